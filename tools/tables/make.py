@@ -7,14 +7,17 @@ Run it after a change in this folder and commit both. All other rows are written
 content/tables/; content/README.md lists who writes what.
 """
 import csv
+import sys
 from pathlib import Path
 
-import equipment
-import growth
-import perks
-import world
+ROOT = Path(__file__).resolve().parents[2]
+FOLDER = ROOT / "content" / "tables"
+sys.path.append(str(ROOT / "tools" / "maps"))
 
-FOLDER = Path(__file__).resolve().parents[2] / "content" / "tables"
+import equipment  # noqa: E402
+import growth  # noqa: E402
+import perks  # noqa: E402
+import world  # noqa: E402
 
 
 def cell(value):

@@ -3,6 +3,7 @@ from math import prod
 
 from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, worth
 from roads import FOG_FOLK, ROADS
+from spawns import foes
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
@@ -313,6 +314,23 @@ def chapters():
                    normalEliteAtkRate=1.25, bossEliteHpRate=1.25)
 
 
+NAMELESS = {"DimKettlecrab", "DozingBollardling"}  # others in the dark, or asleep
+
+
+def folk():
+    """Who waits on the roads: the chapter, the first lamp where he does, and his name."""
+    for chapter in range(LIMIT + 1):
+        out_there = chapter == LIMIT
+        ways = ((DRIFTS, 1), (DEEP_DRIFTS, 13), (GUESTS, CLEAR_WATER + 1)) if out_there else (((chapter,), 1),)
+        first = {}
+        for places, start in ways:
+            for place in places:
+                for lamp, stages in enumerate(ROADS[place].stages.split()):
+                    for foe in sorted(foes(place, stages.split("|")[0]) - NAMELESS) if "-" in stages else ():
+                        first.setdefault(foe, start + (0 if out_there else lamp))
+        yield from (f"{chapter} {lamp} {foe}" for foe, lamp in first.items())
+
+
 def drops():
     def row(name, chapter, boss, tools, rate, perk=True, draw="e"):
         gold = gold_of(chapter) * rate
@@ -407,6 +425,7 @@ def fog_pays():
 
 def make(write):
     write("ChapterTable", list(chapters()))
+    write("GlobalConstantStringTable", [dict(id="Folk", value=" ".join(folk()))], lambda row: row["id"] == "Folk")
     write("MapTable", list(maps()))
     write("MapSetTable", list(fog_maps()))
     write("StageTable", list(stages()))

@@ -2,10 +2,30 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/trail_renderer.h"
+#include "data/equip_rows.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+
+namespace {
+
+std::string IdOfLook(int level) {
+    return "HeroUI_Look_" + std::to_string(level);
+}
+
+/// The colours begin with that of who has no tool.
+Color ColorOfBestTool(const std::vector<Color>& colors) {
+    std::size_t best = 0;
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr tool = TimeSpaceData::instance().GetEquippedDataByType(slot))
+            best = std::max(best, std::size_t(tool->cachedEquipTableData()->grade) + 1);
+    return colors[best];
+}
+
+}  // namespace
 
 void Honour::Describe(Fields& fields) {
     fields.Add<&Honour::level, &Honour::mastery>();
@@ -19,36 +39,35 @@ float Honour::RankOf(const std::string& actorId) {
     return kMost * levels / (levels + kLevelsToHalf) + float(character->transcendLevel);
 }
 
-int Honour::LevelsToNext(const PlayerActor& hero) {
-    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(hero.actorId);
-    std::vector<Honour*> all;
-    hero.object().GetAllInChildren(all);
-    int nearest = 0;
-    for (const Honour* one : all) {
-        const int missing = character ? one->level - character->powerLevel : 0;
-        if (missing > 0 && (nearest == 0 || missing < nearest)) nearest = missing;
-    }
-    return nearest;
+int Honour::FindLook(int before, int level) {
+    while (level > before && !UIString::instance().HasString(IdOfLook(level))) --level;
+    return level > before ? level : 0;
 }
 
-bool Honour::IsEarned() const {
-    const PlayerActor* hero = object().GetInParents<PlayerActor>();
-    const CharacterDataPtr character = hero ? PlayerData::instance().GetCharacterData(hero->actorId) : nullptr;
-    return character && character->powerLevel >= level && character->transcendLevel >= mastery;
+std::string Honour::NameOfLook(int level) {
+    return GetString(IdOfLook(level));
 }
 
 void Honour::OnEnabled() {
-    OnUpdate();
+    _wearer = object().GetInParents<PlayerActor>();
+    const Ref<PlayerActor>& hero = _wearer ? _wearer : BattleInstanceManager::instance().playerActor;
+    Show(hero ? hero->actorId : "");
 }
 
 void Honour::OnUpdate() {
-    const bool earned = IsEarned();
+    if (_wearer) Show(_wearer->actorId);
+}
+
+void Honour::Show(const std::string& actorId) {
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+    const bool earned = character && character->powerLevel >= level && character->transcendLevel >= mastery;
     for (SceneObject* child : object().children())
         if (child->activeSelf() != earned) child->SetActive(earned);
 }
 
 void HonourTrail::Describe(Fields& fields) {
-    fields.Add<&HonourTrail::secondsForEach, &HonourTrail::widthForEach, &HonourTrail::sizeForEach>();
+    fields.Add<&HonourTrail::secondsForEach, &HonourTrail::widthForEach, &HonourTrail::sizeForEach,
+               &HonourTrail::gradeColors>();
 }
 
 void HonourTrail::OnEnabled() {
@@ -57,6 +76,7 @@ void HonourTrail::OnEnabled() {
     auto& trail = Need<TrailRenderer>();
     trail.seconds = secondsForEach * rank;
     trail.startWidth = widthForEach * rank;
+    trail.startColor = ColorOfBestTool(gradeColors);
     for (SceneObject* part : object().parent()->children())  // not the shot itself: it strikes as ever
         part->transform.SetLocalScale(Vec3(1 + sizeForEach * rank));
 }

@@ -1,13 +1,16 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "engine/core/math.h"
 
 class PlayerActor;
 class TrailRenderer;
 
-/// What a hero wears once his player has brought him far enough: its children are seen from then on, wherever he is.
+/// What is seen of a hero once his player has brought him far enough: its children, from then on and wherever he is. On
+/// shots and hits it belongs to whoever fights. Levels with such a look have its name: `HeroUI_Look_10`.
 class Honour final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -17,17 +20,21 @@ public:
 
     /// How far he has come, for what grows with him: each level counts, the first ones most, and each step of Mastery.
     static float RankOf(const std::string& actorId);
-    /// Until he wears the next one. 0: levels bring him no more.
-    static int LevelsToNext(const PlayerActor& hero);
+    /// The last level up to `level` that brings a look; 0 when none behind `before` does.
+    static int FindLook(int before, int level);
+    static std::string NameOfLook(int level);
 
     void OnEnabled() override;
     void OnUpdate() override;
 
 private:
-    bool IsEarned() const;
+    void Show(const std::string& actorId);
+
+    Ref<PlayerActor> _wearer;
 };
 
-/// Hangs on a hero's shots: the further he has come, the larger they are, and the longer and wider their golden trail.
+/// Hangs on a hero's shots: the further he has come, the larger they are, and the longer and wider their trail. Its
+/// colour is that of the best tool.
 class HonourTrail final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -35,6 +42,7 @@ public:
     float secondsForEach = 0.025f;
     float widthForEach = 0.04f;
     float sizeForEach = 0.06f;
+    std::vector<Color> gradeColors;
 
     void OnEnabled() override;
 };

@@ -1,10 +1,13 @@
 #include "game/battle/honour.h"
 
+#include <set>
+
 #include "engine/content/content_sweep_testing.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/player_actor.h"
+#include "game/test_scene_testing.h"
 
 TEST(Honour, ShotsGrowWithTheirHero) {
     BattleScene scene;
@@ -22,7 +25,7 @@ TEST(Honour, ShotsGrowWithTheirHero) {
 
 TEST(Honour, IsSeenOnceItIsEarned) {
     BattleScene scene;
-    PlayerData::instance().AddNewCharacter("Actor0201", "", 9, false);
+    PlayerData::instance().AddNewCharacter("Actor0201", "", 1, false);
     const PlayerActor& hero = scene.AddHero("Actor0201");
     CharacterData& grown = *PlayerData::instance().GetCharacterData("Actor0201");
     const auto count = [&] {
@@ -33,11 +36,23 @@ TEST(Honour, IsSeenOnceItIsEarned) {
                              [](const Honour* one) { return one->object().children()[0]->activeSelf(); });
     };
     EXPECT_EQ(count(), 0);
-    EXPECT_EQ(Honour::LevelsToNext(hero), 1);
-    grown.powerLevel = 10;
+    grown.powerLevel = 6;
     EXPECT_EQ(count(), 1);
     grown.powerLevel = 41;
     const auto before = count();
     grown.transcendLevel = 1;
     EXPECT_EQ(count(), before + 1);
+}
+
+TEST(Honour, EachLookIsToldAtItsLevel) {
+    TestScene scene;
+    std::set<int> seen{2}, told;  // from the second level on shots have a trail
+    for (const char* address : {"Actor0201", "HonourTrail", "HonourBlow"}) {
+        std::vector<Honour*> all;
+        LoadNow(address)->GetAllInChildren(all);
+        for (const Honour* one : all)
+            if (one->level > 0) seen.insert(one->level);
+    }
+    for (int level = Honour::FindLook(0, 99); level > 0; level = Honour::FindLook(0, level - 1)) told.insert(level);
+    EXPECT_EQ(seen, told);
 }

@@ -35,10 +35,10 @@ void CharacterInfoGrowthCanvas::Describe(Fields& fields) {
                &C::experienceRewardGroupObject, &C::swapButton, &C::ultimateSkillMark, &C::ultimateText,
                &C::packIconList, &C::limitBreakRectObject, &C::limitBreakLevelText, &C::powerLevelNameText,
                &C::powerLevelText, &C::nextPowerLevelArrow, &C::nextPowerLevelText, &C::hpText, &C::atkText,
-               &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::ppText,
-               &C::balanceButtonObject, &C::priceButton, &C::priceNameText, &C::alarmRootTransform, &C::afterMaxText,
-               &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton,
-               &C::OnClickStoryButton, &C::OnClickUltimate, &C::OnClickLevelPack1Button, &C::OnClickLevelPack2Button,
+               &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::ppText, &C::balanceButtonObject,
+               &C::priceButton, &C::priceNameText, &C::alarmRootTransform, &C::afterMaxText, &C::OnClickLevelUpButton,
+               &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton, &C::OnClickStoryButton,
+               &C::OnClickRatings, &C::OnClickUltimate, &C::OnClickLevelPack1Button, &C::OnClickLevelPack2Button,
                &C::OnClickGaugeDetailButton>();
 }
 
@@ -99,12 +99,7 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
         SetLocalizedText(limitBreakLevelText,
                          GetString("HeroUI_LevelsAfterBreak", character->maxPowerLevelOfCurrentLimitBreak(1)));
     priceButton->ShowGain("");
-    if (!hasNext) return;
-    nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
-    float nextAttack = 0, nextHp = 0;
-    status.GetNextPowerLevelDisplayValue(nextAttack, nextHp);
-    const int gain = StatusBase::Gain(status.GetDisplayAttack(), nextAttack);
-    priceButton->ShowGain(GetString("HeroUI_LevelGain", StatusBase::PercentOfAttack(gain)));
+    if (hasNext) nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
 }
 
 void CharacterInfoGrowthCanvas::RefreshRequired() {

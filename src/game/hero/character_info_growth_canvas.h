@@ -69,6 +69,7 @@ public:
     void OnClickExperience();
     void OnClickBalanceButton();
     void OnClickStoryButton();
+    void OnClickRatings();
     void OnClickUltimate();
     void OnClickLevelPack1Button() { ShowLevelPack(0); }
     void OnClickLevelPack2Button() { ShowLevelPack(1); }

@@ -1,6 +1,9 @@
 #include "game/hero/character_power_level_up_canvas.h"
 
+#include "engine/content/load.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/draw/sprite.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
@@ -13,17 +16,14 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/basics/widgets/hurry_button.h"
-#include "game/battle/actor_status.h"
-#include "game/battle/battle_instance_manager.h"
+#include "game/battle/foe_ahead.h"
 #include "game/battle/honour.h"
-#include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/showcase/confirm_frame.h"
-#include "game/showcase/growing_number.h"
 
 namespace {
 
@@ -41,13 +41,14 @@ std::string TellUseForAlmanac(int level) {
     return missing > 0 ? GetString("HeroUI_LevelsToPage", missing) : GetString("HeroUI_PageIsReady");
 }
 
-/// What others will see of it, when that is near; else what it is good for.
-std::string TellPromise(const PlayerActor& hero, int level) {
-    constexpr int kNear = 3;
-    const int missing = Honour::LevelsToNext(hero);
-    if (missing == 0 || missing > kNear) return TellUseForAlmanac(level);
-    const std::string name = CharacterData::GetLowNameByActorId(hero.actorId);
-    return missing == 1 ? GetString("HeroUI_LightJoins", name) : GetString("HeroUI_LightIsNear", name, level + missing);
+/// What others will see of it, now or soon; else what it is good for.
+std::string TellPromise(int before, int level) {
+    constexpr int kSoon = 2;
+    if (const int look = Honour::FindLook(before, level))
+        return GetString("HeroUI_LookJoins", Honour::NameOfLook(look));
+    if (const int look = Honour::FindLook(level, level + kSoon))
+        return GetString("HeroUI_LookIsNear", look, Honour::NameOfLook(look));
+    return TellUseForAlmanac(before);
 }
 
 }  // namespace
@@ -56,7 +57,8 @@ void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
     fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::otherButton, &C::otherText, &C::powerLevel,
-               &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
+               &C::foeImage, &C::foeText, &C::hitsToFell, &C::heroText, &C::hitsStood, &C::noteText, &C::bannerText,
+               &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -84,17 +86,39 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
 void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     _levelBefore = _characterData->powerLevel;
     powerLevel->Show(_levelBefore, level);
-    PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(_characterData->actorId);
-    if (!model) return;
-    ActorStatus& status = *model->actorStatus;
-    float nextAtk = 0, nextHp = 0;
-    status.GetNextPowerLevelDisplayValue(nextAtk, nextHp, level - _levelBefore);
-    hp->ShowShare(StatusBase::PercentOfMaxHp(StatusBase::Gain(status.GetDisplayMaxHp(), nextHp)));
-    atk->ShowShare(StatusBase::PercentOfAttack(StatusBase::Gain(status.GetDisplayAttack(), nextAtk)));
+    ShowFights(level);
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);
-    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : TellPromise(*model, _levelBefore));
+    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : TellPromise(_levelBefore, level));
+    const int look = Honour::FindLook(_levelBefore, level);
+    SetLocalizedText(bannerText, look > 0 ? Honour::NameOfLook(look) : GetString("HeroUI_LeveledUp"));
+}
+
+/// Percents and ratings stand on pages; here is what can be counted.
+void CharacterPowerLevelUpCanvas::ShowFights(int level) {
+    CharacterData grown = *_characterData;
+    grown.powerLevel = level;
+    const std::optional<FoeAhead> foe = FoeAhead::Find(FoeAhead::Hero::Of(*_characterData), FoeAhead::Hero::Of(grown));
+    if (!foe) return;
+    SetLocalizedText(foeText, GetString("HeroUI_HitsToFell", foe->name()));
+    hitsToFell->Show(foe->toFell.before, foe->toFell.after);
+    SetLocalizedText(heroText, GetString("HeroUI_HitsStood", CharacterData::GetLowNameByActorId(grown.actorId)));
+    hitsStood->Show(foe->stood.before, foe->stood.after);
+    Run(ShowFoe(foe->monsterId));
+}
+
+Routine CharacterPowerLevelUpCanvas::ShowFoe(std::string monsterId) {
+    foeImage->color.a = 0;
+    const Load<> foe(monsterId);
+    co_await foe;
+    if (foe.Failed()) co_return;
+    auto picture = std::make_shared<Sprite>();
+    picture->model = foe.result()->Find("Model");
+    picture->turn = Euler(8, 200, 0);
+    picture->height = 0;
+    foeImage->sprite = picture;
+    foeImage->color.a = 1;
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
@@ -118,7 +142,7 @@ void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
 }
 
 Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
-    constexpr float kEffectSeconds = 0.6f, kHighlightSeconds = 0.2f, kRestSeconds = 1, kShortRestSeconds = 0.6f;
+    constexpr float kEffectSeconds = 0.6f, kRestSeconds = 1, kShortRestSeconds = 0.6f;
     CenterOn();
     Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
     co_await effect;
@@ -126,9 +150,10 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     if (_characterData->powerLevel / kRound > _levelBefore / kRound) PlayStageEffect(roundEffectPrefab);
     Routine step = powerLevel->Take();
     co_await step;
-    atk->Highlight();
-    hp->Highlight();
-    co_await Seconds(kHighlightSeconds);
+    Routine falls = hitsToFell->Take();
+    Routine stands = hitsStood->Take();
+    co_await falls;
+    co_await stands;
     const float rest = HurryButton::IsHurried() ? kShortRestSeconds : kRestSeconds;
     _frame->EndProcess();
     CharacterListCanvas::instance().RefreshGrid(false);

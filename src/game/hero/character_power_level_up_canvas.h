@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
@@ -6,7 +8,7 @@
 #include "game/showcase/detail_show_canvas_base.h"
 
 class ConfirmFrame;
-class GrowingNumber;
+class Image;
 class LevelStep;
 class PriceButton;
 class Text;
@@ -22,9 +24,14 @@ public:
     Ref<PriceButton> otherButton;
     Ref<Text> otherText;
     Ref<LevelStep> powerLevel;
-    Ref<GrowingNumber> hp;
-    Ref<GrowingNumber> atk;
-    Ref<Text> noteText;  ///< what else the level means
+    // In the fights that come next.
+    Ref<Image> foeImage;
+    Ref<Text> foeText;
+    Ref<LevelStep> hitsToFell;
+    Ref<Text> heroText;
+    Ref<LevelStep> hitsStood;
+    Ref<Text> noteText;    ///< what else the level means
+    Ref<Text> bannerText;  ///< what others see of it
 
     void ShowCanvas(bool show, const CharacterDataPtr& characterData = {}, int price = 0);
     void OnClickOkButton();
@@ -37,6 +44,8 @@ public:
 
 private:
     void ShowGains(int level);
+    void ShowFights(int level);
+    Routine ShowFoe(std::string monsterId);
     void BuyUpTo(int level);
     Routine PowerLevelUpProcess();
 

@@ -133,6 +133,10 @@ void CharacterInfoGrowthCanvas::OnClickStoryButton() {
         ShowExplanation(GetString(row->storyId) + "\n\n" + GetString(row->descId), nameText->object());
 }
 
+void CharacterInfoGrowthCanvas::OnClickRatings() {
+    ShowExplanation(GetString("HeroUI_RatingsDesc"), atkText->object());
+}
+
 void CharacterInfoGrowthCanvas::OnClickUltimate() {
     if (const ActorTableData* row = TableDataManager::instance().FindActorTableData(_actorId))
         ShowExplanation(GetString(row->ultimateId) + "\n\n" + GetString("HeroUI_UltimateMore"),

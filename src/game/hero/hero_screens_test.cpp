@@ -108,10 +108,10 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     CurrencyData::instance().gold = PowerLevelCost::Of("Actor1002").price;
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
-    const int attack = AttackOnPage(), life = LifeOnPage();
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
-    const int moreLife = Number(result + "Life/Value/Gain"), moreAttack = Number(result + "Attack/Value/Gain");
-    EXPECT_EQ(Number("CharacterInfoGrowthCanvas/Sheet/Grow/Gain"), moreAttack) << "the button and its window agree";
+    const auto hits = [&](const char* number) { return Number(result + "Foe/Step/" + number); };
+    const int before = hits("Now"), after = hits("Next/Level");
+    EXPECT_LT(after, before) << "the level fells somebody sooner";
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     const auto isOldLevelAlone = [&] {
         return TestScene::Find(result + "Level/Next")->Need<CanvasGroup>().alpha == 0 &&
@@ -123,15 +123,13 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
             return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit");
         },
         10));
+    EXPECT_EQ(hits("Now"), after) << "as it was promised";
     EXPECT_EQ(Character("Actor1002").powerLevel, level + 1);
     EXPECT_LT(CurrencyData::instance().gold, gold);
     EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 3)) << "without another touch";
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
-    EXPECT_GT(moreAttack, 0);
-    EXPECT_EQ(StatusBase::PercentOfAttack(AttackOnPage() - attack), moreAttack);
-    EXPECT_EQ(StatusBase::PercentOfMaxHp(LifeOnPage() - life), moreLife);
 }
 
 TEST_F(HeroScreens, WhoeverIsBehindCatchesUpAtOnce) {

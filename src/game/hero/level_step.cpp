@@ -21,12 +21,14 @@ void LevelStep::OnCreated() {
 void LevelStep::Show(int current, int next) {
     currentText->text = std::to_string(current);
     nextText->text = std::to_string(next);
-    nextCanvasGroup->alpha = 1;
-    _currentRect->SetAnchoredPosition(_defaultPosition);
+    const bool isStep = current != next;
+    nextCanvasGroup->alpha = isStep ? 1 : 0;
+    _currentRect->SetAnchoredPosition({isStep ? _defaultPosition.x : 0, _defaultPosition.y});
 }
 
 Routine LevelStep::Take() {
     constexpr float kMoveSeconds = 0.4f, kHighlightSeconds = 0.3f;
+    if (currentText->text == nextText->text) co_return;
     currentText->text = nextText->text;
     nextCanvasGroup->alpha = 0;
     const Vec2 placeOfNext{-_defaultPosition.x, _defaultPosition.y};

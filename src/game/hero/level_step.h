@@ -9,7 +9,8 @@ class Rect;
 class Text;
 class TweenAnimation;
 
-/// A level and the next one, such as "5 › 6". When the step is taken, the new level alone moves to the middle.
+/// A number and what it becomes, such as "5 › 6". When the step is taken, the new one alone moves to the middle, where one
+/// that stays as it is stands from the beginning.
 class LevelStep final : public Component {
 public:
     static void Describe(Fields& fields);

@@ -4,21 +4,22 @@
 
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
+#include "game/battle/foe_ahead.h"
 
 class PlayerActor;
 
-/// Who strikes harder than on his last walk of this sitting is told so, and by what, where it can first be felt.
+/// Who strikes harder than on his last walk of this sitting is told what comes of it, and by what, where it can first
+/// be felt.
 class GrowthSinceWalk final : public ProcessInstance<GrowthSinceWalk> {
 public:
     void Tell(const PlayerActor& player);
 
 private:
     struct Strength {
-        int attack = 0, level = 0;
+        FoeAhead::Hero hero;
         float tools = 0;
     };
 
-    static Strength Of(const PlayerActor& player);
     static std::string CauseOf(const Strength& last, const Strength& now);
     static Routine Shine(Ref<const PlayerActor> player);
 

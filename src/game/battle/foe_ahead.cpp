@@ -1,0 +1,106 @@
+#include "game/battle/foe_ahead.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <sstream>
+
+#include "game/account/character_data.h"
+#include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/damage_affectors.h"
+
+namespace {
+
+/// What a rating stands for.
+float ValueOf(float rating, float (*rate)(float)) {
+    const float ofOne = rate(1), ofE = rate(std::exp(1.f));
+    return std::exp((rating - ofOne) / (ofE - ofOne));
+}
+
+int CountHits(float hp, float hit) {
+    constexpr float kRounding = 0.999f;
+    return std::max(int(std::ceil(kRounding * hp / hit)), 1);
+}
+
+/// What fights at one lamp come to without skills and luck.
+struct Lamp {
+    const ChapterTableData& chapter;
+    const StageTableData& row;
+    const EquipStatusList& tools = TimeSpaceData::instance().cachedEquipStatusList();
+
+    float GapOf(const FoeAhead::Hero& hero) const {
+        return std::max(chapter.standardPowerLevel - float(hero.level), 0.f);
+    }
+
+    int HitsToFell(const MonsterTableData& foe, const FoeAhead::Hero& hero) const {
+        const auto* blow = TableDataManager::instance().FindAffectorValueLevelTableData(hero.actorId + "Attack", 1);
+        float hit = hero.attack * (blow ? blow->fValue1 : 1) *
+                    (1 + tools.Get(eActorStatus::NormalMonsterDamageIncreaseAddRate));
+        if (const float gap = GapOf(hero); gap > 0)
+            hit /= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(gap);
+        return CountHits(row.standardHp * foe.multiHp, hit);
+    }
+
+    int HitsStood(const MonsterTableData& foe, const FoeAhead::Hero& hero) const {
+        float hit = row.standardAtk * foe.multiAtk * (1 - tools.Get(eActorStatus::NormalMonsterDamageDecreaseAddRate));
+        if (const float gap = GapOf(hero); gap > 0)
+            hit *= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap);
+        const float most = TableDataManager::instance().GetGlobalConstantFloat("HeroHitLimit") * hero.hp;
+        return CountHits(hero.hp, std::min(hit, most)) - 1;
+    }
+};
+
+}  // namespace
+
+FoeAhead::Hero FoeAhead::Hero::Of(const CharacterData& grown) {
+    float attack = 0, hp = 0;
+    ActorStatus::GetDisplayValueOf(grown, attack, hp);
+    return {grown.actorId, grown.powerLevel, ValueOf(attack, &StatusBase::GetDisplayAttack),
+            ValueOf(hp, &StatusBase::GetDisplayMaxHp)};
+}
+
+std::string FoeAhead::name() const {
+    return GetString("MonsterName_" + monsterId);
+}
+
+std::string FoeAhead::TellFall() const {
+    return GetString(toFell.after == 1 ? "GameUI_FallsAtOnce" : "GameUI_FallsSooner", name(), toFell.after,
+                     toFell.before);
+}
+
+std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after) {
+    constexpr int kFew = 6;  // can be counted in a fight
+    const TableDataManager& tables = TableDataManager::instance();
+    const PlayerData& player = PlayerData::instance();
+    const ChapterTableData* chapter = tables.FindChapterTableData(player.selectedChapter);
+    if (!chapter) return std::nullopt;
+    const bool isFog = player.currentChaosMode();
+    const int lamps = isFog ? chapter->maxChaosStage : chapter->maxStage;
+    std::optional<FoeAhead> anybody;
+    std::vector<FoeAhead> sooner;
+    for (int later = 0; sooner.empty() && later < lamps; ++later) {
+        std::istringstream folk(tables.GetGlobalConstantString("Folk"));
+        std::string id;
+        for (int road = 0, first = 0; folk >> road >> first >> id;) {
+            if (road != chapter->chapter) continue;
+            const StageTableData* row = tables.FindStageTableData(chapter->chapter, first + later, isFog);
+            const MonsterTableData* foe = tables.FindMonsterTableData(id);
+            if (!row || !foe) continue;
+            const Lamp lamp{*chapter, *row};
+            const FoeAhead one{id,
+                               {lamp.HitsToFell(*foe, before), lamp.HitsToFell(*foe, after)},
+                               {lamp.HitsStood(*foe, before), lamp.HitsStood(*foe, after)}};
+            if (!anybody) anybody = one;
+            if (one.FallsSooner()) sooner.push_back(one);
+        }
+    }
+    if (sooner.empty()) return anybody;
+    if (const auto few = [](const FoeAhead& one) { return one.toFell.before <= kFew; };
+        std::any_of(sooner.begin(), sooner.end(), few))
+        std::erase_if(sooner, std::not_fn(few));
+    return sooner[std::size_t(after.level) % sooner.size()];  // one level after the other tells of somebody else
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include <optional>
+#include <string>
+
+struct CharacterData;
+
+/// What growth comes to in the next fights: how many hits fell somebody small who waits there, and how many of his a
+/// hero stands.
+struct FoeAhead {
+    struct Hero {
+        std::string actorId;
+        int level = 1;
+        float attack = 0, hp = 0;
+
+        /// If he had grown like that, with all that the account holds now.
+        static Hero Of(const CharacterData& grown);
+    };
+    struct Hits {
+        int before = 0, after = 0;
+    };
+
+    std::string monsterId;
+    Hits toFell, stood;
+
+    bool FallsSooner() const { return toFell.after < toFell.before; }
+    std::string name() const;
+    /// "Kettlecrab: 2 hits, not 3"
+    std::string TellFall() const;
+
+    /// On the road that is walked next, at the first lamp where the growth can be counted. None where nobody small
+    /// waits.
+    static std::optional<FoeAhead> Find(const Hero& before, const Hero& after);
+};

@@ -1,0 +1,83 @@
+#include "game/battle/foe_ahead.h"
+
+#include <cmath>
+
+#include "data/stage_rows.h"
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+#include "game/run/visit_testing.h"
+
+namespace {
+
+HitParameter HitOf(const Actor& striker) {
+    HitParameter hit;
+    hit.statusBase = striker.actorStatus->statusBase();
+    SkillProcessor::CopyEtcStatus(hit.statusStructForHitObject, striker);
+    return hit;
+}
+
+/// So many that fell a fresh one, when no luck helps.
+int CountHits(Actor& struck, const Actor& striker, const std::string& blow) {
+    float least = struck.actorStatus->GetValue(eActorStatus::MaxHp);
+    const float whole = least;
+    for (int i = 0; i < 12; ++i) {
+        struck.actorStatus->SetHpRatio(1);
+        struck.affectorProcessor->ApplyAffectorValue(blow, HitOf(striker));
+        least = std::min(least, whole - struck.actorStatus->GetHP());
+    }
+    struck.actorStatus->SetHpRatio(1);
+    return int(std::ceil(0.999f * whole / least));
+}
+
+}  // namespace
+
+TEST(FoeAhead, FallsAfterAsManyHitsAsWasSaid) {
+    struct {
+        int chapter, level;
+    } const walks[]{{1, 2}, {2, 3}, {3, 4}};
+    for (const auto& [chapter, level] : walks) {
+        SCOPED_TRACE(chapter);
+        TestScene scene("loft");
+        OpenChapter(scene, chapter, false);
+        CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+        hero.powerLevel = level;
+        const FoeAhead::Hero now = FoeAhead::Hero::Of(hero);
+        const std::optional<FoeAhead> foe = FoeAhead::Find(now, now);
+        ASSERT_TRUE(foe);
+        EnterRun(scene);
+        VisitStage(scene, 1);
+        PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+        player.actorStatus->InitializeActorStatus();
+        const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
+        const auto met =
+            std::find_if(foes.begin(), foes.end(), [&](const auto& one) { return one->actorId == foe->monsterId; });
+        ASSERT_NE(met, foes.end()) << foe->monsterId << " is not there";
+        const Ref<MonsterActor> monster = *met;  // who falls leaves the list
+        EXPECT_EQ(CountHits(player, *monster, "MonsterStrike") - 1, foe->stood.after);
+        EXPECT_EQ(CountHits(*monster, player, hero.actorId + "Attack"), foe->toFell.after);
+    }
+}
+
+TEST(FoeAhead, EachLevelFellsSomebodySooner) {
+    TestScene scene("loft");
+    PlayerData& account = PlayerData::instance();
+    CharacterData hero = *account.GetCharacterData(account.mainCharacterId);
+    for (const ChapterTableData& chapter : TableDataManager::instance().chapterTable.dataArray) {
+        if (chapter.chapter == 0) continue;  // there nobody has gold for one
+        account.selectedChapter = account.highestPlayChapter = chapter.chapter;
+        account.chaosMode = chapter.chapter > 4;
+        for (const int level : {1, 2}) {
+            hero.powerLevel = chapter.suggestedPowerLevel + level;
+            const FoeAhead::Hero after = FoeAhead::Hero::Of(hero);
+            --hero.powerLevel;
+            const std::optional<FoeAhead> foe = FoeAhead::Find(FoeAhead::Hero::Of(hero), after);
+            EXPECT_TRUE(foe && foe->FallsSooner()) << "chapter " << chapter.chapter;
+        }
+    }
+}
