@@ -1,8 +1,8 @@
 #include "game/battle/honour.h"
 
+#include "data/equip_rows.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/trail_renderer.h"
-#include "data/equip_rows.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -28,7 +28,7 @@ Color ColorOfBestTool(const std::vector<Color>& colors) {
 }  // namespace
 
 void Honour::Describe(Fields& fields) {
-    fields.Add<&Honour::level, &Honour::mastery>();
+    fields.Add<&Honour::level, &Honour::mastery, &Honour::bone>();
 }
 
 float Honour::RankOf(const std::string& actorId) {
@@ -52,6 +52,10 @@ void Honour::OnEnabled() {
     _wearer = object().GetInParents<PlayerActor>();
     const Ref<PlayerActor>& hero = _wearer ? _wearer : BattleInstanceManager::instance().playerActor;
     Show(hero ? hero->actorId : "");
+}
+
+void Honour::OnStart() {
+    if (!bone.empty() && _wearer) object().SetParent(_wearer->object().FindInTree(bone), false);
 }
 
 void Honour::OnUpdate() {

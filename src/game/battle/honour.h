@@ -15,8 +15,9 @@ class Honour final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    int level = 0;    // power level …
-    int mastery = 0;  // … and steps of Mastery that it takes
+    int level = 0;     // power level …
+    int mastery = 0;   // … and steps of Mastery that it takes
+    std::string bone;  ///< of his model, which carries it; none: it goes along with him
 
     /// How far he has come, for what grows with him: each level counts, the first ones most, and each step of Mastery.
     static float RankOf(const std::string& actorId);
@@ -25,6 +26,7 @@ public:
     static std::string NameOfLook(int level);
 
     void OnEnabled() override;
+    void OnStart() override;
     void OnUpdate() override;
 
 private:
