@@ -77,6 +77,15 @@ const EquipTableData* EquipData::cachedEquipTableData() const {
     return _cachedEquipTableData;
 }
 
+std::vector<EquipData::RandomOptionInfo> EquipData::SumPowers() const {
+    std::vector<RandomOptionInfo> sums;
+    for (const RandomOptionInfo& option : listRandomOptionInfo) {
+        const auto same = std::ranges::find(sums, option.statusType, &RandomOptionInfo::statusType);
+        same == sums.end() ? sums.push_back(option) : void(same->value += option.value);
+    }
+    return sums;
+}
+
 const EquipData::RandomOptionInfo* EquipData::GetOption(int index) const {
     return index >= 0 && index < optionCount() ? &listRandomOptionInfo[std::size_t(index)] : nullptr;
 }

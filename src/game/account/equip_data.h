@@ -47,6 +47,8 @@ struct EquipData {
     const EquipTableData* cachedEquipTableData() const;
     /// Null past the end.
     const RandomOptionInfo* GetOption(int index) const;
+    /// For a first look: those of one kind as one.
+    std::vector<RandomOptionInfo> SumPowers() const;
     int optionCount() const { return int(listRandomOptionInfo.size()); }
 
     /// Limits of the main value; -1 takes the item's own enhance level.

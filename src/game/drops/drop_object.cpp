@@ -82,9 +82,7 @@ float DropObject::Size() const {
 // ---- Practice of a hero
 
 void DropObject::ShowHero(int practice) {
-    if (nameText)
-        SetLocalizedText(nameText,
-                         GetString("GameUI_PracticeGain", CharacterData::GetLowNameByActorId(_stringValue), practice));
+    if (nameText) SetLocalizedText(nameText, GetString("ShopUI_PowerPointCount", practice));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(_stringValue);
     if (!faceImage || !row) return;
     faceImage->sprite = nullptr;

@@ -27,6 +27,7 @@
 namespace {
 
 constexpr const char* kSortKey = "_EquipListSort";
+constexpr int kNearlyFull = TimeSpaceData::InventoryVisualMax * 3 / 4;  // until then nobody counts
 constexpr float kBesideSlots = 136, kBesideCard = 424;
 
 /// Panels appear anew each time they show another tool.
@@ -150,6 +151,8 @@ void EquipListCanvas::RefreshInventory() {
         RefreshEquippedObject(false);
     }
     if (!Contains(_listCurrentEquipData, _selectedEquipData)) _selectedEquipData = nullptr;
+    equipSortButton->object().SetActive(_listCurrentEquipData.size() > 1);
+    countText->object().SetActive(inventory.inventoryItemCount() >= kNearlyFull);
     countText->text = InventoryCountText();
 }
 

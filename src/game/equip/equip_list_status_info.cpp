@@ -36,7 +36,7 @@ void ShowWhere(const Ref<SceneObject>& button, bool show) {
 void EquipListStatusInfo::Describe(Fields& fields) {
     using E = EquipListStatusInfo;
     fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem>();
-    fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject, &E::isGain>();
+    fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject>();
     fields.AddOptional<&E::mainStatusText, &E::damageText>();
     fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject, &E::equipGainText,
                        &E::unequipButtonObject, &E::sharpenButton, &E::optionButton>();
@@ -71,9 +71,10 @@ void EquipListStatusInfo::RefreshStatus() {
     if (damageText) damageText->text = '+' + std::to_string(LeaderShareOf(_equipData)) + '%';
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
+    const std::vector<EquipData::RandomOptionInfo> powers = _equipData->SumPowers();
     for (std::size_t i = 0; i < optionRowList.size(); ++i)
-        optionRowList[i]->Show(_equipData->GetOption(int(i)), isGain);
-    noOptionTextObject->SetActive(_equipData->optionCount() == 0);
+        optionRowList[i]->Show(i < powers.size() ? &powers[i] : nullptr, true);
+    noOptionTextObject->SetActive(powers.empty());
     ShowGainOfUse();
 }
 

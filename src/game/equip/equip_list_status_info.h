@@ -29,7 +29,6 @@ public:
     Ref<StatusGauge> mainStatusGauge;
     std::vector<Ref<EquipOptionRow>> optionRowList;
     Ref<SceneObject> noOptionTextObject;
-    bool isGain = false;  ///< just received: only what is good about it, in round numbers
 
     // ---- Buttons
     Ref<SceneObject> detailShowButton;

@@ -44,6 +44,6 @@ std::vector<EquipDataPtr> ListSpareEquip() {
     std::vector<EquipDataPtr> items;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         for (const EquipDataPtr& item : inventory.GetEquipListByType(slot))
-            if (!item->isLock && !inventory.IsEquipped(*item)) items.push_back(item);
+            if (!item->isLock && !inventory.IsEquipped(*item) && !inventory.IsBetterEquip(*item)) items.push_back(item);
     return items;
 }

@@ -311,24 +311,25 @@ TEST_F(EquipScreens, SpareToolsBecomeGold) {
 
 TEST_F(EquipScreens, TheCrateTakesApartWhatIsSpareButNothingThatWouldMakeAnybodyStronger) {
     scene.emplace("loft");
-    UIInstanceManager::instance().ShowCanvasAsync("EquipReconstructCanvas");
-    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipReconstructCanvas"); }));
-    scene->Frames(5);
+    const auto open = [&] {
+        UIInstanceManager::instance().ShowCanvasAsync("EquipReconstructCanvas");
+        ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipReconstructCanvas"); }));
+        scene->Frames(5);
+    };
+    open();
     const std::string crate = "EquipReconstructCanvas/Content/";
-    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), GetString("EquipUI_LoftCount", InventoryCountText()));
-    EXPECT_FALSE(TestScene::IsShown(crate + "Well/Empty"));
-    Click(crate + "AutoSelect");
-    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoSelectCanvas"); }));
-    Click("AutoSelectCanvas/Panel/Apply");
-    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), GetString("EquipUI_LoftCount", InventoryCountText()))
-        << "each is the best of its kind";
+    EXPECT_TRUE(TestScene::IsShown(crate + "Well/Empty")) << "each is the best of its kind";
     Inventory().AutoEquip();
     ASSERT_TRUE(scene->RunUntil([] { return !Inventory().HasBetterEquip(); }));
     scene->Run(1);
     EXPECT_FALSE(TestScene::IsShown("AutoEquipResultCanvas")) << "a page has words of its own";
+    Click(crate + "Back");
+    open();
+    EXPECT_FALSE(TestScene::IsShown(crate + "Well/Empty"));
     const int spare = int(ListSpareEquip().size()), all = Inventory().inventoryItemCount();
     ASSERT_GT(spare, 0);
     Click(crate + "AutoSelect");
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoSelectCanvas"); }));
     Click("AutoSelectCanvas/Panel/Apply");
     Click(crate + "Main");
     ASSERT_TRUE(scene->RunUntil([=] { return Inventory().inventoryItemCount() == all - spare; }));

@@ -70,7 +70,7 @@ void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
         return;
     }
     AskYesNo(
-        "GameUI_ResearchName", "GameUI_ResearchPossible", "MenuUI_Go",
+        "GameUI_ResearchName", "GameUI_ResearchPossible", "HeroUI_Show",
         [] { Scheduler::Run(ChangeCanvasProcess("ResearchCanvas")); },
         Bind([this] { _ignoreResearchPossibleActorId = _actorId; }));
 }
@@ -102,7 +102,7 @@ void CharacterInfoGrowthCanvas::OnClickBalanceButton() {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
     if (!character) return;
     if (character->pp == HighestPp()) return ShowToast("BalanceUI_CannotSelectBest");
-    AskYesNo("GameUI_BalanceName", "GameUI_JumpToBalance", "MenuUI_Go", [actorId = _actorId] {
+    AskYesNo("GameUI_BalanceName", "GameUI_JumpToBalance", "HeroUI_Show", [actorId = _actorId] {
         actorIdForBalance = actorId;
         Scheduler::Run(ChangeCanvasProcess("BalanceCanvas"));
     });

@@ -47,6 +47,7 @@ void SwapCanvasListItem::Describe(Fields& fields) {
 void SwapCanvasListItem::Initialize(const CharacterData& characterData, ClickAction clickCallback) {
     Initialize(characterData.actorId, characterData.powerLevel, characterData.transcendLevel, {}, {},
                std::move(clickCallback));
+    powerSourceText->object().SetActive(false);  // it matters before a road that weakens somebody
 }
 
 void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLevel, int transcendLevel,

@@ -256,13 +256,12 @@ void LobbyCanvas::RefreshTutorialPlusAlarmObject() {
 
 void LobbyCanvas::RedrawAlarmObject() {
     _isMenuCalling = false;
+    AlarmObject::Hide(alarmRootTransform);
+    if (ContentsManager::IsTutorialChapter() || PlayerData::instance().lobbyDownloadState) return;  // it is closed
     for (std::size_t i = 0; i < _isAlarm.size(); ++i)
         _isMenuCalling |= _isAlarm[i] && !DotMainMenuCanvas::IsQuiet(DotMainMenuCanvas::eButtonType(i));
-    AlarmObject::Hide(alarmRootTransform);
     if (_isTutorialPlusAlarmCharacter && _call != eLandingCall::Chest)
         return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
-    if (std::ranges::count(_isAlarm, true) > 0 && !ContentsManager::IsTutorialChapter() &&
-        !PlayerData::instance().lobbyDownloadState)
-        AlarmObject::Show(alarmRootTransform, true, true);
+    if (std::ranges::count(_isAlarm, true) > 0) AlarmObject::Show(alarmRootTransform, true, true);
     AlarmObject::SetWaiting(alarmRootTransform, _call < eLandingCall::Menu || !_isMenuCalling);
 }

@@ -125,8 +125,10 @@ void TreasureChestIndicatorCanvas::Reveal(bool useSecond, const Ref<DropProcesso
     RandomBoxScreenCanvas::Reveal(
         useSecond ? RandomBoxScreenCanvas::Origin_Big : RandomBoxScreenCanvas::Origin, dropProcessor, [] {
             const DropManager& drops = DropManager::instance();
+            const bool hasBroughtHero = !drops.GetGrantCharacterInfo().empty();
             CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(
-                drops.GetGrantCharacterInfo(), drops.GetTranscendPointInfo(), &CharacterBoxConfirmCanvas::OnResult);
+                drops.GetGrantCharacterInfo(), drops.GetTranscendPointInfo(),
+                hasBroughtHero ? &CharacterBoxConfirmCanvas::EndWithHero : &CharacterBoxConfirmCanvas::OnResult);
         });
 }
 

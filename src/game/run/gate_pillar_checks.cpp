@@ -178,7 +178,7 @@ void GatePillar::AdviseGrowth(const std::string& reason, const Advice& growth) {
     ResetFlag();
     FullscreenYesNoCanvas::instance().ShowCanvas(
         true, GetString("GameUI_EnterInfo"), reason + "\n" + growth.words + "\n" + GetString("GameUI_EnterGrowFirst"),
-        GetString("MenuUI_Go"), [lead = growth.lead] {
+        GetString(growth.button), [lead = growth.lead] {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             lead();
         });

@@ -114,5 +114,5 @@ void ConfirmFrame::OnDisabled() {
 }
 
 void ConfirmFrame::OnClickDetailButton() {
-    ShowExplanation(GetString(explanation), titleTextTransform);
+    ShowExplanation(GetString(explanation), titleTextTransform, true);
 }

@@ -21,6 +21,7 @@ void EventInfoCanvas::ShowCanvas(bool show, const std::string& title, const std:
                                  const std::string& tooltip, Action okAction) {
     object().SetActive(show);
     if (!show) return;
+    subTitleText->object().parent()->SetActive(!title.empty());
     SetLocalizedText(subTitleText, title);
     SetLocalizedText(messageText, message);
     _tooltip = tooltip;
@@ -32,8 +33,7 @@ void EventInfoCanvas::ShowCanvas(bool show, const std::string& title, const std:
 bool EventInfoCanvas::ShowReserved(bool& reserved, const std::string& textId) {
     if (!std::exchange(reserved, false)) return false;
     UIInstanceManager::instance().ShowCanvasAsync("EventInfoCanvas", [textId] {
-        instance().ShowCanvas(true, GetString(textId + "Name"), GetString(textId + "Desc"), GetString(textId + "More"),
-                              {});
+        instance().ShowCanvas(true, "", GetString(textId + "Desc"), GetString(textId + "More"), {});
     });
     return true;
 }

@@ -20,7 +20,7 @@ public:
     void ShowCanvas(bool show, const std::string& title, const std::string& message, const std::string& tooltip,
                     Action okAction);
     /// For the screen of something new when it is opened for the first time. False when it was announced before.
-    /// "GameUI_Research" names the three texts.
+    /// "GameUI_Research" names the texts; the name of it stands on the screen.
     static bool ShowReserved(bool& reserved, const std::string& textId);
 
     void OnClickMoreButton();

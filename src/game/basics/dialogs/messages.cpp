@@ -18,10 +18,10 @@ void AskYesNo(const std::string& titleId, const std::string& messageId, const st
                                        std::move(yesAction), std::move(noAction));
 }
 
-void ShowExplanation(const std::string& text, const Ref<SceneObject>& target) {
+void ShowExplanation(const std::string& text, const Ref<SceneObject>& target, bool above) {
     constexpr float kWidth = 460, kLow = 0.4f;
     const Area& area = Rect::Around(*target)->area();
-    const bool above = target->transform.position().y < float(Screen::size().y) * kLow;
+    above |= target->transform.position().y < float(Screen::size().y) * kLow;
     TooltipCanvas::Show(true, above ? TooltipCanvas::Top : TooltipCanvas::CharacterInfo, text, kWidth, target,
                         {area.center().x, above ? area.max.y : area.min.y});
 }

@@ -94,7 +94,7 @@ Routine BalanceCanvas::ExitResultProcess() {
     co_await Seconds(0.2f);
     inputLockObject->SetActive(false);
     if (GetReachablePowerLevel(_targetPpCharacter->pp, 0) > _targetPpCharacter->powerLevel)
-        AskYesNo("HeroUI_LevelUp", "BalanceUI_LevelUpPossible", "MenuUI_Go",
+        AskYesNo("HeroUI_LevelUp", "BalanceUI_LevelUpPossible", "GameUI_ToLevel",
                  [actorId = _targetPpCharacter->actorId] { Scheduler::Run(ChangeCanvasProcess(actorId)); });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/account_news.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/price_button.h"
@@ -137,6 +138,13 @@ void CharacterBoxConfirmCanvas::ShowNext(std::vector<std::string> left, const Ac
     const std::string actorId = std::move(left.back());
     left.pop_back();
     CharacterBoxShowCanvas::instance().ShowCanvas(actorId, [=] { ShowNext(left, resultAction); });
+}
+
+void CharacterBoxConfirmCanvas::EndWithHero() {
+    CharacterBoxShowCanvas::Close();
+    AccountNews::heroesRewarded(!DropManager::instance().GetTranscendPointInfo().empty());
+    DropManager::instance().ClearLobbyDropInfo();
+    RandomBoxScreenCanvas::Hide();
 }
 
 void CharacterBoxConfirmCanvas::OnResult() {

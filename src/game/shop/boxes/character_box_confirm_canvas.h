@@ -38,6 +38,8 @@ public:
     /// Presents everyone who has joined or has come again, one after the other, then runs the action.
     static void OnCompleteRandomBoxScreen(const std::vector<std::string>& listGrantInfo,
                                           const std::vector<CharacterTrpRequest>& listTrpInfo, Action resultAction);
+    /// Whoever came had a page of his own, and the player saw all the rest fly to him.
+    static void EndWithHero();
     /// Opens the result for what the lobby has drawn.
     static void OnResult();
 

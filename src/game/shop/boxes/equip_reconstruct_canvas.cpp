@@ -179,7 +179,7 @@ int EquipReconstructCanvas::GetPoints(const std::vector<EquipDataPtr>& items) {
 int EquipReconstructCanvas::GetSparePoints() const {
     std::vector<EquipDataPtr> spare = pick->grid->items();
     std::erase_if(spare, [](const EquipDataPtr& item) {
-        return item->cachedEquipTableData()->grade >= BASE_GRADE || TimeSpaceData::instance().IsBetterEquip(*item);
+        return item->cachedEquipTableData()->grade >= BASE_GRADE;
     });
     return GetPoints(spare);
 }
