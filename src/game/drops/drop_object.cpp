@@ -82,7 +82,9 @@ float DropObject::Size() const {
 // ---- Practice of a hero
 
 void DropObject::ShowHero(int practice) {
-    if (nameText) SetLocalizedText(nameText, GetString("ShopUI_PowerPointCount", practice));
+    if (nameText)
+        SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(_stringValue) + '\n' +
+                                       GetString("ShopUI_PowerPointCount", practice));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(_stringValue);
     if (!faceImage || !row) return;
     faceImage->sprite = nullptr;

@@ -5,6 +5,7 @@
 
 #include "data/equip_rows.h"
 #include "game/account/time_space_data.h"
+#include "game/equip/leader_score.h"
 
 namespace {
 
@@ -44,6 +45,6 @@ std::vector<EquipDataPtr> ListSpareEquip() {
     std::vector<EquipDataPtr> items;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         for (const EquipDataPtr& item : inventory.GetEquipListByType(slot))
-            if (!item->isLock && !inventory.IsEquipped(*item) && !inventory.IsBetterEquip(*item)) items.push_back(item);
+            if (!item->isLock && !inventory.IsEquipped(*item) && LeaderGainBy(item) <= 0) items.push_back(item);
     return items;
 }

@@ -14,5 +14,5 @@ enum class eEquipOrder {
 
 void SortEquip(std::vector<EquipDataPtr>& items, eEquipOrder order);
 
-/// The tools of all slots that may be given away: neither worn nor locked, nor better than what is worn.
+/// The tools of all slots that may be given away: neither worn nor locked, nor of use to anybody.
 std::vector<EquipDataPtr> ListSpareEquip();

@@ -7,6 +7,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/newest_road.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/event_info_canvas.h"
@@ -143,7 +144,10 @@ void PresentTimeSpace() {
         };
         presentation.rest = 0.2f;
     }
-    presentation.confirmed = &PresentNext;
+    presentation.confirmed = [] {
+        if (TimeSpaceData::instance().HasBetterEquip()) TimeSpaceData::instance().AutoEquip();  // as the note says
+        PresentNext();
+    };
     Scheduler::Run(Present(presentation));
 }
 

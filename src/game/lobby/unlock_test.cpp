@@ -50,11 +50,10 @@ TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
     GoToLobby(scene);
     TimeSpaceData::instance().grantNewEquip = true;
     Destroy(&CommonCanvasGroup::instance().object());  // nothing else has a badge
+    ASSERT_TRUE(TimeSpaceData::instance().HasBetterEquip());
     TouchLockAndConfirm(scene, "The Loft");
+    EXPECT_TRUE(scene.RunUntil([] { return !TimeSpaceData::instance().HasBetterEquip(); }, 1)) << "as the note says";
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
-    const auto& marks = TimeSpacePortal::instance().alarmRootTransform->children();
-    EXPECT_TRUE(scene.RunUntil([&] { return !marks.empty() && marks.front()->activeInHierarchy(); }, 3))
-        << "the first tools wait there";
     EXPECT_EQ(scene.TextOf("NewChapterCanvas/Banner/Number"), "Chapter III");
     EXPECT_TRUE(Events().reservedOpenResearchEvent) << "its screen says so itself";
     scene.Run(1.5f);

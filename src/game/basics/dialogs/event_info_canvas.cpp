@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/widgets/text.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -21,6 +22,7 @@ void EventInfoCanvas::ShowCanvas(bool show, const std::string& title, const std:
                                  const std::string& tooltip, Action okAction) {
     object().SetActive(show);
     if (!show) return;
+    CurrentScene::instance().notice = object();
     subTitleText->object().parent()->SetActive(!title.empty());
     SetLocalizedText(subTitleText, title);
     SetLocalizedText(messageText, message);
