@@ -6,14 +6,14 @@ from dressing import bank, fence, glow, hull, piece, put, strip, thing
 from shapes import around, ball, box, circle, disc, form, moulding, patch, rod, turned
 from template import node
 
-SAND, CORK, PAPER = ["33434C", "3E5058"], ["7A5638", "C89A68"], ["A89C88", "E8DCC0"]
+SAND, CORK, PAPER = ["305650", "3E6C62"], ["7A5638", "C89A68"], ["A89C88", "E8DCC0"]
 # Lit from inside: (what is dark of it, what shines).
 GREEN, AMBER, BLUE = ("12402E", "5CC88A"), ("5A2E14", "F0A83E"), ("16305E", "5C9CF0")
 GLASS = (GREEN, AMBER, BLUE)
 # Empty and blind, where one fights: those that shine and wear a cork there are alive.
 BLIND = ("1C3836", "3C665A"), ("3A322C", "6A5840"), ("24384E", "446080")
-DULL = (["2C443E", "38564C"], ["423E38", "5A5040"], ["2E3E50", "3C5268"],
-        ["384248", "4A565C"])  # the same, worn by the sea and trodden on
+DULL = (["3C6E58", "54907A"], ["6A5C40", "8A7850"], ["3A5478", "547498"],
+        ["4A6060", "627C78"])  # the same, worn by the sea and trodden on
 
 
 def bottle(radius, height, color, at=(0, 0, 0), kind=0, corked=True, segments=10, shine=0.9, **more):

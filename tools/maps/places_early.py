@@ -304,7 +304,7 @@ def gasometer():
 
 # ---- 5 The Outer Light: pale six-sided stone in a dark sea, and the foot of a lighthouse that has walked off
 
-CHALK, SURF = (["6C6A62", "868276"], ["74726A", "908C80"], ["7A7870", "98948A"]), "C8D8EC"
+CHALK, SURF = (["807C74", "9C968A"], ["6C7888", "8896A6"], ["848A92", "A0A6AC"]), "C8D8EC"
 
 
 def columns(width, length, z, side=0.86):
