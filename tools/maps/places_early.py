@@ -224,11 +224,13 @@ def grates(length, z, step=6.5):
 
 def mirrored_sky(x, z, seed):
     """Rain has left a pool, and the moon looks into it, with a few stars."""
-    dice = random.Random(seed)
+    dice, pool, moon = random.Random(seed), "30446E", "B8CAEC"
     stars = [{"lathe": [[0.05, 0], [0, 0.004]], "segments": 4, "glow": 0.4, "color": "C8DCFF",
         "move": [round(dice.uniform(-0.9, 0.9), 2), 0.02, round(dice.uniform(-0.6, 0.6), 2)]} for _ in range(4)]
-    return {"group": [patch(1.3, "6E84AA", 0, seed, 0.1), patch(1.22, "2A3F70", 0.006, seed, 0.1),
-        disc(0.44, [-0.25, 0.016, 0.1], "C4D4F4", 24, 0.01, glow=0.2), *stars], "move": [x, 0.05, z]}
+    return {"group": [patch(1.3, "6E84AA", 0, seed, 0.1), patch(1.22, pool, 0.006, seed, 0.1),
+        disc(0.36, [-0.25, 0.016, 0.2], moon, 24, 0.01, glow=0.2), *stars, *[
+            box([reach, 0.01, 0.05], [-0.25, 0.03, at], color, 0.002) for reach, at, color in (
+                (0.8, 0.12, pool), (0.8, -0.03, pool), (0.6, -0.25, moon), (0.4, -0.38, moon), (0.2, -0.5, moon))]], "move": [x, 0.05, z]}
 
 
 def row_ground(width, length, z, seed):
