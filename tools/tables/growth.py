@@ -7,7 +7,7 @@ FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 3.9, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
 KEEPS_PACE = 40  # the level from which on prices rise as the pay of chapters does
-OPEN_WATER, SEA_STEP = 58, 0.22  # the level of who gets there, and by how much of that price each one costs more from there on
+OPEN_WATER, SEA_STEP = 58, 1.1  # the level of who gets there: its prizes are much larger at once, then grow slowly, and so do prices
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 RUN_LEVELS = 15
@@ -56,7 +56,7 @@ def price(level):
     do, so that an evening always brings one or two. Whoever is two chapters behind catches up in an evening."""
     early = (1 - exp((1 - level) / 2.8)) ** 2
     chapters = max(0, min(level, OPEN_WATER) - KEEPS_PACE) / CHAPTER_LEVELS
-    at_sea = 1 + SEA_STEP * max(0, level - OPEN_WATER)
+    at_sea = 1 + SEA_STEP * max(0, level - OPEN_WATER) ** 0.5
     return round(425 * early * 1.084 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * at_sea, -1)
 
 
