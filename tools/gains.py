@@ -2,7 +2,7 @@
 """Draws what runs bring, from the ledgers of tools/journey.cpp. Needs python3-matplotlib.
 
     for person in beginner typical skilled; do for seed in 1 2 3; do
-        build/release/journey $person new 100 $seed evenings ledger > after/$person-$seed.csv; done; done
+        build/release/journey $person new 100 $seed ledger flats > after/$person-$seed.csv; done; done
     tools/gains.py before after pictures
 """
 import csv

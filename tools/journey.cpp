@@ -1,17 +1,17 @@
 // Somebody stays with the game for many runs and grows between them: how far each run leads, how long it lasts and how
 // much it hurts. For balance.
 //
-//     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [trips] [met]
-//                                                              [careless] [evenings]]]]
+//     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] [trips]
+//                                                              [met] [careless] [evenings]]]]
 //
-// An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings,
+// An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings flats,
 // then ./play --data week.
 //
 // With "stages" each stage has a line of its own, which also says how strong he met a boss. Who is "loyal" stays with
-// his first hero. "ledger" writes what the account holds after each run, for tools/gains.py. "met" says in the end what
-// he has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level
-// only when he is asked. With "evenings" he walks five times a day and goes to the Far Flats once, else he walks as
-// long as there is Oil; with "trips" he goes nowhere but to the Flats.
+// his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with "flats" he also goes
+// to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody,
+// and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only when he is asked. With
+// "evenings" he walks five times a day, else as long as there is Oil.
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -296,7 +296,7 @@ int main(int count, char** arguments) {
         if (!wants("careless")) play.Grow();
         const int day = int((scene.now - start) / kDay);
         Trip trip;
-        if (wants("evenings") && ContentsManager::IsOpen(ContentsManager::NodeWar) && day > lastTrip) {
+        if (wants("flats") && ContentsManager::IsOpen(ContentsManager::NodeWar) && day > lastTrip) {
             trip = Trip::Make(scene, play, person->second), lastTrip = day;
             if (!wants("careless")) play.Grow();
         }
