@@ -1,11 +1,17 @@
 #include "game/battle/gentle_bosses.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/game_time.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hitobject/hit_parameter.h"
+
+float LimitBlow(float damage, float most) {
+    const float half = most / 2;
+    return damage <= half ? damage : most - half * std::exp(1 - damage / half);
+}
 
 float GentleBosses::Soften(float damage, float maxHp, const StatusStructForHitObject& hit) {
     constexpr double kTogetherWithin = 4;                                 // seconds
@@ -18,7 +24,7 @@ float GentleBosses::Soften(float damage, float maxHp, const StatusStructForHitOb
     std::erase_if(_losses, [](const Loss& loss) { return loss.time <= Time::now() - kTogetherWithin; });
     float left = stage.playChapter <= kLearnsUntil ? kLearning : kTogether;
     for (const Loss& loss : _losses) left -= loss.share;
-    const float share = std::min(damage / maxHp, std::max(left, kFelt));
+    const float share = LimitBlow(damage / maxHp, std::max(left, kFelt));
     _losses.push_back({Time::now(), share});
     return share * maxHp;
 }

@@ -141,7 +141,7 @@ void Blow::WeighShot() {
 void Blow::LimitOnHero() {
     if (monster) return;
     const float maxHp = defender.actorStatus->GetValue(eActorStatus::MaxHp);
-    damage = std::min(damage, Constant("HeroHitLimit") * maxHp);
+    damage = LimitBlow(damage, Constant("HeroHitLimit") * maxHp);
     damage = GentleBosses::instance().Soften(damage, maxHp, hit());
 }
 

@@ -79,6 +79,10 @@ TEST(Damage, NoSingleHitTakesMoreThanHalfOfAHero) {
     TestFight::Give(player, EnlargeDamage, Lasting(0.5f));
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
     const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
+    const float hard = Struck(player, TableRow(1), HitOf(&fight.AddMonster(), 150));
+    player.actorStatus->SetHpRatio(1);
+    EXPECT_LT(hard + 10, Struck(player, TableRow(1), HitOf(&fight.AddMonster(), 300))) << "toughness still counts";
+    player.actorStatus->SetHpRatio(1);
     EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500);
     EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500) << "the second one is the last";
 }
