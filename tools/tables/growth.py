@@ -5,7 +5,7 @@ from math import exp, log
 # evenings nearly `FULL_GAIN`. So somebody who has gained fifty of them still looks forward to the next.
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
-CHAPTER_LEVELS, CHAPTER_GOLD = 3.9, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
+CHAPTER_LEVELS, CHAPTER_GOLD = 4.1, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
 KEEPS_PACE = 40  # the level from which on prices rise as the pay of chapters does
 OPEN_WATER, SEA_STEP = 59, 0.8  # the level of who gets there: its prizes are much larger at once, then grow slowly, and so do prices
 LONG_EVENING = 20  # of who plays the first one until his eyes close

@@ -2,9 +2,10 @@
 
 A stage is a layout with a mix of monsters, or a layout with a boss. Where several are named, each walk leads over another of
 them: all ask for the same, and whoever is new there is new in each. A boss that is not the last is the middle one. From
-chapter 4 on nobody meets one hurt: a well comes first. Another follows the middle one from the start, where a lifeline is tied
-again: nobody has to beat him twice in a walk. A walk takes about three minutes, so that a second try is soon over, and leads
-through each room once: whatever the lamps before have turned out to be, one is left that is new.
+chapter 3 on there are wells before bosses alone: nobody meets one hurt, and no lifeline is spent on a small foe. Whoever
+falls to the last one tries again at once, and has not got to beat the middle one twice. A walk takes about three minutes, so
+that a second try is soon over, and leads through each room once: whatever the lamps before have turned out to be, one is
+left that is new.
 The meshes of the Great Net are made for the causeway; her smaller self needs more room, or she drives people into a corner."""
 from dataclasses import dataclass
 
@@ -33,67 +34,67 @@ ROADS = (
          " Causeway:TollKeeper WellHouse BossBasin:MotherNet",
          "Afterglow Late"),
     # 3 Bell Shallows
-    Road("Night", "TwoWalls-A|Market-J|Lanes-A BellPit ReedCourt-C|Hulk-M|SaltPans-C WellHouse"
+    Road("Night", "TwoWalls-A|Market-J|Lanes-A BellPit ReedCourt-C|Hulk-M|SaltPans-C"
          " NetYard-E|Lanes-G|Sluice-G Market-D|TwoWalls-K|ReedCourt-K Hulk-B|SaltPans-L Sluice-F|NetYard-H WellHouse"
          " BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late"),
     # 4 Gas Row
     Road("Gaslight", "NetYard-A|ReedCourt-J|SaltPans-A Sluice-D|Hulk-K|TwoWalls-D BellPit Market-B|Lanes-L|NetYard-L"
-         " WellHouse ReedCourt-E|SaltPans-G Sluice-F|TwoWalls-H Lanes-C|Market-M|Hulk-C|ReedCourt-M WellHouse"
+         " ReedCourt-E|SaltPans-G Sluice-F|TwoWalls-H Lanes-C|Market-M|Hulk-C|ReedCourt-M WellHouse"
          " BossBasin:Undertow WellHouse BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
     Road("Daybreak", "ReedCourt-A|Hulk-J|Market-A TwoWalls-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-L|ReedCourt-L"
-         " WellHouse Hulk-E|TwoWalls-G Sluice-F|NetYard-H|Lanes-F|SaltPans-H ReedCourt-C|Market-M WellHouse"
+         " Hulk-E|TwoWalls-G Sluice-F|NetYard-H|Lanes-F|SaltPans-H ReedCourt-C|Market-M WellHouse"
          " BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
-    Road("Embers", "SaltPans-A|Market-J BellPit Lanes-D|NetYard-K WellHouse Hulk-B|Market-L Lanes-E|Sluice-G"
+    Road("Embers", "SaltPans-A|Market-J BellPit Lanes-D|NetYard-K Hulk-B|Market-L Lanes-E|Sluice-G"
          " TwoWalls-C|SaltPans-M Sluice-F|ReedCourt-H WellHouse Causeway:Wildfire WellHouse BossBasin:GreatScoop",
          "Clear Late", "Glare"),
     # 7 Low Market
-    Road("Lamplight", "Market-A|SaltPans-J NetYard-D|TwoWalls-K Sluice-E|ReedCourt-G BellPit WellHouse"
+    Road("Lamplight", "Market-A|SaltPans-J NetYard-D|TwoWalls-K Sluice-E|ReedCourt-G BellPit"
          " Market-B|SaltPans-L Lanes-C|Hulk-M NetYard-F|TwoWalls-H WellHouse BossBasin:MothQueen WellHouse"
          " Causeway:GreatNet",
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
-    Road("Storm", "NetYard-A|TwoWalls-J BellPit Market-D|SaltPans-K Sluice-B|ReedCourt-L WellHouse SaltPans-E|Market-G"
+    Road("Storm", "NetYard-A|TwoWalls-J BellPit Market-D|SaltPans-K Sluice-B|ReedCourt-L SaltPans-E|Market-G"
          " NetYard-F|TwoWalls-H Hulk-M|Lanes-C WellHouse Causeway:LongFuse WellHouse BossBasin:GreatDiver",
          "Break Late", "Glare"),
     # 9 Winter Mole
-    Road("Frost", "SaltPans-A|Market-J BellPit TwoWalls-D|Sluice-K Hulk-B|SaltPans-L WellHouse ReedCourt-E|NetYard-G"
+    Road("Frost", "SaltPans-A|Market-J BellPit TwoWalls-D|Sluice-K Hulk-B|SaltPans-L ReedCourt-E|NetYard-G"
          " Sluice-C|Market-M Lanes-F|ReedCourt-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden
-    Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|TwoWalls-K BellPit Sluice-E|Market-G WellHouse ReedCourt-B|NetYard-L"
+    Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|TwoWalls-K BellPit Sluice-E|Market-G ReedCourt-B|NetYard-L"
          " SaltPans-F|Market-H Hulk-C|TwoWalls-M WellHouse Causeway:KelpBull WellHouse BossBasin:Gardener",
          "Green Late", "Rust"),
     # 11 The Tide Clock
-    Road("Tide", "SaltPans-A|Market-J TwoWalls-F|Sluice-H BellPit Market-B|NetYard-L WellHouse SaltPans-D|ReedCourt-K"
+    Road("Tide", "SaltPans-A|Market-J TwoWalls-F|Sluice-H BellPit Market-B|NetYard-L SaltPans-D|ReedCourt-K"
          " Sluice-E|Hulk-G ReedCourt-C|Lanes-M WellHouse BossBasin:ClockBoiler WellHouse BossBasin:QuarterChime",
          "High Late", "DryRot"),
     # 12 Coral Stairs
-    Road("Reef", "Market-A|SaltPans-J ReedCourt-E|NetYard-G BellPit Hulk-B|TwoWalls-L WellHouse Market-F|Lanes-H"
+    Road("Reef", "Market-A|SaltPans-J ReedCourt-E|NetYard-G BellPit Hulk-B|TwoWalls-L Market-F|Lanes-H"
          " TwoWalls-D|Sluice-K NetYard-C|SaltPans-M WellHouse Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "ThickAir"),
     # 13 Whalefall
-    Road("Deep", "TwoWalls-A|Sluice-J Hulk-D|Lanes-K BellPit ReedCourt-F|NetYard-H WellHouse TwoWalls-B|Sluice-L"
+    Road("Deep", "TwoWalls-A|Sluice-J Hulk-D|Lanes-K BellPit ReedCourt-F|NetYard-H TwoWalls-B|Sluice-L"
          " NetYard-E|Market-G SaltPans-C|ReedCourt-M WellHouse BossBasin:BoneKing WellHouse BossBasin:OldSong",
          "Glow Late", "Glare"),
     # 14 Bottle Reef
-    Road("Bottles", "Sluice-A|ReedCourt-J Hulk-E|TwoWalls-G BellPit SaltPans-B|Market-L WellHouse Sluice-F|ReedCourt-H"
+    Road("Bottles", "Sluice-A|ReedCourt-J Hulk-E|TwoWalls-G BellPit SaltPans-B|Market-L Sluice-F|ReedCourt-H"
          " Lanes-D|TwoWalls-K Market-C|NetYard-M WellHouse Causeway:BottleCrown WellHouse BossBasin:LastLetter",
          "Blue Late", "Rust"),
     # 15 The Tar Fleet
-    Road("Pitch", "NetYard-A|TwoWalls-J SaltPans-F|Market-H BellPit TwoWalls-B|Hulk-L WellHouse Lanes-D|ReedCourt-K"
+    Road("Pitch", "NetYard-A|TwoWalls-J SaltPans-F|Market-H BellPit TwoWalls-B|Hulk-L Lanes-D|ReedCourt-K"
          " Market-E|SaltPans-G NetYard-C|Sluice-M WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
          "Moon Late", "DryRot"),
     # 16 Star Shoal
-    Road("Starlight", "ReedCourt-A|NetYard-J TwoWalls-E|Sluice-G BellPit Market-D|SaltPans-K WellHouse Hulk-B|Lanes-L"
+    Road("Starlight", "ReedCourt-A|NetYard-J TwoWalls-E|Sluice-G BellPit Market-D|SaltPans-K Hulk-B|Lanes-L"
          " Sluice-F|TwoWalls-H ReedCourt-C|NetYard-M WellHouse BossBasin:StarMoth WellHouse BossBasin:WrongMoon",
          "Aurora Late", "Glare"),
     # 17 The Thunder Organ
-    Road("Thunder", "SaltPans-A|Lanes-J ReedCourt-D|NetYard-K BellPit NetYard-F|TwoWalls-H WellHouse"
+    Road("Thunder", "SaltPans-A|Lanes-J ReedCourt-D|NetYard-K BellPit NetYard-F|TwoWalls-H"
          " SaltPans-B|Market-L Hulk-E|Lanes-G Market-C|Sluice-M WellHouse BossBasin:ThunderDrum WellHouse"
          " BossBasin:Organist",
          "Green Late", "ThickAir"),

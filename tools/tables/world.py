@@ -12,7 +12,7 @@ FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE = 4  # levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 4.2  # levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -23,20 +23,20 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes about half a minute. `bouts` can't show that: its heroes
 # are as strong as the row says.
-FIRST_MEETING_HP = {(2, 12): 0.8, (3, 10): 1.6, (3, 12): 1.3}
+FIRST_MEETING_HP = {(2, 12): 0.8, (3, 9): 1.6, (3, 11): 1.3}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapters 11, 16 and 17 cost
-# whole evenings.
+# whole evenings, and the fifteenth was won by who was too weak for the next.
+EASED_ROADS = {11: 0.6, 15: -1, 16: 0.8}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
-         (6, 10): 0.4, (6, 12): 0.4, (7, 10): 0.3, (7, 12): 0.3, (8, 10): 0.9, (9, 10): 0.3,
-         **{(11, stage): 0.6 for stage in range(1, 13)}, (11, 10): 1.4,
-         **{(chapter, stage): 0.4 for chapter in (16, 17) for stage in range(1, 6)}, (17, 10): 0.5, (17, 12): 0.5}
+         (6, 9): 0.4, (6, 11): 0.4, (7, 9): 0.3, (7, 11): 0.3, (8, 9): 0.9, (9, 9): 0.3, (11, 9): 1.1, (11, 11): 0.8,
+         (13, 11): 0.4, **{(17, stage): 0.4 for stage in range(1, 6)}, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for.
-CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2) + tuple(round(13.7 + CHAPTER_LEVELS * further, 1) for further in range(13))
+CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.6, 15.6) + tuple(round(19 + CHAPTER_LEVELS * further, 1) for further in range(11))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
@@ -86,8 +86,9 @@ SUGGESTED = dict(
     ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="1108 1039 0114 0211",
     BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103",
     ThunderDrum="1108 0201 2103")
-# Later visits draw among the maps of a kind; fights and pits before the first well are one, those behind it another.
+# Later visits draw among the maps of a kind; the first fights and pits are one, the others another.
 LOBBY, FIGHT, LATE_FIGHT, WELL, MIDDLE, BOSS, WALK = range(7)
+EARLY_LAMPS = 4
 EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
 MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Evening")  # of the Landing, then again
@@ -103,9 +104,8 @@ def map_of(chapter, stage):
 
 
 def kinds_of(lamps):
-    fight = FIGHT
-    for lamp in lamps:
-        fight = LATE_FIGHT if lamp == "WellHouse" else fight
+    for number, lamp in enumerate(lamps, 1):
+        fight = FIGHT if number <= EARLY_LAMPS else LATE_FIGHT
         yield dict(WellHouse=WELL, Boardwalk=WALK).get(lamp, MIDDLE if ":" in lamp else fight)
 
 
@@ -192,7 +192,7 @@ def strength(chapter, stage, fog):
     road, beyond = CHAPTERS[min(chapter, LIMIT - 1)], max(0, far_out - depth(FIRST_FINDS))
     known = road + beyond  # whose health one has by then
     level -= FOG_EASE if fog else 0
-    level -= EASED.get((chapter, stage), 0)
+    level -= EASED.get((chapter, stage), 0) + EASED_ROADS.get(chapter, 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
     level += second_try(chapter) * (1 - early) - RISE[chapter] * early
@@ -306,7 +306,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=max(round(level - 1.5) - (chapter < min(FOG_CHAPTERS)), 1),
+                   winningPowerLevel=max(round(level - 1.2) - (chapter < min(FOG_CHAPTERS)), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again

@@ -8,9 +8,11 @@
 #include "game/basics/table_data_manager.h"
 
 bool IsNearlyWon(int chapter, int lampsLit) {
-    constexpr int kNear = 3;
+    constexpr int kLamps = 3, kLevels = 2;
+    const PlayerData& player = PlayerData::instance();
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
-    return row && lampsLit + kNear >= row->maxStage;
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    return row && leader && lampsLit + kLamps >= row->maxStage && leader->powerLevel + kLevels >= row->winningPowerLevel;
 }
 
 int LevelForChallenge() {

@@ -210,7 +210,7 @@ TEST(InterruptedRun, PaidForItCanBeTakenUp) {
 }
 
 TEST(InterruptedRun, AtAWellItHasAWayOn) {
-    constexpr int kWellWithSwap = 11;
+    constexpr int kWellWithSwap = 10;
     TestScene scene("veteran");
     EnterRun(scene);
     VisitStage(scene, kWellWithSwap);

@@ -57,7 +57,7 @@ void WalkToTheDrumMajor(TestScene& scene) {
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
-    constexpr int kBeforeHim = 9;
+    constexpr int kBeforeHim = 8;
     VisitStage(scene, kBeforeHim);
     const std::vector<Ref<MonsterActor>> monsters = BattleInstanceManager::instance().GetLiveMonsterList();
     for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-monster->actorStatus->GetHP());

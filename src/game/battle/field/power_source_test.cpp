@@ -7,9 +7,9 @@
 
 TEST(PowerSource, SaysThatItHealsOnlyToWhoWasHurt) {
     for (const float health : {1.f, 0.4f}) {
-        TestScene scene("veteran");
+        TestScene scene("loft");
         EnterRun(scene);
-        VisitStage(scene, 5);
+        VisitStage(scene, 6);
         PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
         hero.actorStatus->SetHpRatio(health);
         hero.transform().SetPosition(StageManager::instance().currentPowerSourceSpawnPosition);

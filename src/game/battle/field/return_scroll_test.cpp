@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int kWell = 5;  // of the fourth chapter
+constexpr int kWell = 8;  // of the fourth chapter
 
 void Fall(TestScene& scene) {
     const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;

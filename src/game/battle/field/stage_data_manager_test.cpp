@@ -126,7 +126,7 @@ TEST(StageDataManager, LeadsFromOneGroundToAnother) {
         StageDataManager::DestroyInstance();
         scene.Frames(1);
         std::string before;
-        for (int lamp = 2; lamp <= 12; ++lamp) {
+        for (int lamp = 2; lamp <= StageManager::GetMaxStage(5, false); ++lamp) {
             StageDataManager& stages = StageDataManager::instance();
             ASSERT_TRUE(stages.CalcNextStageInfo(5, lamp, 8, 0));
             if (stages.nextStageTableData->grouping > 2) continue;

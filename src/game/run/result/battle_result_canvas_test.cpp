@@ -199,18 +199,18 @@ TEST(BattleResult, WhoIsTooWeakHearsHowManyLevelsAreMissingOrWhoHasThem) {
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
     MailData::instance().listMyMailData.clear();
     const std::string& leader = BattleInstanceManager::instance().playerActor->actorId;
+    const int winning = TableDataManager::instance().FindChapterTableData(4)->winningPowerLevel;
     CharacterDataPtr other;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) {
-        hero->powerLevel = 2;
+        hero->powerLevel = winning - 1;
         if (hero->actorId != leader) other = hero;
     }
     StageManager::instance().playChapter = 4;
-    const int winning = TableDataManager::instance().FindChapterTableData(4)->winningPowerLevel;
     const auto nameOf = [](const std::string& id) { return CharacterData::GetLowNameByActorId(id); };
-    EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), 2));
+    EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), winning - 1));
     StageManager& stage = StageManager::instance();
     const int lamp = std::exchange(stage.playStage, StageManager::GetMaxStage(stage.playChapter, false));
-    EXPECT_NE(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), 2))
+    EXPECT_NE(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), winning - 1))
         << "one lamp was left: he is strong enough";
     stage.playStage = lamp;
     other->powerLevel = 9;
