@@ -9,7 +9,8 @@ class MonsterActor;
 
 /// Monsters leave others more room than bodies need, so that a crowd around the player stays one by one and never looks
 /// like a single heap. Those who are after somebody come at him from all sides, a few at a time: the others wait around
-/// him until one has struck. A flock that only touches keeps coming as it is. It is a gentle push, and whoever attacks or sleeps stays where he is.
+/// him until one has struck. A flock that only touches keeps coming as it is. It is a gentle push, and whoever attacks
+/// or sleeps stays where he is.
 class ElbowRoom final : public Component {
 public:
     static void Describe(Fields& fields);
