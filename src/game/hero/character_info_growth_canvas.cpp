@@ -58,7 +58,8 @@ void CharacterInfoGrowthCanvas::RefreshInfo() {
     SetLocalizedText(ultimateText, GetString(row->ultimateId));
     experienceRewardGroupObject->SetActive(ContentsManager::IsOpen(ContentsManager::Research) &&
                                            !ExperienceData::instance().IsRewarded(_actorId));
-    swapButton->flat = !PlayerData::instance().ContainsActor(_actorId);
+    swapButton->flat =
+        !PlayerData::instance().ContainsActor(_actorId) || PlayerData::instance().mainCharacterId == _actorId;
     _cost = PowerLevelCost::Of(_actorId);
     RefreshExclusivePacks();
     RefreshStatus();
@@ -106,7 +107,7 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     const bool owned = PlayerData::instance().ContainsActor(_actorId);
     const bool isLevel = _cost.step == PowerLevelCost::Level;
     AlarmObject::Hide(alarmRootTransform);
-    balanceButtonObject->SetActive(ContentsManager::IsOpen(ContentsManager::Balance));
+    balanceButtonObject->SetActive(CanScalesHelp());
 
     const bool isFull = !isLevel || _cost.HasEnoughPp();
     sliderRectObject->SetActive(owned && !(isLevel && isFull));

@@ -78,6 +78,7 @@ public:
     void OnEnabled() override { RefreshInfo(); }
 
 private:
+    bool CanScalesHelp() const;
     void RefreshExclusivePacks();
     void RefreshStatus();
     void RefreshRequired();

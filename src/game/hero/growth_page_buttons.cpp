@@ -86,6 +86,7 @@ void CharacterInfoGrowthCanvas::OnClickMainCharacter() {
     if (!PlayerData::instance().ContainsActor(_actorId)) return CharacterListCanvas::TellWhereToMeet(_actorId);
     PlayFabApiManager::instance().RequestSelectMainCharacter(_actorId, [actorId = _actorId] {
         ShowToast("GameUI_MainCharacterChanged");
+        if (Exists()) instance().RefreshInfo();
         if (PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(actorId))
             model->OnChangedMainCharacter();
     });
@@ -97,11 +98,14 @@ void CharacterInfoGrowthCanvas::OnClickExperience() {
     UIInstanceManager::instance().ShowCanvasAsync("ExperienceCanvas");
 }
 
-void CharacterInfoGrowthCanvas::OnClickBalanceButton() {
-    if (PlayerData::instance().balancePp == 0) return ShowToast("BalanceUI_NotEnoughBalancePP");
+/// They hold some, and others have more than he.
+bool CharacterInfoGrowthCanvas::CanScalesHelp() const {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
-    if (!character) return;
-    if (character->pp == HighestPp()) return ShowToast("BalanceUI_CannotSelectBest");
+    return ContentsManager::IsOpen(ContentsManager::Balance) && PlayerData::instance().balancePp > 0 && character &&
+           character->pp < HighestPp();
+}
+
+void CharacterInfoGrowthCanvas::OnClickBalanceButton() {
     AskYesNo("GameUI_BalanceName", "GameUI_JumpToBalance", "HeroUI_Show", [actorId = _actorId] {
         actorIdForBalance = actorId;
         Scheduler::Run(ChangeCanvasProcess("BalanceCanvas"));

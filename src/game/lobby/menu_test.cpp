@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <utility>
 
 #include "data/text_format.h"
@@ -224,6 +225,16 @@ TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {
     scene.Frames(10);
     scene.Click("DailyShopCharacterConfirmCanvas/Panel/Pay");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas"); }, 3));
+}
+
+TEST(LobbyMenu, CallsNobodyBeforeItOpens) {
+    TestScene scene("new");
+    scene.Run(1);
+    const auto& marks = TestScene::Find("LobbyCanvas/Menu/Alarm")->children();
+    EXPECT_TRUE(std::ranges::none_of(marks, &SceneObject::activeSelf));
+    scene.Click("LobbyCanvas/Menu");
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown("DotMainMenuCanvas"));
 }
 
 /// Whoever is drawn again may open a page of his, long before his points suffice for more.
