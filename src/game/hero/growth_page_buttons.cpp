@@ -98,11 +98,11 @@ void CharacterInfoGrowthCanvas::OnClickExperience() {
     UIInstanceManager::instance().ShowCanvasAsync("ExperienceCanvas");
 }
 
-/// They hold some, and others have more than he.
+/// They hold the practice that he lacks, and others have more than he.
 bool CharacterInfoGrowthCanvas::CanScalesHelp() const {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
     return ContentsManager::IsOpen(ContentsManager::Balance) && PlayerData::instance().balancePp > 0 && character &&
-           character->pp < HighestPp();
+           _cost.step == PowerLevelCost::Level && !_cost.HasEnoughPp() && character->pp < HighestPp();
 }
 
 void CharacterInfoGrowthCanvas::OnClickBalanceButton() {

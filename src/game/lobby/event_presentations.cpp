@@ -137,17 +137,17 @@ void PresentNodeWar() {
 void PresentTimeSpace() {
     Presentation presentation{.textId = "GameUI_OpenTimeSpace"};
     if (OpenTimeSpacePortal::Exists()) {
-        presentation.begun = [] { OpenTimeSpacePortal::instance().OnTouch(); };
+        presentation.begun = [] {
+            OpenTimeSpacePortal::instance().OnTouch();
+            if (TimeSpaceData::instance().HasBetterEquip()) TimeSpaceData::instance().AutoEquip();  // the note says so
+        };
         presentation.wait = 3.2f;
         presentation.moved = [] {
             if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().SetAutoRefreshAlarmRemainTime(1);
         };
         presentation.rest = 0.2f;
     }
-    presentation.confirmed = [] {
-        if (TimeSpaceData::instance().HasBetterEquip()) TimeSpaceData::instance().AutoEquip();  // as the note says
-        PresentNext();
-    };
+    presentation.confirmed = &PresentNext;
     Scheduler::Run(Present(presentation));
 }
 
