@@ -59,8 +59,12 @@ struct Lamp {
 FoeAhead::Hero FoeAhead::Hero::Of(const CharacterData& grown) {
     float attack = 0, hp = 0;
     ActorStatus::GetDisplayValueOf(grown, attack, hp);
-    return {grown.actorId, grown.powerLevel, ValueOf(attack, &StatusBase::GetDisplayAttack),
-            ValueOf(hp, &StatusBase::GetDisplayMaxHp)};
+    return Rated(grown, attack, hp);
+}
+
+FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRating, float hpRating) {
+    return {hero.actorId, hero.powerLevel, ValueOf(attackRating, &StatusBase::GetDisplayAttack),
+            ValueOf(hpRating, &StatusBase::GetDisplayMaxHp)};
 }
 
 std::string FoeAhead::name() const {

@@ -14,6 +14,8 @@ struct FoeAhead {
 
         /// If he had grown like that, with all that the account holds now.
         static Hero Of(const CharacterData& grown);
+        /// With what his page shows.
+        static Hero Rated(const CharacterData& hero, float attackRating, float hpRating);
     };
     struct Hits {
         int before = 0, after = 0;

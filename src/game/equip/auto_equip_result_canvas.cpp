@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/basics/text/text_extension.h"
 
 namespace {
 
@@ -15,10 +16,12 @@ constexpr float kCountSeconds = 0.45f, kRestSeconds = 1.4f;
 
 void AutoEquipResultCanvas::Describe(Fields& fields) {
     using A = AutoEquipResultCanvas;
-    fields.Add<&A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::OnCompleteScaleAnimation>();
+    fields.Add<&A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::fallText,
+               &A::OnCompleteScaleAnimation>();
 }
 
-void AutoEquipResultCanvas::ShowInfo(int gain) {
+void AutoEquipResultCanvas::ShowInfo(int gain, const std::string& fall) {
+    SetLocalizedText(fallText, fall);
     _targetValue = std::max(gain, 1);
     _value.Set(0);
     diffValueText->text = "0%";

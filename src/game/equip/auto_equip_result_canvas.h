@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/equip/running_number.h"
@@ -13,8 +15,9 @@ public:
     Ref<SceneObject> textRootObject;
     Ref<Text> diffValueText;       // while it counts
     Ref<Text> scaleDiffValueText;  // at the end
+    Ref<Text> fallText;            // what comes of it in the next fights
 
-    void ShowInfo(int gain);
+    void ShowInfo(int gain, const std::string& fall);
     /// The window has opened.
     void OnCompleteScaleAnimation();
 

@@ -1,8 +1,10 @@
 #include "game/equip/components.h"
 
 #include "game/account/account_news.h"
+#include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/foe_ahead.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_altar.h"
@@ -10,10 +12,20 @@
 
 namespace {
 
-Routine ShowGain(int gain) {
+/// Whom the leader fells sooner now. Nothing when that takes more.
+std::string TellFall(const HeroScore& before, const HeroScore& now) {
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    const auto strength = [&](const HeroScore& score) {
+        return FoeAhead::Hero::Rated(*leader, float(score.attack), float(score.hp));
+    };
+    const std::optional<FoeAhead> foe = leader ? FoeAhead::Find(strength(before), strength(now)) : std::nullopt;
+    return foe && foe->FallsSooner() ? foe->TellFall() : "";
+}
+
+Routine ShowGain(int gain, std::string fall) {
     co_await Until([] { return !CurrentScene::HasNotice(); });
     UIInstanceManager::instance().ShowCanvasAsync("AutoEquipResultCanvas",
-                                                  [=] { AutoEquipResultCanvas::instance().ShowInfo(gain); });
+                                                  [=] { AutoEquipResultCanvas::instance().ShowInfo(gain, fall); });
 }
 
 }  // namespace
@@ -23,8 +35,8 @@ void HearNewsInEquip() {
         if (TimeSpaceGround::Exists())
             for (const auto& [slot, tool] : former)
                 TimeSpaceGround::instance().timeSpaceAltarList.at(std::size_t(slot))->RefreshEquipObject();
-        const int gain = (LeaderScoreWith({}) - LeaderScoreWith(former)).attack;
-        Scheduler::Run(ShowGain(gain));
+        const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
+        Scheduler::Run(ShowGain((now - before).attack, TellFall(before, now)));
     });
     AccountNews::newEquipSeen.Add([] {
         if (TimeSpaceGround::Exists()) TimeSpaceGround::instance().RefreshAlarmObjectList();

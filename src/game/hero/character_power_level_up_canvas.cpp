@@ -56,9 +56,9 @@ std::string TellPromise(int before, int level) {
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::otherButton, &C::otherText, &C::powerLevel,
-               &C::foeImage, &C::foeText, &C::hitsToFell, &C::heroText, &C::hitsStood, &C::noteText, &C::bannerText,
-               &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::lookEffectPrefab, &C::priceButton, &C::otherButton,
+               &C::otherText, &C::powerLevel, &C::foeImage, &C::foeText, &C::hitsToFell, &C::heroText, &C::hitsStood,
+               &C::noteText, &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -148,6 +148,7 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     co_await effect;
     CharacterListCanvas::instance().Cheer();
     if (_characterData->powerLevel / kRound > _levelBefore / kRound) PlayStageEffect(roundEffectPrefab);
+    if (Honour::FindLook(_levelBefore, _characterData->powerLevel) > 0) PlayStageEffect(lookEffectPrefab);
     Routine step = powerLevel->Take();
     co_await step;
     Routine falls = hitsToFell->Take();
