@@ -12,7 +12,7 @@ FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE = 4.2  # levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 4.4  # levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -32,11 +32,11 @@ RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 EASED_ROADS = {11: 0.6, 15: -1, 16: 0.8}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
-         (6, 9): 0.4, (6, 11): 0.4, (7, 9): 0.3, (7, 11): 0.3, (8, 9): 0.9, (9, 9): 0.3, (11, 9): 1.1, (11, 11): 0.8,
+         (6, 9): 0.4, (6, 11): 0.4, (7, 9): 0.3, (7, 11): 0.6, (8, 9): 0.9, (9, 9): 0.3, (11, 9): 1.1, (11, 11): 1.1,
          (13, 11): 0.4, **{(17, stage): 0.4 for stage in range(1, 6)}, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for.
-CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.6, 15.6) + tuple(round(19 + CHAPTER_LEVELS * further, 1) for further in range(11))
+CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.9, 16.1) + tuple(round(19.7 + CHAPTER_LEVELS * further, 1) for further in range(11))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
