@@ -57,7 +57,7 @@ def percent(value):
 ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
 ON_START, ON_DAMAGE, ON_HIT, ON_KILL = 1, 4, 5, 6
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, EMBER, BOIL, SPINE, POST = 0.1, 0.4, 0.25, 0.2, 0.8, 0.6, 0.5  # of the attack
+BURN, SPARK, LIGHT, EMBER, BOIL, SPINE, POST, FUSE, PASSED, BUTTON = 0.1, 0.4, 0.25, 0.2, 0.8, 0.6, 0.5, 1.5, 1, 0.3  # of the attack
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
 PERKS = {
@@ -88,7 +88,11 @@ PERKS = {
                      lambda n: [percent(BOIL * n)]),
     "ThatWillDo": chain(ON_KILL, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),
     "PilotLights": chain(ON_START, "PerkLightsCircle", lambda n: percent(LIGHT * n)),
-    "SpareLid": every((3.5, 2.4), "SpareLid"),
+    "SpareLid": every((3.5, 2.4), "SpareLid"), "CastNet": every((5, 3.5), "CastNet"),
+    "ShipsBell": every((4, 2.8), "ShipsBell"), "SkippingStone": every((3, 2), "SkippingStone"),
+    "LooseButtons": (61, lambda n: LASTING | dict(fValue2=3, sValue1="LooseButtons"), lambda n: [percent(BUTTON * n)]),
+    "ShortFuse": chain(ON_DAMAGE, "PerkBangs", lambda n: percent(FUSE * n)),
+    "PassItOn": chain(ON_KILL, "PerkPassesOn", lambda n: percent(PASSED * n)),
     "FirstPearl": (13, lambda n: LASTING | dict(iValue3=ON_START, sValue2="PerkPearl"), lambda n: []),
     "LastEmbers": (41, lambda n: dict(fValue2=1, sValue2="PerkEmbersLeft", sValue3="0", sValue4="0"),
                    lambda n: [percent(EMBER * n)]),
@@ -150,6 +154,11 @@ CHAINED = {
     "PerkBoilsOver": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="BoilingPoint")),
     "PerkBoil": (2, 2, lambda n: dict(fValue1=BOIL * n)),
     "PerkLidStrikes": (2, 1, lambda n: dict(fValue1=0.6)),
+    "PerkNetStrikes": (2, 1, lambda n: dict(fValue1=0.5)), "PerkNetHolds": (9, 1, lambda n: dict(fValue1=1.5, sValue3="NetSnare")),
+    "PerkBellStrikes": (2, 1, lambda n: dict(fValue1=0.4)), "PerkStoneStrikes": (2, 1, lambda n: dict(fValue1=0.5)),
+    "PerkButtonStrikes": (2, 2, lambda n: dict(fValue1=BUTTON * n)),
+    "PerkBangs": (21, 2, lambda n: dict(sValue1="ShortFuse")), "PerkFuseStrikes": (2, 2, lambda n: dict(fValue1=FUSE * n)),
+    "PerkPassesOn": (21, 2, lambda n: dict(sValue1="PassItOn")), "PerkPassed": (2, 2, lambda n: dict(fValue1=PASSED * n)),
     "PerkMothBite": (2, 1, lambda n: dict(fValue1=0.4)),
     "PerkDoorStrikes": (2, 1, lambda n: dict(fValue1=0.6)),
     "PerkDoorPushes": (4, 1, lambda n: dict(fValue1=14, iValue1=1, iValue2=1)),

@@ -270,6 +270,9 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
     for (const Event event : {Event::OnStartStage, Event::OnKill}) EXPECT_FALSE(isStruck("", event, 0.6f));
     EXPECT_TRUE(isStruck("BowWave", Event::OnKill, 0.6f));
     EXPECT_TRUE(isStruck("PilotLights", Event::OnStartStage, 0.6f));
-    for (const char* perk : {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord"})
+    EXPECT_TRUE(isStruck("PassItOn", Event::OnKill, 0.6f));
+    EXPECT_TRUE(isStruck("ShortFuse", Event::OnDamage, 0.6f));
+    for (const char* perk : {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord",
+                             "CastNet", "ShipsBell", "SkippingStone"})
         EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
 }

@@ -21,9 +21,6 @@ public:
     /// Overwritten by the next call; empty, after an error line, when there is nothing to offer.
     const std::vector<RandomLevelPackInfo>& GetRandomLevelPackTableDataList(const PlayerActor& playerActor,
                                                                             bool onlyNoHitLevelPack);
-    bool HasChosen(const std::string& playerActorId) const {
-        return _dicPlayerAcquiredLevelPack.contains(playerActorId);
-    }
     void AddLevelPack(const std::string& playerActorId, const std::string& levelPackId);
     /// A character that is swapped in gets what the run took without it.
     void TransferLevelPackList(const PlayerActor& prevPlayerActor, PlayerActor& nextPlayerActor);

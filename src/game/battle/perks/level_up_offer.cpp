@@ -45,22 +45,28 @@ const char* TitleOf(int levelUpType) {
     }
 }
 
-/// Somebody strikes otherwise with it, or something strikes for him: it is seen at once. All others only help.
-bool Strikes(const std::string& affectorValueId) {
-    using enum eAffectorType;
-    constexpr std::array kStriking = {MonsterThroughHitObject, RicochetHitObject,     BounceWallQuadHitObject,
-                                      ParallelHitObject,       DiagonalNwayGenerator, LeftRightNwayGenerator,
-                                      BackNwayGenerator,       RepeatHitObject,       AttackWeightHitObject,
-                                      CertainHpHitObject,      CreateHitObjectMoving, AutoSideAttack,
-                                      CreateHitObject};
+eAffectorType KindOf(const std::string& affectorValueId) {
     const TableDataManager& tables = TableDataManager::instance();
     const auto kind = eAffectorType(tables.FindAffectorValueTableData(affectorValueId)->affectorId);
-    if (kind == CallAffectorValue) return Strikes(tables.FindAffectorValueLevelTableData(affectorValueId, 1)->sValue2);
-    return std::ranges::count(kStriking, kind) > 0;
+    if (kind != eAffectorType::CallAffectorValue) return kind;
+    return KindOf(tables.FindAffectorValueLevelTableData(affectorValueId, 1)->sValue2);
 }
 
+/// His own strikes, only more of them or elsewhere.
+bool AddsShots(const LevelPackTableData* row) {
+    using enum eAffectorType;
+    constexpr std::array kAdding = {MonsterThroughHitObject, RicochetHitObject,     BounceWallQuadHitObject,
+                                    ParallelHitObject,       DiagonalNwayGenerator, LeftRightNwayGenerator,
+                                    BackNwayGenerator,       RepeatHitObject};
+    return std::ranges::count(kAdding, KindOf(row->affectorValueId.front())) > 0;
+}
+
+/// Nothing strikes for him, either: it is not seen at once.
 bool OnlyHelps(const LevelPackTableData* row) {
-    return !Strikes(row->affectorValueId.front());
+    using enum eAffectorType;
+    constexpr std::array kStriking = {AttackWeightHitObject, CertainHpHitObject, CreateHitObjectMoving, AutoSideAttack,
+                                      CreateHitObject};
+    return !AddsShots(row) && std::ranges::count(kStriking, KindOf(row->affectorValueId.front())) == 0;
 }
 
 /// Of all walks: each evening is to bring others.
@@ -107,9 +113,9 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
     const bool isOwn = player.skillProcessor->GetLevelPackStackCount(row.levelPackId) > 0;
     const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
     const bool isKnown = choicesAgo <= (isOwn ? kRestOfOwn : rest);
-    const bool isOld = offer.empty() && !LevelPackDataManager::instance().HasChosen(player.actorId) &&
-                       !LevelPackDataManager::IsNew(row);
-    const bool isDull = OnlyHelps(&row) && std::ranges::any_of(offer, OnlyHelps);
+    const bool isOld = offer.empty() && !LevelPackDataManager::IsNew(row);
+    const auto isAnother = [&](auto isOne) { return isOne(&row) && std::ranges::any_of(offer, isOne); };
+    const bool isDull = isAnother(OnlyHelps) || isAnother(AddsShots);
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
     return isOld + 2 * isKnown + 4 * isDull + 8 * looksLikeAnother;
 }
