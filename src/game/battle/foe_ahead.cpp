@@ -16,8 +16,8 @@
 namespace {
 
 /// What a rating stands for.
-float ValueOf(float rating, float (*rate)(float)) {
-    const float ofOne = rate(1), ofE = rate(std::exp(1.f));
+float AttackOf(float rating) {
+    const float ofOne = StatusBase::GetDisplayAttack(1), ofE = StatusBase::GetDisplayAttack(std::exp(1.f));
     return std::exp((rating - ofOne) / (ofE - ofOne));
 }
 
@@ -44,14 +44,6 @@ struct Lamp {
             hit /= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(gap);
         return CountHits(row.standardHp * foe.multiHp, hit);
     }
-
-    int HitsStood(const MonsterTableData& foe, const FoeAhead::Hero& hero) const {
-        float hit = row.standardAtk * foe.multiAtk * (1 - tools.Get(eActorStatus::NormalMonsterDamageDecreaseAddRate));
-        if (const float gap = GapOf(hero); gap > 0)
-            hit *= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap);
-        const float most = TableDataManager::instance().GetGlobalConstantFloat("HeroHitLimit") * hero.hp;
-        return CountHits(hero.hp, std::min(hit, most)) - 1;
-    }
 };
 
 }  // namespace
@@ -59,12 +51,11 @@ struct Lamp {
 FoeAhead::Hero FoeAhead::Hero::Of(const CharacterData& grown) {
     float attack = 0, hp = 0;
     ActorStatus::GetDisplayValueOf(grown, attack, hp);
-    return Rated(grown, attack, hp);
+    return Rated(grown, attack);
 }
 
-FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRating, float hpRating) {
-    return {hero.actorId, hero.powerLevel, ValueOf(attackRating, &StatusBase::GetDisplayAttack),
-            ValueOf(hpRating, &StatusBase::GetDisplayMaxHp)};
+FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRating) {
+    return {hero.actorId, hero.powerLevel, AttackOf(attackRating)};
 }
 
 std::string FoeAhead::name() const {
@@ -95,9 +86,7 @@ std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after) {
             const MonsterTableData* foe = tables.FindMonsterTableData(id);
             if (!row || !foe) continue;
             const Lamp lamp{*chapter, *row};
-            const FoeAhead one{id,
-                               {lamp.HitsToFell(*foe, before), lamp.HitsToFell(*foe, after)},
-                               {lamp.HitsStood(*foe, before), lamp.HitsStood(*foe, after)}};
+            const FoeAhead one{id, {lamp.HitsToFell(*foe, before), lamp.HitsToFell(*foe, after)}};
             if (!anybody) anybody = one;
             if (one.FallsSooner()) sooner.push_back(one);
         }

@@ -4,25 +4,24 @@
 
 struct CharacterData;
 
-/// What growth comes to in the next fights: how many hits fell somebody small who waits there, and how many of his a
-/// hero stands.
+/// What growth comes to in the next fights: how many hits fell somebody small who waits there.
 struct FoeAhead {
     struct Hero {
         std::string actorId;
         int level = 1;
-        float attack = 0, hp = 0;
+        float attack = 0;
 
         /// If he had grown like that, with all that the account holds now.
         static Hero Of(const CharacterData& grown);
         /// With what his page shows.
-        static Hero Rated(const CharacterData& hero, float attackRating, float hpRating);
+        static Hero Rated(const CharacterData& hero, float attackRating);
     };
     struct Hits {
         int before = 0, after = 0;
     };
 
     std::string monsterId;
-    Hits toFell, stood;
+    Hits toFell;
 
     bool FallsSooner() const { return toFell.after < toFell.before; }
     std::string name() const;

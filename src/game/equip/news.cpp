@@ -16,7 +16,7 @@ namespace {
 std::string TellFall(const HeroScore& before, const HeroScore& now) {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     const auto strength = [&](const HeroScore& score) {
-        return FoeAhead::Hero::Rated(*leader, float(score.attack), float(score.hp));
+        return FoeAhead::Hero::Rated(*leader, float(score.attack));
     };
     const std::optional<FoeAhead> foe = leader ? FoeAhead::Find(strength(before), strength(now)) : std::nullopt;
     return foe && foe->FallsSooner() ? foe->TellFall() : "";

@@ -16,6 +16,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/basics/widgets/hurry_button.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/foe_ahead.h"
 #include "game/battle/honour.h"
 #include "game/hero/character_info_canvas.h"
@@ -57,7 +58,7 @@ void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
     fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::lookEffectPrefab, &C::priceButton, &C::otherButton,
-               &C::otherText, &C::powerLevel, &C::foeImage, &C::foeText, &C::hitsToFell, &C::heroText, &C::hitsStood,
+               &C::otherText, &C::powerLevel, &C::foeImage, &C::foeText, &C::hitsToFell, &C::health,
                &C::noteText, &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
@@ -95,16 +96,18 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     SetLocalizedText(bannerText, look > 0 ? Honour::NameOfLook(look) : GetString("HeroUI_LeveledUp"));
 }
 
-/// Percents and ratings stand on pages; here is what can be counted.
+/// What can be counted in the next fights, and what stands above his head there.
 void CharacterPowerLevelUpCanvas::ShowFights(int level) {
     CharacterData grown = *_characterData;
     grown.powerLevel = level;
+    float attack = 0, hp = 0, hpThen = 0;
+    ActorStatus::GetDisplayValueOf(*_characterData, attack, hp);
+    ActorStatus::GetDisplayValueOf(grown, attack, hpThen);
+    health->Show(StatusBase::Round(hp), StatusBase::Round(hpThen));
     const std::optional<FoeAhead> foe = FoeAhead::Find(FoeAhead::Hero::Of(*_characterData), FoeAhead::Hero::Of(grown));
     if (!foe) return;
     SetLocalizedText(foeText, GetString("HeroUI_HitsToFell", foe->name()));
     hitsToFell->Show(foe->toFell.before, foe->toFell.after);
-    SetLocalizedText(heroText, GetString("HeroUI_HitsStood", CharacterData::GetLowNameByActorId(grown.actorId)));
-    hitsStood->Show(foe->stood.before, foe->stood.after);
     Run(ShowFoe(foe->monsterId));
 }
 
@@ -152,9 +155,9 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     Routine step = powerLevel->Take();
     co_await step;
     Routine falls = hitsToFell->Take();
-    Routine stands = hitsStood->Take();
+    Routine lives = health->Take();
     co_await falls;
-    co_await stands;
+    co_await lives;
     const float rest = HurryButton::IsHurried() ? kShortRestSeconds : kRestSeconds;
     _frame->EndProcess();
     CharacterListCanvas::instance().RefreshGrid(false);

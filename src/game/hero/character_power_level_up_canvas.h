@@ -29,8 +29,7 @@ public:
     Ref<Image> foeImage;
     Ref<Text> foeText;
     Ref<LevelStep> hitsToFell;
-    Ref<Text> heroText;
-    Ref<LevelStep> hitsStood;
+    Ref<LevelStep> health;
     Ref<Text> noteText;    ///< what else the level means
     Ref<Text> bannerText;  ///< what others see of it
 

@@ -59,7 +59,6 @@ TEST(FoeAhead, FallsAfterAsManyHitsAsWasSaid) {
             std::find_if(foes.begin(), foes.end(), [&](const auto& one) { return one->actorId == foe->monsterId; });
         ASSERT_NE(met, foes.end()) << foe->monsterId << " is not there";
         const Ref<MonsterActor> monster = *met;  // who falls leaves the list
-        EXPECT_EQ(CountHits(player, *monster, "MonsterStrike") - 1, foe->stood.after);
         EXPECT_EQ(CountHits(*monster, player, hero.actorId + "Attack"), foe->toFell.after);
     }
 }
