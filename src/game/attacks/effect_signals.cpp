@@ -1,9 +1,13 @@
 #include "game/attacks/effect_signals.h"
 
+#include <algorithm>
+
+#include "engine/animation/animator_controller.h"
 #include "engine/audio/sound_clip.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/core/settings.h"
+#include "game/attacks/hit_signals.h"
 #include "game/basics/dialogs/flash_canvas.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/sound/sound_manager.h"
@@ -14,8 +18,10 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/field/environment_setting.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
 #include "game/looks/disable_particle_emission.h"
 #include "game/looks/follow_transform.h"
@@ -111,12 +117,25 @@ void MeGlobalLight::OnSignal(Animator&, const AnimatorStateInfo&) {
 
 // ---- MeBattleToast
 
+namespace {
+
+/// Whoever was struck twice by the same; all others find it out themselves. The first road teaches.
+bool NeedsAdvice(const std::string& bossId, const AnimatorStateInfo& info) {
+    if (!StageManager::Exists() || StageManager::instance().playChapter == 0) return true;
+    const bool strikes = std::ranges::any_of(info.state->behaviours, [](const StateBehaviourRecipe& behaviour) {
+        return dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get());
+    });
+    return HurtCauses::instance().HasRepeated(bossId, strikes ? info.fullPathHash : 0);
+}
+
+}  // namespace
+
 void MeBattleToast::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
     fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime>();
 }
 
-void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo&) {
+void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) {
     const Actor& foe = RootOf(animator).Need<Actor>();
     const std::string id = FormatText(toastStringId, {foe.actorId});
     const std::string text = GetString(id);
@@ -124,6 +143,7 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     // What small ones do can wait until nothing else is being read.
     const bool isBoss = foe.IsMonsterActor() && static_cast<const MonsterActor&>(foe).bossMonster;
     if (!isBoss && (BattleToastCanvas::IsShown() || BattleToastCanvas::instance().WasShownLately(text))) return;
+    if (isBoss && !NeedsAdvice(foe.actorId, info)) return;
     const int timesUntilKnown = isBoss ? 5 : 3;
     if (!Settings::CountUpTo(timesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);

@@ -72,7 +72,7 @@ public:
 };
 
 /// Shows a message of the fight, or with no time takes it back. Nobody has to read it again and again: after two or
-/// three fights he knows it.
+/// three fights he knows it. What a boss asks for hears only who was struck twice by the same.
 class MeBattleToast final : public MecanimEventBase {
 public:
     static void Describe(Fields& fields);

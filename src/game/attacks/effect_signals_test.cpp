@@ -5,7 +5,9 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/monster_actor.h"
@@ -116,6 +118,23 @@ TEST(MeBattleToast, SaysNothingTwiceInAFightNorAnyMoreToWhoKnowsIt) {
     }
     EXPECT_GT(told, 2) << "one fight is not enough to read it";
     EXPECT_LT(told, 8);
+}
+
+TEST(MeBattleToast, ABossIsExplainedToWhomHeHasStruckTwiceByTheSame) {
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 },
+                      { "type": "MeHitObject", "StartTime": 0.3, "meHit": {
+                        "include": "@MonsterStrike", "areaDistanceMax": 9 } })");
+    BattleManager::instance();
+    scene.monster.bossMonster = true;
+    StageManager::instance().playChapter = 3;
+    scene.AddHero("Actor0201", {0, 0, 0});
+    scene.monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Invincible,
+                                                                      ContinuousAffector::Lasting(20), &scene.monster);
+    for (int attack = 1; attack <= 3; ++attack) {
+        scene.Attack(0.1f);
+        EXPECT_EQ(BattleToastCanvas::IsShown(), attack == 3) << attack;
+        scene.Run(4);
+    }
 }
 
 TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {

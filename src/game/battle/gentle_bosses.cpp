@@ -17,7 +17,7 @@ float GentleBosses::Soften(float damage, float maxHp, const StatusStructForHitOb
     constexpr double kTogetherWithin = 4;                                 // seconds
     constexpr int kLearnsUntil = 4;                                       // chapters
     constexpr float kLearning = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
-    if (!hit.monsterActor || !StageManager::Exists()) return damage;
+    if (!StageManager::Exists()) return damage;
     const StageManager& stage = StageManager::instance();
     const int lastChapter = BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
     if (stage.playChapter > lastChapter || (!hit.bossMonsterActor && !stage.bossStage())) return damage;

@@ -1,7 +1,9 @@
 #include "game/battle/hurt_causes.h"
 
+#include <algorithm>
 #include <array>
 
+#include "engine/core/game_time.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/monster_actor.h"
 
@@ -16,13 +18,25 @@ std::string NameOfMonster(std::string_view id) {
 
 }  // namespace
 
-void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId) {
+void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState) {
     _last = cause;
     _lastAttacker = attacker;
     const auto* monster = attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor*>(attacker) : nullptr;
     const std::string& id = monster ? monster->actorId : monsterId;
     _bySmallFoe = monster ? !monster->bossMonster : !monsterId.empty();
     _lastName = id.empty() ? "" : NameOfMonster(id);
+    if (id.empty() || attackState == 0) return;
+    constexpr double kSameMistake = 3;  // seconds: a volley, or ground that burns on
+    Mistakes& mistakes = _mistakes[id][attackState];
+    if (mistakes.count == 0 || Time::now() - mistakes.last > kSameMistake) ++mistakes.count;
+    mistakes.last = Time::now();
+}
+
+bool HurtCauses::HasRepeated(const std::string& monsterId, int attackState) const {
+    const auto known = _mistakes.find(monsterId);
+    return known != _mistakes.end() && std::ranges::any_of(known->second, [=](const auto& entry) {
+               return entry.second.count >= 2 && (attackState == 0 || attackState == entry.first);
+           });
 }
 
 std::string HurtCauses::TellLast() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 
 #include "engine/core/instances.h"
@@ -8,11 +9,14 @@ class Actor;
 /// What the player was hurt by: a blow on the ground under him, a shot, something that he touched, or a trap.
 enum class eHurtBy { Ground, Shot, Touch, Trap, Amount };
 
-/// Remembers the last of it: who has fallen is told what felled him, and how to avoid it.
+/// Remembers it: who has fallen is told what felled him, and who is struck twice by the same, how to avoid it.
 class HurtCauses final : public SceneService<HurtCauses> {
 public:
-    /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was.
-    void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId);
+    /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was. `attackState` is
+    /// what he was doing.
+    void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState = 0);
+    /// Two mistakes at that attack of his; 0: at any of them.
+    bool HasRepeated(const std::string& monsterId, int attackState = 0) const;
     eHurtBy last() const { return _last; }
     /// Not by a boss; also when he has fallen since.
     bool isBySmallFoe() const { return _bySmallFoe; }
@@ -25,4 +29,9 @@ private:
     bool _bySmallFoe = false;
     std::string _lastName;
     Ref<Actor> _lastAttacker;
+    struct Mistakes {
+        int count = 0;
+        double last = 0;  // second
+    };
+    std::map<std::string, std::map<int, Mistakes>> _mistakes;  // by monster and attack
 };

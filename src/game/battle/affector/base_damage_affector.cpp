@@ -237,7 +237,9 @@ void Blow::Strike() {
     LimitOnBoss();
     CheckHeadshot();
 
-    if (!monster) CountHitOnPlayer(hit().flies ? eHurtBy::Shot : eHurtBy::Ground, attacker.Get(), hit().monsterId);
+    if (!monster)
+        CountHitOnPlayer(hit().flies ? eHurtBy::Shot : eHurtBy::Ground, attacker.Get(), hit().monsterId,
+                         hit().attackState);
     const bool burrowed = BurrowAffector::CheckBurrow(processor);
     const float left = defender.actorStatus->GetHP();
     defender.actorStatus->AddHP(-damage);

@@ -95,12 +95,17 @@ TEST(Damage, AtABossOfTheFirstChaptersTheThirdMistakeIsTheLast) {
     hit.statusStructForHitObject.bossMonsterActor = true;
     int& chapter = StageManager::instance().playChapter;
     chapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit");
+    const TableDataManager& tables = TableDataManager::instance();
+    StageManager::instance().currentStageTableData = &*std::ranges::find_if(
+        tables.stageTable.dataArray, [](const StageTableData& row) { return row.bossHpRatioPer1Line > 0; });
+    const HitParameter trap = HitOf(nullptr, 1e6f);
     for (int mistakes = 0; mistakes < 3; ++mistakes) {
         ASSERT_FALSE(player.actorStatus->IsDie()) << mistakes;
-        // He lies in the way of everything: a blow, the boss itself, and what burns there.
+        // He lies in the way of everything: a blow, the boss itself, what burns there, and a trap of the place.
         const float lost = Struck(player, TableRow(1), hit) + Struck(player, TableRow(100), hit, CollisionDamage) +
-                           Struck(player, With(TableRow(100), &Row::iValue1, 1), hit, CollisionDamage);
-        EXPECT_LT(lost, 370);
+                           Struck(player, With(TableRow(100), &Row::iValue1, 1), hit, CollisionDamage) +
+                           Struck(player, With(TableRow(100), &Row::iValue1, 1), trap, CollisionDamage);
+        EXPECT_LT(lost, 380);
         fight.Run(4.1f);
     }
     EXPECT_TRUE(player.actorStatus->IsDie());
@@ -237,7 +242,8 @@ TEST(Damage, Surroundings) {
     const HitParameter none;
     EXPECT_FLOAT_EQ(Struck(player, TableRow(0.5f), none, CollisionDamage), 25) << "half the stage's attack, halved";
     EXPECT_FLOAT_EQ(Struck(player, With(TableRow(0.5f), &Row::iValue1, 1), none, CollisionDamage), 50) << "a trap";
-    // Two monsters may touch him in one step.
+    // Two monsters may touch him in one step. The first bosses would spare him.
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
     Row onDie = Lasting(0);
     onDie.iValue3 = CallAffectorValueAffector::OnDie;
     onDie.iValue2 = 2;

@@ -19,10 +19,10 @@ float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParamet
                                                                  : eActorStatus::NormalMonsterDamageDecreaseAddRate);
 }
 
-void CountHitOnPlayer(eHurtBy cause, Actor* attacker, const std::string& monsterId) {
+void CountHitOnPlayer(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState) {
     if (!BattleManager::Exists()) return;
     BattleManager::instance().AddDamageCountOnStage();
-    HurtCauses::instance().Add(cause, attacker, monsterId);
+    HurtCauses::instance().Add(cause, attacker, monsterId, attackState);
 }
 
 void TellHurt(AffectorProcessor& affectorProcessor, float damage) {

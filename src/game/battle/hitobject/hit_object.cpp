@@ -57,6 +57,8 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     status.showHitRimBlink = meHit.showHitRimBlink && !meHit.affectorValueIdList.empty();
     status.monsterActor = actor.IsMonsterActor();
     status.monsterId = actor.IsMonsterActor() ? actor.actorId : "";
+    if (const Animator* animator = actor.actionController->animator.Get())
+        status.attackState = animator->GetCurrentStateInfo().fullPathHash;
     status.bossMonsterActor = status.monsterActor && static_cast<const MonsterActor&>(actor).bossMonster;
     status.normalAttack = origin.normalAttack;
     status.repeatIndex = origin.repeatIndex;

@@ -21,6 +21,7 @@ struct HitOrigin {
 struct StatusStructForHitObject {
     int actorInstanceId = 0;  // finds the attacker again, if it still lives
     std::string monsterId;    // who it was, if not; empty: no monster
+    int attackState = 0;      // what he was doing: the hash of his animator's state
     int teamId = 0;
     int skillLevel = 0;
     eTargetDetectType targetDetectType = eTargetDetectType::Preset;
