@@ -142,7 +142,7 @@ void Blow::LimitOnHero() {
     if (monster) return;
     const float maxHp = defender.actorStatus->GetValue(eActorStatus::MaxHp);
     damage = LimitBlow(damage, Constant("HeroHitLimit") * maxHp);
-    damage = GentleBosses::instance().Soften(damage, maxHp, hit());
+    if (hit().monsterActor) damage = GentleBosses::instance().Soften(damage, maxHp, hit());
 }
 
 /// However many skills an ultimate comes with far out on Open Water, bosses there show what they can do.
