@@ -184,8 +184,6 @@ bool ShootFlats(Film& film) {
 }
 
 bool ShootResult(Film& film) {
-    if (!film.player.PlayUntil([] { return Stage() == 1; }, 60)) return false;
-    if (!film.order.hero.empty()) TakeHero(film.scene, film.order.hero);
     film.Pass(60, true);
     DropManager::instance().AddDropGold(640);
     DropManager::instance().AddDropSeal(4);
@@ -328,7 +326,7 @@ const std::map<std::string, Moment> kMoments{
     {"hero", {"loft", &ShootHero}},           {"box", {"veteran", &ShootBox}},
     {"boxwait", {"veteran", &ShootBox}},      {"boxtools", {"veteran", &ShootBox}},
     {"boxtoolswait", {"veteran", &ShootBox}}, {"flats", {"fog", &ShootFlats}},
-    {"result", {"loft", &ShootResult}},       {"fallen", {"loft", &ShootResult}},
+    {"result", {kFighter, &ShootResult}},     {"fallen", {kFighter, &ShootResult}},
     {"fight", {kFighter, &ShootFight}},       {"bossin", {kFighter, &ShootArrival}},
     {"bossfight", {kFighter, &ShootFight}},   {"boss/", {kFighter, &ShootAttackOfBoss}},
     {"hit", {kFighter, &ShootBlow}},          {"crit", {kFighter, &ShootBlow}},

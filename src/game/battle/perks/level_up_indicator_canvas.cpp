@@ -53,10 +53,9 @@ void LowerRemainCount(int levelUpType) {
 void LevelUpIndicatorCanvas::Describe(Fields& fields) {
     using L = LevelUpIndicatorCanvas;
     fields.Add<&L::canvasGroup, &L::buttonRootObject, &L::buttonList, &L::line, &L::titleTextObject, &L::titleText,
-               &L::ownPackObject, &L::ownPackText, &L::challengeRetryBonusTextObject, &L::challengeRetryBonusText,
-               &L::currentClearPointGroupObject, &L::currentClearPointText, &L::refreshButtonGroupObject,
-               &L::refreshIconImage, &L::refreshPriceImage, &L::refreshPriceText, &L::OnClickRefreshButton,
-               &L::OnCompleteLineAnimation>();
+               &L::ownPackObject, &L::ownPackText, &L::noteTextObject, &L::noteText, &L::currentClearPointGroupObject,
+               &L::currentClearPointText, &L::refreshButtonGroupObject, &L::refreshIconImage, &L::refreshPriceImage,
+               &L::refreshPriceText, &L::OnClickRefreshButton, &L::OnCompleteLineAnimation>();
 }
 
 // ---- What was won
@@ -176,7 +175,7 @@ void LevelUpIndicatorCanvas::OnDisabled() {
     if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().isCoveredBelow = false;
     titleTextObject->SetActive(false);
     ownPackObject->SetActive(false);
-    challengeRetryBonusTextObject->SetActive(false);
+    noteTextObject->SetActive(false);
     buttonRootObject->SetActive(false);
     HideButtons();
     HideClearPoint();

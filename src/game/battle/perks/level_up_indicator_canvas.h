@@ -34,8 +34,8 @@ public:
     Ref<Text> titleText;
     Ref<SceneObject> ownPackObject;  // over the choice: what the character got by itself
     Ref<Text> ownPackText;
-    Ref<SceneObject> challengeRetryBonusTextObject;
-    Ref<Text> challengeRetryBonusText;
+    Ref<SceneObject> noteTextObject;
+    Ref<Text> noteText;
     Ref<SceneObject> currentClearPointGroupObject;
     Ref<Text> currentClearPointText;
     Ref<SceneObject> refreshButtonGroupObject;
@@ -77,6 +77,7 @@ private:
     void SetButton(std::size_t index, const LevelPackTableData& row);
     int GetRefreshPrice() const;
     void RefreshClearPoint(int clearPoint, int refreshPrice);
+    void TellOfCrowns();
 
     void StartAppearing(bool ignoreShowClearPoint);
     void HideButtons();

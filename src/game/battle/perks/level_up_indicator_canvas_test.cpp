@@ -125,6 +125,20 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
     EXPECT_TRUE(TestScene::IsShown("ToastCanvas"));
 }
 
+TEST_F(LevelUpTest, WhatCrownsAreForIsToldOnceWhenTheyAreEnough) {
+    constexpr const char* kNote = "LevelUpIndicatorCanvas/Content/Bonus";
+    BattleManager& battle = BattleManager::instance();
+    battle.AddClearPoint(1 - battle.GetClearPoint());
+    for (const bool isTold : {false, true, false}) {
+        Win(1);
+        scene.Run(2);
+        EXPECT_EQ(TestScene::IsShown(kNote), isTold) << battle.GetClearPoint();
+        Choose();
+        scene.Run(1);
+        battle.AddClearPoint(1);
+    }
+}
+
 TEST_F(LevelUpTest, EachOfferIsANewOne) {
     constexpr int kChoices = 12;
     const std::set<std::string> kOnlyHelp = {"AtkBest",   "MaxHpBest", "AtkSpeedBest",      "CritBetter",

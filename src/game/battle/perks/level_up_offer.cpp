@@ -178,6 +178,16 @@ void LevelUpIndicatorCanvas::RefreshClearPoint(int clearPoint, int refreshPrice)
     refreshButtonGroupObject->SetActive(true);
     const Color color = clearPoint < refreshPrice ? kGray : Color();
     refreshPriceText->color = refreshPriceImage->color = refreshIconImage->color = color;
+    if (clearPoint >= refreshPrice) TellOfCrowns();
+}
+
+/// Once, at the first choice where he can use them.
+void LevelUpIndicatorCanvas::TellOfCrowns() {
+    constexpr const char* kTold = "CrownsTold";
+    if (OwnRecords::Get(kTold) > 0) return;
+    OwnRecords::Set(kTold, 1);
+    SetLocalizedText(noteText, GetString("GameUI_CrownsSwap"));
+    noteTextObject->SetActive(true);
 }
 
 // ---- How it comes up
@@ -222,7 +232,7 @@ void LevelUpIndicatorCanvas::ShowChallengeRetryBonus() {
     BattleManager& battle = BattleManager::instance();
     const int bonus = battle.GetAppliedChallengeRetryBonusClearPoint();
     if (bonus <= 0 || ClientSaveData::instance().inProgressGame) return;
-    SetLocalizedText(challengeRetryBonusText, GetString("GameUI_ClearPointBonus", bonus));
-    challengeRetryBonusTextObject->SetActive(true);
+    SetLocalizedText(noteText, GetString("GameUI_ClearPointBonus", bonus));
+    noteTextObject->SetActive(true);
     battle.ResetAppliedChallengeRetryBonusClearPoint();
 }

@@ -1,14 +1,22 @@
 #include "game/run/result/result_stage.h"
 
+#include <algorithm>
+
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
+#include "engine/render/mesh/mesh.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "engine/ui/draw/sprite.h"
-#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/image.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/camera_fov_controller.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_charging_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
@@ -35,11 +43,23 @@ void HideBattleScreens() {
     SceneNews::paused(true);
 }
 
+float HeightOf(const SceneObject& figure) {
+    std::vector<MeshRenderer*> parts;
+    figure.GetAllInChildren(parts);
+    float top = 0;
+    for (const MeshRenderer* part : parts)
+        if (part->mesh())
+            for (const MeshVertex& vertex : part->mesh()->data().vertices)
+                top = std::max(
+                    top, figure.transform.InverseTransformPoint(part->transform().TransformPoint(vertex.position)).y);
+    return top;
+}
+
 }  // namespace
 
 void ResultStage::Describe(Fields& fields) {
     using R = ResultStage;
-    fields.Add<&R::characterRoot, &R::camera, &R::wonObject, &R::lostObject, &R::cheerObject>();
+    fields.Add<&R::characterRoot, &R::bossRoot, &R::camera, &R::wonObject, &R::lostObject, &R::cheerObject>();
 }
 
 void ResultStage::OnCreated() {
@@ -52,8 +72,12 @@ void ResultStage::OnUpdate() {
 }
 
 void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won) {
+    const Color sky = Environment::air.fogHigh;
     s_shown = Instantiate(prefab);
-    s_shown->Need<ResultStage>().ShowCharacter(actorId, won);
+    ResultStage& stage = s_shown->Need<ResultStage>();
+    stage.ShowCharacter(actorId, won);
+    stage.ShowBoss(won);
+    if (won) Environment::air.fogHigh = sky;
     HideBattleScreens();
 }
 
@@ -79,4 +103,22 @@ void ResultStage::ShowCharacter(const std::string& actorId, bool won) {
     if (!_hero) return;
     _hero->unscaledTime = true;
     _hero->Play(Animator::Hash(won ? "InfoIdle" : "LampOut"));
+}
+
+/// Whoever kept the last lamp dozes behind the one who has beaten him. Else he looks on.
+void ResultStage::ShowBoss(bool won) {
+    const std::string mapId = StageDataManager::instance().GetCachedMap(StageManager::instance().playStage);
+    const MapTableData* map = BattleInstanceManager::instance().GetCachedMapTableData(mapId);
+    if (!map || map->bossName.empty()) return;
+    const std::string address = "Indicator_" + map->bossName;
+    const Ref<SceneObject> picture = LoadNow(address);
+    const Asset<Sprite> sprite = picture ? picture->Need<Image>().sprite : nullptr;
+    if (!sprite || !sprite->model) return;
+    const Ref<SceneObject> figure = Instantiate(sprite->model, bossRoot.Get());
+    constexpr float kSeen = 2.4f;  // metres of the picture above the podium
+    if (const float height = HeightOf(*figure); height > kSeen) bossRoot->transform.SetLocalScale(Vec3(kSeen / height));
+    const Ref<Animator> boss = figure->GetInChildren<Animator>();
+    if (!boss) return;
+    boss->unscaledTime = true;
+    if (won) boss->Play(Animator::Hash("Sleep"));
 }

@@ -11,12 +11,13 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> characterRoot;
+    Ref<SceneObject> bossRoot;
     Ref<Camera> camera;
     Ref<SceneObject> wonObject;   // its lamps burn
     Ref<SceneObject> lostObject;  // they are out
     Ref<SceneObject> cheerObject;
 
-    /// Takes the place of the fight: its gauges and buttons go.
+    /// Takes the place of the fight: its gauges and buttons go. What burns now shines in the sky of that place.
     static void Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won);
     /// The hero is glad of it, and the sky too.
     static void Cheer();
@@ -28,6 +29,7 @@ public:
 
 private:
     void ShowCharacter(const std::string& actorId, bool won);
+    void ShowBoss(bool won);
 
     inline static Ref<SceneObject> s_shown;
     Ref<Animator> _hero;
