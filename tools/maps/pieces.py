@@ -141,8 +141,8 @@ def salt_heap(x, z, diameter=1.3):
     return node("Heap", [x, 0, z], [round_collider(diameter), mesh([
         {"lathe": [[0, -0.05], [r + 0.2, -0.02], [r, 0.14], [r * 0.84, 0.36], [r * 0.72, 0.4], [r * 0.54, 0.76],
                    [r * 0.42, 0.8], [r * 0.18, 1.16], [0, 1.22]], "segments": 20, "crease": 35, "lobes": [5, 0.05],
-         "color": ["A8B4D0", "F6F8FF"]},
-        *[{"rock": size, "seed": i, "roughness": 0.4, "move": [round(r * x, 2), y, round(r * z, 2)], "color": ["B8C2DA", "FFFFFF"]}
+         "color": ["6E7C9C", "B0BCD6"]},
+        *[{"rock": size, "seed": i, "roughness": 0.4, "move": [round(r * x, 2), y, round(r * z, 2)], "color": ["7E8CAA", "B8C4DC"]}
           for i, (size, x, y, z) in enumerate(((0.15, 0.86, 0.12, -0.5), (0.11, -0.7, 0.42, -0.36), (0.12, -0.3, 0.08, -1.05),
               (0.09, 0.36, 0.8, -0.3)))]], True, None)])
 
@@ -151,11 +151,11 @@ def salt_pan(x, z, width=2.6, depth=1.7):
     """A copper pan on stones, with brine in it."""
     return node("Pan", [x, 0, z], [box_collider(width, depth), mesh([
         {"box": [width - 0.3, 0.5, depth - 0.3], "bevel": 0.08, "move": [0, 0.25, 0], "color": ["3E3450", "6A5A78"]},
-        {"box": [width, 0.34, depth], "bevel": 0.1, "move": [0, 0.62, 0], "color": ["8A4A2E", "F2A05A"], "gloss": 0.7},
-        {"box": [width - 0.3, 0.04, depth - 0.3], "bevel": 0.01, "move": [0, 0.79, 0], "color": "BFE8E4", "gloss": 0.9},
+        {"box": [width, 0.34, depth], "bevel": 0.1, "move": [0, 0.62, 0], "color": ["5E4444", "A87260"], "gloss": 0.7},
+        {"box": [width - 0.3, 0.04, depth - 0.3], "bevel": 0.01, "move": [0, 0.79, 0], "color": "84A4B4", "gloss": 0.9},
         # Salt has grown in its corners, rivets hold its rim.
         *[{"lathe": [[r, 0], [r * 0.7, 0.03], [0, 0.05]], "segments": 9, "lobes": [4, 0.12], "crease": 30,
-           "move": [x * (width / 2 - 0.15 - r), 0.8, z * (depth / 2 - 0.15 - r)], "color": ["C8DCE4", "FFFFFF"]}
+           "move": [x * (width / 2 - 0.15 - r), 0.8, z * (depth / 2 - 0.15 - r)], "color": ["98A8BC", "BCC8DC"]}
           for x, z, r in ((-1, 1, 0.34), (1, -1, 0.26), (0.3, 1, 0.18))],
         *[{"ball": 0.035, "segments": 5, "move": [round(width * (i / 8 - 0.5) * 0.94, 2), 0.64, way * depth / 2],
-           "color": "FFD0A0"} for i in range(9) for way in (-1, 1)]], True, None)])
+           "color": "C89880"} for i in range(9) for way in (-1, 1)]], True, None)])

@@ -5,41 +5,42 @@ from places_early import BRONZE
 from shapes import ball, box, disc, pressed, rod, turned
 from template import node
 
-# ---- 6 The Saltworks: a white crust, brine that glows in its gutters, copper
+# ---- 6 The Saltworks: brine in dull pans, copper
 
-# The ground is dark: the foes there are white, and so is salt.
+# The ground is dark and quiet, and old salt is grey: the foes there are white and red.
 SALT, COPPER, EMBER = ["46586C", "5C7084"], ["7A3E30", "E8985A"], "FF9A3C"
+GUTTER = ["42465A", "585A6C"]
 
 
 def gutters(length, z=0, at=2.5):
     return [shape for way in (-1, 1) for shape in (
-        box([0.5, 0.05, length], [way * at, 0.005, z], ["6A4A44", "B87A54"], 0.02, gloss=0.7),
-        {"box": [0.24, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "E8742C", "glow": 0.3})]
+        box([0.5, 0.05, length], [way * at, 0.005, z], GUTTER, 0.02),
+        {"box": [0.12, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "8A5240"})]
 
 
 def brine(x, z, width, length, color):
     """A shallow pan in the floor: a rim of salt, and water that the salt has coloured."""
     def plate(grow, y, thickness, color):
         return {"roundBox": [width + grow, thickness, length + grow], "radius": 0.14, "move": [x, y, z], "color": color}
-    return [plate(0.3, 0.0, 0.1, "98A2C0"), plate(0, 0.03, 0.06, color)]
+    return [plate(0.3, 0.0, 0.1, "6C7C96"), plate(0, 0.03, 0.06, color)]
 
 
 def salt_ground(width, length, z, seed):
     side = width / 2 - 2.9
     return [box([width + 2, 1.6, length + 1], [0, -0.87, z], ["463C52", "6A6284"], 0.1),
             slabs(max(width, 5.6), length, SALT, z=z, seed=seed, tile=1.9, stretch=1.15), *gutters(length, z),
-            *[box([side, 0.04, 0.3], [way * (side / 2 + 2.85), 0.01, z + at], ["6A4A44", "B87A54"], 0.02, gloss=0.7)
+            *[box([side, 0.04, 0.3], [way * (side / 2 + 2.85), 0.01, z + at], GUTTER, 0.02)
               for way, at in ((-1, -5.6), (1, -0.2), (-1, 5.2)) if side > 0],
-            *[shape for way, at, color in ((-1, -2.7, "3A7484"), (-1, 2.4, "466A9C"), (1, -3, "466A9C"), (1, 2.5, "3A7484"),
-                (-1, 8, "3A7484"), (1, 7.8, "466A9C"), (-1, -8.4, "466A9C"), (1, -8, "3A7484"))
+            *[shape for way, at, color in ((-1, -2.7, "46647A"), (-1, 2.4, "4C6486"), (1, -3, "4C6486"), (1, 2.5, "46647A"),
+                (-1, 8, "46647A"), (1, 7.8, "4C6486"), (-1, -8.4, "4C6486"), (1, -8, "46647A"))
               for shape in brine(way * (side / 2 + 2.95), z + at, side - 0.5, 4, color) if side > 1.5],
-            {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["6E7898", "98A2BE"],
+            {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["5A6A84", "76869E"],
              "scatter": [round(width * 2), width - 1, length - 1, seed], "move": [0, 0, z]}]
 
 
 def salt_edge(width, length):
     heaps = [piece(f"SaltHeap{i}", [turned([[r, -0.1], [r * 0.62, r * 0.6], [r * 0.18, r * 1.15], [0, r * 1.2]],
-        [0, 0, 0], ["9494AC", "DCDCEA"], 9, 35, lobes=[4, 0.07])])
+        [0, 0, 0], ["727C98", "A4AEC6"], 9, 35, lobes=[4, 0.07])])
              for i, r in enumerate((0.8, 0.55, 0.68))]
     stand = piece("SaltStand", [box([0.3, 1, 0.3], [0, 0.5, 0], COPPER, 0.04)])
     return fence(width, length, 1.6, heaps, out=0.55, turns=True) + fence(width, length, 4, [stand],

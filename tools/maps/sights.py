@@ -186,8 +186,8 @@ def beds():
 
 def raked():
     """Salt, drawn into rings around nothing."""
-    return [form([[4.1, 0], [3.9, 0]], "46527A", 0.035)] + [
-        moulding(0.5 + 0.42 * i, 0.68 + 0.42 * i, "66729A", 0.045, 0.06, segments=40) for i in range(8)]
+    return [form([[4.1, 0], [3.9, 0]], "485872", 0.035)] + [
+        moulding(0.5 + 0.42 * i, 0.68 + 0.42 * i, "5A6C88", 0.045, 0.06, segments=40) for i in range(8)]
 
 
 def cart_rails():

@@ -1,6 +1,5 @@
 """What waits on each map, and where the player, the post and the well stand."""
-from math import cos, sin, tau
-
+from flocks import COMPANIES, FLOCKS, MOVING, belt, carousel, released, template_of, wall, wheels
 from template import node
 
 # In the order of a mix; every layout for fights keeps them free.
@@ -38,7 +37,7 @@ MIXES = {
     "1F": "BigKettlecrab 8~Kettlecrab",
     "2A": "Mudskip Mudskip Kegling Netling Mudskip",
     "2J": "Mudskip Mudskip Kegling Kegling Netling",
-    "2E": "Buoy Buoy 12~Puddle",
+    "2E": "Buoy Buoy 12~Mudskip",
     "2C": "Lampwisp Buoy Kegling Lampwisp Netling",
     "2M": "Buoy Buoy Lampwisp Lampwisp Netling",
     "2D": "DozingBollardling DozingBollardling Spitreed",
@@ -51,20 +50,20 @@ MIXES = {
     "3J": "Honeyjar Honeyjar Buoy Buoy Lampwisp",
     "3C": "GaslightMoth GaslightMoth Honeyjar Buoy Buoy",
     "3M": "Honeyjar Honeyjar GaslightMoth GaslightMoth Drumtoad",
-    "3E": "Saltsnail Saltsnail 14~Mudskip",
+    "3E": "Saltsnail Lampwisp 14~Buoy",
     "3D": "BigDrumtoad BigDrumtoad",
     "3B": "Mudeel Mudeel GaslightMoth Mudeel",
     "3L": "Mudeel Saltsnail Mudeel Lampwisp",
-    "3F": "BigHoneyjar 10~Buoy",
+    "3F": "BigHoneyjar 10~Puddle",
     "4A": "Boater Boater Mudeel Boater GaslightMoth",
     "4J": "Boater Boater Drumtoad Boater GaslightMoth",
     "4D": "Hatstand Hatstand Drumtoad",
     "4K": "Hatstand Hatstand Mudeel",
     "4B": "Foghorn Honeyjar Mudeel Foghorn Honeyjar",
     "4L": "Mudeel Foghorn Drumtoad Foghorn",
-    "4E": "GaslightMoth GaslightMoth 16~Honeyjar",
-    "4G": "Foghorn GaslightMoth 16~Honeyjar",
-    "4F": "BigFoghorn 10~Buoy",
+    "4E": "GaslightMoth GaslightMoth 16~Boater",
+    "4G": "Foghorn GaslightMoth 16~Boater",
+    "4F": "BigFoghorn 10~Honeyjar",
     "4C": "Lidcrab Boater Boater GaslightMoth",
     "4M": "Lidcrab Boater Boater Mudeel",
     "5A": "Wickling Wickling Lidcrab Wickling Lidcrab",
@@ -73,8 +72,8 @@ MIXES = {
     "5K": "Turnlight Turnlight Boater Boater",
     "5B": "Pearlsnail Pearlsnail Foghorn Pearlsnail",
     "5L": "Pearlsnail Wickling Pearlsnail Wickling Pearlsnail",
-    "5E": "Lensgull Lensgull 16~Boater",
-    "5F": "BigLidcrab 10~Honeyjar",
+    "5E": "Lensgull Lensgull 16~Wickling",
+    "5F": "BigLidcrab 10~Puddle",
     "5C": "DimKettlecrab DimKettlecrab BeaconSpawn Pearlsnail Lensgull",
     "5M": "DimKettlecrab DimKettlecrab BeaconSpawn Wickling Wickling",
     "7L": "Cinderskip Cinderskip Nursemoth Cinderskip Scalepan",
@@ -114,7 +113,7 @@ KNOWN = ("Puddle Kettlecrab Mudskip Buoy Honeyjar Boater Wickling Saltcube Baske
          " Flickshrimp Ribling Shardling Bilgemop Starfoot").split()
 for chapter, folk in FOLK.items():
     cast = dict(zip(("near", "trick", "far", "strong", "guest"), folk.split()),
-                known=KNOWN[chapter], old=KNOWN[chapter - 1])
+                known=KNOWN[chapter], old=KNOWN[chapter - 4])
     MIXES = {f"{chapter}{letter}": fight.format(**cast) for letter, fight in FIGHTS.items()} | MIXES
 for name, fight in list(MIXES.items()):  # the same ones may stand in another way
     if name[-1] in TWINS:
@@ -132,27 +131,26 @@ def placed(template, x, z):
     return {"prefab": f"@{template}", "localPosition": [x, 0, z], "localRotation": [0, 180, 0]}
 
 
-def files(count):
-    """Four abreast, one row behind the other."""
-    return [(1.6 * (i % 4) - 2.4, 2.2 + 1.5 * (i // 4)) for i in range(count)]
-
-
-def wedges(count):
-    """As geese fly, one wedge behind the other."""
-    wings = [0, -1, 1, -2, 2, -3, 3]
-    return [(1.05 * wings[i % 7], 2 + 2.2 * (i // 7) + 1.1 * abs(wings[i % 7])) for i in range(count)]
-
-
-def ring(count):
-    """Around somebody strong."""
-    return [(2.9 * sin(tau * i / count), 4.8 + 2.9 * cos(tau * i / count)) for i in range(count)]
-
-
-FORMATIONS = {"E": files, "G": wedges, "FH": ring}
-
-
 def of_letter(ways, name):
     return next((way for letters, way in ways.items() if name[-1] in letters), None)
+
+
+def flock(name):
+    """The ways in which small ones come there, and how many in each."""
+    count, small = MIXES[name].split()[-1].split("~")
+    ways = FLOCKS if name[-1] in "EG" else COMPANIES
+    way, count = ways[(int(name[:-1]) - 1) % len(ways)], int(count)
+    # Whoever goes round hurts nobody who waits: others come out from behind.
+    going = {carousel: count // 2, belt: 3 * count // 8, wheels: 3 * count // 8}.get(way, count)
+    return way, going, small, wall(count - going, 8.4 if way is carousel else 6.2)
+
+
+def moving_flocks():
+    """Each with its template."""
+    for name, fight in MIXES.items():
+        if "~" in fight and (one := flock(name))[0] in MOVING:
+            way, count, small, _ = one
+            yield template_of(way, count, small), MOVING[way](way, count, small)
 
 
 def mix(name):
@@ -161,9 +159,10 @@ def mix(name):
     slots = of_letter(OWN_SLOTS, name) or SLOTS
     if "~" not in last:
         return [placed(monster, *slot) for monster, slot in zip([*alone, last], slots)]
-    count, small = last.split("~")
-    return [placed(monster, *slot) for monster, slot in zip(alone, slots)] + [
-        placed(f"Small{small}", round(x, 2), round(z, 2)) for x, z in of_letter(FORMATIONS, name)(int(count))]
+    way, count, small, others = flock(name)
+    moving = [{"prefab": f"@{template_of(way, count, small)}"}] if way in MOVING else []
+    return [placed(monster, *slot) for monster, slot in zip(alone, slots)] + moving + [
+        placed(f"Small{small}", round(x, 2), round(z, 2)) for x, z in (others if moving else way(count))]
 
 
 def foes(chapter, stage):
@@ -187,12 +186,7 @@ def check_newcomers(roads):
 def pits():
     """What releases small ones one after the other."""
     for chapter, small in enumerate(PIT_FOLK[1:], 1):
-        places = [SLOTS[slot] for slot in (0, 1, 3, 4)]
-        yield f"Pit{chapter}", node(None, None, [
-            {"type": "SequentialMonster", "spawnPrefab": f"@Small{small}", "spawnEffectPrefab": "@Landing",
-             "totalCount": PIT, "startDelay": 0.6, "defaultSpawnInterval": 0.3, "defaultSpawnLoopInterval": 0.5,
-             "maxAliveMonsterCount": PIT_AT_ONCE, "listSpawnPositionInfo": [f"Place{n}" for n in range(len(places))]}],
-            [node(f"Place{n}", [x, 0, z], rotation=[0, 180, 0]) for n, (x, z) in enumerate(places)])
+        yield f"Pit{chapter}", released(small, [SLOTS[slot] for slot in (0, 1, 3, 4)], PIT, PIT_AT_ONCE, 0.6)
 
 
 def sign(name, place, text):

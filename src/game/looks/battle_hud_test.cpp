@@ -385,6 +385,12 @@ TEST_F(BossGauge, IsFullForWhoeverIsUnhurt) {
     EXPECT_NEAR(gauge.hpRatio2Slider->value(), 1, 1e-3);
 }
 
+TEST_F(BossGauge, NobodySeesANoteThatSaysNothing) {
+    BattleToastCanvas& note = BattleToastCanvas::instance();
+    note.Withdraw("Too far.");
+    EXPECT_TRUE(!note.object().activeSelf() || note.canvasGroup->alpha == 0);
+}
+
 TEST_F(BossGauge, LeavesThePictureToABossWhoArrives) {
     BattleToastCanvas& note = BattleToastCanvas::instance();
     note.ShowToast("Fresh legs.", 9);

@@ -1,3 +1,4 @@
+#include "engine/navigation/navigation.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
@@ -59,3 +60,15 @@ std::vector<std::pair<int, bool>> AllRoads() {
 INSTANTIATE_TEST_SUITE_P(Chapters, EveryStage, testing::ValuesIn(AllRoads()), [](const auto& test) {
     return "Chapter" + std::to_string(test.param.first) + (test.param.second ? "InFog" : "");
 });
+
+/// Foes of the next room would walk as if the walls of the one before still stood.
+TEST(VisitStage, MakesTheWaysOfTheRoomAnew) {
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, 1, false);
+    VisitMap(scene, "ReedCourt1A", 2);
+    VisitMap(scene, "Hulk1A", 3);
+    const Vec3 block(0, 0, -1.8f);
+    Vec3 found;
+    EXPECT_FALSE(Navigation::SamplePosition(block, 0.3f, 0, found));
+}

@@ -61,6 +61,7 @@ void VisitStage(TestScene& scene, int number) {
     stage.GetNextStageInfo();
     EXPECT_TRUE(scene.RunUntil([&] { return stage.IsDoneLoadAsyncNextStage(); }, 5));
     stage.MoveToNextStage();
+    BattleInstanceManager::instance().BakeNavMesh();  // those who were left there still count as walkers
     scene.Frames(2);
 }
 

@@ -1,13 +1,18 @@
 #include "game/basics/dialogs/notice_canvas.h"
-#include "engine/ui/widgets/text.h"
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/widgets/text.h"
 #include "game/basics/text/text_extension.h"
 
 void NoticeCanvas::Describe(Fields& fields) {
     fields.Add<&NoticeCanvas::canvasGroup, &NoticeCanvas::messageText, &NoticeCanvas::unscaled>();
+}
+
+/// Whoever only asks for it, or takes a text back, would otherwise show an empty plate.
+void NoticeCanvas::OnCreated() {
+    canvasGroup->alpha = 0;
 }
 
 void NoticeCanvas::ShowCanvas(const std::string& text, float remainTime, float maxAlpha) {

@@ -21,6 +21,7 @@ public:
     /// What is no longer true goes early, unless another text has taken its place.
     void Withdraw(const std::string& text);
 
+    void OnCreated() override;
     void OnUpdate() override;
 
 private:
