@@ -93,7 +93,10 @@ Json TitleTexts(Call& call, const Json& keys) {
     for (const auto& [key, value] : call.title.members()) {
         const auto& wanted = keys.elements();
         if (wanted.empty() || std::find(wanted.begin(), wanted.end(), Json(key)) != wanted.end())
-            texts[key] = RecordText(key == "daShp" ? OffersFor(call) : key == "mail" ? LettersFor(call) : value);
+            texts[key] = RecordText(key == "daShp"   ? OffersFor(call)
+                                    : key == "daFre" ? FreeItemsFor(call)
+                                    : key == "mail"  ? LettersFor(call)
+                                                     : value);
     }
     return texts;
 }

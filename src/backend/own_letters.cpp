@@ -6,26 +6,43 @@
 
 namespace {
 
-constexpr const char* kRoadOfLetters = "ownLettersRoad";
+constexpr const char *kRoadOfLetters = "ownLettersRoad", *kRoadOfFreeItems = "ownFreeItemsRoad";
+
+int Risen(const Call& call, const Json& gift, const char* road) {
+    constexpr int kLastOfHarbour = 9;  // chapters; up to here everybody is sent the same
+    const int beyond = std::max(0, call.player.hidden.Number(road) - kLastOfHarbour);
+    return gift["cn"].ToInt() + gift["rises"].ToInt() * beyond;
+}
+
+Json AllRisen(const Call& call, const Json& gifts, const char* road) {
+    Json list = Json::Array();
+    for (Json gift : gifts.elements()) {
+        if (gift.Has("rises")) gift["cn"] = Risen(call, gift, road);
+        list.Add(std::move(gift));
+    }
+    return list;
+}
 
 }  // namespace
-
-int AmountOfLetter(const Call& call, const Json& letter) {
-    constexpr int kLastOfHarbour = 9;  // chapters; up to here everybody is sent the same
-    const int beyond = std::max(0, call.player.hidden.Number(kRoadOfLetters) - kLastOfHarbour);
-    return letter["cn"].ToInt() + letter["rises"].ToInt() * beyond;
-}
-
-Json LettersOfToday(const Call& call) {
-    Json letters = Json::Array();
-    for (Json letter : call.title["mail"].elements()) {
-        if (letter.Has("rises")) letter["cn"] = AmountOfLetter(call, letter);
-        letters.Add(std::move(letter));
-    }
-    return letters;
-}
 
 Json LettersFor(Call& call) {
     call.player.hidden.Set(kRoadOfLetters, call.HighestChapter());
     return LettersOfToday(call);
+}
+
+Json LettersOfToday(const Call& call) {
+    return AllRisen(call, call.title["mail"], kRoadOfLetters);
+}
+
+int AmountOfLetter(const Call& call, const Json& letter) {
+    return Risen(call, letter, kRoadOfLetters);
+}
+
+Json FreeItemsFor(Call& call) {
+    call.player.hidden.Set(kRoadOfFreeItems, call.HighestChapter());
+    return AllRisen(call, call.title["daFre"], kRoadOfFreeItems);
+}
+
+int AmountOfFreeItem(const Call& call, const Json& item) {
+    return Risen(call, item, kRoadOfFreeItems);
 }

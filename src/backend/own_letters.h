@@ -10,3 +10,7 @@ Json LettersFor(Call& call);
 /// As he was told.
 Json LettersOfToday(const Call& call);
 int AmountOfLetter(const Call& call, const Json& letter);
+
+/// The same for what lies in the shop for nothing each day.
+Json FreeItemsFor(Call& call);
+int AmountOfFreeItem(const Call& call, const Json& item);

@@ -3,6 +3,7 @@
 #include "backend/box_contents.h"
 #include "backend/call.h"
 #include "backend/equipment_lists.h"
+#include "backend/own_letters.h"
 #include "backend/own_shelf.h"
 #include "backend/server_functions.h"
 #include "data/chapter_gold.h"
@@ -106,7 +107,7 @@ void GetFreeItem(Call& call) {
     const int today = UtcDateOf(call.now).day;
     const Json& item = FindOffer(call.title["daFre"], [=](const Json& entry) { return entry["dy"].ToInt() == today; });
     const std::string& code = item["cd"].ToText();
-    const int planned = item["cn"].ToInt();
+    const int planned = AmountOfFreeItem(call, item);
     const int count = code == "GO" ? GoldAtChapter(call.tables, planned, call.HighestChapter()) : planned;
     Require(call.Whole("Go") == (code == "GO" ? count : 0), "another item is free today");
     call.UseToday(Record::kLastFreeItem);

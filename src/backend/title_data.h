@@ -12,7 +12,8 @@
 ///   its own for each day. "own" ones are chosen for each account, "guest" ones sell steps of a hero whom he has
 ///   (own_shelf.h).
 /// - A mail's "day" is the day of the month on which it starts to be delivered, for "open" days. Without it the mail is
-///   always open. What "rises" brings as much more for each chapter beyond the harbour (own_letters.h).
+///   always open.
+/// - A mail or free item that "rises" brings as much more for each chapter beyond the harbour (own_letters.h).
 class TitleData final {
 public:
     explicit TitleData(Json plan) : _plan(std::move(plan)) {}

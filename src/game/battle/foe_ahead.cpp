@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <functional>
 #include <sstream>
 
 #include "game/account/character_data.h"
@@ -46,6 +45,38 @@ struct Lamp {
     }
 };
 
+struct Road {
+    std::optional<FoeAhead> anybody;
+    std::vector<FoeAhead> sooner;  // fall so after the growth, at the first lamp where somebody does
+    std::vector<FoeAhead> few;     // the same of those who fall in few hits
+};
+
+Road LookAlong(int chapter, bool isFog, const FoeAhead::Hero& before, const FoeAhead::Hero& after) {
+    constexpr int kFew = 6;  // can be counted in a fight
+    const TableDataManager& tables = TableDataManager::instance();
+    const ChapterTableData* row = tables.FindChapterTableData(chapter);
+    Road road;
+    const int lamps = !row ? 0 : isFog ? row->maxChaosStage : row->maxStage;
+    for (int later = 0; road.few.empty() && later < lamps; ++later) {
+        const bool isFirst = road.sooner.empty();
+        std::istringstream folk(tables.GetGlobalConstantString("Folk"));
+        std::string id;
+        for (int place = 0, first = 0; folk >> place >> first >> id;) {
+            if (place != chapter) continue;
+            const StageTableData* stage = tables.FindStageTableData(chapter, first + later, isFog);
+            const MonsterTableData* foe = tables.FindMonsterTableData(id);
+            if (!stage || !foe) continue;
+            const Lamp lamp{*row, *stage};
+            const FoeAhead one{id, {lamp.HitsToFell(*foe, before), lamp.HitsToFell(*foe, after)}};
+            if (!road.anybody) road.anybody = one;
+            if (!one.FallsSooner()) continue;
+            if (isFirst) road.sooner.push_back(one);
+            if (one.toFell.before <= kFew) road.few.push_back(one);
+        }
+    }
+    return road;
+}
+
 }  // namespace
 
 FoeAhead::Hero FoeAhead::Hero::Of(const CharacterData& grown) {
@@ -68,32 +99,12 @@ std::string FoeAhead::TellFall() const {
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after) {
-    constexpr int kFew = 6;  // can be counted in a fight
-    const TableDataManager& tables = TableDataManager::instance();
     const PlayerData& player = PlayerData::instance();
-    const ChapterTableData* chapter = tables.FindChapterTableData(player.selectedChapter);
-    if (!chapter) return std::nullopt;
-    const bool isFog = player.currentChaosMode();
-    const int lamps = isFog ? chapter->maxChaosStage : chapter->maxStage;
-    std::optional<FoeAhead> anybody;
-    std::vector<FoeAhead> sooner;
-    for (int later = 0; sooner.empty() && later < lamps; ++later) {
-        std::istringstream folk(tables.GetGlobalConstantString("Folk"));
-        std::string id;
-        for (int road = 0, first = 0; folk >> road >> first >> id;) {
-            if (road != chapter->chapter) continue;
-            const StageTableData* row = tables.FindStageTableData(chapter->chapter, first + later, isFog);
-            const MonsterTableData* foe = tables.FindMonsterTableData(id);
-            if (!row || !foe) continue;
-            const Lamp lamp{*chapter, *row};
-            const FoeAhead one{id, {lamp.HitsToFell(*foe, before), lamp.HitsToFell(*foe, after)}};
-            if (!anybody) anybody = one;
-            if (one.FallsSooner()) sooner.push_back(one);
-        }
-    }
-    if (sooner.empty()) return anybody;
-    if (const auto few = [](const FoeAhead& one) { return one.toFell.before <= kFew; };
-        std::any_of(sooner.begin(), sooner.end(), few))
-        std::erase_if(sooner, std::not_fn(few));
-    return sooner[std::size_t(after.level) % sooner.size()];  // one level after the other tells of somebody else
+    const Road next = LookAlong(player.selectedChapter, player.currentChaosMode(), before, after);
+    Road walked = next;
+    for (int easier = player.selectedChapter - 1; walked.few.empty() && easier > 0; --easier)
+        walked = LookAlong(easier, false, before, after);
+    const std::vector<FoeAhead>& told = walked.few.empty() ? next.sooner : walked.few;
+    if (told.empty()) return next.anybody;
+    return told[std::size_t(after.level) % told.size()];  // one level after the other tells of somebody else
 }

@@ -28,7 +28,7 @@ struct FoeAhead {
     /// "Kettlecrab: 2 hits, not 3"
     std::string TellFall() const;
 
-    /// On the road that is walked next, at the first lamp where the growth can be counted. None where nobody small
-    /// waits.
+    /// On the road that is walked next, at the first lamp where the growth can be counted; where that takes too many
+    /// hits, on the hardest road before it. None where nobody small waits.
     static std::optional<FoeAhead> Find(const Hero& before, const Hero& after);
 };

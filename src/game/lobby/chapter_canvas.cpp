@@ -104,7 +104,7 @@ void ChapterCanvas::RefreshInfo() {
         result = CharacterData::TellWhereToMeet(*actor);
     ShowLine(suggestPowerLevelText, power);
     ShowLine(stagePenaltyText, penalty);
-    ShowLine(selectResultText, result);
+    ShowLine(selectResultText, result == goal ? "" : result);
 }
 
 void ChapterCanvas::OnClickYesButton() {

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/messages.h"
@@ -51,9 +52,10 @@ void MailCanvasListItem::Initialize(const MailCreateInfo& info, int newReceiveDa
     _value = info.vl;
     _currency = {};
     const bool withReward = !info.tp.empty();
+    const int turn = newReceiveDay + PlayerData::instance().highestPlayChapter;  // not the neighbour's letter
     SetLocalizedText(nameText, TextOr(info.nm, "MailName_None"));
     SetLocalizedText(withReward ? descText : noAttachDescText,
-                     TextOr(FindTextInTurn(info.de, newReceiveDay), "MailDesc_None"));
+                     TextOr(FindTextInTurn(info.de, turn), "MailDesc_None"));
     descText->object().SetActive(withReward);
     noAttachDescText->object().SetActive(!withReward);
     rewardRootObject->SetActive(withReward);

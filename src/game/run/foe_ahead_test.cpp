@@ -80,3 +80,17 @@ TEST(FoeAhead, EachLevelFellsSomebodySooner) {
         }
     }
 }
+
+TEST(FoeAhead, IsSomebodyWhoFallsInFewHitsAlsoBeforeARoadThatIsTooHard) {
+    TestScene scene("loft");
+    PlayerData& account = PlayerData::instance();
+    CharacterData hero = *account.GetCharacterData(account.mainCharacterId);
+    for (const int chapter : {6, 12, 17}) {
+        account.selectedChapter = account.highestPlayChapter = chapter;
+        hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->suggestedPowerLevel / 2;
+        const FoeAhead::Hero before = FoeAhead::Hero::Of(hero);
+        ++hero.powerLevel;
+        const std::optional<FoeAhead> foe = FoeAhead::Find(before, FoeAhead::Hero::Of(hero));
+        EXPECT_TRUE(foe && foe->FallsSooner() && foe->toFell.before <= 6) << "chapter " << chapter;
+    }
+}

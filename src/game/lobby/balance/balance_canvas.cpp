@@ -48,7 +48,7 @@ void BalanceCanvas::Describe(Fields& fields) {
         .Add<&B::currencySmallInfo, &B::canvasGroup, &B::inputLockObject, &B::highestCharacterListItem,
              &B::highestCharacterPpValueText, &B::emptySlotObject, &B::targetCharacterListItem, &B::targetCardTransform,
              &B::targetCharacterPpValueText, &B::targetCharacterLevelGroupObject, &B::targetCharacterLevelValueText,
-             &B::myBalancePpValueText, &B::alarmRootTransform, &B::fadeTweenAnimation, &B::remainTimeText,
+             &B::myBalancePpValueText, &B::hintText, &B::alarmRootTransform, &B::fadeTweenAnimation, &B::remainTimeText,
              &B::useCountGroupObject, &B::useCountSlider, &B::useCountValueText, &B::priceButton, &B::resultGroupObject,
              &B::currentPpText, &B::addPpText, &B::ppValueTweenAnimation, &B::messageTextObject, &B::exitObject,
              &B::OnClickHighestPpTextButton, &B::OnClickMyBalancePpTextButton, &B::OnClickSelectButton,
@@ -95,7 +95,7 @@ void BalanceCanvas::RefreshInfo(const std::string& targetActorId) {
     _highestPpCharacter = FindHighestPpCharacter();
     if (!_highestPpCharacter) return;
     highestCharacterListItem->Initialize(*_highestPpCharacter);
-    SetLocalizedText(highestCharacterPpValueText, GetString("BalanceUI_Most", _highestPpCharacter->pp));
+    SetLocalizedText(highestCharacterPpValueText, GetString("BalanceUI_Practice", _highestPpCharacter->pp));
     RefreshTargetActor(targetActorId);
     AlarmObject::Hide(alarmRootTransform);
     if (PlayerData::instance().balancePpAlarmState) AlarmObject::Show(alarmRootTransform, true, true);
@@ -176,7 +176,11 @@ void BalanceCanvas::RefreshSliderCount() {
 
 void BalanceCanvas::ShowBalancePp() {
     myBalancePpValueText->text = Number(PlayerData::instance().balancePp);
-    emptySlotObject->Need<ButtonFace>().flat = PlayerData::instance().balancePp == 0;
+    const bool isEmpty = PlayerData::instance().balancePp == 0;
+    emptySlotObject->Need<ButtonFace>().flat = isEmpty;
+    const std::string best = CharacterData::GetLowNameByActorId(_highestPpCharacter->actorId);
+    SetLocalizedText(hintText, isEmpty ? GetString("BalanceUI_NotEnoughBalancePP")
+                                       : GetString("BalanceUI_Hint", best, _highestPpCharacter->pp));
 }
 
 void BalanceCanvas::RefreshRemainTime() {

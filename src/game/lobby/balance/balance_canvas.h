@@ -38,7 +38,7 @@ public:
     Ref<SceneObject> targetCharacterLevelGroupObject;
     Ref<Text> targetCharacterLevelValueText;
     // What is left to give.
-    Ref<Text> myBalancePpValueText;
+    Ref<Text> myBalancePpValueText, hintText;
     Ref<SceneObject> alarmRootTransform;
     Ref<Text> remainTimeText;
     Ref<TweenAnimation> fadeTweenAnimation;  ///< the time is only seen for a while
