@@ -6,7 +6,9 @@
 #include "engine/input/virtual_axes.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/events/event_system.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button.h"
 #include "game/battle/action_controller.h"
 
 namespace {
@@ -17,6 +19,11 @@ constexpr float kSecondsUntilStill = 0.35f, kStillAlpha = 0.22f, kSecondsOfFadin
 
 void Show(const Ref<Rect>& image, bool show) {
     if (image) image->object().SetActive(show);
+}
+
+bool IsButtonAt(const Vec2& pixel) {
+    const SceneObject* below = EventSystem::ObjectAt(pixel);
+    return below && below->GetInParents<Button>();
 }
 
 void ShowAt(const Ref<Rect>& image, const Vec2& pixel) {
@@ -169,10 +176,21 @@ void ScreenJoystick::FadeWhileStill() {
     auto* images = Get<CanvasGroup>();
     if (!images) return;
     _secondsStill += Time::delta();
-    if (_secondsStill <= kSecondsUntilStill)
+    if (CoversButton())
+        images->alpha = 0;
+    else if (_secondsStill <= kSecondsUntilStill)
         images->alpha = 1;
     else
         images->alpha = MoveTowards(images->alpha, kStillAlpha, Time::delta() / kSecondsOfFading);
+}
+
+bool ScreenJoystick::CoversButton() const {
+    const auto covers = [&](const Ref<Rect>& image) {
+        if (!image || !image->object().activeInHierarchy()) return false;
+        const Vec2 middle = image->transform().position(), side{image->width() / 2 * scaleFactor(), 0};
+        return IsButtonAt(middle - side) || IsButtonAt(middle + side);
+    };
+    return covers(joystickImageTransform) || covers(centerImageTransform);
 }
 
 void ScreenJoystick::OnLateUpdate() {

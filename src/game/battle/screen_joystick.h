@@ -56,6 +56,7 @@ private:
     void OnEndDragJoystick(const PointerEvent& event);
     void ShowLine(const PointerEvent& event, const Vec2& way);
     void FadeWhileStill();
+    bool CoversButton() const;
     /// Screen pixels for a unit of the canvas; 0 without a canvas, and then the joystick never shows.
     float scaleFactor() const;
 

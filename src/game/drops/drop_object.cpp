@@ -83,8 +83,8 @@ float DropObject::Size() const {
 
 void DropObject::ShowHero(int practice) {
     if (nameText)
-        SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(_stringValue) + '\n' +
-                                       GetString("ShopUI_PowerPointCount", practice));
+        SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(_stringValue) + ' ' +
+                                       GetString("GameUI_OverPp", practice));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(_stringValue);
     if (!faceImage || !row) return;
     faceImage->sprite = nullptr;

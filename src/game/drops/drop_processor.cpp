@@ -157,6 +157,11 @@ void DropProcessor::SaveGain(const DropObjectInfo& gain) {
 
 // ---- How they fall
 
+bool DropProcessor::Holds(eDropType dropType) const {
+    return std::any_of(_listDropObjectInfo.begin(), _listDropObjectInfo.end(),
+                       [&](const DropObjectInfo& piece) { return piece.dropType == dropType; });
+}
+
 void DropProcessor::StartDrop() {
     if (s_prepared == this) s_prepared = nullptr;
     if (!_listDropObjectInfo.empty()) {

@@ -45,6 +45,7 @@ public:
     static void DropSp(float dropSpValue);
     static bool IsPlayerGleaning();
     void StartDrop();
+    bool Holds(eDropType dropType) const;
 
     /// So far pieces fall around the player who stands before a box, not onto him.
     static constexpr float kBoxRange = 3.7f;

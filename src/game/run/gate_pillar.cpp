@@ -4,6 +4,7 @@
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
@@ -21,6 +22,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
 #include "game/run/chapter_goal.h"
@@ -98,6 +100,11 @@ void GatePillar::OnEnabled() {
 }
 
 void GatePillar::OnUpdate() {
+    if (!floorText->text.empty() && Camera::main()) {
+        const Vec2 number = Camera::main()->WorldToScreenPoint(floorText->transform().position());
+        floorText->color.a = floorText->outlineColor.a =
+            FloatingDamageTextRootCanvas::instance().Covers(number) ? 0 : 1;
+    }
     if (IsDue(_energyGaugeShowRemainTime)) return ShowEnergyGauge();
     if (IsDue(_purifyCountShowRemainTime)) RefreshPurify(false);
     if (HoldsPlayer::IsAny()) return;
@@ -155,7 +162,7 @@ std::string TellWay(const std::string& way, std::initializer_list<std::string> m
     std::string lines;
     for (const std::string& line : more)
         if (!line.empty()) lines += "\n" + line;
-    return lines.empty() ? way : way + "<size=23>" + lines + "</size>";
+    return lines.empty() ? way : way + "<size=28>" + lines + "</size>";
 }
 
 /// What it is good for. How often until the post itself pays stands above it.

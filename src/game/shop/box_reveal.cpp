@@ -145,8 +145,10 @@ Routine RandomBoxScreenCanvas::OpenAndSpill(Ref<RandomBoxScreenCanvas> self) {
         constexpr float kOneByOne = 0.45f;
         if (self->_boxType == Character || self->_boxType == Equip1 || self->_boxType == Equip8)
             reward->AdjustDropDelay(kOneByOne);
+        self->practiceNote->SetActive(reward->Holds(DropProcessor::PowerPoint));
         reward->StartDrop();
     }
     co_await Until([] { return !DropManager::instance().IsExistAcquirableDropObject(); });
+    if (self) self->practiceNote->SetActive(false);
     co_await Seconds(0.5f);
 }

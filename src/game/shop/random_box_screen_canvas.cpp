@@ -8,7 +8,7 @@
 
 void RandomBoxScreenCanvas::Describe(Fields& fields) {
     fields.Add<&RandomBoxScreenCanvas::boxPrefabList, &RandomBoxScreenCanvas::boxStagePrefab,
-               &RandomBoxScreenCanvas::boxOpenEffectPrefab, &RandomBoxScreenCanvas::repeatButtonGroupObject,
+               &RandomBoxScreenCanvas::boxOpenEffectPrefab, &RandomBoxScreenCanvas::repeatButtonGroupObject, &RandomBoxScreenCanvas::practiceNote,
                &RandomBoxScreenCanvas::OnClickBackground, &RandomBoxScreenCanvas::OnClickCancelRepeatButton>();
 }
 
@@ -48,6 +48,7 @@ void RandomBoxScreenCanvas::OnEnabled() {
     _shown = true;
     if (StackCanvas::IsStacked() && StackCanvas::Push(object(), false, {}, [] { SceneNews::boxShown(false); })) return;
     repeatButtonGroupObject->SetActive(false);
+    practiceNote->SetActive(false);
     SceneNews::boxShown(true);
 }
 

@@ -27,6 +27,7 @@ public:
     Ref<SceneObject> boxOpenEffectPrefab;
     Ref<SceneObject> boxStagePrefab;  ///< camera and light, from the walk to the box until everything is collected
     Ref<SceneObject> repeatButtonGroupObject;
+    Ref<SceneObject> practiceNote;  ///< what the numbers over the faces are, while they lie there
 
     /// Opens the screen and begins. `shown` runs in between, to close the window that has asked for it.
     static void Reveal(eBoxType boxType, const Ref<DropProcessor>& dropProcessor, Action completeAction = {},

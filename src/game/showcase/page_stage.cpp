@@ -26,7 +26,7 @@ Quat TurnForTallScreen(float fieldOfView) {
 
 void PageStage::Describe(Fields& fields) {
     fields.Add<&PageStage::ground, &PageStage::view, &PageStage::fieldOfView>();
-    fields.AddOptional<&PageStage::goods>();
+    fields.AddOptional<&PageStage::goods, &PageStage::stepAside>();
 }
 
 // Not yet when it is switched on: a screen that has just closed above the page gives the camera back after that.
@@ -34,7 +34,10 @@ void PageStage::OnLateUpdate() {
     if (!CustomFollowCamera::Exists()) return;  // where a page is shown alone
     const bool isLaidOut = _camera.isEntered();
     _camera.Enter(ground, kPlace, {view.position, view.rotation * TurnForTallScreen(fieldOfView)}, fieldOfView);
-    if (SceneObject* company = _camera.ground()->Find("Company")) company->SetActive(isLaidOut && !IsFull());
+    SceneObject* company = _camera.ground()->Find("Company");
+    if (!company) return;
+    company->SetActive(isLaidOut && !IsFull());
+    company->transform.SetLocalPosition({object().GetInParents<Canvas>()->isSpread() ? stepAside : 0, 0, 0});
 }
 
 bool PageStage::IsFull() const {

@@ -19,6 +19,8 @@ public:
     /// Columns of what the page offers. Where they reach above the heads of the company that stands on the ground, it
     /// goes: only slices of it would be seen between the goods.
     std::vector<Ref<Rect>> goods;
+    /// How far to the right it stands where the page has two columns: over the one that begins further down.
+    float stepAside = 0;
 
     void OnLateUpdate() override;
     void OnDisabled() override { _camera.Leave(); }

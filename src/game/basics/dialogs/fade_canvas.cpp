@@ -5,7 +5,7 @@
 #include "engine/ui/widgets/image.h"
 
 void FadeCanvas::Describe(Fields& fields) {
-    fields.Add<&FadeCanvas::fadeImage>();
+    fields.Add<&FadeCanvas::fadeImage, &FadeCanvas::lantern>();
 }
 
 void FadeCanvas::OnCreated() {
@@ -31,14 +31,22 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
 void FadeCanvas::Show(float alpha, bool black) {
     constexpr unsigned kLate = 0x504C68;  // the light has nearly burnt down: no screen is ever dead
     object().SetActive(true);
-    fadeImage->color = Color::Hex(black ? kLate : 0xFFFFFF, alpha);
+    fadeImage->color = Color::Hex(black ? kLate : 0xFFFFFF);
+    SetAlpha(alpha);
+}
+
+/// The lantern is seen only where hardly anything else is.
+void FadeCanvas::SetAlpha(float alpha) {
+    constexpr float kCovered = 0.85f;
+    fadeImage->color.a = alpha;
+    lantern->color.a = std::max(alpha - kCovered, 0.f) / (1 - kCovered);
 }
 
 void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {
     Tween::KillAllOf(fadeImage);
     fadeImage->touchTarget = to == 1;  // a veil that one sees through takes no finger
     Tween tween = Tween::To<float>(fadeImage, fadeImage->color.a, to, duration,
-                                   [image = fadeImage](float alpha) { image->color.a = alpha; });
+                                   [this](float alpha) { SetAlpha(alpha); });
     tween.SetEase(to > 0 ? eEase::InQuad : eEase::OutQuad);  // it dazzles no longer than it must
     if (useUnscaledTime) tween.Unscaled();
 }

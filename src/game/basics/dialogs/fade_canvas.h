@@ -9,6 +9,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<Image> fadeImage;
+    Ref<Image> lantern;  ///< so that a long wait is no empty screen
 
     /// Comes and stays.
     void FadeOut(float duration, float endValue = 1, bool blackFadeColor = true, bool useUnscaledTime = false);
@@ -23,6 +24,7 @@ public:
 private:
     void Fade(float to, float duration, bool useUnscaledTime);
     void Show(float alpha, bool black);
+    void SetAlpha(float alpha);
 
     float _duration = 0;
 };

@@ -42,6 +42,16 @@ void FloatingDamageTextRootCanvas::ShowRarely(eFloatingDamageType floatingDamage
     ShowText(floatingDamageType, actor);
 }
 
+bool FloatingDamageTextRootCanvas::Covers(const Vec2& pixel) const {
+    const auto& words = object().children();
+    return std::any_of(words.begin(), words.end(), [&](const SceneObject* word) {
+        if (!word->activeSelf()) return false;
+        const Area area = word->Need<FloatingDamageText>().GetArea();
+        const Vec2 sign{area.size().y};
+        return Area{area.min - sign, area.max + sign}.Contains(pixel);
+    });
+}
+
 void FloatingDamageTextRootCanvas::OnLateUpdate() {
     std::vector<FloatingDamageText*> words;
     for (const SceneObject* word : object().children())

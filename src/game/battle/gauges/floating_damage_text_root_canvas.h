@@ -37,6 +37,9 @@ public:
     /// What happens with every other blow is said now and then.
     void ShowRarely(eFloatingDamageType floatingDamageType, Actor& actor);
 
+    /// One of them lies over a small sign at this pixel.
+    bool Covers(const Vec2& pixel) const;
+
     void OnLateUpdate() override;
 
 private:

@@ -26,7 +26,7 @@ float WayPastButton(const Vec2& middle, const Vec2& half) {
 }  // namespace
 
 float StayReadable::WayInside(float middle, float halfWidth) {
-    const float width = float(Screen::size().x), air = width / 60;
+    const float width = float(Screen::size().x), air = width / 30;
     const float half = std::min(halfWidth + air, width / 2);
     const float inside = std::clamp(middle, half, width - half) - middle;
     return std::fabs(inside) <= half + 3 * air ? inside : std::copysign(2 * half, -inside);
