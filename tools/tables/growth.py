@@ -5,9 +5,9 @@ from math import exp, log
 # evenings nearly `FULL_GAIN`. So somebody who has gained fifty of them still looks forward to the next.
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
-CHAPTER_LEVELS, CHAPTER_GOLD = 4.1, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
-KEEPS_PACE = 40  # the level from which on prices rise as the pay of chapters does
-OPEN_WATER, SEA_STEP = 60, 0.8  # the level of who gets there: its prizes are much larger at once, then grow slowly, and so do prices
+CHAPTER_LEVELS, CHAPTER_GOLD = 4.5, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
+KEEPS_PACE = 28  # the level from which on prices rise as the pay of chapters does
+OPEN_WATER, SEA_STEP = 57, 2  # the level of who gets there: its prizes are so much larger at once, and so are prices
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 RUN_LEVELS = 15
@@ -52,12 +52,12 @@ def breaks(level):
 
 
 def price(level):
-    """One walk pays for a level, the first for two. From then on prices rise a little faster than what walks bring, later as they
-    do, so that an evening always brings one or two. Whoever is two chapters behind catches up in an evening."""
+    """One walk pays for a level, the first for two. From then on prices rise faster than what walks bring, later as they do, so
+    that an evening always brings one or two, and whoever is a few levels behind catches up for little."""
     early = (1 - exp((1 - level) / 2.8)) ** 2
-    chapters = max(0, min(level, OPEN_WATER) - KEEPS_PACE) / CHAPTER_LEVELS
-    at_sea = 1 + SEA_STEP * max(0, level - OPEN_WATER) ** 0.5
-    return round(425 * early * 1.084 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * at_sea, -1)
+    chapters = max(0, level - KEEPS_PACE) / CHAPTER_LEVELS
+    at_sea = SEA_STEP if level > OPEN_WATER else 1
+    return round(350 * early * 1.11 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * at_sea, -1)
 
 
 def power_levels():

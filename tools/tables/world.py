@@ -32,11 +32,12 @@ RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 EASED_ROADS = {11: 0.6, 15: -1, 16: 0.8}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
-         (6, 9): 0.4, (6, 11): 0.4, (7, 9): 0.3, (7, 11): 0.6, (8, 9): 0.9, (9, 9): 0.3, (11, 9): 1.1, (11, 11): 1.1,
+         (6, 9): 0.4, (6, 11): 0.8, (7, 9): 0.3, (7, 11): 0.6, (8, 9): 0.9, (9, 9): 0.3, (11, 9): 1.1, (11, 11): 1.1,
          (13, 11): 0.4, **{(17, stage): 0.4 for stage in range(1, 6)}, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
-# The level that a chapter is made for.
-CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.9, 16.1) + tuple(round(19.7 + CHAPTER_LEVELS * further, 1) for further in range(11))
+# The level that a chapter is made for. Up to the eighth whoever wins one is strong enough for the next, or wins it at the second
+# try: the first evening flows. Behind them the fog lies.
+CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.3, 16.9) + tuple(20 + CHAPTER_LEVELS * further for further in range(10))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
