@@ -112,10 +112,10 @@ void DailyShopCharacterConfirmCanvas::AddPowerPoint() {
         character->OnPractice(character->pp + _slotInfo.cn);
     player.ppBuyCount += _slotInfo.cn;
     CashShopCanvas::instance().RefreshDailyShopInfo();
-    ShowToast("ShopUI_PurchasedPowerPoint");
     AccountNews::heroesRewarded(false);
     object().SetActive(false);
-    CashShopCanvas::instance().OnTaught(_selectedCharacterId);
+    // Whoever came for it sees it on the hero's page.
+    if (!CashShopCanvas::instance().OnTaught(_selectedCharacterId)) ShowToast("ShopUI_PurchasedPowerPoint");
 }
 
 void DailyShopCharacterConfirmCanvas::AddTranscendPoint() {
