@@ -145,7 +145,8 @@ Routine RandomBoxScreenCanvas::OpenAndSpill(Ref<RandomBoxScreenCanvas> self) {
         constexpr float kOneByOne = 0.45f;
         if (self->_boxType == Character || self->_boxType == Equip1 || self->_boxType == Equip8)
             reward->AdjustDropDelay(kOneByOne);
-        self->practiceNote->SetActive(reward->Holds(DropProcessor::PowerPoint));
+        const bool isLast = self->_repeatRemainCount == 0;  // before that, the button to stop stands there
+        self->practiceNote->SetActive(isLast && reward->Holds(DropProcessor::PowerPoint));
         reward->StartDrop();
     }
     co_await Until([] { return !DropManager::instance().IsExistAcquirableDropObject(); });
