@@ -114,8 +114,11 @@ void ResearchInfoGrowthCanvas::RefreshGain(const ResearchTableData& row) {
     ShowGain(attack, isForLeader ? gain.more.attack : 0);
     ShowGain(hp, isForLeader ? gain.more.hp : 0);
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
+    constexpr int kLittle = 10;  // percent, beside what pages bring to whom they are meant for
+    const bool isLate = gain.more.hp < kLittle && _selectedLevel < GetMaxLevel();
     SetLocalizedText(whoGainsText, !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
                                    : !isForLeader ? GetString("ResearchUI_OthersGain", name)
+                                   : isLate       ? GetString("ResearchUI_LeaderGainsLittle", name)
                                                   : GetString("ResearchUI_LeaderGains", name));
 }
 
