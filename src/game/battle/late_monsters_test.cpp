@@ -367,3 +367,20 @@ TEST_F(LateMonsters, RopesLinesAndRowsStrikeWhoStandsOnThem) {
         EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 2.5f)) << who;
     }
 }
+
+TEST_F(LateMonsters, WhoIsNailedDownWhileItDivesGoesOnWithTheSameDive) {
+    hero.EnableAI(false);
+    MonsterActor& queen = Meet("MothQueen", 5);
+    queen.EnableAI(false);
+    MakeLasting(queen);
+    Animator& animator = *queen.actionController->animator;
+    const auto plays = [&](const char* state) {
+        return animator.GetCurrentStateInfo().fullPathHash == Animator::Hash(state);
+    };
+    animator.Play(Animator::Hash("Waltz"));
+    ASSERT_TRUE(RunUntil([&] { return queen.affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush); }, 2));
+    TestFight::Give(queen, eAffectorType::CannotMove, TableRow(4));
+    BattleScene::Run(3.5f);
+    EXPECT_TRUE(plays("Waltz"));
+    for (const char* next : {"WaltzOn", "WaltzEnds", "Pant"}) EXPECT_TRUE(RunUntil([&] { return plays(next); }, 4)) << next;
+}
