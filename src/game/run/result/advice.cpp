@@ -49,10 +49,7 @@ const MapTableData* MapOfBoss() {
 std::string AgainstCause(eHurtBy cause) {
     if (HasForgottenLine()) return "GameUI_AdviceTowLine";
     const MapTableData* map = MapOfBoss();
-    if (map && !HurtCauses::instance().isBySmallFoe()) {
-        const std::string answer = "MonsterAnswer_" + map->bossName;  // the first bosses give it away before the fight
-        return UIString::instance().HasString(answer) ? answer : map->descriptionId;
-    }
+    if (map && !HurtCauses::instance().isBySmallFoe()) return map->descriptionId;
     constexpr int kLearns = 2;  // chapters
     return FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
                           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
