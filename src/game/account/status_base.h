@@ -25,12 +25,9 @@ public:
     void ClearValue() { _values.fill(0); }
 
     // What a hero's page shows for a value: a rating. The same step always means the same share more, however high it
-    // stands: 85 points of attack or 137 of HP double the value. Growth is told as that share.
+    // stands: 85 points of attack or 137 of HP double the value. All growth is told in these points.
     static float GetDisplayAttack(float value) { return kAttackScore * std::log(value) - 282.94366f; }
     static float GetDisplayMaxHp(float value) { return kMaxHpScore * std::log(value) - 766.85889f; }
-    /// How many percent so many points are more.
-    static int PercentOfAttack(int points) { return Round(100 * std::expm1(float(points) / kAttackScore)); }
-    static int PercentOfMaxHp(int points) { return Round(100 * std::expm1(float(points) / kMaxHpScore)); }
     /// What a value comes to with so many more points of attack.
     static float GrowAttack(float value, float points) { return value * std::exp(points / kAttackScore); }
     /// As pages write it.

@@ -1,6 +1,5 @@
 #include "game/equip/auto_equip_result_canvas.h"
 
-#include "data/text_format.h"
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
@@ -24,7 +23,7 @@ void AutoEquipResultCanvas::ShowInfo(int gain, const std::string& fall) {
     SetLocalizedText(fallText, fall);
     _targetValue = std::max(gain, 1);
     _value.Set(0);
-    diffValueText->text = "0%";
+    diffValueText->text = std::to_string(0);
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
 }
@@ -42,10 +41,10 @@ void AutoEquipResultCanvas::OnUpdate() {
     if (StackCanvas::IsStacked()) return object().SetActive(false);  // a page has words of its own
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
-    diffValueText->text = FormatText("{0}%", {int(_value.value())});
+    diffValueText->text = std::to_string(int(_value.value()));
     if (_value.value() < float(_targetValue)) return;
     diffValueText->color.a = 0;
-    scaleDiffValueText->text = FormatText("{0}%", {_targetValue});
+    scaleDiffValueText->text = std::to_string(_targetValue);
     _rest = kRestSeconds;
 }
 

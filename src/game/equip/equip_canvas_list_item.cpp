@@ -43,7 +43,7 @@ void EquipCanvasListItem::RefreshStatus() {
     lockImage->SetActive(equipData->isLock);
     const int gain = ContentsManager::IsOpen(ContentsManager::TimeSpace) ? LeaderGainBy(equipData) : 0;
     betterObject->SetActive(gain > 0);
-    gainText->text = std::to_string(gain) + '%';
+    gainText->text = std::to_string(gain);
 }
 
 void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {

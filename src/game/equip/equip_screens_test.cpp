@@ -78,7 +78,7 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
     const int gain = StatusBase::Round(leader.GetDisplayAttack()) - attack;
     EXPECT_GT(gain, 0);
-    EXPECT_EQ(promised, "Damage +" + std::to_string(StatusBase::PercentOfAttack(gain)) + '%');
+    EXPECT_EQ(promised, "Attack +" + std::to_string(gain));
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 
@@ -116,7 +116,7 @@ TEST_F(EquipScreens, TheMarkOfAToolIsWhatThePageOfTheLeaderGainsByIt) {
                 const int before = attack();
                 Inventory().OnEquip(tool, false);
                 const int gain = attack() - before;
-                EXPECT_EQ(promised, gain > 0 ? std::to_string(StatusBase::PercentOfAttack(gain)) + '%' : "")
+                EXPECT_EQ(promised, gain > 0 ? std::to_string(gain) : "")
                     << account << ' ' << tool->equipId;
                 worn ? Inventory().OnEquip(worn, false) : Inventory().OnUnequip(*tool);
                 marked += gain > 0;
@@ -170,9 +170,9 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     const ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
     const int sharp = StatusBase::Round(leader.GetDisplayAttack());
     Worn(TimeSpaceData::Axe)->OnEnhance(0);
-    const int gain = StatusBase::PercentOfAttack(sharp - StatusBase::Round(leader.GetDisplayAttack()));
+    const int gain = sharp - StatusBase::Round(leader.GetDisplayAttack());
     int told = 0;
-    ASSERT_EQ(std::sscanf(promised.c_str(), "Damage +%d%%", &told), 1) << promised;
+    ASSERT_EQ(std::sscanf(promised.c_str(), "Attack +%d", &told), 1) << promised;
     EXPECT_NEAR(told, gain, 1);
 }
 

@@ -6,11 +6,11 @@
 
 /// What the page of the hero who leads shows, if these tools stood on the stands that are named. Null leaves one empty.
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
-/// By how many percent he hits harder with this tool in the place of the one of its kind.
+/// How much attack his page gains by this tool in the place of the one of its kind.
 int LeaderGainBy(const EquipDataPtr& tool);
 /// The same with a tool of that kind that he doesn't have yet, as it usually is.
 int LeaderGainByUsual(const EquipTableData& row);
-/// By how many percent he hits harder with this tool than with none of its kind.
+/// How much more it shows with this tool than with none of its kind.
 int LeaderShareOf(const EquipDataPtr& tool);
 /// The same once this tool stands there, if its score rises by so many points.
 int LeaderGainBySharpening(const EquipData& tool, float points);

@@ -73,7 +73,7 @@ void CharacterInfoStatsCanvas::ShowGains() {
         return HeroScore::Of(grown);
     };
     const HeroScore now = place(_listAddStatPoint);
-    const HeroGain gain = place({1, 0, 0, 1}) - now;
+    const HeroScore gain = place({1, 0, 0, 1}) - now;
     const auto each = [&](eStatsType type, float ExtraStatTableData::*value) {
         const int points = GetPlacedPoint(type);
         const auto* next = TableDataManager::instance().FindExtraStatsTableData(type, points + 1);

@@ -88,7 +88,7 @@ std::string CharacterInfoTrainingCanvas::TellGain() const {
     const float usual = std::min(float(_actorTableData->trainingMin + _actorTableData->trainingMax) / 2, float(left)) *
                         float(GainFactor(_training));
     const int now = _characterData->trainingValue;
-    const HeroGain gain = ScoreAt(*_characterData, now + int(usual)) - ScoreAt(*_characterData, now);
+    const HeroScore gain = ScoreAt(*_characterData, now + int(usual)) - ScoreAt(*_characterData, now);
     return gain.attack > 0 ? GetString("HeroUI_TrainingGain", gain.attack) : "";
 }
 
@@ -110,9 +110,9 @@ void CharacterInfoTrainingCanvas::ShowTrainingValue(int value) {
 }
 
 void CharacterInfoTrainingCanvas::ShowBonuses(int value) {
-    const HeroGain gained = ScoreAt(*_characterData, value) - ScoreAt(*_characterData, 0);
-    hpValueText->text = FormatText("+{0}%", {gained.hp});
-    attackValueText->text = FormatText("+{0}%", {gained.attack});
+    const HeroScore gained = ScoreAt(*_characterData, value) - ScoreAt(*_characterData, 0);
+    hpValueText->text = '+' + std::to_string(gained.hp);
+    attackValueText->text = '+' + std::to_string(gained.attack);
 }
 
 void CharacterInfoTrainingCanvas::OnUpdate() {

@@ -57,7 +57,7 @@ std::string CharacterInfoTranscendCanvas::TellNext(const CharacterData& hero) {
     grown.listStatPoint.resize(4);
     grown.listStatPoint[0] += kStatPointsOfLevel;
     if (hero.transcendLevel == 1) grown.trainingValue = CharacterInfoTrainingCanvas::TrainingMax;
-    const HeroGain gain = HeroScore::Of(grown) - HeroScore::Of(hero);
+    const HeroScore gain = HeroScore::Of(grown) - HeroScore::Of(hero);
     return GetString(kRewards.at(std::size_t(hero.transcendLevel)), gain.attack);
 }
 

@@ -164,6 +164,6 @@ void CharacterInfoGrowthCanvas::OnClickGaugeDetailButton() {
     if (!character) return;
     CharacterData withoutMore = *character;
     withoutMore.pp = character->maxPp();
-    const HeroGain more = HeroScore::Of(*character) - HeroScore::Of(withoutMore);
+    const HeroScore more = HeroScore::Of(*character) - HeroScore::Of(withoutMore);
     ShowExplanation(GetString("GameUI_OverMaxDesc", more.attack), ppSlider->object());
 }

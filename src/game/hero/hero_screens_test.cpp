@@ -252,7 +252,7 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     scene.Frames(3);
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before + 1);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    EXPECT_EQ(StatusBase::PercentOfAttack(AttackOnPage() - attack), gain);
+    EXPECT_EQ(AttackOnPage() - attack, gain);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Reset");
     scene.Frames(3);
@@ -277,8 +277,7 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     const int after = Number(byTraining);
     EXPECT_GT(after, before);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    const float growth = (100 + float(after)) / (100 + float(before));
-    EXPECT_NEAR(StatusBase::PercentOfAttack(AttackOnPage() - attack), 100 * (growth - 1), 1.5f);
+    EXPECT_EQ(AttackOnPage() - attack, after - before);
 
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Wings");
     const int look = Character("Actor0201").wingLookId;
@@ -301,7 +300,7 @@ TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     EXPECT_GT(gain, 0);
     Character("Actor0201").OnTraining(400);
     const float now = CharacterListCanvas::instance().selectedPlayerActor()->actorStatus->GetDisplayAttack();
-    EXPECT_EQ(StatusBase::PercentOfAttack(StatusBase::Round(now) - attack), gain);
+    EXPECT_EQ(StatusBase::Round(now) - attack, gain);
 }
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {

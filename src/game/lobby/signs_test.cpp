@@ -440,7 +440,7 @@ TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 5));
     scene.Run(1);
     EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Numbers/Final"),
-              std::to_string(StatusBase::PercentOfAttack(StatusBase::Round(leader.GetDisplayAttack()) - attack)) + '%');
+              std::to_string(StatusBase::Round(leader.GetDisplayAttack()) - attack));
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("AutoEquipResultCanvas"); }, 3)) << "without a touch";
     scene.Run(1);
     goThereAndBack();

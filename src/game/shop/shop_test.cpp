@@ -264,7 +264,7 @@ TEST_F(Shop, PromisesOfAToolWhatItUsuallyBringsToTheLeaderAndNothingIfHisIsBette
         worn->mainStatusValue = (row.min + row.max) / 2;
         loft.OnChangedEquippedData();
         EXPECT_EQ(scene.TextOf(promises.back()),
-                  fmt::format("Damage +{}%", StatusBase::PercentOfAttack(attack() - before)));
+                  fmt::format("Attack +{}", attack() - before));
         worn->mainStatusValue = 1;
         loft.OnChangedEquippedData();
     }

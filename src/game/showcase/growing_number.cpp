@@ -23,9 +23,9 @@ void GrowingNumber::Show(float before, float after) {
     ShowStillToCome(_gain);
 }
 
-void GrowingNumber::ShowShare(int percent) {
+void GrowingNumber::ShowGain(int gain) {
     valueText->object().SetActive(false);
-    gainText->text = FormatText("+{0}%", {percent});
+    gainText->text = '+' + std::to_string(gain);
 }
 
 void GrowingNumber::ShowStillToCome(int gain) {

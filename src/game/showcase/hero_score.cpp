@@ -8,8 +8,3 @@ HeroScore HeroScore::Of(const CharacterData& hero) {
     ActorStatus::GetDisplayValueOf(hero, attack, hp);
     return {StatusBase::Round(attack), StatusBase::Round(hp)};
 }
-
-HeroGain operator-(const HeroScore& after, const HeroScore& before) {
-    return {StatusBase::PercentOfAttack(after.attack - before.attack),
-            StatusBase::PercentOfMaxHp(after.hp - before.hp)};
-}

@@ -2,19 +2,13 @@
 
 struct CharacterData;
 
-/// What a hero gains by anything, in percent: the one unit in which players read it.
-struct HeroGain {
-    int attack = 0;
-    int hp = 0;
-};
-
-/// Attack and HP as the page of a hero shows them.
+/// Attack and HP as the page of a hero shows them, or what he gains there by anything: what is promised is what he sees.
 struct HeroScore {
     int attack = 0;
     int hp = 0;
 
     /// If he had grown like that, with all that the account holds now.
     static HeroScore Of(const CharacterData& hero);
-};
 
-HeroGain operator-(const HeroScore& after, const HeroScore& before);
+    HeroScore operator-(const HeroScore& before) const { return {attack - before.attack, hp - before.hp}; }
+};

@@ -188,7 +188,7 @@ TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
             continue;
         }
         EXPECT_GE(moreHp, 2);
-        EXPECT_EQ(StatusBase::PercentOfMaxHp(hpAfter - hp), moreHp);
+        EXPECT_EQ(hpAfter - hp, moreHp);
     }
 }
 
@@ -199,7 +199,7 @@ TEST(Almanac, APageThatHeMustGrowForTellsWhatItIsWorthByThen) {
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) hero->powerLevel = 1;
     Open(scene, "ResearchCanvas");
     EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"),
-              FormatText("+{0}%", {StatusBase::PercentOfMaxHp(next->displayHp)}));
+              '+' + std::to_string(next->displayHp));
 }
 
 TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {

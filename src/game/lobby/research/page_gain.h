@@ -6,10 +6,10 @@
 /// What a page of the Almanac does for a hero. Each adds the same to all, so it is little for whoever has grown far and
 /// much for whoever is behind.
 struct PageGain {
-    static constexpr int kFelt = 2;  ///< percent; less isn't worth a word
+    static constexpr int kFelt = 3;  ///< less isn't worth a word
 
     std::string actorId;
-    HeroGain more;
+    HeroScore more;
 
     bool IsFelt() const;
     /// For whoever leads; when he wouldn't feel it, for whom it does most.

@@ -26,9 +26,9 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-void ShowGain(const Ref<GrowingNumber>& number, int percent) {
-    number->object().SetActive(percent >= PageGain::kFelt);
-    number->ShowShare(percent);
+void ShowGain(const Ref<GrowingNumber>& number, int gain) {
+    number->object().SetActive(gain >= PageGain::kFelt);
+    number->ShowGain(gain);
 }
 
 int GetMaxLevel() {
@@ -105,8 +105,8 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
 /// what it is worth by then.
 void ResearchInfoGrowthCanvas::RefreshGain(const ResearchTableData& row) {
     if (_notEnough) {
-        ShowGain(attack, StatusBase::PercentOfAttack(row.displayAtk));
-        ShowGain(hp, StatusBase::PercentOfMaxHp(row.displayHp));
+        ShowGain(attack, row.displayAtk);
+        ShowGain(hp, row.displayHp);
         return SetLocalizedText(whoGainsText, GetString("ResearchUI_GainsLater"));
     }
     const PageGain gain = PageGain::Of(_selectedLevel);
@@ -114,7 +114,7 @@ void ResearchInfoGrowthCanvas::RefreshGain(const ResearchTableData& row) {
     ShowGain(attack, isForLeader ? gain.more.attack : 0);
     ShowGain(hp, isForLeader ? gain.more.hp : 0);
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
-    constexpr int kLittle = 10;  // percent, beside what pages bring to whom they are meant for
+    constexpr int kLittle = 19;  // beside what pages bring to whom they are meant for
     const bool isLate = gain.more.hp < kLittle && _selectedLevel < GetMaxLevel();
     SetLocalizedText(whoGainsText, !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
                                    : !isForLeader ? GetString("ResearchUI_OthersGain", name)

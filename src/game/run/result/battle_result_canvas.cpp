@@ -52,7 +52,7 @@ namespace {
 constexpr float kCountTime = 0.3f;
 constexpr float kStepTime = 0.12f;
 constexpr float kStatusInfoTime = 2;
-constexpr int kWorthNaming = 5;  // percent; less would belittle what he has found
+constexpr int kWorthNaming = 6;  // less would belittle what he has found
 
 /// Each gain is heard as it appears.
 void Clink() {
