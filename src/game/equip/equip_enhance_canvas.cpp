@@ -152,7 +152,7 @@ std::string EquipEnhanceCanvas::GetGain() const {
     const int points = _equipData->GetMainStatusDisplayByEnhance(level) -
                        _equipData->GetMainStatusDisplayByEnhance(_equipData->enhanceLevel);
     const int gain = LeaderGainBySharpening(*_equipData, float(points));
-    return gain > 0 ? GetString("HeroUI_LevelGain", gain) : "";
+    return gain > 0 ? GetString("HeroUI_AttackGain", gain) : "";
 }
 
 void EquipEnhanceCanvas::OnChangedMaterial() {

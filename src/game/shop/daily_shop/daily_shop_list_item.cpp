@@ -171,7 +171,7 @@ void DailyShopListItem::ShowTool(const EquipTableData& row) {
     const int gain = toolMark->Show(row);
     const Ref<Text>& verdict = gain > 0 ? countText : addText;
     verdict->object().SetActive(true);
-    SetLocalizedText(verdict, gain > 0 ? GetString("ShopUI_ToolGain", gain) : GetString("ShopUI_NoBetterTool"));
+    SetLocalizedText(verdict, gain > 0 ? GetString("HeroUI_AttackGain", gain) : GetString("ShopUI_NoBetterTool"));
 }
 
 void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {

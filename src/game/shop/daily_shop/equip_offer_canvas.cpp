@@ -25,7 +25,7 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row->grade)));
     gradeText->color = GetGradeDropObjectNameColor(row->grade);
     const int gain = LeaderGainByUsual(*row);
-    SetLocalizedText(gainText, gain > 0 ? GetString("ShopUI_ToolGain", gain) : GetString("ShopUI_NoBetterTool"));
+    SetLocalizedText(gainText, gain > 0 ? GetString("HeroUI_AttackGain", gain) : GetString("ShopUI_NoBetterTool"));
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
     if (worn) materialSmallStatusInfo->RefreshInfo(worn, false);
