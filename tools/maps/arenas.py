@@ -146,14 +146,14 @@ def salt_arena(radius):
 
 
 def market_arena(radius):
-    """The fish market's floor: a great star under the lamps."""
+    """The fish market's floor: a great star, worn by many boots."""
     r = radius
-    return [form([[r + 0.42, 0], [r - 0.1, 0]], "1E3A40", 0.02), moulding(r, r + 0.32, ["8A6030", "F0C468"], 0.03),
-            stones(r * 0.84, r, 36, ["8E7E6A", "B4A488"], 0.02), stones(r * 0.34, r * 0.83, 12, ["2E5C60", "3A6E70"],
+    return [form([[r + 0.42, 0], [r - 0.1, 0]], "1E3A40", 0.02), moulding(r, r + 0.32, ["6A5434", "A88A54"], 0.03),
+            stones(r * 0.84, r, 36, ["466E70", "587E7E"], 0.02), stones(r * 0.34, r * 0.83, 12, ["2E5C60", "3A6E70"],
                 0.02, 3),
-            *star(8, r * 0.8, r * 0.3, "B8AE94", "7A7464", 0.075, 22.5),
-                *star(8, r * 0.6, r * 0.3, "E0B45E", "9A7A3E", 0.085),
-            moulding(r * 0.2, r * 0.27, ["8A6030", "F0C468"], 0.095, segments=36),
+            *star(8, r * 0.8, r * 0.3, "4E7E80", "3E6C70", 0.075, 22.5),
+                *star(8, r * 0.6, r * 0.3, "6E9490", "56807E", 0.085),
+            moulding(r * 0.2, r * 0.27, ["6A5434", "A88A54"], 0.095, segments=36),
             form([[r * 0.21, 0], [0, 0.3]], ["2E6A74", "4E98A0"], 0.095, 24)]
 
 
@@ -167,7 +167,7 @@ def walk_arena(radius):
         {"ringStones": [r * 0.2 + step * i, r * 0.2 + step * (i + 0.94), 14 + 9 * i], "height": 0.06, "seed": i,
             "tint": ["8A6E48", "B8965E"], "move": [0, 0.02, 0]} for i in range(rings)] + [
         form([[r * 0.19, 0], [r * 0.17, 0.2], [r * 0.1, 0.2], [r * 0.08, 0]], ["5A5668", "C8BCC8"], 0.05, 24),
-        form([[r * 0.09, 0], [0, 0.1]], "E06A4A", 0.05, 16)]
+        form([[r * 0.09, 0], [0, 0.1]], "5A5668", 0.05, 16)]
 
 
 def mole_arena(radius):

@@ -15,7 +15,7 @@ from places_early import (STRAW, bell_block, bell_edge, bell_ground, bell_pillar
                           sunk_tower, wharf_block, wharf_edge, wharf_ground, wharf_pillar)
 from places_kelp import (KELP_FAR, kelp_arena, kelp_block, kelp_edge, kelp_ground, kelp_house, kelp_pillar, seedlings,
                          wild_kelp)
-from places_late import (SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
+from places_late import (MARKET_FAR, SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
                          market_ground, market_pillar, mole_block, mole_edge, mole_ground, mole_pillar, raft_block,
                          raft_edge, raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar,
                          scales, walk_block, walk_edge, walk_ground, walk_pillar, wheel)
@@ -61,7 +61,7 @@ PLACES = {
     6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("9A9AB0", "74605E", "C87A4A"), arenas.salt_arena,
     "SaltSack", ("Urn",), "3E6C7C", "F0D8D080", landmark=boiling_house(), pit=arenas.lid),
     7: Place("LowMarket", market_ground, market_edge, market_block, market_pillar, ("8A8278", "3E7476", "C89A4E"),
-    arenas.market_arena, "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales(), pit=arenas.lid),
+    arenas.market_arena, "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales(), pit=arenas.lid, far=MARKET_FAR),
     8: Place("Ropewalk", walk_ground, walk_edge, walk_block, walk_pillar, ("6A6478", "4A485C", "B89A68"), arenas.walk_arena,
     "Coil", (), "28344A", "C0CCD8D0", landmark=wheel(), pit=arenas.hatch),
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("6E7690", "4A5E7A", "9CA4BC"),

@@ -167,10 +167,10 @@ def bell_ground(width, length, z, seed):
         (-side, 7, 0.8))
     return [bank(width, length, ["10444E", "388084"], z, 1.2),
             {"sand": [width, length], "tile": 0.9, "tint": SHALLOW, "move": [0, 0, z]},
-            *stones(length, z), *[circle(r, 0.05, [x, 0.01, z + at], "4A9AA0", 20) for x, at,
+            *stones(length, z), *[circle(r, 0.05, [x, 0.01, z + at], "3A8A92", 20) for x, at,
             r in echoes if side > 1],
             {"rock": 0.12, "seed": seed, "scale": [1, 0.5, 1], "color": ["4A5A72", "A8B4C4"],
-             "scatter": [round(width * 3), width - 1, length - 1, seed], "move": [0, 0, z]}]
+             "scatter": [round(width), width - 1, length - 1, seed], "move": [0, 0, z]}]
 
 
 def bell_edge(width, length):
@@ -239,8 +239,8 @@ def row_ground(width, length, z, seed):
             slabs(LANE, length, SETTS, z=z, seed=seed, tile=1.05),
             *[slabs(rest, length, FLAGS, x=way * (LANE / 2 + 0.24 + rest / 2), y=0.03, z=z, seed=seed + way, tile=2.2)
               for way in (-1, 1)],
-            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["7880A0", "A8B0C8"], 0.03, mirror=True),
-            *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "263654", "6C86B0"),
+            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["4E5A82", "6C7AA0"], 0.03, mirror=True),
+            *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "263654", "4E6894"),
             *([mirrored_sky(way * (width / 2 - 2), z + at, i) for i, (way, at) in enumerate(((-1, -6), (1, 0.8),
                 (-1, 7)))] if width > LANE else []), *grates(length, z)]
 

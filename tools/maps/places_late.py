@@ -1,5 +1,7 @@
 """Grounds, edges, obstacles and landmarks of the chapters from the sixth on."""
-from dressing import LANE, bank, blot, fence, glow, hull, piece, puddles, roll, shapes_of, strip, thing
+from functools import partial
+
+from dressing import LANE, bank, fence, glow, hull, piece, puddles, roll, shapes_of, strip, thing
 from pieces import mesh, salt_heap, salt_pan, slabs
 from places_early import BRONZE
 from shapes import ball, box, disc, pressed, rod, turned
@@ -15,14 +17,14 @@ GUTTER = ["42465A", "585A6C"]
 def gutters(length, z=0, at=2.5):
     return [shape for way in (-1, 1) for shape in (
         box([0.5, 0.05, length], [way * at, 0.005, z], GUTTER, 0.02),
-        {"box": [0.12, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "8A5240"})]
+        {"box": [0.12, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "5E5A6A"})]
 
 
 def brine(x, z, width, length, color):
     """A shallow pan in the floor: a rim of salt, and water that the salt has coloured."""
     def plate(grow, y, thickness, color):
         return {"roundBox": [width + grow, thickness, length + grow], "radius": 0.14, "move": [x, y, z], "color": color}
-    return [plate(0.3, 0.0, 0.1, "6C7C96"), plate(0, 0.03, 0.06, color)]
+    return [plate(0.3, 0.0, 0.1, "5A6A82"), plate(0, 0.03, 0.06, color)]
 
 
 def salt_ground(width, length, z, seed):
@@ -34,8 +36,8 @@ def salt_ground(width, length, z, seed):
             *[shape for way, at, color in ((-1, -2.7, "46647A"), (-1, 2.4, "4C6486"), (1, -3, "4C6486"), (1, 2.5, "46647A"),
                 (-1, 8, "46647A"), (1, 7.8, "4C6486"), (-1, -8.4, "4C6486"), (1, -8, "46647A"))
               for shape in brine(way * (side / 2 + 2.95), z + at, side - 0.5, 4, color) if side > 1.5],
-            {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["5A6A84", "76869E"],
-             "scatter": [round(width * 2), width - 1, length - 1, seed], "move": [0, 0, z]}]
+            {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["5A6A84", "6A7A90"],
+             "scatter": [round(width * 0.7), width - 1, length - 1, seed], "move": [0, 0, z]}]
 
 
 def salt_edge(width, length):
@@ -72,28 +74,19 @@ def boiling_house():
             "colors": ["C8B8C000", "C8B8C090", "B8A8B800"]}}])], scale=0.74)]
 
 
-# ---- 7 Low Market: tiles in two colours, striped cloth, strings of lamps over a canal
+# ---- 7 Low Market: large dull tiles, and all colour at the edges: painted poles, strings of lamps over a canal
 
-TILE, CREAM, CLOTH = ["2C5258", "3A666C"], ["8E8C84", "B4AE9E"], ("C8583E", "E0A03E", "3E8A9A", "8A5AA0")
-
-
-def lozenges(length, z=0, x=0, size=0.62, step=1.75, color=CREAM):
-    count = int(length // step)
-    return [{"polygon": [4, size], "thickness": 0.05, "bevel": 0.02, "turnX": 90, "move": [x, 0.01,
-        round(z + step * (i - (count - 1) / 2), 2)], "color": color,
-             **({"mirror": True} if x else {})} for i in range(count)]
+# Its folk are golden, red and white, so nothing that they stand among is.
+TILE, CLOTH, CANVAS = ["2C5258", "34606A"], ("C8583E", "E0A03E", "3E8A9A", "8A5AA0"), ["34466C", "4E628C"]
 
 
 def market_ground(width, length, z, seed):
-    side = round(width / 2 - 1.1, 2)
+    hem, count = width / 2 - 0.5, round(length / 3.8)
     return [box([width + 2, 1.6, length + 1], [0, -0.87, z], "1E3440", 0.1),
-            slabs(width, length, TILE, z=z, seed=seed, tile=1.05, columns=round(width / 1.05)),
-            *lozenges(length, z)] + ([
-                *[blot(color, 0.05, 3, 0.13) | {"scatter": [round(length * 0.8), width - 1, length - 1, seed + i],
-                    "move": [0, 0.05, z]} for i, color in enumerate(("7E9A52", "B8A888"))],
-                *lozenges(length, z, side, 0.4, color=["4E7E80", "62908E"]),
-                *[box([0.12, 0.03, length], [x, 0.005, z], "A88A54", 0.01, mirror=True) for x in (1.25,
-                3.7)]] if side > 2 else [])
+            slabs(width, length, TILE, z=z, seed=seed, tile=1.9, columns=max(3, round(width / 1.9))),
+            *[{"polygon": [4, 0.5], "thickness": 0.04, "bevel": 0.01, "turnX": 90, "color": "44707A",
+               "move": [0, 0.01, round(z + 3.8 * (i - (count - 1) / 2), 2)]} for i in range(count)],
+            *([box([0.16, 0.03, length], [hem, 0.005, z], "5A7C7C", 0.01, mirror=True)] if width > LANE else [])]
 
 
 def market_edge(width, length):
@@ -112,23 +105,28 @@ def market_edge(width, length):
 
 
 def market_block(width, depth):
-    """A counter under a striped cloth, with what is for sale on it."""
-    count = round(width / 0.5)
-    strip_width = width / count
-    return [box([width - 0.1, 0.9, depth - 0.1], [0, 0.45, 0], ["3A2A38", "8A5A48"], 0.04)] + [
-        box([strip_width, 0.42, depth + 0.06], [strip_width * (i - (count - 1) / 2), 0.8, 0],
-        CLOTH[round(width * 3) % 4] if i % 2 else "F4E6CC", 0.03) for i in range(count)] + [
-        ball(0.15 + 0.03 * (i % 3), [round((i - (count - 1) / 2) * strip_width, 2), 1.1, 0.2 * (-1) ** i],
-        ("F2B544", "E86A4E", "7AC8B0", "D0D8F0")[i % 4]) for i in range(count)]
+    """A counter under a plain cloth. What was for sale on it has got up."""
+    return [box([width - 0.1, 0.9, depth - 0.1], [0, 0.45, 0], ["3A2A38", "8A5A48"], 0.04),
+            box([width, 0.14, depth + 0.06], [0, 0.93, 0], CANVAS, 0.03),
+            box([width + 0.02, 0.08, depth + 0.08], [0, 0.82, 0], "98A4B4", 0.02)]
 
 
 def market_pillar(diameter):
-    """Baskets, one on the other."""
+    """Baskets, one on the other, and a lid."""
     r = diameter / 2
     return [turned([[r * 0.7, 0], [r, 0.46], [r * 0.94, 0.5], [0, 0.44]], [0, 0.46 * i, 0],
-        (["6A4A3A", "D0A068"], ["7A5A3E", "E0B878"], ["5A4038", "B88858"])[i], 11, 30,
-        scale=1 - 0.12 * i) for i in range(3)] + [
-        ball(0.16, [0.24, 1.38, 0], CLOTH[1], 7, ring=4), ball(0.17, [0, 1.5, 0], CLOTH[0], 7)]
+        (["4A3A38", "8A7060"], ["54443E", "947A66"], ["443834", "80685A"])[i], 11, 30, scale=1 - 0.12 * i)
+        for i in range(3)] + [turned([[r * 0.74, 0], [r * 0.4, 0.16], [0, 0.2]], [0, 1.36, 0], CANVAS, 11, 30)]
+
+
+def awning(width, depth, color=CLOTH[0], height=2.1):
+    """Stripes over a counter, for where nobody fights."""
+    return market_block(width, depth) + [
+        {"group": [box([0.5, 0.06, 1.9], [0.5 * (k - 2), 0, 0], color if k % 2 else "F4E6CC", 0.02) for k in range(5)],
+         "turnX": 16, "move": [0, height, 0]}, rod([0.05, 0.05, height], [1.15, 0, 0.6], "8A6A4A", 5, mirror=True)]
+
+
+MARKET_FAR = market_pillar, partial(awning, height=1.3)
 
 
 def scales():
@@ -145,11 +143,8 @@ def scales():
         "F2B544", 9, gloss=1)], "turnZ": 9, "move": [0, 3.9, 0]},
         *pan(-1.72, 1.85), *pan(1.72, 2.4), {"rock": 0.34, "seed": 4, "move": [-1.75, 2.2, 0],
         "color": ["4A5A6A", "A8B8C0"]}], scale=0.86),
-        thing("Awnings", [4.2, -0.2, 14.4], [{"group": market_block(2.5, 1.2) + [
-            {"group": [box([0.5, 0.06, 1.9], [0.5 * (k - 2), 0, 0], CLOTH[i] if k % 2 else "F4E6CC",
-            0.02) for k in range(5)], "turnX": 16, "move": [0, 2.1, 0]},
-            rod([0.05, 0.05, 2], [1.15, 0, 0.6], "8A6A4A", 5, mirror=True)], "move": [0.3 * i, 0,
-            3 * i]} for i in range(3)], shadow=False)]
+        thing("Awnings", [4.2, -0.2, 14.4], [{"group": awning(2.5, 1.2, CLOTH[i]), "move": [0.3 * i, 0, 3 * i]}
+                                             for i in range(3)], shadow=False)]
 
 
 # ---- 8 The Ropewalk: long boards, ropes from one end to the other, reels
@@ -158,14 +153,12 @@ BOARD, ROPE = ["3A4C58", "5E767E"], ["8A6A3E", "E8C47E"]
 
 
 def walk_ground(width, length, z, seed):
-    ropes = [x for x in (1.55, 1.78, 4.1) if x < width / 2]
     return [box([width + 1.6, 1.6, length + 1], [0, -0.87, z], "24243A", 0.1),
             {"slabs": [length, width], "tint": BOARD, "seed": seed, "tile": 0.62, "stretch": 11, "turnY": 90,
             "move": [0, 0, z]},
-            *puddles(round(width * length / 30), width - 2, length - 2, z, seed, "34505E", "6C94A0"),
-            *[rod([0.075, 0.075, length], [x, -0.025, z - length / 2], ["6E5A3E", "B89A66"], turnX=90, mirror=True)
-              for x in ropes],
-            *[box([width, 0.05, 0.3], [0, 0.012, z + 5.4 * i], ["34344A", "5A5668"], 0.02) for i in (-1.5, -0.5, 0.5,
+            *puddles(round(width * length / 60), width - 2, length - 2, z, seed, "34505E", "54788A"),
+            rod([0.09, 0.09, length], [width / 2 - 0.8, -0.025, z - length / 2], ["5A5044", "94805E"], turnX=90, mirror=True),
+            *[box([width, 0.05, 0.3], [0, 0.012, z + 5.4 * i], ["2E3C48", "465A66"], 0.02) for i in (-1.5, -0.5, 0.5,
             1.5)]]
 
 
@@ -232,11 +225,11 @@ def mole_ground(width, length, z, seed):
             *[pressed([turned([[1.3, 0], [1, 0.1], [0.5, 0.2], [0, 0.22]], [0, 0, 0], ["7A8098", "8E94AC"], 22, 70,
                 lobes=[3, 0.12], scale=[1, 1, 0.62]) | {"scatter": [round(rest * length / 13), rest - 1.6, length - 2, seed]}],
                 0.024) | {"move": [way * (LANE + rest) / 2, 0.024, z]} for way in (-1, 1) if rest > 1.5],
-            *[strip(0.6, length, seed + way, "9CA2B8", way * (LANE / 2 - 0.05), z, 0.03, 0.2, 0.9) for way in (-1,
+            *[strip(0.6, length, seed + way, "8C92AA", way * (LANE / 2 - 0.05), z, 0.03, 0.2, 0.9) for way in (-1,
             1)],
             {"outline": [[0.4, 0], [0.1, 0.3], [-0.36, 0.16], [-0.2, -0.28]], "thickness": 0.02, "bevel": 0.006,
             "turnX": 90,
-             "color": "9AB8D8", "gloss": 1, "scatter": [9, LANE - 1, length - 1, seed], "move": [0, 0.02, z]}]
+             "color": "7E94B4", "gloss": 1, "scatter": [5, LANE - 1, length - 1, seed], "move": [0, 0.02, z]}]
 
 
 def mole_edge(width, length):

@@ -15,7 +15,7 @@ from places_whale import baleen, harpoons, plumes
 from places_organ import ORGAN_SIGHTS
 from places_star import SHOAL_SIGHTS
 from places_tar import FLEET_SIGHTS
-from shapes import ball, box, circle, disc, form, moulding, patch
+from shapes import ball, box, circle, form, moulding, patch
 from template import node
 
 Y, SEA_BED = 0.045, -1.5  # over slabs and planks; below the waves
@@ -141,9 +141,9 @@ def chalk():
     rays = [[0.8 * sin(k), 0.8 * cos(k), 1.2 * sin(k), 1.2 * cos(k)] for k in [pi * i / 5 for i in range(10)]]
     boat = [[-1.1, 0, 1.1, 0], [-1.1, 0, -0.7, -0.6], [1.1, 0, 0.7, -0.6], [-0.7, -0.6, 0.7, -0.6], [0, 0, 0, 1.5],
             [0, 1.5, 0.9, 0.3], [0.9, 0.3, 0, 0.3]]
-    return [line(boxes + [[-0.5, 5, 0.5, 5]], 0, -5.4, 8, "A8B0A0"), line(rays, -3.9, -1.4, 0, "B0A088"),
-            circle(0.6, 0.07, [-3.9, 0.07, -1.4], "B0A088", 20), line(boat, 3.7, 2.6, -16, "8CB0A0"),
-            line([[x * 1.3, z * 1.3, u * 1.3, v * 1.3] for x, z, u, v in boat], -0.4, 5.6, 20, "A8B0A0")]
+    return [line(boxes + [[-0.5, 5, 0.5, 5]], 0, -5.4, 8, "7E8AA4"), line(rays, -3.9, -1.4, 0, "8E8890"),
+            circle(0.6, 0.07, [-3.9, 0.07, -1.4], "8E8890", 20), line(boat, 3.7, 2.6, -16, "6E8CA0"),
+            line([[x * 1.3, z * 1.3, u * 1.3, v * 1.3] for x, z, u, v in boat], -0.4, 5.6, 20, "7E8AA4")]
 
 
 def tramway():
@@ -192,30 +192,29 @@ def raked():
 
 def cart_rails():
     return tramway()[:4] + [strewn({"rock": 0.14, "seed": i, "scale": [1, 0.5, 1], "move": [x, 0.03, 0],
-        "color": ["727C9C", "98A2BE"]}, 40, 3, 19, i) for i, x in enumerate((-3.9, 3.9))]
+        "color": ["5E6A84", "76829A"]}, 14, 2.4, 19, i) for i, x in enumerate((-3.9, 3.9))]
 
 
 # ---- 7 Low Market
 
 def carpets():
     return [cloth(w, l, colors, x, z, turn, 0.05 + 0.004 * i) for i, (w, l, colors, x, z, turn) in enumerate((
-        (2.6, 3.8, ("2E5A48", "44785E", "9AB898"), -3.6, -5, 8), (2.4, 3.4, ("2E5068", "44708A", "9AB0B0"), 3.7, -2, -12),
-        (2.8, 4, ("4E3E66", "6A5684", "A898B0"), -3.6, 2.4, -6), (2.4, 3.6, ("6A5432", "8E7444", "C0A878"), 3.7, 5.2, 10)))]
+        (2.6, 3.8, ("244E5E", "36687A", "4E7E8C"), -3.9, -5, 8), (2.4, 3.4, ("26584C", "387462", "4E8A78"), 4, -2, -12),
+        (2.8, 4, ("26584C", "387462", "4E8A78"), -3.9, 2.4, -6), (2.4, 3.6, ("244E5E", "36687A", "4E7E8C"), 4, 5.2, 10)))]
 
 
-def confetti():
-    bit = {"outline": [[0.08, 0.05], [-0.08, 0.05], [-0.08, -0.05], [0.08, -0.05]], "thickness": 0.01, "bevel": 0.001,
-           "turnX": 90}
-    return [strewn(bit | {"turnY": 40 * i, "move": [0, 0.07, 0], "color": color}, 110, 10.5, 20, i)
-            for i, color in enumerate(("5A9A7A", "4E94A0", "8478B4", "A8B4BC"))]
+def trampled():
+    """Cabbage, where the carts stood."""
+    leaf = {"outline": [[0, 0.3], [0.2, 0.12], [0.16, -0.2], [0, -0.28], [-0.18, -0.16], [-0.2, 0.14]], "thickness": 0.01,
+            "bevel": 0.002, "turnX": 90}
+    return [strewn(leaf | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": color}, 22, 1.5, 20, i)
+            for i, (x, color) in enumerate(((-5, "34685A"), (5, "34685A"), (-5, "3A7262"), (5, "3A7262")))]
 
 
 def chequers():
     """The board on which prices were played for."""
-    return [box([1.16, 0.02, 1.16], [1.2 * (i - 2.5), 0.05, 1.2 * (k - 2)], "6E7C7C" if (i + k) % 2 else "2A4A50", 0.004)
-            for i in range(6) for k in range(6)] + [
-        disc(0.42, [1.2 * (i - 2.5), 0.06, 1.2 * (k - 2)], color, 14, 0.05)
-        for i, k, color in ((1, 1, "4E8A94"), (4, 2, "7A5A94"), (2, 4, "4E8A94"), (3, 0, "7A5A94"))]
+    return [box([1.56, 0.02, 1.56], [1.6 * (i - 1.5), 0.05, 1.6 * (k - 1.5)], "3E6C74" if (i + k) % 2 else "2A4E56", 0.004)
+            for i in range(4) for k in range(4)]
 
 
 # ---- 8 The Ropewalk
@@ -232,9 +231,9 @@ def canvas():
 
 def pennants():
     """For a regatta that never was."""
-    flags = [flat([[-0.34, 0], [0.34, 0], [0, -0.8]], ("5A7EA0", "B09A58", "7A6A98", "6A9484")[i % 4], 0.09, 12 * sin(i),
+    flags = [flat([[-0.34, 0], [0.34, 0], [0, -0.8]], ("486A84", "7A7456", "565A7E", "4E7470")[i % 4], 0.09, 12 * sin(i),
         round(-4.6 + 0.92 * i, 2), round(z + 0.5 * sin(1.2 * i), 2)) for z in (-5, 0.6, 6) for i in range(11)]
-    return flags + [strip(0.07, 10.4, 3, "B8A888", 0, 0, 0.09, 0.02) | {"turnY": 90, "move": [0, 0.09, z]}
+    return flags + [strip(0.07, 10.4, 3, "7C7A70", 0, 0, 0.09, 0.02) | {"turnY": 90, "move": [0, 0.09, z]}
                     for z in (-5, 0.6, 6)]
 
 
@@ -292,7 +291,7 @@ def hammocks():
 
 LAID = {1: (meadow, furrows, threshing_floor), 2: (mended, catch, berth), 3: (mosaic, lilies, sandbank),
         4: (leaves, chalk, tramway), 5: (chart_rose, driftwood, weed), 6: (beds, raked, cart_rails),
-        7: (carpets, confetti, chequers), 8: (great_coil, canvas, pennants), 9: (sledges, swept, stacked_blocks),
+        7: (carpets, trampled, chequers), 8: (great_coil, canvas, pennants), 9: (sledges, swept, stacked_blocks),
         10: KELP_SIGHTS, 11: CLOCK_SIGHTS,
         12: (gardens, nautilus, sea_fans), 13: (plumes, baleen, harpoons),
         14: REEF_SIGHTS, 15: FLEET_SIGHTS,
