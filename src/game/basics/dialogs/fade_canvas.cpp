@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
+#include "engine/render/scene/environment.h"
 #include "engine/ui/widgets/image.h"
 
 void FadeCanvas::Describe(Fields& fields) {
@@ -29,9 +30,10 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
 }
 
 void FadeCanvas::Show(float alpha, bool black) {
-    constexpr unsigned kLate = 0x504C68;  // the light has nearly burnt down: no screen is ever dead
+    constexpr unsigned kLate = 0x3C2E48;  // the light has nearly burnt down: no screen is ever dead
+    const Air& air = Environment::air;
     object().SetActive(true);
-    fadeImage->color = Color::Hex(black ? kLate : 0xFFFFFF);
+    fadeImage->color = black ? Color::Hex(kLate) : Lerp(air.fogLow, air.fogHigh, 0.6f);
     SetAlpha(alpha);
 }
 

@@ -3,7 +3,7 @@
 
 class Image;
 
-/// Covers the screen with the dark or with the light of a lamp, and takes it away again.
+/// Covers the screen with the dark or with the mist of the place, which dazzles nobody, and takes it away again.
 class FadeCanvas final : public SceneService<FadeCanvas> {
 public:
     static void Describe(Fields& fields);
