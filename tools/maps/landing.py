@@ -1,14 +1,17 @@
 """What the Landing keeps of each chapter that has been won, in their order. It lies flat, floats beside the dike or
-stands at its very edge: nobody has to walk round it."""
+stands at its very edge: nobody has to walk round it. After chapters II, IV and VI the ground itself is another one, which is
+seen at a glance."""
 from math import cos, pi, sin
 
+from arenas import star, stones
 from dressing import hull, thing
-from pieces import mesh, round_collider
+from pieces import mesh, planks, round_collider, slabs
+from places_early import PAINTED, house
 from places_late import CLOTH
 from places_organ import pipe
 from places_star import twinkle
 from places_whale import PALE, barnacles
-from shapes import ball, box, form, moulding, rod, turned
+from shapes import ball, box, form, moulding, pressed, rod, turned
 from template import node
 
 SEA, WOOD, BRASS, FLAME = -1.45, ["4A3038", "A87A5A"], ["7A5A2C", "EFC66A"], "FFD07A"
@@ -70,14 +73,21 @@ def reed_lanterns():
     return thing("ReedLanterns", [0, 0, 8.62], shapes, shines)
 
 
+def laid(shapes, y):
+    """A new floor over an old one: feet stand on both."""
+    return node("Floor", None, [mesh([pressed(shapes, y)])])
+
+
 def mended_nets():
-    """2 Nets that hang where somebody has hung them, and what they have brought in."""
+    """2 Whoever mends nets mends planks too: a new deck, with a painted rim."""
     fish = [{"capsule": [0.07, 0.03, 0.34], "segments": 6, "turnZ": 90, "turnY": 20 * i, "move": [0.1, 0.42,
         -0.7 + 0.12 * i],
              "color": ["5E8A9A", "C8E0E4"], "gloss": 1} for i in (-1, 0, 1)]
-    return node("MendedNets", [-3.75, 0, 7.95], children=[
+    deck = [planks(7.6, 12.9, 31, 0.1, ["86766A", "A69480"]), box([0.2, 0.03, 12.9], [3.9, 0, 0.1], PAINTED, 0.005,
+        mirror=True), box([8, 0.03, 0.2], [0, 0, 6.5], PAINTED, 0.005)]
+    return node("MendedNets", [0, 0, 2], children=[laid(deck, 0.022), node("Nets", [-3.75, 0, 5.95], children=[
         node(None, None, [round_collider(1)], include="@props/NetRack", rotation=[0, 8, 0], scale=0.95),
-        node(None, None, [mesh([box([0.7, 0.34, 0.5], [0.1, 0.17, -0.7], ["38405E", "8490AC"], 0.03), *fish], True)])])
+        node(None, None, [mesh([box([0.7, 0.34, 0.5], [0.1, 0.17, -0.7], ["38405E", "8490AC"], 0.03), *fish], True)])])])
 
 
 def ships_bell():
@@ -95,16 +105,19 @@ def ships_bell():
 
 
 def gas_lamps():
-    """4 Two from Gas Row. Here their light is friendly."""
+    """4 A piece of Gas Row: setts down to the water, two lamps whose light is friendly here, and a neighbour."""
     iron = ["1E2A3A", "4A6078"]
-    lamp = [turned([[0.22, 0], [0.16, 0.16], [0.07, 0.24], [0.06, 2.5], [0.14, 2.56], [0, 2.6]], [2.05, 0, 0], iron, 8,
+    lamp = [turned([[0.22, 0], [0.16, 0.16], [0.07, 0.24], [0.06, 2.5], [0.14, 2.56], [0, 2.6]], [2.05, 0, 7.5], iron, 8,
         35),
-            box([0.7, 0.05, 0.05], [2.05, 2.2, 0], iron, 0.01),
-            turned([[0.11, 0], [0.19, 0.42], [0, 0.42]], [2.05, 2.6, 0], ["FFE8A8", "FFC860"], 6, 20, glow=1),
-            turned([[0.26, 0], [0.1, 0.2], [0.04, 0.34], [0, 0.36]], [2.05, 3.02, 0], iron, 6, 30)]
-    return thing("GasLamps", [0, 0, 9.5], [part | {"mirror": True} for part in lamp],
-                 [light for way in (-1, 1) for light in (shine(1.7, [way * 2.05, 2.8, -0.1], "FFC060"),
-                                                         shine(3, [way * 2.05, 0.05, 0], "FFB050", "40", False))])
+            box([0.7, 0.05, 0.05], [2.05, 2.2, 7.5], iron, 0.01),
+            turned([[0.11, 0], [0.19, 0.42], [0, 0.42]], [2.05, 2.6, 7.5], ["FFE8A8", "FFC860"], 6, 20, glow=1),
+            turned([[0.26, 0], [0.1, 0.2], [0.04, 0.34], [0, 0.36]], [2.05, 3.02, 7.5], iron, 6, 30)]
+    street = [slabs(2.6, 13.2, ["4E5A7A", "66749A"], z=0.2, seed=5, tile=0.66), box([0.2, 0.05, 13.2], [1.4, 0, 0.2],
+        ["6E7898", "A0A8C0"], 0.02, mirror=True)]
+    return thing("GasLamps", [0, 0, 2], [part | {"mirror": True} for part in lamp], [
+        laid(street, 0.03), thing("House", [-4.7, -0.6, 11.6], [house([0, 0, 0], (2.4, 2.8, 2), ["5A4048", "B07868"], 1)]),
+        *[light for way in (-1, 1) for light in (shine(1.7, [way * 2.05, 2.8, 7.4], "FFC060"),
+                                                 shine(3, [way * 2.05, 0.05, 7.5], "FFB050", "40", False))]])
 
 
 def harbour_light():
@@ -126,7 +139,7 @@ def harbour_light():
 
 
 def soup_kitchen():
-    """6 A salt pan that boils something better."""
+    """6 A salt pan that boils something better, and a square for those who eat there: salt and copper."""
     pot = [box([0.9, 0.4, 0.8], [0, 0.2, 0], ["4A3A4A", "9A7A70"], 0.08), box([0.5, 0.22, 0.1], [0, 0.2, -0.38],
         "FF9A3C", 0.03, glow=1),
            turned([[0.36, 0], [0.5, 0.16], [0.48, 0.46], [0.54, 0.52], [0.46, 0.52], [0.44, 0.42]], [0, 0.4, 0],
@@ -139,9 +152,13 @@ def soup_kitchen():
             "turn": [0, 360],
         "look": "Smoke", "cover": 0.8, "brightness": 1, "sizeOverLife": [[0, 0.5], [1, 1.7]],
         "colors": ["F4ECE800", "F4ECE870", "F4ECE800"]}}
-    return thing("SoupKitchen", [4.15, 0, 6.95], pot, [node("Steam", [0, 1, 0], [steam]), shine(1.4, [0, 0.3, -0.6],
-        "FF8A30"),
-                                                    node(None, None, [round_collider(1)])], rotation=[0, -16, 0])
+    r = 1.75
+    square = [form([[r + 0.14, 0], [r, 0]], "3E4A68", 0, 44), stones(r * 0.62, r, 18, ["8A7068", "A88A78"], 0.01, 3),
+              moulding(r, r + 0.16, ["7A4A34", "E0945A"], 0.01, segments=44), form([[r * 0.64, 0], [0, 0]], "46587A", 0.02, 32),
+              *star(8, r * 0.6, r * 0.24, "E8DCD0", "A8A0B0", 0.03, 22.5), *star(4, r * 0.84, r * 0.2, "E89A5E", "A85E3E", 0.06)]
+    return node("SoupKitchen", None, children=[laid(square, 0.036), thing("Kitchen", [4.15, 0, 6.95], pot, [
+        node("Steam", [0, 1, 0], [steam]), shine(1.4, [0, 0.3, -0.6], "FF8A30"),
+        node(None, None, [round_collider(1)])], rotation=[0, -16, 0])])
 
 
 def market_stall():
@@ -208,7 +225,7 @@ def kelp_boxes():
 def tide_dial():
     """11 Round the lamp post: it is always high water, or nearly."""
     r = 1.72
-    return thing("TideDial", [0, 0, 7], [
+    return thing("TideDial", [0, 0.03, 7], [
         {"group": [form([[r, 0], [r * 0.56, 0.01]], "33586A", 0.03, 44), moulding(r, r + 0.12, BRASS, 0.032,
             segments=44),
                    moulding(r * 0.52, r * 0.58, BRASS, 0.036, segments=32),
@@ -219,12 +236,11 @@ def tide_dial():
 
 
 def coral_walk():
-    """12 As many steps as one needs to get to the lamp."""
+    """12 As many steps as one needs to get to the lamp, over the square."""
     shapes = []
-    for i in range(9):
-        z = -3.7 + 1.02 * i
+    for i, z in enumerate((-4, -3.1, -2.2, 2.2, 3.1, 4, 4.9)):
         for k, x in enumerate((-0.52, 0.04, 0.56)):
-            shapes.append(turned([[0.34, 0], [0.3, 0.03], [0, 0.035]], [round(x + 0.06 * (-1) ** (i + k), 2), 0.012,
+            shapes.append(turned([[0.34, 0], [0.3, 0.03], [0, 0.035]], [round(x + 0.06 * (-1) ** (i + k), 2), 0.036,
                 round(z + 0.16 * (k % 2), 2)],
                           ("A8686E", "B88A7C", "8E5C72", "B09A90")[(i + 2 * k) % 4], 9, 30, lobes=[5, 0.07],
                               turnY=40 * (i + k)))
@@ -277,7 +293,7 @@ def fallen_stars():
              (3.3, 2.2, 0.2), (-4.3, 3.4, 0.26), (1.3, 4.5, 0.2), (-2.6, 5.8, 0.3), (2.7, 6.2, 0.26), (4.4, 0.9, 0.2),
              (-1.3, 8.2, 0.2), (-4.2, -2.6, 0.2), (0.9, -0.9, 0.16), (-1.2, -0.4, 0.18))
     colors = (("FFE8A0", "FFD080"), ("BFD8FF", "90B8FF"), ("FFC8E0", "FF9AC8"))
-    return thing("FallenStars", None, [
+    return thing("FallenStars", [0, 0.03, 0], [
         twinkle(size * 1.25, colors[i % 3][0], x, z, 0.03, 25 * i, 4 + i % 2, 0.75) for i, (x, z, size) in enumerate(spots)],
         [shine(size * 4, [x, 0.06, z], colors[i % 3][1], "60", False) for i, (x, z, size) in enumerate(spots) if size > 0.25],
         shadow=False)

@@ -94,7 +94,7 @@ LAYOUTS = {
         11, 18, quay(11, -4.6, 8.8, 1), [
             *[prop("Mooring", side * 2.1, 10.4 + 3.2 * i) for side in (-1, 1) for i in range(6)],
             *[prop("Mooring", side * 5.2, z) for side in (-1, 1) for z in (-1.6, 1.6, 4)],
-            rowing_boat(-2.3, -5.75, 80), afloat(-4.9, 14.6, 24, include="@props/Sailboat"),
+            rowing_boat(-2.3, -5.75, 80), afloat(-6.2, 16.2, 24, include="@props/Sailboat"),
             afloat(5, 19.8, -50, include="@props/Sailboat", scale=0.9),
             keepsakes(), company(), *lights_of_open_water()],
         [solid("Mooring", side * 4.6, z) for side in (-1, 1) for z in (5.6, 8.3, -4.2)] + [
