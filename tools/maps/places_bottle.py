@@ -12,8 +12,8 @@ GREEN, AMBER, BLUE = ("12402E", "5CC88A"), ("5A2E14", "F0A83E"), ("16305E", "5C9
 GLASS = (GREEN, AMBER, BLUE)
 # Empty and blind, where one fights: those that shine and wear a cork there are alive.
 BLIND = ("1C3836", "3C665A"), ("3A322C", "6A5840"), ("24384E", "446080")
-DULL = (["3C6E58", "54907A"], ["6A5C40", "8A7850"], ["3A5478", "547498"],
-        ["4A6060", "627C78"])  # the same, worn by the sea and trodden on
+DULL = (["386454", "447664"], ["505A48", "5E6850"], ["38606C", "446C7C"],
+        ["42625E", "4C706A"])  # the same, worn by the sea and trodden on
 
 
 def bottle(radius, height, color, at=(0, 0, 0), kind=0, corked=True, segments=10, shine=0.9, **more):

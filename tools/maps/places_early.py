@@ -153,7 +153,7 @@ def bell(at, size=1.0):
 
 def stones(length, z=0, step=3.8):
     """A bond of round stones, on the way that one takes."""
-    rows = [piece(f"BellStones{i}", [disc(r, [x, 0, at], PALE, 18, 0.05, lobes=[5, 0.03]) for x, at,
+    rows = [piece(f"BellStones{i}", [disc(r, [x, 0, at], ["44727A", "5A8A90"], 18, 0.05, lobes=[5, 0.03]) for x, at,
         r in spots]) for i, spots in enumerate((
         ((-1.9, -0.9, 0.8), (0.05, -1, 0.9), (1.9, -0.85, 0.76), (-1, 0.95, 0.86), (0.95, 0.9, 0.78)),
         ((-1.85, -1, 0.72), (-0.05, -0.9, 0.82), (1.85, -1, 0.88), (-0.9, 0.9, 0.78), (1.05, 1, 0.9))))]
@@ -224,10 +224,10 @@ def grates(length, z, step=6.5):
 
 def mirrored_sky(x, z, seed):
     """Rain has left a pool, and the moon looks into it, with a few stars."""
-    dice, pool, moon = random.Random(seed), "30446E", "B8CAEC"
+    dice, pool, moon = random.Random(seed), "30446E", "7C92C0"
     stars = [{"lathe": [[0.05, 0], [0, 0.004]], "segments": 4, "glow": 0.4, "color": "C8DCFF",
         "move": [round(dice.uniform(-0.9, 0.9), 2), 0.02, round(dice.uniform(-0.6, 0.6), 2)]} for _ in range(4)]
-    return {"group": [patch(1.3, "6E84AA", 0, seed, 0.1), patch(1.22, pool, 0.006, seed, 0.1),
+    return {"group": [patch(1.3, "566C98", 0, seed, 0.1), patch(1.22, pool, 0.006, seed, 0.1),
         disc(0.36, [-0.25, 0.016, 0.2], moon, 24, 0.01, glow=0.2), *stars, *[
             box([reach, 0.01, 0.05], [-0.25, 0.03, at], color, 0.002) for reach, at, color in (
                 (0.8, 0.12, pool), (0.8, -0.03, pool), (0.6, -0.25, moon), (0.4, -0.38, moon), (0.2, -0.5, moon))]], "move": [x, 0.05, z]}

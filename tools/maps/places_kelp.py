@@ -7,7 +7,7 @@ from dressing import LANE, PIECES, bank, fence, piece, puddles, put, thing
 from shapes import around, ball, box, disc, form, moulding, patch, pressed, rod, turned
 from template import node
 
-EARTH, GRAVEL, RIM = ["3C402E", "484A34"], ["445E70", "506C7A"], ["5A6C64", "7A8A78"]
+EARTH, GRAVEL, RIM = ["3C4A42", "465448"], ["445E70", "506C7A"], ["4E645E", "667C70"]
 KELP, LEAF, BRASS = ["4E4E1E", "DCB648"], ("6E6A28", "A8963A", "D0B044"), ["6A5428", "E0B860"]
 # Beds are green, so that what is yellow among them is somebody.
 YOUNG, WORN = ["34482E", "66764A"], ["4A4634", "8E8256"]

@@ -149,7 +149,7 @@ def scales():
 
 # ---- 8 The Ropewalk: long boards, ropes from one end to the other, reels
 
-BOARD, ROPE = ["3A4C58", "5E767E"], ["8A6A3E", "E8C47E"]
+BOARD, ROPE = ["3A4C58", "5E767E"], ["6E5A42", "B49E72"]
 
 
 def walk_ground(width, length, z, seed):

@@ -25,7 +25,7 @@ def hexagons(width, length, z, side=0.68):
     return [put(rows[row * 7 % 4], 0, z - length / 2 + along * (row + 0.25)) for row in range(round(length / along))]
 
 
-def note(x, z, size=1.0, color="A88C54", turn=0, tail=False):
+def note(x, z, size=1.0, color="648874", turn=0, tail=False):
     """Its head lies on a line or between two."""
     head = {"lathe": [[0.17, 0], [0.1, 0.02], [0, 0.02]], "segments": 12, "scale": [1.25, 1, 0.95], "turnY": 24}
     flag = [{"outline": [[0.18, 0.8], [0.44, 0.62], [0.42, 0.34], [0.34, 0.56], [0.18, 0.62]], "thickness": 0.014,
@@ -43,10 +43,10 @@ def staves(length, z, step=4.6):
         notes = [note(way * 2.28 + 0.2 * dice.randint(-2, 2), 0.9 * i - 2.1 + 0.3 * (way > 0), 0.78,
             tail=dice.random() < 0.4)
                  for way in (-1, 1) for i in range(5) if dice.random() < 0.62]
-        bars.append(piece(f"OrganBar{k}", [*notes, box([0.86, 0.014, 0.06], [2.28, 0.078, 2.28], "987C46", 0.002,
+        bars.append(piece(f"OrganBar{k}", [*notes, box([0.86, 0.014, 0.06], [2.28, 0.078, 2.28], "52766A", 0.002,
             mirror=True)]))
     count = max(1, round(length / step))
-    return [box([0.04, 0.02, length], [round(2.28 + 0.2 * i, 2), 0.07, z], "987C46", 0.004, mirror=True)
+    return [box([0.04, 0.02, length], [round(2.28 + 0.2 * i, 2), 0.07, z], "52766A", 0.004, mirror=True)
             for i in range(-2, 3) if 2.28 + 0.2 * i < LANE / 2 + 0.5] + [
         put(bars[i % 2], 0, z + length * ((i + 0.5) / count - 0.5)) for i in range(count)]
 
@@ -200,7 +200,7 @@ def score():
         points = [way(0.7 * k - 10.5, 0.34 * i) for k in range(31)]
         shapes.append({"strokes": [[round(a, 2), round(b, 2), round(c, 2), round(d, 2)] for (a, b), (c,
             d) in zip(points, points[1:])],
-            "width": 0.055, "depth": 0.01, "turnX": 90, "move": [0, 0.09, 0], "color": "987C46"})
+            "width": 0.055, "depth": 0.01, "turnX": 90, "move": [0, 0.09, 0], "color": "52766A"})
     dice = random.Random(8)
     return shapes + [note(*way(1.5 * k - 9.6, 0.34 * dice.randint(-2, 2) / 2), 1.5, "A88C54",
         -20 * cos((1.5 * k - 9.6) * 0.36 + 0.6),

@@ -45,14 +45,14 @@ def fleet_ground(width, length, z, seed):
             0.02) for way in (-1, 1)]
     for k in range(ships - 1):  # what glows below deck shows between them
         x = part * (k + 1 - ships / 2)
-        shapes += [strip(0.3, length, seed + k, "141218", x, z, 0.03, 0.04), strip(0.07, length, seed + k, "D06420",
+        shapes += [strip(0.3, length, seed + k, "141218", x, z, 0.03, 0.04), strip(0.07, length, seed + k, "8A4A28",
             x, z, 0.036, 0.05)
-                   | {"glow": 0.35}]
+                   | {"glow": 0.12}]
     if ships > 1:
         for i, (at, k) in enumerate(((-0.4, 0), (-0.16, 1), (0.1, 0), (0.34, 1))):  # one steps over on a gangway
             x, place = part * (k - 0.5), z + length * at
-            shapes += [box([1.5, 0.05, 1.1], [x, 0.03, place], ["5C5650", "7C7062"], 0.02), *[box([0.08, 0.03, 1.1],
-                [x + 0.36 * j, 0.06, place], "8C7E6C", 0.01) for j in (-1, 0, 1)]]
+            shapes += [box([1.5, 0.05, 1.1], [x, 0.03, place], ["4C4648", "625A56"], 0.02), *[box([0.08, 0.03, 1.1],
+                [x + 0.36 * j, 0.06, place], "6A605A", 0.01) for j in (-1, 0, 1)]]
         for i, (x, at) in enumerate(((-width * 0.36, -0.2), (width * 0.34, 0.02), (-width * 0.3, 0.3))):
             shapes += [patch(0.9, "141318", 0.03, seed + i, 0.16, 26) | {"gloss": 1, "move": [x, 0.03,
                 z + length * at]},

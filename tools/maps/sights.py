@@ -128,8 +128,8 @@ def sandbank():
 
 def leaves():
     leaf = {"outline": [[0, 0.17], [0.09, 0.03], [0, -0.14], [-0.09, 0.03]], "thickness": 0.01, "bevel": 0.002, "turnX": 90}
-    return [strewn(leaf | {"turnY": 50 * i, "move": [x, 0.07, 0], "color": color}, 70, 4.4, 20, i) for i, (x, color) in
-            enumerate(((-3.6, "7C5560"), (3.6, "6C4C5C"), (-3.6, "8A605C"), (3.6, "7C5560")))]
+    return [strewn(leaf | {"turnY": 50 * i, "move": [x, 0.07, 0], "color": color}, 30, 3, 20, i) for i, (x, color) in
+            enumerate(((-4.4, "64567A"), (4.4, "5C5274"), (-4.4, "6E6078"), (4.4, "64567A")))]
 
 
 def chalk():
@@ -164,8 +164,8 @@ def chart_rose():
 
 def driftwood():
     board = box([0.3, 0.05, 1.7], [0, 0, 0], ["686054", "867C6C"], 0.01)
-    return [strewn(board | {"turnY": 47 * i, "move": [x, 0.08, 0]}, 8, 3.4, 18, i)
-            for i, x in enumerate((-3.9, 3.9, -3.9, 3.9, 0))]
+    return [strewn(board | {"turnY": 47 * i, "move": [x, 0.08, 0]}, 6, 2.6, 18, i)
+            for i, x in enumerate((-4.3, 4.3, -4.3, 4.3))]
 
 
 def weed():
