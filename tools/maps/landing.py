@@ -83,7 +83,7 @@ def mended_nets():
     fish = [{"capsule": [0.07, 0.03, 0.34], "segments": 6, "turnZ": 90, "turnY": 20 * i, "move": [0.1, 0.42,
         -0.7 + 0.12 * i],
              "color": ["5E8A9A", "C8E0E4"], "gloss": 1} for i in (-1, 0, 1)]
-    deck = [planks(7.6, 12.9, 31, 0.1, ["86766A", "A69480"]), box([0.2, 0.03, 12.9], [3.9, 0, 0.1], PAINTED, 0.005,
+    deck = [planks(7.6, 12.9, 31, 0.1, ["746A62", "90847A"]), box([0.2, 0.03, 12.9], [3.9, 0, 0.1], PAINTED, 0.005,
         mirror=True), box([8, 0.03, 0.2], [0, 0, 6.5], PAINTED, 0.005)]
     return node("MendedNets", [0, 0, 2], children=[laid(deck, 0.022), node("Nets", [-3.75, 0, 5.95], children=[
         node(None, None, [round_collider(1)], include="@props/NetRack", rotation=[0, 8, 0], scale=0.95),
