@@ -8,6 +8,7 @@
 #include "game/account/client_save_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -59,6 +60,8 @@ private:
         if (std::exchange(_offer, offer) != offer) {
             const Json perks = Json::ParseOrNull(offer);
             for (const Json& perk : perks.elements()) ++_perks[perk.ToText()].offered;
+            if (perks.size() > 0)
+                std::printf("choice in %d: %s\n", StageManager::instance().playChapter, offer.c_str());
         }
         for (const auto& [id, pack] : skills.dicLevelPack()) {
             Perk& perk = _perks[id];

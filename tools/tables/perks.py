@@ -10,9 +10,17 @@ def status(kind, step):
     return 7, lambda n: LASTING | dict(iValue1=kind, fValue2=step * n), lambda n: [percent(step * n)]
 
 
-def shots(effect, first=1, **more):
-    """Adds projectiles, or targets that they reach."""
-    return effect, lambda n: dict(iValue1=n + first - 1) | more, lambda n: [n + first - 1]
+def shots(effect, first=1, says=None, **more):
+    """Adds projectiles, or targets that they reach. The card counts so that there are always several."""
+    return effect, lambda n: dict(iValue1=n + first - 1) | more, lambda n: [says(n) if says else n + first - 1]
+
+
+def one_more(n):
+    return n + 1
+
+
+def on_both_sides(n):
+    return 2 * n
 
 
 def share(effect, slot, step, **more):
@@ -62,10 +70,13 @@ FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all 
 
 PERKS = {
     "AtkBest": status(ATTACK, 0.4), "MaxHpBest": status(HP, 0.4), "MaxHpPowerSource": status(HP, 0.05),
-    "AtkSpeedBest": status(ATTACK_SPEED, 0.3), "CritBetter": status(CRITICAL, 0.3),
+    "AtkSpeedBest": status(ATTACK_SPEED, 0.3),
+    "CritBetter": status(CRITICAL, 0.3)[:2] + (lambda n: [percent(0.5 * n)],),  # what it adds to their damage
     "SpGain": status(ULTIMATE_GAIN, 0.25),
-    "Pierce": shots(31), "Parallel": shots(35, first=2, fValue2=0.5), "Repeat": shots(39, fValue2=0.12),
-    "Diagonal": shots(36), "SideShot": shots(37), "BackShot": shots(38, first=2),
+    "Pierce": shots(31, says=one_more), "Parallel": shots(35, first=2, fValue2=0.5),
+    "Repeat": shots(39, says=one_more, fValue2=0.12),
+    "Diagonal": shots(36, says=on_both_sides), "SideShot": shots(37, says=on_both_sides),
+    "BackShot": shots(38, first=2),
     "JumpOn": shots(33), "OffTheWall": shots(34),
     "MoveSpeedUpOnKill": haste(ON_KILL), "MoveSpeedUpOnAttacked": haste(ON_DAMAGE),
     "AtkUpOnLowerHpBetter": share(17, "fValue2", 0.35),
@@ -78,8 +89,8 @@ PERKS = {
     "Gleaner": (57, lambda n: {f"fValue{slot}": 0.5 * n for slot in (2, 3, 4)}, lambda n: [percent(0.5 * n)]),
     "Snuffer": stated(19, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
     "GoodFooting": stated(101, (0.3, 0.5), lambda share: LASTING | dict(fValue2=unsaturated(share), sValue4="HolmBraced")),
-    "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * n, sValue1="Shutter"),
-                 lambda n: [n]),  # a wall stands about as long as n intervals
+    "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * one_more(n), sValue1="Shutter"),
+                 lambda n: [one_more(n)]),  # a wall stands about as long as so many intervals
     "ReturnValve": (66, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
     # Each of these comes with a chapter.
     "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: [percent(BURN * n)]),

@@ -28,10 +28,17 @@ std::string TellOfPartner(const LevelPackTableData& row, const LevelPackTableDat
                      GetString("PerkWith_" + (isNamed ? row : partner).levelPackId));
 }
 
+/// Its numbers stand out. Those of the level that he has stand before them: "40 › 80%" is what gets better.
 std::string DescriptionOf(const LevelPackTableData& row, int level) {
-    const LevelPackLevelTableData* levelRow =
-        TableDataManager::instance().FindLevelPackLevelTableData(row.levelPackId, level);
-    return levelRow ? GetString(row.descriptionId, levelRow->parameter) : GetString(row.descriptionId);
+    const TableDataManager& tables = TableDataManager::instance();
+    const LevelPackLevelTableData* next = tables.FindLevelPackLevelTableData(row.levelPackId, level);
+    const LevelPackLevelTableData* own = tables.FindLevelPackLevelTableData(row.levelPackId, level - 1);
+    std::vector<std::string> numbers;
+    for (std::size_t i = 0; next && i < next->parameter.size(); ++i) {
+        const std::string before = own ? own->parameter[i].substr(0, own->parameter[i].find('%')) + " › " : "";
+        numbers.push_back(before + "<color=#FFD15E>" + next->parameter[i] + "</color>");
+    }
+    return GetString(row.descriptionId, numbers);
 }
 
 }  // namespace

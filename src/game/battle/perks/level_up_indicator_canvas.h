@@ -78,6 +78,8 @@ private:
     int GetRefreshPrice() const;
     void RefreshClearPoint(int clearPoint, int refreshPrice);
     void TellOfCrowns();
+    /// Over the heading.
+    void ShowNote(const std::string& words);
 
     void StartAppearing(bool ignoreShowClearPoint);
     void HideButtons();

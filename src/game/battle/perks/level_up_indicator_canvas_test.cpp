@@ -214,6 +214,24 @@ TEST_F(LevelUpTest, WhatTwoSkillsDoTogetherFitsOnTheCard) {
             }
 }
 
+TEST_F(LevelUpTest, ACardSaysInOneLineWhatGetsBetter) {
+    Win(1);
+    scene.Run(2);
+    LevelUpIndicatorButton& card = *LevelUpIndicatorCanvas::instance().buttonList[0];
+    const TableDataManager& tables = TableDataManager::instance();
+    card.SetInfo(*tables.FindLevelPackTableData("BowWave"), 2);
+    EXPECT_NE(card.descriptionText->text.find("40 › <color"), std::string::npos) << card.descriptionText->text;
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        for (const LevelPackTableData& row : tables.levelPackTable.dataArray)
+            for (int level = 1; level <= row.max && !row.exclusive; ++level) {
+                card.SetInfo(row, level);
+                const float width = card.descriptionText->object().Need<Rect>().area().size().x;
+                EXPECT_LT(card.descriptionText->Measure().x * 0.85f, width) << card.descriptionText->text;
+            }
+    }
+}
+
 TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {
     StageManager::instance().playChapter = 12;
     Win(1);

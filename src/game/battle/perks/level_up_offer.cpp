@@ -61,12 +61,12 @@ bool AddsShots(const LevelPackTableData* row) {
     return std::ranges::count(kAdding, KindOf(row->affectorValueId.front())) > 0;
 }
 
-/// Nothing strikes for him, either: it is not seen at once.
+/// Nothing comes up in the fight, either: a number that grows.
 bool OnlyHelps(const LevelPackTableData* row) {
     using enum eAffectorType;
-    constexpr std::array kStriking = {AttackWeightHitObject, CertainHpHitObject, CreateHitObjectMoving, AutoSideAttack,
-                                      CreateHitObject};
-    return !AddsShots(row) && std::ranges::count(kStriking, KindOf(row->affectorValueId.front())) == 0;
+    constexpr std::array kSeen = {AttackWeightHitObject, CertainHpHitObject, CreateHitObjectMoving, AutoSideAttack,
+                                  CreateHitObject,       CreateWall,         CountBarrier,          TimeSlow};
+    return !AddsShots(row) && std::ranges::count(kSeen, KindOf(row->affectorValueId.front())) == 0;
 }
 
 /// Of all walks: each evening is to bring others.
@@ -186,7 +186,11 @@ void LevelUpIndicatorCanvas::TellOfCrowns() {
     constexpr const char* kTold = "CrownsTold";
     if (OwnRecords::Get(kTold) > 0) return;
     OwnRecords::Set(kTold, 1);
-    SetLocalizedText(noteText, GetString("GameUI_CrownsSwap"));
+    ShowNote(GetString("GameUI_CrownsSwap"));
+}
+
+void LevelUpIndicatorCanvas::ShowNote(const std::string& words) {
+    SetLocalizedText(noteText, words);
     noteTextObject->SetActive(true);
 }
 
@@ -194,6 +198,8 @@ void LevelUpIndicatorCanvas::TellOfCrowns() {
 
 void LevelUpIndicatorCanvas::OnCompleteLineAnimation() {
     StartAppearing(false);
+    if (ContentsManager::IsTutorialChapter() && OwnRecords::Get(kPerkChoices) == 0)
+        ShowNote(GetString("GameUI_FirstLevelPack"));
     ShowChallengeRetryBonus();
 }
 
@@ -232,7 +238,6 @@ void LevelUpIndicatorCanvas::ShowChallengeRetryBonus() {
     BattleManager& battle = BattleManager::instance();
     const int bonus = battle.GetAppliedChallengeRetryBonusClearPoint();
     if (bonus <= 0 || ClientSaveData::instance().inProgressGame) return;
-    SetLocalizedText(noteText, GetString("GameUI_ClearPointBonus", bonus));
-    noteTextObject->SetActive(true);
+    ShowNote(GetString("GameUI_ClearPointBonus", bonus));
     battle.ResetAppliedChallengeRetryBonusClearPoint();
 }
