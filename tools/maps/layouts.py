@@ -167,8 +167,9 @@ def edges(layout):
 
 
 def ground(layout):
+    """The floor comes behind what may cover it, and is then not shaded there."""
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
-        edges(layout), node(include="@props/Water"), node("Floor", None, [mesh(layout.floor)]), *layout.things])
+        edges(layout), *layout.things, node("Floor", None, [mesh(layout.floor)]), node(include="@props/Water")])
 
 
 def walls(layout):
