@@ -306,11 +306,11 @@ TEST_F(Content, LevelsHaveNoGaps) {
          "would fill energy at once");
 }
 
-/// Prices of levels and the pay of walks are written apart.
+/// Prices of levels and the pay of walks are written apart. Whoever has just got strong enough buys the next one.
 TEST_F(Content, OneToThreeWalksPayForALevelOfTheirChapter) {
     for (const ChapterTableData& row : tables.chapterTable.dataArray) {
         const DropTableData* pay = tables.FindDropTableData(row.noneRevertDropId);  // of a walk, in gold
-        const PowerLevelTableData* level = tables.FindPowerLevelTableData(row.winningPowerLevel);
+        const PowerLevelTableData* level = tables.FindPowerLevelTableData(row.winningPowerLevel + 1);
         if (!pay || !level) continue;
         const float walks = float(level->requiredGold) / pay->minValue.at(0);
         Need(walks > 0.7f && walks < 3, "chapter " + std::to_string(row.chapter), std::to_string(walks) + " walks");

@@ -7,7 +7,7 @@ FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 4.5, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
 KEEPS_PACE = 28  # the level from which on prices rise as the pay of chapters does
-OPEN_WATER, SEA_STEP = 59, 2  # the level of who gets there: its prizes are so much larger at once, and so are prices
+OPEN_WATER, SEA_STEP = 59, 1.5  # the level of who gets there: its prizes are so much larger at once, and so are prices
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 RUN_LEVELS = 15
@@ -57,7 +57,7 @@ def price(level):
     early = (1 - exp((1 - level) / 2.8)) ** 2
     chapters = max(0, level - KEEPS_PACE) / CHAPTER_LEVELS
     at_sea = SEA_STEP if level > OPEN_WATER else 1
-    return round(350 * early * 1.11 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * at_sea, -1)
+    return round(350 * early * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * at_sea, -1)
 
 
 def power_levels():

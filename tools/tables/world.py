@@ -41,6 +41,9 @@ CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.3, 16.9) + tuple(20 + CHAPTER_
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
+# Levels below that one with which a sure hand still wins. The first evening forgives more: nobody is called too weak there who
+# then wins at the first try.
+LEAD, EARLY_LEAD, FIRST_EVENING = 2.4, 3, 8
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
@@ -307,7 +310,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=max(round(level - 1.2) - (chapter < min(FOG_CHAPTERS)), 1),
+                   winningPowerLevel=max(round(level - (EARLY_LEAD if chapter <= FIRST_EVENING else LEAD)), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
