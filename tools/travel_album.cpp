@@ -122,7 +122,8 @@ int main(int count, char** arguments) {
             player.StandStill();
             std::string touched = signs.Follow();
             if (touched.empty() && TestScene::IsShown("TitleCanvas")) Hand::Tap(Vec2(size) * 0.5f), touched = "title";
-            allSeen = touched.empty() && std::exchange(sawNothing, true);  // some signs come a moment later
+            const bool isTold = TestScene::IsShown("EventInfoCanvas");
+            allSeen = touched.empty() && !isTold && std::exchange(sawNothing, true);  // some signs come a moment later
             if (!touched.empty()) sawNothing = false;
             if (allSeen || !touched.empty()) std::printf("%06.1f %s\n", now, allSeen ? "the road" : touched.c_str());
             looksUntil = frame + look;

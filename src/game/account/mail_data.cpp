@@ -120,6 +120,13 @@ int MailData::GetReceivableMailPresentCount(const std::string& currency) const {
     }));
 }
 
+bool MailData::IsWorthAVisit() const {
+    constexpr int kSeveral = 3;
+    return GetReceivableMailPresentCount() >= kSeveral ||
+           std::ranges::any_of(listMyMailData,
+                               [](const MyMailData& mail) { return mail.id == kDaily && mail.got == 0; });
+}
+
 bool MailData::OnRecvGetMail(const std::string& id, int receiveDay, const std::string& tp) {
     for (MyMailData& mail : listMyMailData) {
         const MailCreateInfo* info = FindCreateMailInfo(id);

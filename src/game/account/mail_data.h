@@ -39,6 +39,8 @@ public:
     const MailCreateInfo* FindCreateMailInfo(const std::string& id) const;
     /// Gifts that wait, all of them or those of one currency.
     int GetReceivableMailPresentCount(const std::string& currency = "") const;
+    /// Today's letter waits, or several do. One from the road can wait for company.
+    bool IsWorthAVisit() const;
     /// Marks it as taken; false when there is no such mail to take. `receiveDay` is the day of the month.
     bool OnRecvGetMail(const std::string& id, int receiveDay, const std::string& tp);
     void RefreshMailListImmediate();

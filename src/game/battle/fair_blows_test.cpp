@@ -115,8 +115,8 @@ std::string FindUnfairBlow(const std::string& monster, const AnimatorState& atta
             const bool isHurt = hero.actorStatus->GetHPRatio() < 1;
             hero.actorStatus->SetHpRatio(1);
             isCaught |= Drawn().Covers(place);  // some leave no way out without pillars
-            const std::string cause = HurtCauses::instance().TellLast();
-            if (isHurt && cause.find("Shot") == std::string::npos && !isCaught) unfair = cause;
+            const HurtCauses& causes = HurtCauses::instance();
+            if (isHurt && causes.last() != eHurtBy::Shot && !isCaught) unfair = causes.TellLast();
             return !unfair.empty();
         },
         attack.length + 1.5f);

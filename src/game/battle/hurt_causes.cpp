@@ -10,10 +10,10 @@
 namespace {
 
 /// Small and strong ones, those that a boss has called and those that hide are called like all others of their kind.
-std::string NameOfMonster(std::string_view id) {
+std::string KindOf(std::string_view id) {
     for (const std::string_view form : {"Small", "Big", "Called", "Dim", "Dozing"})
         if (id.starts_with(form)) id.remove_prefix(form.size());
-    return GetString("MonsterName_" + std::string(id));
+    return std::string(id);
 }
 
 }  // namespace
@@ -24,7 +24,7 @@ void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterI
     const auto* monster = attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor*>(attacker) : nullptr;
     const std::string& id = monster ? monster->actorId : monsterId;
     _bySmallFoe = monster ? !monster->bossMonster : !monsterId.empty();
-    _lastName = id.empty() ? "" : NameOfMonster(id);
+    _lastKind = KindOf(id);
     if (id.empty() || attackState == 0) return;
     constexpr double kSameMistake = 3;  // seconds: a volley, or ground that burns on
     Mistakes& mistakes = _mistakes[id][attackState];
@@ -42,6 +42,7 @@ bool HurtCauses::HasRepeated(const std::string& monsterId, int attackState) cons
 std::string HurtCauses::TellLast() const {
     constexpr std::array kTexts{"GameUI_FelledGround", "GameUI_FelledShot", "GameUI_FelledTouch", "GameUI_FelledTrap"};
     if (_last == eHurtBy::Amount) return "";
-    const std::string how = GetString(kTexts[std::size_t(_last)]);
-    return _lastName.empty() ? how : how + ": " + _lastName;
+    const std::string own = "MonsterAnswer_" + _lastKind;
+    const std::string answer = GetString(UIString::instance().HasString(own) ? own : kTexts[std::size_t(_last)]);
+    return _lastKind.empty() ? answer : GetString("GameUI_FelledBy", GetString("MonsterName_" + _lastKind), answer);
 }

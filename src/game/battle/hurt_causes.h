@@ -21,13 +21,13 @@ public:
     /// Not by a boss; also when he has fallen since.
     bool isBySmallFoe() const { return _bySmallFoe; }
     const Ref<Actor>& lastAttacker() const { return _lastAttacker; }
-    /// "Felled by a shot: Spitreed"; empty as long as nothing has hurt him.
+    /// "Spitreed got you. Step aside from shots."; empty as long as nothing has hurt him.
     std::string TellLast() const;
 
 private:
     eHurtBy _last = eHurtBy::Amount;
     bool _bySmallFoe = false;
-    std::string _lastName;
+    std::string _lastKind;
     Ref<Actor> _lastAttacker;
     struct Mistakes {
         int count = 0;

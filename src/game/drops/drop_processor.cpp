@@ -216,7 +216,7 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) {
 Vec3 DropProcessor::GetDropPosition() const {
     constexpr std::size_t kMostAround = 12, kMostWithCoins = 8;  // more than that, and names cover each other
     constexpr float kUsualRange = 2, kApart = 1.2f;
-    constexpr Vec3 kRound{1.6f, 0, 2.2f}, kMiddle{0, 0, 0.3f};  // the picture is narrow
+    constexpr Vec3 kRound{1.6f, 0, 2.4f}, kMiddle{0, 0, 0.1f};  // the picture is narrow
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     const bool isReward = _adjustDropRange > 0 && player;
     const bool isCrowded = _listDropObjectInfo.size() > kMostWithCoins;

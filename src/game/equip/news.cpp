@@ -3,6 +3,7 @@
 #include "game/account/account_news.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/foe_ahead.h"
 #include "game/equip/auto_equip_result_canvas.h"
@@ -15,9 +16,7 @@ namespace {
 /// Whom the leader fells sooner now. Nothing when that takes more.
 std::string TellFall(const HeroScore& before, const HeroScore& now) {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    const auto strength = [&](const HeroScore& score) {
-        return FoeAhead::Hero::Rated(*leader, float(score.attack));
-    };
+    const auto strength = [&](const HeroScore& score) { return FoeAhead::Hero::Rated(*leader, float(score.attack)); };
     const std::optional<FoeAhead> foe = leader ? FoeAhead::Find(strength(before), strength(now)) : std::nullopt;
     return foe && foe->FallsSooner() ? foe->TellFall() : "";
 }
@@ -35,6 +34,7 @@ void HearNewsInEquip() {
         if (TimeSpaceGround::Exists())
             for (const auto& [slot, tool] : former)
                 TimeSpaceGround::instance().timeSpaceAltarList.at(std::size_t(slot))->RefreshEquipObject();
+        if (EventInputLockCanvas::IsShown()) return;  // the Loft opens, and its note says so
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
         Scheduler::Run(ShowGain((now - before).attack, TellFall(before, now)));
     });

@@ -5,6 +5,8 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/dialogs/event_info_canvas.h"
+#include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/level_sign.h"
@@ -18,6 +20,11 @@
 
 namespace {
 
+/// The name of a chapter leaves the rest alone.
+bool IsAnythingTold() {
+    return EventInputLockCanvas::IsShown() || EventInfoCanvas::IsNew() || AutoEquipResultCanvas::IsShown();
+}
+
 /// Most of what a walk brings is no better than what is in use.
 bool IsBetterToolNew() {
     return TimeSpacePortal::Exists() && AlarmObject::IsShown(*TimeSpacePortal::instance().alarmRootTransform) &&
@@ -30,17 +37,21 @@ eLandingCall FindLandingCall() {
     using C = TreasureChestIndicatorCanvas;
     using enum eLandingCall;
     if (!CurrentScene::IsInLobby()) return None;
+    if (IsAnythingTold()) return News;
     if (C::IsDailyBoxType() || CashShopCanvas::IsBoxForBeginner()) return Chest;
+    const LobbyCanvas& lobby = LobbyCanvas::instance();
+    if (lobby.dotMainMenuButton->Need<LevelSign>().calls()) return Growth;
     if (EventBoard::IsShown() && EventBoard::instance().isCalling()) return Gift;
     if (C::IsSubQuestBoxType() && QuestData::instance().IsCalling()) return Errand;
-    const LobbyCanvas& lobby = LobbyCanvas::instance();
     if (lobby.isMenuCalling()) return Menu;
-    if (lobby.dotMainMenuButton->Need<LevelSign>().plate->activeSelf()) return Growth;
     return IsBetterToolNew() ? Loft : None;
 }
 
 void ShowLandingCall(eLandingCall call) {
     using enum eLandingCall;
+    if (LobbyCanvas::Exists())
+        LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().waits =
+            call == News || (call == Chest && TreasureChestIndicatorCanvas::IsDailyBoxType());  // a box costs something
     if (TreasureChest::Exists()) TreasureChest::instance().isCalling = call == Chest || call == Errand;
     if (EventBoard::Exists())
         AlarmObject::SetWaiting(EventBoard::instance().alarmRootTransform,

@@ -62,6 +62,12 @@ void LevelSign::OnClickPlate() {
 }
 
 void LevelSign::OnUpdate() {
+    Refresh();
+    plate->SetActive(_calls && !waits);
+    goal->object().SetActive(_hasGoal && !waits);
+}
+
+void LevelSign::Refresh() {
     const std::string& leader = PlayerData::instance().mainCharacterId;
     const bool isFree =
         !ContentsManager::IsTutorialChapter() && !TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown();
@@ -85,9 +91,8 @@ void LevelSign::OnUpdate() {
         SetLocalizedText(nameText, GetString("GameUI_ToolsWait", LeaderGainByBest()));
     else if (isForSale)
         SetLocalizedText(nameText, GetString(NameOfCall(nearest), CharacterData::GetLowNameByActorId(leader)));
-    const bool calls = isForTools || isForSale;
-    plate->SetActive(calls);
-    goal->object().SetActive(isFree && !calls && !isForFirstBox && goal->Show(leader, wallet.gold));
-    if (!goal->object().activeSelf() || !goal->lacksPearls()) return;
+    _calls = isForTools || isForSale;
+    _hasGoal = isFree && !_calls && !isForFirstBox && goal->Show(leader, wallet.gold);
+    if (!_hasGoal || !goal->lacksPearls()) return;
     if (const FreePearls pearls = FreePearls::Find(); pearls.words) goal->TellAlso(GetString(pearls.words));
 }

@@ -22,14 +22,21 @@ public:
     /// Better tools are put up on the spot. All else leads to where it is had, and from there back to the Landing.
     void OnClickPlate();
 
+    bool waits = false;  ///< something else has its turn before it
+    /// Something can be done at once.
+    bool calls() const { return _calls; }
+
     void OnUpdate() override;
 
 private:
+    void Refresh();
     bool HasNewTools();
 
     std::string _leader;  // whose name stands there
     PowerLevelCost _cost;
     GrowthStep _nearest;
+    bool _calls = false;
+    bool _hasGoal = false;
     bool _isForBox = false;
     bool _isForTools = false;
     bool _isWorthATap = false;

@@ -50,7 +50,7 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
 
 bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
     if (button == Character) return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
-    if (button == Mail) return CashShopCanvas::HasBeginnerHadHisGift();
+    if (button == Mail) return CashShopCanvas::HasBeginnerHadHisGift() || !MailData::instance().IsWorthAVisit();
     if (button != Research || !GrowthStep::IsLeaderClose()) return false;
     const ResearchTableData* page =
         TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);

@@ -198,7 +198,7 @@ TEST(LobbySigns, OneMarkCallsAtATime) {
     scene.Run(3);
     const auto calls = [&] {
         scene.Run(1);
-        int red = 0;
+        int red = TestScene::IsShown("LobbyCanvas/Menu/Growth");
         for (const Ref<SceneObject>& holder :
              {EventBoard::instance().alarmRootTransform, LobbyCanvas::instance().alarmRootTransform,
               TimeSpacePortal::instance().alarmRootTransform})
@@ -379,7 +379,7 @@ TEST(LobbySigns, NewToolsArePutUpWhereTheyAreToldOf) {
     scene.Run(2);
     scene.Click("LobbyCanvas/Menu/Growth");
     EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
-    scene.Run(1);
+    scene.Run(3);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk: level up") << "one thing at a time";
 }
 

@@ -13,6 +13,12 @@
 #include "game/basics/text/ui_string.h"
 #include "game/basics/widgets/hurry_button.h"
 
+namespace {
+
+constexpr float kLeastSeconds = 1.5f, kMostSeconds = 9;
+
+}  // namespace
+
 void EventInfoCanvas::Describe(Fields& fields) {
     using E = EventInfoCanvas;
     fields.Add<&E::subTitleText, &E::messageText, &E::OnClickMoreButton, &E::OnClickExitButton>();
@@ -40,9 +46,12 @@ bool EventInfoCanvas::ShowReserved(bool& reserved, const std::string& textId) {
     return true;
 }
 
+bool EventInfoCanvas::IsNew() {
+    return IsShown() && Time::unscaledNow() - instance()._shownAt < kLeastSeconds;
+}
+
 /// Whatever the player does next takes the note away, but not before he can have seen it.
 void EventInfoCanvas::OnUpdate() {
-    constexpr float kLeastSeconds = 1.5f, kMostSeconds = 9;
     for (const Touch& touch : Input::touches()) {
         const SceneObject* touched = EventSystem::ObjectAt(touch.position);
         _isTouched |= !touched || touched->GetInParents<EventInfoCanvas>() != this;

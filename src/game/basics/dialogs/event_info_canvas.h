@@ -23,6 +23,9 @@ public:
     /// "GameUI_Research" names the texts; the name of it stands on the screen.
     static bool ShowReserved(bool& reserved, const std::string& textId);
 
+    /// Nobody can have read it yet.
+    static bool IsNew();
+
     void OnClickMoreButton();
     void OnClickExitButton();
 

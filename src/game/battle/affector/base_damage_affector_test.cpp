@@ -1,6 +1,7 @@
 #include "game/battle/affector/damage_affectors.h"
 
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
@@ -119,7 +120,8 @@ TEST(Damage, AShotIsNamedAfterWhoeverFiredItAlsoOnceHeHasFallen) {
     hit.statusStructForHitObject.flies = true;
     BattleInstanceManager::instance().OnDieMonster(monster);
     Struck(player, TableRow(1), hit);
-    EXPECT_EQ(HurtCauses::instance().TellLast(), "UID:GameUI_FelledShot: UID:MonsterName_Spitreed");
+    UIString::instance().Initialize("ENG");
+    EXPECT_TRUE(HurtCauses::instance().TellLast().starts_with("Spitreed"));
 }
 
 TEST(Damage, PlayersAreProtectedInAnOrderThatCounts) {

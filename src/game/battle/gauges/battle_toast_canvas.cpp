@@ -66,5 +66,8 @@ void BattleToastCanvas::FindRoom() {
         const Vec2 heights = HeightsOf(*monster);
         if (heights.x < middle + half && heights.y > middle - half) free = std::min(free, heights.x - half);
     }
-    if (free - half > HeightsOf(*player).y) place.SetPosition({place.position().x, free, 0});
+    const Vec2 hero = HeightsOf(*player);
+    const float gauge = (hero.y - hero.x) / 2;  // over his head
+    if (hero.x < free + half && hero.y + gauge > free - half) free = hero.x - half;
+    if (free != middle) place.SetPosition({place.position().x, free, 0});
 }

@@ -83,7 +83,7 @@ void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusi
     SetLocalizedText(self.ownPackText,
                      GetString("GameUI_GetExclusiveLevelPack", CharacterData::GetLowNameByActorId(Player().actorId),
                                GetString(row->descriptionId)));
-    self.ownPackObject->SetActive(true);
+    self._tellsOfOwnPack = true;
 }
 
 void LevelUpIndicatorCanvas::SetTargetLevelUpCount(int targetCount) {
@@ -175,6 +175,7 @@ void LevelUpIndicatorCanvas::OnDisabled() {
     if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().isCoveredBelow = false;
     titleTextObject->SetActive(false);
     ownPackObject->SetActive(false);
+    _tellsOfOwnPack = false;
     noteTextObject->SetActive(false);
     buttonRootObject->SetActive(false);
     HideButtons();

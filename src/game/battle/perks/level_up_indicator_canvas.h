@@ -32,7 +32,7 @@ public:
     Ref<TweenAnimation> line;  // at its end the choice comes up
     Ref<SceneObject> titleTextObject;
     Ref<Text> titleText;
-    Ref<SceneObject> ownPackObject;  // over the choice: what the character got by itself
+    Ref<SceneObject> ownPackObject;  // above the hero: what the character got by itself
     Ref<Text> ownPackText;
     Ref<SceneObject> noteTextObject;
     Ref<Text> noteText;
@@ -93,5 +93,6 @@ private:
     int _refreshStackCount = 0;
     int _selectCount = 0;  // since the last stage was cleared
     bool _close = false;   // fading out
+    bool _tellsOfOwnPack = false;
     RoutineHandle _appearing;
 };

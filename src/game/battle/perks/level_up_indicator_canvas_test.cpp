@@ -264,7 +264,7 @@ TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
 }
 
 TEST_F(LevelUpTest, WhatAHeroGetsByHimselfAsksForNothing) {
-    constexpr const char* kOwn = "LevelUpIndicatorCanvas/Content/Title/Own";
+    constexpr const char* kOwn = "LevelUpIndicatorCanvas/Own";
     LevelUpIndicatorCanvas::ShowExclusive(true, "SkippingSparks");
     EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
     Win(1);

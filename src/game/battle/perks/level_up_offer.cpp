@@ -207,6 +207,7 @@ void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
     _appearing.Stop();  // of what was shown before
     HideButtons();
     titleTextObject->SetActive(true);
+    ownPackObject->SetActive(_tellsOfOwnPack);
     buttonRootObject->SetActive(true);
     CustomFollowCamera::instance().isCoveredBelow = true;
     if (ignoreShowClearPoint && !ContentsManager::IsTutorialChapter())
