@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "game/account/character_data.h"
+#include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
@@ -19,31 +20,6 @@ float AttackOf(float rating) {
     const float ofOne = StatusBase::GetDisplayAttack(1), ofE = StatusBase::GetDisplayAttack(std::exp(1.f));
     return std::exp((rating - ofOne) / (ofE - ofOne));
 }
-
-int CountHits(float hp, float hit) {
-    constexpr float kRounding = 0.999f;
-    return std::max(int(std::ceil(kRounding * hp / hit)), 1);
-}
-
-/// What fights at one lamp come to without skills and luck.
-struct Lamp {
-    const ChapterTableData& chapter;
-    const StageTableData& row;
-    const EquipStatusList& tools = TimeSpaceData::instance().cachedEquipStatusList();
-
-    float GapOf(const FoeAhead::Hero& hero) const {
-        return std::max(chapter.standardPowerLevel - float(hero.level), 0.f);
-    }
-
-    int HitsToFell(const MonsterTableData& foe, const FoeAhead::Hero& hero) const {
-        const auto* blow = TableDataManager::instance().FindAffectorValueLevelTableData(hero.actorId + "Attack", 1);
-        float hit = hero.attack * (blow ? blow->fValue1 : 1) *
-                    (1 + tools.Get(eActorStatus::NormalMonsterDamageIncreaseAddRate));
-        if (const float gap = GapOf(hero); gap > 0)
-            hit /= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(gap);
-        return CountHits(row.standardHp * foe.multiHp, hit);
-    }
-};
 
 struct Road {
     std::optional<FoeAhead> anybody;
@@ -66,8 +42,7 @@ Road LookAlong(int chapter, bool isFog, const FoeAhead::Hero& before, const FoeA
             const StageTableData* stage = tables.FindStageTableData(chapter, first + later, isFog);
             const MonsterTableData* foe = tables.FindMonsterTableData(id);
             if (!stage || !foe) continue;
-            const Lamp lamp{*row, *stage};
-            const FoeAhead one{id, {lamp.HitsToFell(*foe, before), lamp.HitsToFell(*foe, after)}};
+            const FoeAhead one{id, {before.HitsToFell(*foe, *stage), after.HitsToFell(*foe, *stage)}};
             if (!road.anybody) road.anybody = one;
             if (!one.FallsSooner()) continue;
             if (isFirst) road.sooner.push_back(one);
@@ -87,6 +62,21 @@ FoeAhead::Hero FoeAhead::Hero::Of(const CharacterData& grown) {
 
 FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRating) {
     return {hero.actorId, hero.powerLevel, AttackOf(attackRating)};
+}
+
+int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData& lamp) const {
+    constexpr float kRounding = 0.999f;
+    const TableDataManager& tables = TableDataManager::instance();
+    const AffectorValueLevelTableData* blow = tables.FindAffectorValueLevelTableData(actorId + "Attack", 1);
+    const ChapterTableData* chapter = tables.FindChapterTableData(lamp.chapter);
+    const float gap = chapter ? chapter->standardPowerLevel - float(level) : 0;
+    const float ofTools = TimeSpaceData::instance().cachedEquipStatusList().Get(
+        foe.boss ? eActorStatus::BossMonsterDamageIncreaseAddRate : eActorStatus::NormalMonsterDamageIncreaseAddRate);
+    const float hit = attack * (blow ? blow->fValue1 : 1) * (1 + ofTools) /
+                      (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(gap) : 1);
+    const bool isLimited = foe.boss && !ContentsManager::HasClearRoad(lamp.chapter);
+    const float most = isLimited ? tables.GetGlobalConstantFloat("OpenWaterBossHitLimit") : 1;
+    return int(std::ceil(kRounding / std::min(hit / (lamp.standardHp * foe.multiHp), most)));
 }
 
 std::string FoeAhead::name() const {

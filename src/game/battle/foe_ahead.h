@@ -3,6 +3,8 @@
 #include <string>
 
 struct CharacterData;
+struct MonsterTableData;
+struct StageTableData;
 
 /// What growth comes to in the next fights: how many hits fell somebody small who waits there.
 struct FoeAhead {
@@ -15,6 +17,9 @@ struct FoeAhead {
         static Hero Of(const CharacterData& grown);
         /// With what his page shows.
         static Hero Rated(const CharacterData& hero, float attackRating);
+
+        /// Somebody who waits at that lamp, without skills and luck.
+        int HitsToFell(const MonsterTableData& foe, const StageTableData& lamp) const;
     };
     struct Hits {
         int before = 0, after = 0;

@@ -5,6 +5,7 @@
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
@@ -17,8 +18,8 @@
 #include "game/basics/text/ui_string.h"
 #include "game/basics/widgets/hurry_button.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/foe_ahead.h"
 #include "game/battle/honour.h"
+#include "game/battle/rival.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
@@ -58,7 +59,7 @@ void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
     fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::lookEffectPrefab, &C::priceButton, &C::otherButton,
-               &C::otherText, &C::powerLevel, &C::foeImage, &C::foeText, &C::hitsToFell, &C::health,
+               &C::otherText, &C::powerLevel, &C::rivalImage, &C::rivalText, &C::hitsToFell, &C::rivalReels, &C::health,
                &C::noteText, &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
@@ -87,41 +88,44 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
 void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     _levelBefore = _characterData->powerLevel;
     powerLevel->Show(_levelBefore, level);
-    ShowFights(level);
+    const Rival rival = ShowFights(level);
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);
-    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : TellPromise(_levelBefore, level));
+    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter")
+                               : rival.outgrownId.empty()
+                                   ? TellPromise(_levelBefore, level)
+                                   : GetString("HeroUI_RivalOutgrown", Rival::NameOf(rival.outgrownId)));
     const int look = Honour::FindLook(_levelBefore, level);
     SetLocalizedText(bannerText, look > 0 ? Honour::NameOfLook(look) : GetString("HeroUI_LeveledUp"));
 }
 
 /// What can be counted in the next fights, and what stands above his head there.
-void CharacterPowerLevelUpCanvas::ShowFights(int level) {
+Rival CharacterPowerLevelUpCanvas::ShowFights(int level) {
     CharacterData grown = *_characterData;
     grown.powerLevel = level;
     float attack = 0, hp = 0, hpThen = 0;
     ActorStatus::GetDisplayValueOf(*_characterData, attack, hp);
     ActorStatus::GetDisplayValueOf(grown, attack, hpThen);
     health->Show(StatusBase::Round(hp), StatusBase::Round(hpThen));
-    const std::optional<FoeAhead> foe = FoeAhead::Find(FoeAhead::Hero::Of(*_characterData), FoeAhead::Hero::Of(grown));
-    if (!foe) return;
-    SetLocalizedText(foeText, GetString("HeroUI_HitsToFell", foe->name()));
-    hitsToFell->Show(foe->toFell.before, foe->toFell.after);
-    Run(ShowFoe(foe->monsterId));
+    Rival rival = Rival::Find(FoeAhead::Hero::Of(*_characterData), FoeAhead::Hero::Of(grown));
+    SetLocalizedText(rivalText, rival.TellMeasure());
+    hitsToFell->Show(rival.toFell.before, rival.toFell.after);
+    Run(ShowRival(rival.bossId));
+    return rival;
 }
 
-Routine CharacterPowerLevelUpCanvas::ShowFoe(std::string monsterId) {
-    foeImage->color.a = 0;
-    const Load<> foe(monsterId);
+Routine CharacterPowerLevelUpCanvas::ShowRival(std::string bossId) {
+    rivalImage->color.a = 0;
+    const Load<> foe(bossId);
     co_await foe;
     if (foe.Failed()) co_return;
     auto picture = std::make_shared<Sprite>();
     picture->model = foe.result()->Find("Model");
     picture->turn = Euler(8, 200, 0);
     picture->height = 0;
-    foeImage->sprite = picture;
-    foeImage->color.a = 1;
+    rivalImage->sprite = picture;
+    rivalImage->color.a = 1;
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
@@ -155,6 +159,7 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     Routine step = powerLevel->Take();
     co_await step;
     Routine falls = hitsToFell->Take();
+    rivalReels->Restart();
     Routine lives = health->Take();
     co_await falls;
     co_await lives;

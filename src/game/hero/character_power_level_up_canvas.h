@@ -12,6 +12,8 @@ class Image;
 class LevelStep;
 class PriceButton;
 class Text;
+class TweenAnimation;
+struct Rival;
 
 /// Sells the next power level, and shows how the character grows by it. Below stands who wants several at once.
 class CharacterPowerLevelUpCanvas final : public SceneInstance<CharacterPowerLevelUpCanvas, DetailShowCanvasBase> {
@@ -25,9 +27,9 @@ public:
     Ref<PriceButton> otherButton;
     Ref<Text> otherText;
     Ref<LevelStep> powerLevel;
-    // In the fights that come next.
-    Ref<Image> foeImage;
-    Ref<Text> foeText;
+    Ref<Image> rivalImage;
+    Ref<Text> rivalText;
+    Ref<TweenAnimation> rivalReels;
     Ref<LevelStep> hitsToFell;
     Ref<LevelStep> health;
     Ref<Text> noteText;    ///< what else the level means
@@ -44,8 +46,8 @@ public:
 
 private:
     void ShowGains(int level);
-    void ShowFights(int level);
-    Routine ShowFoe(std::string monsterId);
+    Rival ShowFights(int level);
+    Routine ShowRival(std::string bossId);
     void BuyUpTo(int level);
     Routine PowerLevelUpProcess();
 

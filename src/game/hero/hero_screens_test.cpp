@@ -109,9 +109,9 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
-    const auto hits = [&](const char* number) { return Number(result + "Foe/Step/" + number); };
+    const auto hits = [&](const char* number) { return Number(result + "Rival/Step/" + number); };
     const int before = hits("Now"), after = hits("Next/Level");
-    EXPECT_LT(after, before) << "the level fells somebody sooner";
+    EXPECT_LT(after, before) << "the level fells his rival sooner";
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     const auto isOldLevelAlone = [&] {
         return TestScene::Find(result + "Level/Next")->Need<CanvasGroup>().alpha == 0 &&

@@ -63,6 +63,21 @@ TEST(FoeAhead, FallsAfterAsManyHitsAsWasSaid) {
     }
 }
 
+TEST(FoeAhead, CountsTheHitsOnABossToo) {
+    constexpr int kChapter = 1, kStage = 10;
+    TestScene scene("loft");
+    OpenChapter(scene, kChapter, false);
+    EnterRun(scene);
+    VisitStage(scene, kStage);
+    const Ref<MonsterActor> boss = BattleInstanceManager::instance().GetLiveMonsterList().front();
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    const TableDataManager& tables = TableDataManager::instance();
+    EXPECT_EQ(CountHits(*boss, player, player.actorId + "Attack"),
+              FoeAhead::Hero::Of(*PlayerData::instance().GetCharacterData(player.actorId))
+                  .HitsToFell(*tables.FindMonsterTableData(boss->actorId),
+                              *tables.FindStageTableData(kChapter, kStage, false)));
+}
+
 TEST(FoeAhead, EachLevelFellsSomebodySooner) {
     TestScene scene("loft");
     PlayerData& account = PlayerData::instance();
