@@ -1,15 +1,18 @@
 """The layouts: x to the right, z towards the post, both counted from the middle. The dike on which the game begins looks as
 it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
 from dataclasses import dataclass, field
+from itertools import pairwise
 
-from arenas import dike_arena, well_round
+from arenas import dike_arena, ripples, shade, well_round
 from dressing import LANE, PIECES, hull, thing
 from landing import company, keepsakes, lights_of_open_water
-from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks, plants,
-                    post, prop, road_on, solid)
+from pieces import (AHEAD, BEHIND, basin, block, box_collider, brink, corners, dam, mesh, parapet, paved, pillar, planks,
+                    plants, pond, pool, post, prop, road_on, solid)
 from template import node
 
 DECK = ["5E565C", "7C7070"]  # pale enough to take on the light of each day
+BRIDGE = 4
+NARROWS = ((-11, -5, 12), (-5 + BRIDGE, 11, 12))
 BOSSES, LAMPS = ("BossBasin", "Causeway"), ("Lantern", "LampPillar", "Mooring")
 
 
@@ -23,8 +26,22 @@ class Layout:
     solids: list = field(default_factory=list)  # in the way
     player: tuple = None
     post: tuple = None
-    clear: tuple = (0, 3)
+    clear: tuple = None
+    slots: tuple = None  # where a usual fight stands, if not ahead
     middle: tuple = None  # radius, z and perhaps x of what lies in the ground
+    banks: tuple = ()  # from, to, width: what the floor is made of if the sea parts it. Bridges lead over
+
+    def __post_init__(self):
+        """Whoever comes back after the fight stands before the post."""
+        end = self.length / 2 - 2
+        self.player = self.player or (0, -end)
+        self.post = self.post or (0, end)
+        self.clear = self.clear or (self.post[0], self.post[1] - 2.5)
+        self.banks = self.banks or ((-self.length // 2, self.length // 2, self.width),)
+        bridges = [(end, start, LANE) for (_, end, _), (start, *_) in pairwise(self.banks)]
+        self.solids = self.solids + [
+            brink(way * (self.width + width) / 4, (start + end) / 2, (self.width - width) / 2, end - start)
+            for start, end, width in (*self.banks, *bridges) if width < self.width for way in (-1, 1)]
 
 
 def court(width, length, seed):
@@ -33,11 +50,29 @@ def court(width, length, seed):
             *parapet(width, length, seed + 20)]
 
 
-def lanterns(width, length, near=0.5):
-    """At the corners, and where the road leads on."""
-    x = width / 2 + 0.4
-    return [prop("Lantern", side * x, z) for side in (-1, 1) for z in (-length * 0.28, length * 0.2)] + [
-        prop("Lantern", side * 2.9, length / 2 + near) for side in (-1, 1)]
+def quays(length, banks, seed):
+    """The same court, parted by the sea."""
+    return road_on(length, seed + 10) + [
+        {"group": [dam(width + 2, end - start + 2), *paved(width, end - start, seed + i),
+                   *parapet(width, end - start, seed + 20 + i)], "move": [0, 0, (end + start) / 2]}
+        for i, (start, end, width) in enumerate(banks)]
+
+
+def bridge(wood, water, foam):
+    """Of planks, over water that stands high enough to be seen between two banks."""
+    rail = {"box": [0.3, 0.3, BRIDGE + 0.7], "bevel": 0.06, "move": [LANE / 2 - 0.1, 0.06, 0],
+            "color": [shade(wood, 0.5), shade(wood, 0.95)], "mirror": True}
+    sheet = {"sheet": [[[x, -0.3, z] for x in (-11, 11)] for z in (-BRIDGE / 2 - 0.3, BRIDGE / 2 + 0.3)], "grid": [4, 1]}
+    waves = {"type": "MeshRenderer", "materials": [{"shader": "Foam", "_TintColor": foam}], "castShadow": False, "mesh": [sheet]}
+    return node("Bridge", None, [mesh([rail, planks(LANE, BRIDGE + 0.5, 9, 0, [shade(wood, 0.55), shade(wood, 0.72)], 0.03),
+                                       sheet | {"color": water}])], [node("Foam", [0, 0.03, 0], [waves])])
+
+
+def lanterns(banks):
+    """Along the sides, and where the road leads on."""
+    sides = [prop("Lantern", way * (width / 2 + 0.4), start + part * (end - start)) for start, end, width in banks
+             for part in ((0.22, 0.7) if len(banks) == 1 else (0.5,)) for way in (-1, 1)]
+    return sides + [prop("Lantern", way * 2.9, banks[-1][1] + 0.5) for way in (-1, 1)]
 
 
 def moorings(width, length, step=3.2):
@@ -109,50 +144,62 @@ LAYOUTS = {
         [solid("Crate", -2.9, -10.6, 15), solid("Urn", 2.9, 8.8), solid("Crate", -2.8, 9.4, 24)],
         clear=(0, 6)),
     "ReedCourt": Layout(
-        12, 22, court(12, 22, 21), lanterns(12, 22) + [
+        12, 22, court(12, 22, 21), lanterns(((-11, 11, 12),)) + [
             prop("Reeds", side * x, z, 50 * z, 1.1)
             for side, x, z in ((-1, 5.2, 4.4), (1, 5.3, 6.2), (-1, 4.7, -5), (1, 4.6, -0.4), (-1, 5.7, 9.6), (1, 5.4, 0.8))] + [
             plants(12, 22, 25)],
-        [post(-4.5, -2), post(4.5, -2), *corners(12, 22, ("BushYellow", "BushPink", "Urn"), ("BushPink", "BushYellow"))]),
+        [post(-4.5, -2), post(4.5, -2), *corners(12, 22, ("BushYellow", "BushPink", "Urn"), ("BushPink", "BushYellow"))],
+        post=(3.2, 4)),
+    "Narrows": Layout(
+        12, 22, quays(22, NARROWS, 61), lanterns(NARROWS) + [
+            plants(12, 12, 65) | {"position": [0, 0, 5]},
+            bridge("C89A62", "2A6A8A", "8FC3D8B0") | {"position": [0, 0, BRIDGE / 2 - 5]}],
+        corners(12, 22, ("Crate", "BushPink", "Urn"), ("Urn", "BushYellow")), post=(0, 2.2), banks=NARROWS),
+    "Jetty": Layout(
+        12, 22, solids=[solid("Crate", -4.2, 10.4, 30), solid("Urn", 4.2, 10.35, -40)], post=(3.4, 3),
+        banks=((-11, -1 - BRIDGE, 10), (-1, 11, 12))),
     "TwoWalls": Layout(
         12, 24, solids=[block(-3.25, -4, 5.5, 0.8), block(3.25, -1, 5.5, 0.8),
-                        *corners(12, 24, ("Crate", "Crate", "Urn"), ("Column", "BushYellow"))]),
+                        *corners(12, 24, ("Crate", "Crate", "Urn"), ("Column", "BushYellow"))], post=(-3.4, 2.4)),
     "NetYard": Layout(
-        12, 22, solids=[*[pillar(x, z, 1) for x, z in ((-3, -3), (3, -3), (0, -0.5), (-4, 5), (4, 5))],
-                        *corners(12, 22, ("Crate", "Urn", "Crate"), ("NetRack", "Crate")), solid("NetRack", -4.6, 0.2, 80)]),
+        12, 22, solids=[*[pillar(x, z, 1) for x, z in ((-2.6, -4.4), (2.6, -4.4), (-5.3, 4.4), (5.3, 4.4))],
+                        *corners(12, 22, ("Crate", "Urn", "Crate"), ("NetRack", "Crate")), solid("NetRack", -4.9, -1.2, 80)],
+        player=(0, -1.5), post=(0, 3.4), slots=((-4, 0.8), (4, 0.8), (0, 4), (-2.2, -6.2), (2.2, -6.2))),
     "Sluice": Layout(
-        14, 24, solids=[block(-4.5, -1, 5, 1), block(4.5, -1, 5, 1),
-                        *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))]),
+        14, 24, solids=[pool(-4.7, -0.8, 5, 2.6), pool(4.7, -0.8, 5, 2.6),
+                        *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))], post=(-2.6, 3.6)),
     "Hulk": Layout(
-        12, 22, solids=[block(0, -1.8, 4.6, 1.6), pillar(-4.6, -5, 1.1), pillar(4.6, -5, 1.1),
-                        *corners(12, 22, ("Crate", "Urn", "Urn"), ("Urn", "NetRack"))]),
+        12, 22, solids=[pool(0, -2, 5.8, 0), block(0, -2, 4.6, 1.6),
+                        *corners(12, 22, ("Crate", "Urn", "Urn"), ("Urn", "NetRack"))], post=(2.6, 3.2)),
     "Lanes": Layout(
-        13, 22, solids=[block(-2.2, -2.2, 4, 0.9, 90), block(2.2, -2.2, 4, 0.9, 90), pillar(-5.9, 5.2, 1.1),
-                        pillar(5.9, 5.2, 1.1), *corners(13, 22, ("Urn", "Urn", "Crate"), ("Crate", "BushYellow"))]),
+        13, 22, solids=[pool(-2.6, -2.2, 2, 6), pool(2.6, -2.2, 2, 6), pillar(-5.9, 5.2, 1.1),
+                        pillar(5.9, 5.2, 1.1), *corners(13, 22, ("Urn", "Urn", "Crate"), ("Crate", "BushYellow"))],
+        post=(0, 3.2)),
     "SaltPans": Layout(
-        14, 22, solids=[block(-3.5, -2.6, 2.6, 1.7), block(4, -0.4, 2.6, 1.7), pillar(-0.8, 0, 1.1), pillar(6.4, 5, 1.3),
-                        pillar(-6.5, 4.6, 1.1), *corners(14, 22, ("Urn", "Crate", "Urn"), ("CrystalBlue", "Crate"))]),
+        14, 22, solids=[pool(-3, -3.4, 3.2, 2.6), pool(4.1, -0.6, 3.6, 2.6), pillar(0, 0.4, 1.1), pillar(6.4, 5, 1.3),
+                        pillar(-6.5, 4.6, 1.1), *corners(14, 22, ("Urn", "Crate", "Urn"), ("CrystalBlue", "Crate"))],
+        post=(-2.4, 3.2)),
     "Market": Layout(
         12, 24, solids=[block(-3.2, -3.4, 2.5, 1.1), block(3.2, -1.6, 2.5, 1.1), block(-5.65, 3.6, 2.5, 1.1, 90),
-                        *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))]),
+                        *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))], post=(3.3, 2.4)),
     "BellPit": Layout(
         12, 22, solids=[block(-4, -1, 0.8, 0.8), block(4, -1, 0.8, 0.8), *corners(
             12, 22, ("CrystalViolet", "CrystalBlue", "CrystalViolet"), ("CrystalBlue", "CrystalViolet"))],
-        middle=(4.6, 4.2)),
+        post=(0, -1.2), middle=(4.6, 4.2)),
     "WellHouse": Layout(
         10, 18, solids=[*corners(10.4, 18, ("BushPink", "BushYellow", "Urn"), ("BushYellow", "BushPink")),
                         solid("BushPink", 3.6, 0.6, 90)],
-        middle=(2.6, 1, -0.7)),  # beside the straight way to the post
+        post=(1.4, 4.4), middle=(2.6, 1, -0.7)),
     "BossBasin": Layout(
-        14, 22, court(14, 22, 151) + [{"group": dike_arena(5.2)[::-1], "move": [0, 0, 4]}], lanterns(14, 22) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
+        14, 22, court(14, 22, 151) + [{"group": dike_arena(5.2)[::-1], "move": [0, 0, 4]}], lanterns(((-11, 11, 14),)) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
         # All at the very edge: between a boss and a thing that stands free, the player would be caught.
         [solid("LampPillar", -6.5, -3.2), solid("Column", 6.5, -3.4),
          *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))],
-        middle=(5.2, 4)),
+        post=(0, 4), middle=(5.2, 4)),
     "Causeway": Layout(
         10, 26, solids=[*[pillar(0, z, 1.2) for z in (-4.5, 0.5)],  # the widest boss walks round them
                         *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
-        player=(0, -7), middle=(3.6, 6)),  # not further back, or the boss arrives behind his gauge
+        player=(0, -7), post=(0, 6), middle=(3.6, 6)),  # not further back, or the boss arrives behind his gauge
 }
 
 
@@ -185,32 +232,58 @@ def built(parts):
                 [part for part in parts if "include" in part])
 
 
+def lies_on(part, length):
+    """Places strew their ground as if it were long: on a short bank some of that would hang over the sea."""
+    return abs(part.get("move", part.get("position", (0, 0, 0)))[2]) < length / 2
+
+
 def floor_in(place, size, width, length):
-    """Shared by all layouts of that size. Posts are said for one side; the other one is the same, turned."""
+    """Shared by all banks of that size. Posts are said for one side; the other one is the same, turned."""
     edge = place.edge(width, length)
     PIECES[f"Edge{size}"] = node(None, None, (), [part for part in edge if "include" in part])
-    return built(place.ground(width, length, 0, width + length) + [part for part in edge if "include" not in part] + [
-        node("Right", include=f"@Edge{size}"), node("Left", include=f"@Edge{size}", rotation=[0, 180, 0]),
-        node("Behind", [0, 0, -length / 2], include=f"@Behind{place.name}"),
-        node("Ahead", [0, 0, length / 2], include=f"@Ahead{place.name}")])
+    ground = [part for part in place.ground(width, length, 0, width + length) if lies_on(part, length)]
+    return built(ground + [part for part in edge if "include" not in part] + [
+        node("Right", include=f"@Edge{size}"), node("Left", include=f"@Edge{size}", rotation=[0, 180, 0])])
 
 
 def roads_in(place):
     """How the way goes on, both ways."""
     return {f"Behind{place.name}": built(place.ground(LANE, BEHIND, -BEHIND / 2, 5)),
-            f"Ahead{place.name}": built(place.ground(LANE, AHEAD, AHEAD / 2, 7))}
+            f"Ahead{place.name}": built(place.ground(LANE, AHEAD, AHEAD / 2, 7)),
+            f"Bridge{place.name}": bridge(place.rings[-1], place.water, place.foam)}
 
 
-def ground_in(place, floor, name, layout):
-    middle = []
+def sizes(layout):
+    """Of each bank: its middle, and what its floor is called."""
+    return [((start + end) / 2, f"Size{width}x{end - start}") for start, end, width in layout.banks]
+
+
+def ground_in(place, chapter, name, layout):
+    end, middle = layout.length / 2, []
     if layout.middle:
         radius, z, *x = layout.middle
         shapes = place.arena(radius) if name in BOSSES else (well_round if name == "WellHouse" else place.pit)(
             radius, *place.rings)
         middle = [built(shapes) | {"name": "Middle", "position": [*(x or [0]), 0, z]}]
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
-        edges(layout), *middle, node("Floor", include=f"@{floor}"),
-        *lanterns(layout.width, layout.length)])
+        edges(layout), *middle, *[node("Floor", [0, 0, z], include=f"@Floor{chapter}{size}") for z, size in sizes(layout)],
+        *[node("Bridge", [0, 0, start + BRIDGE / 2], include=f"@Bridge{place.name}") for _, start, _ in layout.banks[:-1]],
+        node("Behind", [0, 0, -end], include=f"@Behind{place.name}"), node("Ahead", [0, 0, end], include=f"@Ahead{place.name}"),
+        *lanterns(layout.banks)])
+
+
+def water_in(place, pool, collider):
+    outside, *_ = place.rings
+    stone = [shade(outside, 0.8), shade(outside, 1.3)]
+    if "size" in collider:
+        width, _, depth = collider["size"]
+        name, shapes = f"{place.name}Basin{width * 10:.0f}x{depth * 10:.0f}", basin(width, depth, stone, place.water)
+    else:
+        width = depth = 2 * collider["radius"]
+        name, shapes = f"{place.name}Pond{width * 10:.0f}", pond(width, stone, place.water)
+    foam = ripples(1, 0.19, place.foam) | {"scale": [width / 2 - 0.4, 1, depth / 2 - 0.4]}
+    PIECES[name] = thing(None, None, shapes, [foam], shader=None)
+    return pool | {"include": f"@{name}"}
 
 
 def dressed(place, obstacle):
@@ -219,6 +292,10 @@ def dressed(place, obstacle):
         name = obstacle["include"].removeprefix("@props/")
         return obstacle | {"include": f"@props/{name if name in (*LAMPS, *place.kept) else place.small}"}
     collider = obstacle["components"][0]
+    if obstacle["name"] == "Brink":
+        return obstacle
+    if obstacle["name"] == "Pool":
+        return water_in(place, obstacle, collider)
     if collider["type"] == "CapsuleCollider" or collider["size"][0] == collider["size"][2]:
         width = round(collider["size"][0] if "size" in collider else 2 * collider["radius"], 2)
         name, shapes = f"{place.name}Pillar{width * 10:.0f}", place.pillar(width)

@@ -35,9 +35,10 @@ def write_places(folder, rows):
         for name in sorted({row["ground"].removeprefix("Ground").removesuffix(str(chapter)) for row in rows
                             if row["plane"].removesuffix("Landmark").rstrip(world.SIGHTS) == f"Plane{chapter}"}):
             layout = layouts.LAYOUTS[name]
-            size = f"{chapter}Size{layout.width}x{layout.length}"
-            write(own / f"Floor{size}.json", layouts.floor_in(place, size, layout.width, layout.length))
-            write(own / f"Ground{name}{chapter}.json", layouts.ground_in(place, f"Floor{size}", name, layout))
+            for (start, end, width), (_, size) in zip(layout.banks, layouts.sizes(layout)):
+                floor = layouts.floor_in(place, f"{chapter}{size}", width, end - start)
+                write(own / f"Floor{chapter}{size}.json", floor)
+            write(own / f"Ground{name}{chapter}.json", layouts.ground_in(place, chapter, name, layout))
             write(own / f"Wall{name}{chapter}.json", layouts.walls_in(place, layout))
         for name, piece in (layouts.roads_in(place) | dressing.PIECES).items():
             if name not in pieces:  # what two places share lies with the first

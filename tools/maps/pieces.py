@@ -30,8 +30,8 @@ def paved(width, length, seed):
         for i, way in ((3, -1), (4, 1))]
 
 
-def planks(width, length, seed, z=0, tint=PLANKS):
-    return slabs(width, length, tint, z=z, seed=seed, tile=0.5, stretch=6)
+def planks(width, length, seed, z=0, tint=PLANKS, y=0):
+    return slabs(width, length, tint, z=z, seed=seed, y=y, tile=0.5, stretch=6)
 
 
 def dam(width, length, z=0):
@@ -115,6 +115,32 @@ def block(x, z, width, depth, turn=0):
 
 def pillar(x, z, diameter):
     return node("Pillar", [x, 0, z], [round_collider(diameter)])
+
+
+def brink(x, z, width, depth):
+    """Water: nobody walks there, and shots fly over it."""
+    return node("Brink", [x, 0, z], [box_collider(width, depth)], layer="Brink")
+
+
+def pool(x, z, width, depth):
+    """Framed water; without a depth it is round."""
+    collider = box_collider(width, depth) if depth else round_collider(width)
+    return node("Pool", [x, 0, z], [collider], layer="Brink")
+
+
+def basin(width, depth, stone, water):
+    rim = 0.34
+    sides = [{"box": [rim, 0.34, depth], "bevel": 0.06, "move": [(width - rim) / 2, 0.17, 0], "color": stone, "mirror": True},
+             *[{"box": [width, 0.34, rim], "bevel": 0.06, "move": [0, 0.17, way * (depth - rim) / 2], "color": stone}
+               for way in (-1, 1)]]
+    return [{"box": [width - rim, 0.1, depth - rim], "move": [0, 0.12, 0], "color": water, "gloss": 1}, *sides]
+
+
+def pond(diameter, stone, water):
+    r = diameter / 2
+    return [{"lathe": [[r - 0.2, 0.17], [0, 0.17]], "segments": 40, "color": water, "gloss": 1},
+            {"lathe": [[r, 0], [r, 0.24], [r - 0.08, 0.34], [r - 0.26, 0.34], [r - 0.34, 0.24], [r - 0.34, 0.1]],
+             "segments": 40, "crease": 50, "color": stone}]
 
 
 def post(x, z):

@@ -24,7 +24,7 @@ TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P")
 # that shows it.
 MIXES = {
     "0A": "Puddle Puddle Puddle Puddle",
-    "0B": "Puddle Puddle FirstKettlecrab",
+    "0B": "Kettlecrab Puddle Puddle Kettlecrab",
     "1A": "Puddle Puddle Kettlecrab Puddle Spitreed",
     "1J": "Kettlecrab Kettlecrab Puddle Puddle Spitreed",
     "1E": "Spitreed 10~Puddle",
@@ -153,10 +153,10 @@ def moving_flocks():
             yield template_of(way, count, small), MOVING[way](way, count, small)
 
 
-def mix(name):
+def mix(name, slots):
     """What stands where."""
     *alone, last = MIXES[name].split()
-    slots = of_letter(OWN_SLOTS, name) or SLOTS
+    slots = of_letter(OWN_SLOTS, name) or slots or SLOTS
     if "~" not in last:
         return [placed(monster, *slot) for monster, slot in zip([*alone, last], slots)]
     way, count, small, others = flock(name)
@@ -168,7 +168,7 @@ def mix(name):
 def foes(chapter, stage):
     """The kinds that somebody meets there."""
     if "-" in stage:
-        return {foe.split("~")[-1].removeprefix("Big").removeprefix("First") for foe in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
+        return {foe.split("~")[-1].removeprefix("Big") for foe in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
     return {PIT_FOLK[chapter]} if stage == "BellPit" else set()
 
 
@@ -207,8 +207,7 @@ def thief(x, z, prints, view=(), **more):
 
 def flag(name, layout, what):
     """`what` is a mix, the chapter of a pit, or a boss."""
-    end = layout.length / 2 - 2
-    places = {"Start": layout.player or (0, -end), "Clear": layout.clear, "Gate": layout.post or (0, end)}
+    places = {"Start": layout.player, "Clear": layout.clear, "Gate": layout.post}
     component = {"type": "SpawnFlag", "playerStartSpawnTransform": "Start", "playerClearSpawnTransform": "Clear",
                  "gatePillarSpawnTransform": "Gate"}
     things = []
@@ -238,13 +237,13 @@ def flag(name, layout, what):
     elif name == "BellPit":
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}"}]
     elif what in MIXES:
-        component["_listSpawnInfo"] = mix(what)
+        component["_listSpawnInfo"] = mix(what, layout.slots)
         if what == FIRST_FIGHT:
             things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
         elif what == FIRST_CHASE and name == "ReedCourt":
             things = [thief(1.5, -4, footprints(0, -5, 15), patience=1.2)]
         elif what[-1] == HARDEST_MIX:
-            things = [node("Crate", [2.4, 0, 3 - end], include="@props/WashedCrate")]
+            things = [node("Crate", [2.4, 0, layout.player[1] + 1], include="@props/WashedCrate")]
     elif what in PAIRS:
         x, z = BOSSES[name]
         component["_listSpawnInfo"] = [placed(one, x + side, z) for one, side in zip(PAIRS[what].split(), (-2.5, 2.5))]

@@ -22,79 +22,79 @@ class Road:
 
 ROADS = (
     # 0 The Short Dike
-    Road("Dawn", "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard"),
+    Road("Dawn", "Boardwalk ReedCourt-A Narrows-B BossBasin:OldBollard"),
     # 1 Reed Dike
-    Road("Noon", "ReedCourt-A|TwoWalls-J|Hulk-A NetYard-E|Market-G|Lanes-E TwoWalls-B|Hulk-L|SaltPans-B BellPit"
-         " WellHouse Sluice-D|Lanes-K|NetYard-K ReedCourt-C|SaltPans-M|TwoWalls-M Market-F|NetYard-H|Sluice-F"
+    Road("Noon", "ReedCourt-A|Narrows-J|Hulk-A NetYard-E|Market-G|Lanes-E TwoWalls-B|Hulk-L|SaltPans-B BellPit"
+         " WellHouse Sluice-D|Lanes-K|NetYard-K Jetty-C|SaltPans-M|TwoWalls-M Market-F|NetYard-H|Sluice-F"
          " WellHouse BossBasin:Scoop",
          "Rain Late"),
     # 2 Net Wharf
-    Road("Dusk", "Lanes-A|ReedCourt-J|NetYard-A TwoWalls-E|SaltPans-G|Lanes-E BellPit NetYard-C|Market-M|Sluice-C"
-         " Hulk-D|ReedCourt-K|Lanes-K WellHouse SaltPans-B|TwoWalls-L|Market-B Sluice-N|NetYard-P Hulk-F|ReedCourt-H"
+    Road("Dusk", "Lanes-A|Jetty-J|NetYard-A TwoWalls-E|SaltPans-G|Lanes-E BellPit NetYard-C|Market-M|Sluice-C"
+         " Hulk-D|ReedCourt-K|Lanes-K WellHouse SaltPans-B|Narrows-L|Market-B Sluice-N|NetYard-P Hulk-F|ReedCourt-H"
          " Causeway:TollKeeper WellHouse BossBasin:MotherNet",
          "Afterglow Late"),
     # 3 Bell Shallows
-    Road("Night", "TwoWalls-A|Market-J|Lanes-A BellPit ReedCourt-C|Hulk-M|SaltPans-C"
-         " NetYard-E|Lanes-G|Sluice-G Market-D|TwoWalls-K|ReedCourt-K Hulk-B|SaltPans-L Sluice-F|NetYard-H WellHouse"
+    Road("Night", "TwoWalls-A|Market-J|Lanes-A BellPit Jetty-C|Hulk-M|SaltPans-C"
+         " NetYard-E|Lanes-G|Sluice-G Market-D|Narrows-K|ReedCourt-K Hulk-B|SaltPans-L Sluice-F|NetYard-H WellHouse"
          " BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late"),
     # 4 Gas Row
-    Road("Gaslight", "NetYard-A|ReedCourt-J|SaltPans-A Sluice-D|Hulk-K|TwoWalls-D BellPit Market-B|Lanes-L|NetYard-L"
+    Road("Gaslight", "NetYard-A|Jetty-J|SaltPans-A Sluice-D|Hulk-K|Narrows-D BellPit Market-B|Lanes-L|NetYard-L"
          " ReedCourt-E|SaltPans-G Sluice-F|TwoWalls-H Lanes-C|Market-M|Hulk-C|ReedCourt-M WellHouse"
          " BossBasin:Undertow WellHouse BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
-    Road("Daybreak", "ReedCourt-A|Hulk-J|Market-A TwoWalls-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-L|ReedCourt-L"
+    Road("Daybreak", "ReedCourt-A|Hulk-J|Market-A Narrows-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-L|Jetty-L"
          " Hulk-E|TwoWalls-G Sluice-F|NetYard-H|Lanes-F|SaltPans-H ReedCourt-C|Market-M WellHouse"
          " BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
     Road("Embers", "SaltPans-A|Market-J BellPit Lanes-D|NetYard-K Hulk-B|Market-L Lanes-E|Sluice-G"
-         " TwoWalls-C|SaltPans-M Sluice-F|ReedCourt-H WellHouse Causeway:Wildfire WellHouse BossBasin:GreatScoop",
+         " Narrows-C|SaltPans-M Sluice-F|Jetty-H WellHouse Causeway:Wildfire WellHouse BossBasin:GreatScoop",
          "Clear Late", "Glare"),
     # 7 Low Market
-    Road("Lamplight", "Market-A|SaltPans-J NetYard-D|TwoWalls-K Sluice-E|ReedCourt-G BellPit"
-         " Market-B|SaltPans-L Lanes-C|Hulk-M NetYard-F|TwoWalls-H WellHouse BossBasin:MothQueen WellHouse"
+    Road("Lamplight", "Market-A|SaltPans-J NetYard-D|Narrows-K Sluice-E|ReedCourt-G BellPit"
+         " Jetty-B|SaltPans-L Lanes-C|Hulk-M NetYard-F|TwoWalls-H WellHouse BossBasin:MothQueen WellHouse"
          " Causeway:GreatNet",
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
-    Road("Storm", "NetYard-A|TwoWalls-J BellPit Market-D|SaltPans-K Sluice-B|ReedCourt-L SaltPans-E|Market-G"
+    Road("Storm", "NetYard-A|Narrows-J BellPit Market-D|SaltPans-K Sluice-B|Jetty-L SaltPans-E|Market-G"
          " NetYard-F|TwoWalls-H Hulk-M|Lanes-C WellHouse Causeway:LongFuse WellHouse BossBasin:GreatDiver",
          "Break Late", "Glare"),
     # 9 Winter Mole
-    Road("Frost", "SaltPans-A|Market-J BellPit TwoWalls-D|Sluice-K Hulk-B|SaltPans-L ReedCourt-E|NetYard-G"
-         " Sluice-C|Market-M Lanes-F|ReedCourt-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
+    Road("Frost", "SaltPans-A|Market-J BellPit Narrows-D|Sluice-K Hulk-B|SaltPans-L ReedCourt-E|NetYard-G"
+         " Sluice-C|Market-M Lanes-F|Jetty-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden
-    Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|TwoWalls-K BellPit Sluice-E|Market-G ReedCourt-B|NetYard-L"
+    Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|Narrows-K BellPit Sluice-E|Market-G Jetty-B|NetYard-L"
          " SaltPans-F|Market-H Hulk-C|TwoWalls-M WellHouse Causeway:KelpBull WellHouse BossBasin:Gardener",
          "Green Late", "Rust"),
     # 11 The Tide Clock
-    Road("Tide", "SaltPans-A|Market-J TwoWalls-F|Sluice-H BellPit Market-B|NetYard-L SaltPans-D|ReedCourt-K"
+    Road("Tide", "SaltPans-A|Market-J Narrows-F|Sluice-H BellPit Market-B|NetYard-L SaltPans-D|Jetty-K"
          " Sluice-E|Hulk-G ReedCourt-C|Lanes-M WellHouse BossBasin:ClockBoiler WellHouse BossBasin:QuarterChime",
          "High Late", "DryRot"),
     # 12 Coral Stairs
-    Road("Reef", "Market-A|SaltPans-J ReedCourt-E|NetYard-G BellPit Hulk-B|TwoWalls-L Market-F|Lanes-H"
+    Road("Reef", "Market-A|SaltPans-J ReedCourt-E|NetYard-G BellPit Hulk-B|Narrows-L Jetty-F|Lanes-H"
          " TwoWalls-D|Sluice-K NetYard-C|SaltPans-M WellHouse Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "ThickAir"),
     # 13 Whalefall
-    Road("Deep", "TwoWalls-A|Sluice-J Hulk-D|Lanes-K BellPit ReedCourt-F|NetYard-H TwoWalls-B|Sluice-L"
+    Road("Deep", "TwoWalls-A|Sluice-J Hulk-D|Lanes-K BellPit Jetty-F|NetYard-H Narrows-B|Sluice-L"
          " NetYard-E|Market-G SaltPans-C|ReedCourt-M WellHouse BossBasin:BoneKing WellHouse BossBasin:OldSong",
          "Glow Late", "Glare"),
     # 14 Bottle Reef
-    Road("Bottles", "Sluice-A|ReedCourt-J Hulk-E|TwoWalls-G BellPit SaltPans-B|Market-L Sluice-F|ReedCourt-H"
-         " Lanes-D|TwoWalls-K Market-C|NetYard-M WellHouse Causeway:BottleCrown WellHouse BossBasin:LastLetter",
+    Road("Bottles", "Sluice-A|Jetty-J Hulk-E|TwoWalls-G BellPit SaltPans-B|Market-L Sluice-F|ReedCourt-H"
+         " Lanes-D|Narrows-K Market-C|NetYard-M WellHouse Causeway:BottleCrown WellHouse BossBasin:LastLetter",
          "Blue Late", "Rust"),
     # 15 The Tar Fleet
-    Road("Pitch", "NetYard-A|TwoWalls-J SaltPans-F|Market-H BellPit TwoWalls-B|Hulk-L Lanes-D|ReedCourt-K"
+    Road("Pitch", "NetYard-A|Narrows-J SaltPans-F|Market-H BellPit TwoWalls-B|Hulk-L Lanes-D|Jetty-K"
          " Market-E|SaltPans-G NetYard-C|Sluice-M WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
          "Moon Late", "DryRot"),
     # 16 Star Shoal
     Road("Starlight", "ReedCourt-A|NetYard-J TwoWalls-E|Sluice-G BellPit Market-D|SaltPans-K Hulk-B|Lanes-L"
-         " Sluice-F|TwoWalls-H ReedCourt-C|NetYard-M WellHouse BossBasin:StarMoth WellHouse BossBasin:WrongMoon",
+         " Sluice-F|Narrows-H Jetty-C|NetYard-M WellHouse BossBasin:StarMoth WellHouse BossBasin:WrongMoon",
          "Aurora Late", "Glare"),
     # 17 The Thunder Organ
-    Road("Thunder", "SaltPans-A|Lanes-J ReedCourt-D|NetYard-K BellPit NetYard-F|TwoWalls-H"
+    Road("Thunder", "SaltPans-A|Lanes-J Jetty-D|NetYard-K BellPit NetYard-F|Narrows-H"
          " SaltPans-B|Market-L Hulk-E|Lanes-G Market-C|Sluice-M WellHouse BossBasin:ThunderDrum WellHouse"
          " BossBasin:Organist",
          "Green Late", "ThickAir"),

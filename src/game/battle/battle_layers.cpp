@@ -12,5 +12,6 @@ void DefineBattleLayers() {
         {"Team0Barrier", {"Team0HitObject", "Team1HitObject"}},
         {"Team0WallCollider", {"Team1HitObject"}},
         {"OnlyDefault", {}},
+        {"Brink", {"Team0Actor", "Team1Actor"}},  // of water: shots fly over it
     });
 }

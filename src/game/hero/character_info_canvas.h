@@ -36,7 +36,8 @@ public:
 
     /// Whoever was led here is asked at once. With his levels, or after a "No", he is back where he came from.
     void OfferLevel();
-    void GoOnAfterLevel();
+    void OfferLevelAfterBreak();
+    void LeaveWithLevel();
     void RefuseLevel();
     /// The same for his next Mastery.
     void OfferMastery();

@@ -5,6 +5,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/targeting_processor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
@@ -71,4 +72,24 @@ TEST(VisitStage, MakesTheWaysOfTheRoomAnew) {
     const Vec3 block(0, 0, -1.8f);
     Vec3 found;
     EXPECT_FALSE(Navigation::SamplePosition(block, 0.3f, 0, found));
+}
+
+/// Two banks of a room are one fight: one strikes across, and walks over the bridge.
+TEST(VisitStage, WaterHoldsWhoWalksAndNoShots) {
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, 1, false);
+    VisitMap(scene, "Narrows1J", 2);
+    constexpr float kShore = -5;
+    const Vec3 here(3.2f, 0, kShore - 1), across(3.2f, 0, 1);
+    Transform& hero = BattleInstanceManager::instance().playerActor->transform();
+    hero.SetPosition(here);
+    EXPECT_FALSE(TargetingProcessor::CheckWall(here, across, 0.3f));
+    RoadPlayer player(scene);
+    scene.RunUntil([&] { return player.Walk(kForward), false; }, 1.5f);
+    EXPECT_GT(hero.position().z, here.z + 0.3f);
+    EXPECT_LT(hero.position().z, kShore);
+    std::vector<Vec3> corners;
+    EXPECT_EQ(Navigation::FindPath(here, across, 0, corners), ePath::Complete);
+    EXPECT_TRUE(std::any_of(corners.begin(), corners.end(), [](const Vec3& corner) { return corner.x < 2.3f; }));
 }

@@ -4,6 +4,8 @@
 #include "engine/core/random.h"
 #include "engine/navigation/navigation.h"
 #include "engine/navigation/navigation_agent.h"
+#include "engine/physics/layers.h"
+#include "engine/physics/physics.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
@@ -66,6 +68,13 @@ bool IsFieldFree(const Vec2& pixel) {
     return touched && touched->Get<ScreenJoystick>();
 }
 
+/// One strikes over water, but walks round it.
+bool IsWaterBetween(const Vec3& position, const Vec3& target) {
+    static std::array<RayHit, 4> s_hits;
+    const Vec3 way = Flat(target - position);
+    return Physics::SphereCast(Flat(position) + kUp, 0.3f, Normalize(way), Length(way), Layers::Mask("Brink"), s_hits) > 0;
+}
+
 template <class T>
 Component* FindShown() {
     for (SceneObject* root : Scene::roots())
@@ -100,7 +109,8 @@ void RoadPlayer::WalkTowards(const Vec3& place) {
     for (float angle = 0; angle < 150 && sight > 0; angle += 15)
         for (const float side : {_side, -_side}) {
             const Vec3 around = AngleAxis(angle * side, kUp) * way;
-            if (TargetingProcessor::CheckWall(position, position + around * sight, 0.3f)) continue;
+            const Vec3 seen = position + around * sight;
+            if (TargetingProcessor::CheckWall(position, seen, 0.3f) || IsWaterBetween(position, seen)) continue;
             if (angle > 0) _side = side;
             return Walk(around);
         }
@@ -226,7 +236,8 @@ void RoadPlayer::Fight(const MonsterActor& monster) {
     const Vec3 position = _hero->transform().position(), target = Flat(monster.transform().position());
     if (!TargetingProcessor::CheckWall(position, target, 0.3f)) {
         const Vec3 way = _eyes->WayToStrike();
-        return way == Vec3(0) ? StandStill() : Walk(way);
+        if (way == Vec3(0)) return StandStill();
+        if (!IsWaterBetween(position, target)) return Walk(way);
     }
     std::vector<Vec3> corners;
     if (Navigation::FindPath(position, target, monster.pathFinderController->agent()->agentTypeId, corners) !=

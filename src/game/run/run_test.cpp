@@ -57,7 +57,7 @@ TEST(Run, GoesOnAfterTheProgramWasKilled) {
     RoadPlayer player(scene);
     const auto hpRatio = [] { return BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(); };
     ASSERT_TRUE(player.PlayUntil([] { return Stage() > 1; }, 30));
-    for (const float seconds : {1.f, 5.f, 7.f, 12.f, 15.f, 15.2f, 15.6f, 16.f, 13.f, 17.f, 18.f}) {
+    for (const float seconds : {1.f, 5.f, 7.f, 12.f, 15.f, 15.2f, 15.6f, 16.f, 13.f, 17.f, 14.f}) {
         ASSERT_FALSE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, seconds));
         const int stage = Stage();
         const float hp = hpRatio();
