@@ -66,6 +66,8 @@ ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7
 ON_START, ON_DAMAGE, ON_HIT, ON_KILL = 1, 4, 5, 6
 HASTE = 0.5, 0.75
 BURN, SPARK, LIGHT, EMBER, BOIL, SPINE, POST, FUSE, PASSED, BUTTON = 0.1, 0.4, 0.25, 0.2, 0.8, 0.6, 0.5, 1.5, 1, 0.3  # of the attack
+LEAP, LETTER = 0.6, 0.4
+CLEAN, RUN, BREAKFAST = 0.4, 0.4, 0.04
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
 PERKS = {
@@ -118,6 +120,14 @@ PERKS = {
     "LooseCannon": every((5, 3.5), "LooseCannon"),
     "WishingStar": every((4, 2.8), "WishingStar"),
     "LastChord": every((5, 3.5), "LastChord"),
+    "WoollySocks": (40, lambda n: dict(fValue2=0.25, fValue3=0.25, sValue2="PerkLeapsOn"), lambda n: [percent(LEAP * n)]),
+    "DeadLetters": chain(ON_KILL, "PerkPostsLetters", lambda n: percent(LETTER * n)),
+    "CleanShirt": chain(ON_START, "PerkClean", lambda n: percent(CLEAN * n)),
+    "NowStopIt": chain(ON_DAMAGE, "PerkStopsShots", lambda n: n + 3),
+    "FirmHandshake": (40, lambda n: dict(fValue2=0.5, iValue2=1, sValue2="PerkShakes"), lambda n: []),
+    "GoodRun": chain(ON_KILL, "PerkRuns", lambda n: percent(RUN * n)),
+    "WakeUpCall": chain(ON_DAMAGE, "PerkWakes", lambda n: n + 1),
+    "SecondBreakfast": chain(ON_START, "PerkBreakfast", lambda n: percent(BREAKFAST * n)),
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
     "WarmGlass": share(10, "fValue2", 0.66, sValue1="KeepsHeat"),
@@ -182,6 +192,16 @@ CHAINED = {
     "PerkPost": (73, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
     "PerkCannonball": (2, 1, lambda n: dict(fValue1=1.5)), "PerkStarFalls": (2, 1, lambda n: dict(fValue1=1)),
     "PerkChord": (2, 1, lambda n: dict(fValue1=0.8)),
+    "PerkLeapsOn": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="WoollySocks")),
+    "PerkLeaps": (2, 2, lambda n: dict(fValue1=LEAP * n)),
+    "PerkPostsLetters": (21, 2, lambda n: dict(sValue1="DeadLetters")),
+    "PerkLetterStrikes": (2, 2, lambda n: dict(fValue1=LETTER * n)),
+    "PerkClean": (7, 2, lambda n: LASTING | dict(iValue1=ATTACK, fValue2=CLEAN * n, iValue2=1, iValue3=1, sValue4="CheerGlow")),
+    "PerkStopsShots": (23, 2, lambda n: dict(fValue1=0.3, fValue2=n + 3, iValue3=1, sValue4="HushRing")),
+    "PerkShakes": (4, 1, lambda n: dict(fValue1=8, iValue1=1, iValue2=1)),
+    "PerkRuns": (7, 2, lambda n: dict(fValue1=3, iValue1=ATTACK_SPEED, fValue2=RUN * n, iValue3=1, sValue4="HastePuff")),
+    "PerkWakes": (27, 2, lambda n: dict(fValue1=n + 1, fValue2=0.35, sValue3="StolenSecond")),
+    "PerkBreakfast": (11, 2, lambda n: dict(fValue3=BREAKFAST * n)),
     "PerkClearAir": (23, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
 }
 

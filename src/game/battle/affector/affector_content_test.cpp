@@ -271,6 +271,7 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
     EXPECT_TRUE(isStruck("BowWave", Event::OnKill, 0.6f));
     EXPECT_TRUE(isStruck("PilotLights", Event::OnStartStage, 0.6f));
     EXPECT_TRUE(isStruck("PassItOn", Event::OnKill, 0.6f));
+    EXPECT_TRUE(isStruck("DeadLetters", Event::OnKill, 2));
     EXPECT_TRUE(isStruck("ShortFuse", Event::OnDamage, 0.6f));
     for (const char* perk : {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord",
                              "CastNet", "ShipsBell", "SkippingStone"})

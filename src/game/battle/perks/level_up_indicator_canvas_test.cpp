@@ -141,10 +141,10 @@ TEST_F(LevelUpTest, WhatCrownsAreForIsToldOnceWhenTheyAreEnough) {
 
 TEST_F(LevelUpTest, EachOfferIsANewOne) {
     constexpr int kChoices = 12;
-    const std::set<std::string> kOnlyHelp = {"AtkBest",   "MaxHpBest", "AtkSpeedBest",      "CritBetter",
-                                             "SpGain",    "ThickCoat", "Gleaner",           "AtkUpOnLowerHpBetter",
-                                             "SlowShots", "Leech",     "MoveSpeedUpOnKill", "GoodFooting",
-                                             "LastLight", "Snuffer",   "ReturnValve",       "ThatWillDo"};
+    const std::set<std::string> kOnlyHelp = {"AtkBest",   "MaxHpBest",  "AtkSpeedBest", "CritBetter",
+                                             "SpGain",    "ThickCoat",  "Gleaner",      "AtkUpOnLowerHpBetter",
+                                             "SlowShots", "Leech",      "GoodFooting",  "LastLight",
+                                             "Snuffer",   "ReturnValve"};
     std::map<std::string, int> lastOffered;
     Win(kChoices);
     for (int choice = 1; choice <= kChoices; ++choice) {

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "data/json.h"
+#include "data/utc_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/weighted_draw.h"
 #include "engine/ui/widgets/image.h"
@@ -17,6 +18,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -45,11 +47,9 @@ const char* TitleOf(int levelUpType) {
     }
 }
 
-eAffectorType KindOf(const std::string& affectorValueId) {
-    const TableDataManager& tables = TableDataManager::instance();
-    const auto kind = eAffectorType(tables.FindAffectorValueTableData(affectorValueId)->affectorId);
-    if (kind != eAffectorType::CallAffectorValue) return kind;
-    return KindOf(tables.FindAffectorValueLevelTableData(affectorValueId, 1)->sValue2);
+eAffectorType KindOf(const LevelPackTableData& row) {
+    return eAffectorType(
+        TableDataManager::instance().FindAffectorValueTableData(row.affectorValueId.front())->affectorId);
 }
 
 /// His own strikes, only more of them or elsewhere.
@@ -58,15 +58,21 @@ bool AddsShots(const LevelPackTableData* row) {
     constexpr std::array kAdding = {MonsterThroughHitObject, RicochetHitObject,     BounceWallQuadHitObject,
                                     ParallelHitObject,       DiagonalNwayGenerator, LeftRightNwayGenerator,
                                     BackNwayGenerator,       RepeatHitObject};
-    return std::ranges::count(kAdding, KindOf(row->affectorValueId.front())) > 0;
+    return std::ranges::count(kAdding, KindOf(*row)) > 0;
 }
 
 /// Nothing comes up in the fight, either: a number that grows.
 bool OnlyHelps(const LevelPackTableData* row) {
     using enum eAffectorType;
-    constexpr std::array kSeen = {AttackWeightHitObject, CertainHpHitObject, CreateHitObjectMoving, AutoSideAttack,
-                                  CreateHitObject,       CreateWall,         CountBarrier,          TimeSlow};
-    return !AddsShots(row) && std::ranges::count(kSeen, KindOf(row->affectorValueId.front())) == 0;
+    constexpr std::array kSeen = {AttackWeightHitObject, CertainHpHitObject, CreateHitObjectMoving,
+                                  AutoSideAttack,        CreateWall,         CallAffectorValue};
+    return !AddsShots(row) && std::ranges::count(kSeen, KindOf(*row)) == 0;
+}
+
+/// Half of them do, others in the next chapter and on the next day: so no walk feels like the one before.
+bool StaysAway(const LevelPackTableData& row) {
+    const std::ptrdiff_t place = &row - TableDataManager::instance().levelPackTable.dataArray.data();
+    return (place + StageManager::instance().playChapter + UtcNow() / kDay) % 2 == 0;
 }
 
 /// Of all walks: each evening is to bring others.
@@ -113,11 +119,12 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
     const bool isOwn = player.skillProcessor->GetLevelPackStackCount(row.levelPackId) > 0;
     const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
     const bool isKnown = choicesAgo <= (isOwn ? kRestOfOwn : rest);
-    const bool isOld = offer.empty() && !LevelPackDataManager::IsNew(row);
+    const bool isNew = LevelPackDataManager::IsNew(row), isOld = offer.empty() && !isNew;
+    const bool isAway = !isOwn && !isNew && StaysAway(row);
     const auto isAnother = [&](auto isOne) { return isOne(&row) && std::ranges::any_of(offer, isOne); };
     const bool isDull = isAnother(OnlyHelps) || isAnother(AddsShots);
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
-    return isOld + 2 * isKnown + 4 * isDull + 8 * looksLikeAnother;
+    return isOld + 2 * isAway + 4 * isKnown + 8 * isDull + 16 * looksLikeAnother;
 }
 
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
