@@ -65,18 +65,16 @@ FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRati
 }
 
 int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData& lamp) const {
-    constexpr float kRounding = 0.999f;
     const TableDataManager& tables = TableDataManager::instance();
-    const AffectorValueLevelTableData* blow = tables.FindAffectorValueLevelTableData(actorId + "Attack", 1);
     const ChapterTableData* chapter = tables.FindChapterTableData(lamp.chapter);
-    const float gap = chapter ? chapter->standardPowerLevel - float(level) : 0;
     const float ofTools = TimeSpaceData::instance().cachedEquipStatusList().Get(
         foe.boss ? eActorStatus::BossMonsterDamageIncreaseAddRate : eActorStatus::NormalMonsterDamageIncreaseAddRate);
-    const float hit = attack * (blow ? blow->fValue1 : 1) * (1 + ofTools) /
-                      (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(gap) : 1);
+    const float hit = BaseDamageAffector::PlainHit(actorId, attack, ofTools,
+                                                   chapter ? chapter->standardPowerLevel - float(level) : 0);
+    const float hp = lamp.standardHp * foe.multiHp;
     const bool isLimited = foe.boss && !ContentsManager::HasClearRoad(lamp.chapter);
-    const float most = isLimited ? tables.GetGlobalConstantFloat("OpenWaterBossHitLimit") : 1;
-    return int(std::ceil(kRounding / std::min(hit / (lamp.standardHp * foe.multiHp), most)));
+    const float most = isLimited ? hp * tables.GetGlobalConstantFloat("OpenWaterBossHitLimit") : hp;
+    return BaseDamageAffector::CountHits(hp, std::min(hit, most));
 }
 
 std::string FoeAhead::name() const {

@@ -97,7 +97,8 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
                                    ? TellPromise(_levelBefore, level)
                                    : GetString("HeroUI_RivalOutgrown", Rival::NameOf(rival.outgrownId)));
     const int look = Honour::FindLook(_levelBefore, level);
-    SetLocalizedText(bannerText, look > 0 ? Honour::NameOfLook(look) : GetString("HeroUI_LeveledUp"));
+    SetLocalizedText(
+        bannerText, look > 0 ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : GetString("HeroUI_LeveledUp"));
 }
 
 /// What can be counted in the next fights, and what stands above his head there.

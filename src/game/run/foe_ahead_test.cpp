@@ -7,6 +7,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/damage_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -60,6 +61,7 @@ TEST(FoeAhead, FallsAfterAsManyHitsAsWasSaid) {
         ASSERT_NE(met, foes.end()) << foe->monsterId << " is not there";
         const Ref<MonsterActor> monster = *met;  // who falls leaves the list
         EXPECT_EQ(CountHits(*monster, player, hero.actorId + "Attack"), foe->toFell.after);
+        EXPECT_EQ(BaseDamageAffector::HitsToFell(*monster, player), foe->toFell.after) << "on the gauge";
     }
 }
 

@@ -1,16 +1,38 @@
 #include "game/run/player_indicator_canvas.h"
 
+#include <algorithm>
+
 #include "engine/core/scene_object.h"
 #include "engine/input/input.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
+#include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/swap_canvas.h"
 
+namespace {
+
+/// Somebody else is about as strong, or stronger.
+bool HasMatch() {
+    constexpr int kClose = 3;  // levels
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    return player && std::ranges::any_of(PlayerData::instance().listCharacterData, [&](const CharacterDataPtr& other) {
+               return other->actorId != player->actorId &&
+                      other->powerLevel + kClose >= player->actorStatus->powerLevel;
+           });
+}
+
+}  // namespace
+
 void PlayerIndicatorCanvas::Describe(Fields& fields) {
     ObjectIndicatorCanvas::Describe(fields);
-    fields.Add<&PlayerIndicatorCanvas::buttonRootObject, &PlayerIndicatorCanvas::OnClickSwapButton>();
+    using P = PlayerIndicatorCanvas;
+    fields.Add<&P::buttonRootObject, &P::buttonRect, &P::words, &P::icon, &P::OnClickSwapButton>();
 }
 
 void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target) {
@@ -25,6 +47,11 @@ void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target) {
 void PlayerIndicatorCanvas::OnEnabled() {
     ObjectIndicatorCanvas::OnEnabled();
     lineImage->object().SetActive(false);
+    constexpr float kWithWords = 226, kAlone = 80;
+    const bool isOffer = HasMatch();
+    words->SetActive(isOffer);
+    icon->SetActive(!isOffer);
+    buttonRect->SetWidth(isOffer ? kWithWords : kAlone);
     if (BattleManager::IsNodeWar()) useLeftRightSwapByAxisX = false;
 }
 

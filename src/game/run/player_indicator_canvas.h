@@ -2,12 +2,16 @@
 #include "engine/core/instances.h"
 #include "game/battle/field/object_indicator_canvas.h"
 
-/// The offer to change characters, beside the player.
+class Rect;
+
+/// The offer to change characters, beside the player. It has words when somebody else is a match for him.
 class PlayerIndicatorCanvas final : public SceneService<PlayerIndicatorCanvas, ObjectIndicatorCanvas> {
 public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> buttonRootObject;  // its appearance shows it
+    Ref<Rect> buttonRect;
+    Ref<SceneObject> words, icon;
 
     static void Show(bool show, const Ref<SceneObject>& target = {});
     void OnClickSwapButton();

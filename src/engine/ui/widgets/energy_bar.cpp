@@ -14,7 +14,8 @@ constexpr Color kMark = Color::Hex(0x12142B, 0.55f);
 
 void EnergyBar::Describe(Fields& fields) {
     Graphic::Describe(fields);
-    fields.Add<&EnergyBar::fill, &EnergyBar::trail, &EnergyBar::segment, &EnergyBar::_maxValue, &EnergyBar::_value>();
+    fields.AddOptional<&EnergyBar::fill, &EnergyBar::trail>();
+    fields.Add<&EnergyBar::segment, &EnergyBar::_maxValue, &EnergyBar::_value>();
 }
 
 void EnergyBar::SetValue(float value) {

@@ -8,7 +8,7 @@ class EnergyBar final : public Graphic {
 public:
     static void Describe(Fields& fields);
 
-    Asset<Surface> fill, trail;
+    Asset<Surface> fill, trail;  ///< none: only the marks
     /// One mark for so much health; 0: none.
     float segment = 0;
     /// What was lost, as long as it is still shown.

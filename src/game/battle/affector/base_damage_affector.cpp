@@ -278,6 +278,25 @@ void BaseDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hit
     Blow{row, hitParameter, *_actor, processor}.Strike();
 }
 
+float BaseDamageAffector::PlainHit(const std::string& actorId, float attack, float addRate, float powerGap) {
+    const auto* row = TableDataManager::instance().FindAffectorValueLevelTableData(actorId + "Attack", 1);
+    const float damage = attack * (row ? row->fValue1 : 1) * (1 + addRate);
+    return powerGap > 0 ? damage / AdjustAttackByStandardPowerLevel_Player(powerGap) : damage;
+}
+
+int BaseDamageAffector::HitsToFell(const MonsterActor& monster, const Actor& hero) {
+    const ActorStatus& status = *hero.actorStatus;
+    const eActorStatus kind = monster.bossMonster ? eActorStatus::BossMonsterDamageIncreaseAddRate
+                                                  : eActorStatus::NormalMonsterDamageIncreaseAddRate;
+    const float hit = PlainHit(hero.actorId, status.GetValue(eActorStatus::Attack), status.GetValue(kind), PowerGap());
+    return CountHits(monster.actorStatus->GetValue(eActorStatus::MaxHp), hit);
+}
+
+int BaseDamageAffector::CountHits(float hp, float hit) {
+    constexpr float kRounding = 0.999f;
+    return std::max(int(std::ceil(kRounding * hp / hit)), 1);
+}
+
 float BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(float diffStandard) {
     return 4 / (1 + std::exp(-1.1f * (diffStandard - 5.5f))) + 1;
 }

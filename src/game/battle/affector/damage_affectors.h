@@ -3,6 +3,7 @@
 
 #include "game/battle/affector/continuous_affector.h"
 
+class MonsterActor;
 class Renderer;
 
 /// A hit. The order of its steps is what balances the game: see `ExecuteAffector`.
@@ -17,6 +18,12 @@ public:
 
     void ExecuteAffector(const Row& row, const HitParameter& hitParameter) override;
 
+    /// What a hero's plain hit does to a monster, without luck: with that attack, so much more on its kind, and so many
+    /// levels below the chapter.
+    static float PlainHit(const std::string& actorId, float attack, float addRate, float powerGap);
+    /// By plain hits of that hero as he is now; he is unhurt.
+    static int HitsToFell(const MonsterActor& monster, const Actor& hero);
+    static int CountHits(float hp, float hit);
     /// How many times less a player does who is that many power levels below the chapter.
     static float AdjustAttackByStandardPowerLevel_Player(float diffStandard);
     /// How many times more monsters do to him.

@@ -5,7 +5,9 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/slider.h"
+#include "game/battle/affector/damage_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/gauge_bite.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
@@ -24,7 +26,8 @@ constexpr float kMostJump = 0.6f;
 
 void MonsterHPGauge::Describe(Fields& fields) {
     fields.Add<&MonsterHPGauge::widthRectTransform, &MonsterHPGauge::hpRatioSlider,
-               &MonsterHPGauge::lateFillRectTransform, &MonsterHPGauge::bite, &MonsterHPGauge::look>();
+               &MonsterHPGauge::lateFillRectTransform, &MonsterHPGauge::hits, &MonsterHPGauge::bite,
+               &MonsterHPGauge::look>();
 }
 
 void MonsterHPGauge::OnCreated() {
@@ -38,9 +41,20 @@ void MonsterHPGauge::InitializeGauge(MonsterActor& monsterActor) {
     bite->Forget();
     _jump = 0;
     _place.Follow(monsterActor);
+    _monster = &monsterActor;
+}
+
+/// A hero who has grown, or has a new skill, sees fewer parts.
+void MonsterHPGauge::ShowHits() {
+    constexpr int kMost = 8;
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().fightingActor();
+    const int count = _monster && hero ? BaseDamageAffector::HitsToFell(*_monster, *hero) : 0;
+    hits->SetMaxValue(float(count));
+    hits->segment = count <= kMost ? 1 : 0;
 }
 
 void MonsterHPGauge::OnChangedHP(float hpRatio) {
+    ShowHits();
     _jump = std::max(_jump, std::min(hpRatioSlider->value() - hpRatio, kMostJump));
     bite->Take(hpRatioSlider->value(), hpRatio);
     hpRatioSlider->SetValue(hpRatio);

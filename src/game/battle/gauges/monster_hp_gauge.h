@@ -5,6 +5,7 @@
 #include "game/looks/late_fill.h"
 
 class CanvasGroup;
+class EnergyBar;
 class GaugeBite;
 class MonsterActor;
 class Rect;
@@ -18,6 +19,7 @@ public:
     Ref<Rect> widthRectTransform;
     Ref<Slider> hpRatioSlider;
     Ref<Rect> lateFillRectTransform;  // what was just lost, below the fill
+    Ref<EnergyBar> hits;              // a part for each that he takes, as long as they can be counted
     Ref<GaugeBite> bite;
     Ref<CanvasGroup> look;
 
@@ -29,7 +31,9 @@ public:
 
 private:
     float FindAlpha() const;
+    void ShowHits();
 
+    Ref<MonsterActor> _monster;
     float _defaultWidth = 0;
     double _changed = 0;
     float _jump = 0;  // larger for a moment by what a blow took
