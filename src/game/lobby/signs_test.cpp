@@ -130,7 +130,7 @@ TEST(LobbySigns, TheButtonOfTheChestHidesNobodyBeforeIt) {
     const std::string button = "TreasureChestIndicator/Box/Buttons/Use";
     ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(button); }, 5));
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-    for (const Vec3& place : {Vec3(-2, 0, 2), Vec3(0, 0, 3), Vec3(0, 0, -2)}) {
+    for (const Vec3& place : {Vec3(-2, 0, 2), Vec3(-1, 0, 1), Vec3(0, 0, 3), Vec3(0, 0, -2)}) {
         hero.transform().SetPosition(place);
         scene.Run(2);
         const Vec2 chest(Hand::PixelOf(*TestScene::Find(button)));

@@ -78,8 +78,9 @@ void TreasureChestIndicatorCanvas::OnUpdate() {
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();
-    const bool wouldHideHim = fromChest.x < 0.9f && fromChest.z < 0 && fromChest.z > -3.2f;
-    contentOffset = wouldHideHim ? asideOffset : _usualOffset;
+    const bool wouldHideHim = fromChest.x < 1.3f && fromChest.z < 0 && fromChest.z > -3.8f;
+    const bool isOnItsRight = fromChest.x > 0.4f;  // where it would stand aside
+    contentOffset = !wouldHideHim ? _usualOffset : isOnItsRight ? _usualOffset - kRight * 0.8f : asideOffset;
 }
 
 void TreasureChestIndicatorCanvas::RefreshButtonText() {
