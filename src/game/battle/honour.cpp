@@ -7,6 +7,8 @@
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 
@@ -23,6 +25,13 @@ Color ColorOfBestTool(const std::vector<Color>& colors) {
         if (const EquipDataPtr tool = TimeSpaceData::instance().GetEquippedDataByType(slot))
             best = std::max(best, std::size_t(tool->cachedEquipTableData()->grade) + 1);
     return colors[best];
+}
+
+/// Damage that he gains on the way shows as well, and at once.
+float RankOfWalk(const PlayerActor& hero) {
+    constexpr float kMost = 18;
+    const float gained = ChangeActorStatusAffector::GetValue(*hero.affectorProcessor, eActorStatus::AttackAddRate);
+    return kMost * gained / (1 + gained);
 }
 
 }  // namespace
@@ -76,7 +85,7 @@ void HonourTrail::Describe(Fields& fields) {
 
 void HonourTrail::OnEnabled() {
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
-    const float rank = hero ? Honour::RankOf(hero->actorId) : 0;
+    const float rank = hero ? Honour::RankOf(hero->actorId) + RankOfWalk(*hero) : 0;
     auto& trail = Need<TrailRenderer>();
     trail.seconds = secondsForEach * rank;
     trail.startWidth = widthForEach * rank;

@@ -35,8 +35,8 @@ private:
     Ref<PlayerActor> _wearer;
 };
 
-/// Hangs on a hero's shots: the further he has come, the larger they are, and the longer and wider their trail. Its
-/// colour is that of the best tool.
+/// Hangs on a hero's shots: the further he has come, and the more damage this walk has given him, the larger they are,
+/// and the longer and wider their trail. Its colour is that of the best tool.
 class HonourTrail final : public Component {
 public:
     static void Describe(Fields& fields);

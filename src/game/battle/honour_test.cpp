@@ -7,12 +7,13 @@
 #include "game/account/player_data.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/test_scene_testing.h"
 
 TEST(Honour, ShotsGrowWithTheirHero) {
     BattleScene scene;
     PlayerData::instance().AddNewCharacter("Actor1002", "", 1, false);
-    scene.AddHero("Actor1002");
+    const PlayerActor& hero = scene.AddHero("Actor1002");
     scene.Frames(2);
     const auto size = [](int powerLevel) {
         PlayerData::instance().GetCharacterData("Actor1002")->powerLevel = powerLevel;
@@ -21,6 +22,8 @@ TEST(Honour, ShotsGrowWithTheirHero) {
     EXPECT_EQ(size(1), 1);
     EXPECT_GT(size(3), 1.05f) << "who comes back two levels stronger sees it";
     EXPECT_GT(size(70), size(30));
+    hero.skillProcessor->AddLevelPack("AtkBest", false, 0);
+    EXPECT_GT(size(1), 1.15f);
 }
 
 TEST(Honour, IsSeenOnceItIsEarned) {
