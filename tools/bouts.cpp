@@ -11,7 +11,9 @@
 //
 // Who is "short" lacks a level: no lamp should take him longer than half a minute.
 //
-//     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
+// Who is "careless" only strikes: no boss should fall to him unharmed.
+//
+//     build/release/bouts [skilled|typical|beginner|careless [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -56,7 +58,7 @@ struct Place {
 
 struct Bout {
     float seconds = 0, lost = 0, hardest = 0;
-    float safe = 1000;  // seconds before the first hit
+    float safe = 1000;                            // seconds before the first hit
     std::vector<std::pair<float, float>> losses;  // seconds, and HP until then
     int hits = 0;
     std::string foe;
@@ -148,11 +150,12 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
     std::printf(
-        "%2d/%-2d %-11s %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after %3.1f s  "
+        "%2d/%-2d %-11s %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after "
+        "%3.1f s  "
         "beats %3.0f %%  waits %2.0f %%  crowded %2.0f %%  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(),
-        bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe, 100 * beaten / count,
-        100 * waits / std::max(seconds, 1.f), 100 * crowded / std::max(seconds, 1.f));
+        bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe,
+        100 * beaten / count, 100 * waits / std::max(seconds, 1.f), 100 * crowded / std::max(seconds, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%", name.c_str(), deed.times / count, 100 * deed.cost / count);
     std::puts("");
@@ -189,12 +192,25 @@ std::vector<Bout> FightAll(const Place& place, const std::string& heroId, Care c
     return bouts;
 }
 
+/// On the roads of the first nine chapters.
+std::vector<Place> PlacesOfBosses() {
+    TestScene scene("new");
+    const TableDataManager& tables = TableDataManager::instance();
+    std::vector<Place> places;
+    for (const StageTableData& row : tables.stageTable.dataArray) {
+        const MapTableData* map = tables.FindMapTableData(row.firstFixedMap);
+        if (!row.chaos && row.chapter > 0 && row.chapter <= 9 && map && !map->bossName.empty())
+            places.push_back({row.chapter, row.stage, ""});
+    }
+    return places;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     const auto person = kPeople.find(count > 1 ? arguments[1] : "typical");
     if (person == kPeople.end())
-        return std::puts("bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]"), 1;
+        return std::puts("bouts [skilled|typical|beginner|careless [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]"), 1;
     const int fights = count > 2 ? std::atoi(arguments[2]) : 10;
     std::vector<Place> places;
     std::vector<std::string> heroes;
@@ -207,10 +223,7 @@ int main(int count, char** arguments) {
         else
             heroes.emplace_back(arguments[i]);
     if (heroes.empty()) heroes.assign(kHeroes, kHeroes + (places.empty() ? 3 : std::size(kHeroes)));
-    if (places.empty())
-        places = {{1, 10, ""}, {2, 10, ""}, {2, 12, ""}, {3, 10, ""}, {3, 12, ""}, {4, 10, ""},
-                  {4, 15, ""}, {5, 10, ""}, {5, 15, ""}, {6, 10, ""}, {6, 15, ""}, {7, 10, ""},
-                  {7, 15, ""}, {8, 10, ""}, {8, 15, ""}, {9, 10, ""}, {9, 15, ""}};
+    if (places.empty()) places = PlacesOfBosses();
     for (Place& place : places) {
         if (isShort) place.attack = kLevelShort;
         for (const std::string& hero : heroes) Print(FightAll(place, hero, person->second, fights), place, hero);

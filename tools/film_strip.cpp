@@ -216,7 +216,8 @@ void Strengthen() {
 }
 
 bool ShootAttackOfBoss(Film& film) {
-    ChangeActorStatusAffector::Add(*Foe(true), eActorStatus::AttackAddRate, -0.98f);
+    for (Actor* fighter : {static_cast<Actor*>(Foe(true)), static_cast<Actor*>(Hero().Get())})  // nobody falls
+        ChangeActorStatusAffector::Add(*fighter, eActorStatus::AttackAddRate, -0.98f);
     Foe(true)->EnableAI(false);
     film.Pass(270, true);  // it ends what it does
     Foe(true)->transform().LookAt(Hero()->transform().position());

@@ -51,6 +51,26 @@ TEST_F(BackendContent, OffersWhatExistsOnEveryDay) {
     }
 }
 
+/// There no further chapter pays more, but levels cost ever more.
+TEST_F(BackendContent, FreeGoldIsWorthHalfALevelOnOpenWater) {
+    const int sea = rules.tables.GetGlobalConstantInt("ChaosChapterLimit");
+    for (const int level : {65, 90}) {
+        Rulebook here = rules;
+        Json& account = here.accounts["veteran"];
+        account["statistics"]["highestPlayChapter"] = sea;
+        account["characters"]["Actor0201"]["pow"] = level;
+        Backend backend({}, here);
+        const Json request = Json::Object({{"CustomId", backend.PrepareAccount("veteran")}, {"CreateAccount", false}});
+        const Json login = backend.Execute("LoginWithCustomID", request).result;
+        const Json items = Json::ParseOrNull(login["TitleData"]["daFre"].ToText());
+        const auto gold =
+            std::ranges::find_if(items.elements(), [](const Json& item) { return item["cd"] == Json("GO"); });
+        const int price = here.tables.FindPowerLevelTableData(level + 1)->requiredGold;
+        ASSERT_NE(gold, items.elements().end());
+        EXPECT_NEAR(GoldAtChapter(here.tables, (*gold)["cn"].ToInt(), sea), price / 2, price / 50);
+    }
+}
+
 /// Gold prices keep up with the road, planned ones like those of shelves that are filled for one account.
 TEST_F(BackendContent, MeetingSomebodyAgainCostsTheSameOnEveryShelf) {
     Backend backend({}, rules);

@@ -6,16 +6,12 @@
 #include "data/record_names.h"
 #include "data/tables.h"
 
-namespace {
-
 int HighestLevel(const Player& player) {
     int highest = 1;
     for (const Character& hero : player.Characters())
         highest = std::max(highest, hero.statistics.Number(Record::kPowerLevel));
     return highest;
 }
-
-}  // namespace
 
 Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor) {
     if (auto owned = player.FindCharacterByActor(actor.actorId)) return *owned;

@@ -5,6 +5,8 @@ struct ActorTableData;
 struct Character;
 struct TableSet;
 
+int HighestLevel(const Player& player);  ///< of a hero
+
 /// A hero comes with the first clear of a chapter, as strong as the next one asks or as the player's best. He has
 /// practised for his next levels too.
 Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor);

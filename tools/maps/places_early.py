@@ -346,8 +346,8 @@ def light_block(width, depth):
     """A piece of the tower's wall, with its old paint: not red, which is kept for what hurts."""
     part = width / 4
     return [
-        box([part - 0.03, 1.35, depth], [part * (i - 1.5), 0.67, 0], ["1F5566", "3F93A0"] if i % 2 else ["8E98B4",
-        "DDE4F0"], 0.09) for i in range(4)] + [
+        box([part - 0.03, 1.35, depth], [part * (i - 1.5), 0.67, 0], ["2C5664", "4A7E88"] if i % 2 else ["7E8698",
+        "B0B4BC"], 0.09) for i in range(4)] + [
         box([width * 0.96, 0.12, depth * 0.6], [0, 1.4, 0], "6E6A62", 0.04)]
 
 

@@ -222,7 +222,7 @@ def manual():
     shapes = []
     for side in (-1, 1):
         for i in range(17):
-            shapes.append(box([2.5, 0.02, 1.16], [side * 4.15, 0.085, round(1.2 * i - 9.6, 2)], ["847E70", "98907E"],
+            shapes.append(box([2.5, 0.02, 1.16], [side * 4.15, 0.085, round(1.2 * i - 9.6, 2)], ["5A6A68", "687874"],
                 0.006))
             if i % 7 in (0, 1, 3, 4, 5):
                 shapes.append(box([1.5, 0.03, 0.6], [side * 4.65, 0.1, round(1.2 * i - 9, 2)], ["1A2430", "2E3C4A"],

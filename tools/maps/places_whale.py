@@ -7,7 +7,7 @@ from dressing import LANE, bank, blot, fence, glow, piece, thing
 from shapes import around, ball, form, moulding, patch, pressed, turned
 from template import node
 
-SILT, BONE, PALE, GREEN = ["342A4A", "3E3254"], ["3E3452", "6E6478"], ["6A5A74", "F0E6D4"], "8AF0C8"
+SILT, BONE, PALE, GREEN = ["342A4A", "3E3254"], ["3A304E", "5C5268"], ["6A5A74", "F0E6D4"], "8AF0C8"
 WORN = ["463C58", "8A8090"]  # among those who fight
 
 
@@ -37,7 +37,7 @@ def whale_ground(width, length, z, seed):
             *[blot(color, y, lobes, 1.1) | {"scatter": [round(width * length / 20), width - 2.4, length - 2.4,
                 seed + lobes],
                 "move": [0, y, z]} for lobes, color, y in ((3, "34294C", 0.006), (4, "52446C", 0.01))],
-            {"ball": 0.05, "segments": 5, "color": GREEN, "glow": 0.7, "scatter": [round(width * 2), width - 1, length - 1,
+            {"ball": 0.05, "segments": 5, "color": GREEN, "glow": 0.7, "scatter": [round(width * 0.8), width - 1, length - 1,
                 seed],
              "move": [0, 0.02, z]},
             *[node(None, [0, 0.012, round(z + step * (i - (count - 1) / 2), 2)], include=f"@{part}") for i in range(count)]]
@@ -138,7 +138,7 @@ def plumes():
     """Worms that live on bone alone: they open where nobody steps."""
     feather = {"capsule": [0.07, 0.03, 0.5], "segments": 5, "turnX": 78, "move": [0, 0.06, 0.16], "ring": 9}
     dice, result = random.Random(4), []
-    for i in range(26):
+    for i in range(15):
         x, z, size = dice.choice((-1, 1)) * dice.uniform(2.4, 5), dice.uniform(-9, 9), dice.uniform(0.55, 1.15)
         light = ("46786E", "4E7086", "645E8C")[i % 3]
         result.append({"group": [pressed([{"group": [feather], "color": [["2A2444", 0], [light, 1]]}, ball(0.1, [0, 0.1, 0],

@@ -170,8 +170,8 @@ def driftwood():
 
 def weed():
     """The spring tide came up to here."""
-    return [*heaps("4E6A56", SIDES, 0.065, 0.24), *heaps("3E5E4C", [(x, z, r * 0.6) for x, z, r in SIDES], 0.08, 0.24),
-            *[strewn(ball(0.09, [x, 0.09, 0], "2E4A40", 6), 26, 3.2, 18, i) for i, x in enumerate((-3.9, 3.9))]]
+    return [*heaps("6A7868", SIDES, 0.065, 0.24), *heaps("5E6E60", [(x, z, r * 0.6) for x, z, r in SIDES], 0.08, 0.24),
+            *[strewn(ball(0.09, [x, 0.09, 0], "50625A", 6), 26, 3.2, 18, i) for i, x in enumerate((-3.9, 3.9))]]
 
 
 # ---- 6 Saltworks
@@ -220,7 +220,7 @@ def chequers():
 # ---- 8 The Ropewalk
 
 def great_coil():
-    return [moulding(0.3 + 0.36 * i, 0.64 + 0.36 * i, ["6E5436", "A88A5C"], 0.04, 0.3, segments=44) for i in range(9)]
+    return [moulding(0.3 + 0.36 * i, 0.64 + 0.36 * i, ["50483E", "7C7058"], 0.04, 0.3, segments=44) for i in range(9)]
 
 
 def canvas():

@@ -24,7 +24,7 @@ TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P")
 # that shows it.
 MIXES = {
     "0A": "Puddle Puddle Puddle Puddle",
-    "0B": "Kettlecrab Puddle Puddle Kettlecrab",
+    "0B": "Puddle Puddle FirstKettlecrab",
     "1A": "Puddle Puddle Kettlecrab Puddle Spitreed",
     "1J": "Kettlecrab Kettlecrab Puddle Puddle Spitreed",
     "1E": "Spitreed 10~Puddle",
@@ -168,7 +168,7 @@ def mix(name, slots):
 def foes(chapter, stage):
     """The kinds that somebody meets there."""
     if "-" in stage:
-        return {foe.split("~")[-1].removeprefix("Big") for foe in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
+        return {foe.split("~")[-1].removeprefix("Big").removeprefix("First") for foe in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
     return {PIT_FOLK[chapter]} if stage == "BellPit" else set()
 
 

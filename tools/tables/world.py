@@ -1,4 +1,5 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
+from dataclasses import dataclass, field
 from math import prod
 
 from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, worth
@@ -9,7 +10,7 @@ FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
 FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
 FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over the foes there
-HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
+HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE = 4.4  # levels: who has lost on the road wins there, and earns what is missing
@@ -58,20 +59,34 @@ FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3,
 FOG_WALKS = ((0, "ReedCourt-A Sluice-F NetYard-B", "TwoWalls-E TwoWalls-A"),
              (2, "Sluice-B NetYard-E ReedCourt-C", "TwoWalls-D Lanes-C"),
              (0, "Market-C SaltPans-D Lanes-A", "Hulk-B Hulk-F"))
-# Open Water drifts past the other places, six lamps each: whose, and who may wait there. From lamp 13 on it has others.
-DRIFTS = {4: "BossBasin:Undertow Causeway:LaneKeeper", 5: "BossBasin:Strongbox BossBasin:FogWarden",
-          6: "Causeway:Wildfire BossBasin:HungryChest", 7: "BossBasin:MothQueen BossBasin:GaleMoth",
-          8: "Causeway:LongFuse Causeway:MarshLight", 9: "BossBasin:SaltAndPepper", 10: "Causeway:KelpBull",
-          11: "BossBasin:ClockBoiler", 12: "Causeway:MadamCoral", 13: "BossBasin:BoneKing", 14: "Causeway:BottleCrown",
-          15: "Causeway:MastheadFire", LIMIT: "BossBasin:StarMoth BossBasin:ThunderDrum"}
-DEEP_DRIFTS = {6: "BossBasin:GreatScoop", 7: "Causeway:GreatNet", 8: "BossBasin:GreatDiver", 9: "Causeway:GreatLight",
-               10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir",
-               LIMIT: "Causeway:GreatBollard"}
-# Behind this lamp there is no fog, and everybody is somebody else's guest: whose place, who has come there, and who waits.
-CLEAR_WATER = 24
-GUESTS = {7: (16, "BossBasin:FlotsamAndJetsam"), 9: (12, "Causeway:MothAndKite"), 10: (14, "BossBasin:CaptainPitch"),
-          12: (11, "BossBasin:OldSong"), 15: (7, "BossBasin:WrongMoon"), 16: (10, "BossBasin:LastLetter"),
-          17: (13, "BossBasin:Organist")}
+
+
+@dataclass
+class Water:
+    """Six lamps of Open Water: their light, the places that they drift past and who may wait there."""
+    light: str
+    places: dict
+    guests: dict = field(default_factory=dict)  # whose folk has come to that place, where it is not its own
+
+
+WATERS = (
+    Water("SwellEvening", {
+        4: "BossBasin:Undertow Causeway:LaneKeeper", 5: "BossBasin:Strongbox BossBasin:FogWarden",
+        6: "Causeway:Wildfire BossBasin:HungryChest", 7: "BossBasin:MothQueen BossBasin:GaleMoth",
+        8: "Causeway:LongFuse Causeway:MarshLight", 9: "BossBasin:SaltAndPepper"}),
+    Water("SwellMoon", {
+        10: "Causeway:KelpBull", 11: "BossBasin:ClockBoiler", 12: "Causeway:MadamCoral", 13: "BossBasin:BoneKing",
+        14: "Causeway:BottleCrown", 15: "Causeway:MastheadFire", LIMIT: "BossBasin:StarMoth BossBasin:ThunderDrum"}),
+    Water("SwellFog", {
+        6: "BossBasin:GreatScoop", 7: "Causeway:GreatNet", 8: "BossBasin:GreatDiver", 9: "Causeway:GreatLight"}),
+    Water("SwellGlow", {
+        10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir", LIMIT: "Causeway:GreatBollard"}),
+    Water("SwellAurora", {
+        7: "BossBasin:FlotsamAndJetsam BossBasin:WrongMoon", 9: "Causeway:MothAndKite BossBasin:LastLetter",
+        10: "BossBasin:CaptainPitch BossBasin:Organist", 12: "BossBasin:OldSong"}, {7: 16, 9: 12, 10: 14, 12: 11}),
+    # Whoever gets here has met everybody but one.
+    Water("SwellNight", dict.fromkeys((15, 16, 17), "BossBasin:TheSea"), {15: 7, 16: 10, 17: 13}))
+WATER = 6  # lamps
 OWN_FIGHTS = "ReedCourt-A NetYard-B Sluice-B ReedCourt-C TwoWalls-A NetYard-C"  # where no road lies
 LATE_FIGHTS = 3  # of a place, the last ones of its road
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
@@ -88,7 +103,7 @@ SUGGESTED = dict(
     OldSong="2116 0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
     LastLetter="1017 2103 1005 0030", CaptainPitch="1005 0104 0030", KelpBull="2103 0104 1005",
     ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="1108 1039 0114 0211",
-    BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103",
+    BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103", TheSea="1108 0104 1039",
     ThunderDrum="1108 0201 2103")
 # Later visits draw among the maps of a kind; the first fights and pits are one, the others another.
 LOBBY, FIGHT, LATE_FIGHT, WELL, MIDDLE, BOSS, WALK = range(7)
@@ -135,15 +150,24 @@ def fog_bosses(chapter):
 def fog_walks(chapter):
     """The maps of each walk: early and late fights, the well, and who may wait at the end."""
     if chapter == LIMIT:
-        drifts = [(place, "", bosses) for place, bosses in (*DRIFTS.items(), *DEEP_DRIFTS.items())]
-        for place, folk, bosses in drifts + [(place, *guests) for place, guests in GUESTS.items()]:
-            fights = [[f"{fight}{folk}" for fight in stage.split("|")]
+        for water, place in ((water, place) for water in WATERS for place in water.places):
+            fights = [[f"{fight}{water.guests.get(place, '')}" for fight in stage.split("|")]
                       for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
-            yield place, [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], []), ["WellHouse"], bosses.split()]
+            yield place, [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], []), ["WellHouse"],
+                         water.places[place].split()]
         return
     bosses = fog_bosses(chapter)
     for way, (back, early, late) in enumerate(FOG_WALKS):
         yield chapter - back, [early.split(), late.split(), ["WellHouse"], bosses[way::len(FOG_WALKS)]]
+
+
+def walks_from(chapter, stage):
+    """The numbers of those that may begin at that lamp."""
+    if chapter < LIMIT:
+        return range(len(FOG_WALKS))
+    before, here = WATERS[:stage // WATER], WATERS[stage // WATER]
+    first = sum(len(water.places) for water in before)
+    return range(first, first + len(here.places))
 
 
 def maps():
@@ -183,7 +207,7 @@ def maps():
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 0.6 * (stage - 7) + 0.72 * max(0, stage - FIRST_FINDS) + 0.65 * max(0, stage - 30)
+    return 0.85 * (stage - 7) + 0.3 * max(0, stage - FIRST_FINDS) + 0.5 * max(0, stage - 30)
 
 
 def second_try(chapter):
@@ -213,8 +237,8 @@ def stage_row(chapter, stage, kind, fog=False):
     boss = kind in (MIDDLE, BOSS)
     road = ROADS[chapter]
     light = "Fog" if fog else FIRST_NIGHT.get((chapter, stage), road.light)
-    if chapter == LIMIT and stage > CLEAR_WATER:
-        light = "StarlightAurora"
+    if chapter == LIMIT and fog:
+        light = WATERS[(stage - 1) // WATER].light
     if road.turns and not fog and stage > 3 and not boss:
         light += road.turns.split()[stage > 6]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
@@ -263,12 +287,8 @@ def stages():
                 stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(kinds), True))
             if kind == 4:
                 row["standardHp"] *= DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
-            if stage % 6 == 1:
-                sets = range(len(FOG_WALKS))
-                if chapter == LIMIT:
-                    first = 0 if stage <= 12 else len(DRIFTS) if stage <= CLEAR_WATER else len(DRIFTS) + len(DEEP_DRIFTS)
-                    sets = range(first, first + len(DRIFTS if stage <= 12 else DEEP_DRIFTS if stage <= CLEAR_WATER else GUESTS))
-                row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in sets], stageCount=6)
+            if stage % WATER == 1:
+                row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in walks_from(chapter, stage)], stageCount=WATER)
             yield finale(row) if stage == len(kinds) else row
 
 
@@ -288,8 +308,8 @@ def fog_maps():
 def drop_ids(chapter, last, fog, stage=0):
     """Tools fall from the last stage of chapter 2 on, when there is a room to keep them."""
     place = f"{chapter}{'Fog' if fog else 'Last' if chapter == 2 and last else ''}"
-    if chapter == LIMIT and stage > 6:
-        place += str((stage - 1) // 6)
+    if chapter == LIMIT and stage > WATER:
+        place += str((stage - 1) // WATER)
     return dict(defaultNormalDropId=f"Monster{place}", defaultBossDropId=f"Boss{place}")
 
 
@@ -326,7 +346,7 @@ def folk():
     """Who waits on the roads: the chapter, the first lamp where he does, and his name."""
     for chapter in range(LIMIT + 1):
         out_there = chapter == LIMIT
-        ways = ((DRIFTS, 1), (DEEP_DRIFTS, 13), (GUESTS, CLEAR_WATER + 1)) if out_there else (((chapter,), 1),)
+        ways = [(water.places, 1 + WATER * number) for number, water in enumerate(WATERS)] if out_there else [((chapter,), 1)]
         first = {}
         for places, start in ways:
             for place in places:

@@ -59,12 +59,12 @@ void Figure::OnEnabled() {
 void Figure::Flinch(const Vec3& direction, float power) {
     _soft.Flinch(direction, power / std::sqrt(std::max(weight, 0.1f)));
     _player.AddOnce(_hit);
-    if (!_inAction) HitStop();  // whoever strikes goes on, so that a warning stays true
+    if (!_inAction) HitStop(power);  // whoever strikes goes on, so that a warning stays true
 }
 
-void Figure::HitStop() {
+void Figure::HitStop(float power) {
     if (_sinceHitStop < kBetweenHitStops) return;  // a stream of shots must not glue a figure down
-    _still = kHitStop;
+    _still = kHitStop * std::clamp(power / 2, 1.f, 2.f);
     _sinceHitStop = 0;
 }
 

@@ -32,8 +32,9 @@ public:
     void Recoil(float power = 1) { _soft.Recoil(power); }
     /// A landing.
     void Squash(float power = 1) { _soft.Squash(power); }
-    /// Stands still for a moment, as does who strikes at close range. Only the pose: states and signals go on.
-    void HitStop();
+    /// Stands still for a moment, as does who strikes at close range; up to twice as long for a hard blow. Only the
+    /// pose: states and signals go on.
+    void HitStop(float power = 1);
 
     // For its animator.
     void Bind(const AnimatorController& controller);

@@ -55,7 +55,7 @@ void SoftLayers::Apply(float delta, const Body& body, float look, PartOffset* ro
         root->turn.x += std::clamp(ahead.z, -kMostLean, kMostLean) + _tilt.value.x;
         root->turn.z -=
             std::clamp(ahead.x, -kMostLean, kMostLean) + _tilt.value.y + std::clamp(turned, -20.f, 20.f) * 0.4f;
-        root->pos += Vec3(_tilt.value.y, 0, _tilt.value.x) * 0.016f;  // knocked back, and home again
+        root->pos += Vec3(_tilt.value.y, 0, _tilt.value.x) * 0.026f;  // knocked back, and home again
         root->pos += _flown;
         const float tall = std::clamp(1 + _squash.value, 0.55f, 1.5f);
         const float wide = 1 / std::sqrt(tall);

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea";
-constexpr int kFirstBoss = 6;  // lamps
+constexpr int kWater = 6;  // lamps; a boss waits at the last
 
 int Chapter() {
     return TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
@@ -110,6 +110,10 @@ std::string OpenWater::TellLights() {
     return next ? TellTurnOf(*next) : GetString("GameUI_OpenWaterAll");
 }
 
+std::string OpenWater::NameAt(int lamp) {
+    return GetString("WaterName_" + std::to_string((lamp - 1) / kWater + 1));
+}
+
 std::string OpenWater::TellPrize(int lamp) {
     const DropTableData* prize = FindPrize(lamp);
     if (!prize) return "";
@@ -131,8 +135,8 @@ int OpenWater::NextPrize(int lamp) {
 
 bool OpenWater::IsStep(int lampsLit) {
     int prize = std::min(Furthest(), LastLamp() - 1);
-    while (prize > kFirstBoss && !FindPrize(prize)) --prize;
-    return lampsLit >= std::max(kFirstBoss, prize);
+    while (prize > kWater && !FindPrize(prize)) --prize;
+    return lampsLit >= std::max(kWater, prize);
 }
 
 void OpenWater::Remember(int lampsLit, const std::string& actorId) {

@@ -25,6 +25,7 @@ float ShareLit();          ///< of the lamps, then of the heroes' lights: what t
 std::string TellGoal();
 std::string TellLights();  ///< whose light is next
 
+std::string NameAt(int lamp);     ///< of the water around it
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
 int NextPrize();                  ///< beyond the furthest

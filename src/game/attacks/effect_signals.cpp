@@ -17,6 +17,7 @@
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
+#include "game/battle/felled_row.h"
 #include "game/battle/field/environment_setting.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
@@ -85,8 +86,9 @@ void MeSound::OnSignal(Animator& animator, const AnimatorStateInfo&) {
 float MeSound::Note(const Animator& animator) const {
     const Actor* actor = scale.empty() ? nullptr : RootOf(animator).Get<Actor>();
     if (!actor) return 1;
-    const int attacks = ChangeAttackStateAffector::CountAttacks(*actor->affectorProcessor);
-    return scale[std::size_t(std::clamp(attacks - 1, 0, int(scale.size()) - 1))];
+    const int step = actor->IsMonsterActor() ? FelledRow::instance().length()
+                                             : ChangeAttackStateAffector::CountAttacks(*actor->affectorProcessor);
+    return scale[std::size_t(std::clamp(step - 1, 0, int(scale.size()) - 1))];
 }
 
 // ---- MeFlash

@@ -38,7 +38,7 @@ public:
     Asset<SoundClip> audio;
     float volume = 1;
     float pitch = 1;
-    std::vector<float> scale;  // the pitch of each attack up to the next special one
+    std::vector<float> scale;  // the pitch of each attack up to the next special one, or of each foe felled in a row
     bool playAtPoint = false;  // heard from where the model stands
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;

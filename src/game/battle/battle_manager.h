@@ -22,8 +22,9 @@ public:
     Asset<AnimationCurveAsset> bossMonsterDieDissolveCurve;
     Ref<SceneObject> monsterDieAshParticlePrefab;
     Ref<SceneObject> blowPrefab;  // where a hero's blow lands, the larger the more it takes
-    Ref<SceneObject> criticalBlowPrefab;
-    Ref<SceneObject> breakPrefab;  // what is left of whom it fells with strength to spare
+    Ref<SceneObject> hardBlowPrefab;
+    Ref<SceneObject> breakPrefab;     // what is left of whom it fells with strength to spare
+    Ref<SceneObject> manyFallPrefab;  // amid several who fall at once
 
     // What fights show, made from these templates by whoever shows it.
     Ref<SceneObject> targetCircleObject;

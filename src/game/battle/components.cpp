@@ -13,6 +13,7 @@
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/elbow_room.h"
+#include "game/battle/felled_row.h"
 #include "game/battle/gentle_bosses.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/hero_line.h"
@@ -50,6 +51,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<CustomFollowCamera>().LateOrder(kPictureOrder);
     registry.Add<DummyFinder>();
     registry.Add<ElbowRoom>();
+    registry.Add<FelledRow>();
     registry.Add<GroupMonster>();
     registry.Add<HeroLine>();
     registry.Add<Honour>();

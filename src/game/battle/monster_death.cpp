@@ -13,6 +13,7 @@
 #include "game/battle/affector/teleport_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/felled_row.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/group_monster.h"
@@ -27,6 +28,7 @@
 
 void MonsterActor::OnDie() {
     if (ResurrectAffector::CheckResurrect(*affectorProcessor)) return;
+    if (!bossMonster) FelledRow::instance().Add(transform().position());
     Actor::OnDie();
     if (sequentialMonster) sequentialMonster->OnDieMonster(*this);
     Drop();

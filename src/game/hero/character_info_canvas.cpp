@@ -115,21 +115,14 @@ void CharacterInfoCanvas::RefuseLevel() {
     if (_okAction) OnClickBackButton();
 }
 
-void CharacterInfoCanvas::OfferLevelAfterBreak() {
-    constexpr float kPageSeconds = 0.2f;  // it is seen again before it asks for more
-    Scheduler::After(kPageSeconds, Bind([this] {
-                         if (!IsShown() || !_okAction) return;
-                         const std::string& actorId = CharacterListCanvas::instance().selectedActorId();
-                         PowerLevelCost::Of(actorId).IsLevelForSale() ? OfferLevel() : LeaveWithLevel();
-                     }));
-}
-
-void CharacterInfoCanvas::LeaveWithLevel() {
+/// Whoever was led here for a level needs no way back to buy another one.
+void CharacterInfoCanvas::GoOnAfterLevel() {
     constexpr float kUntilThere = 0.05f;  // the level's window is just closing over this page
     Scheduler::After(kUntilThere, Bind([this] {
                          if (!IsShown() || !_okAction) return;
-                         const CharacterDataPtr character =
-                             PlayerData::instance().GetCharacterData(CharacterListCanvas::instance().selectedActorId());
+                         const std::string& actorId = CharacterListCanvas::instance().selectedActorId();
+                         if (PowerLevelCost::Of(actorId).IsLevelForSale()) return OfferLevel();
+                         const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
                          if (character && !character->IsAlarmState()) OnClickBackButton();
                      }));
 }

@@ -36,8 +36,7 @@ public:
 
     /// Whoever was led here is asked at once. With his levels, or after a "No", he is back where he came from.
     void OfferLevel();
-    void OfferLevelAfterBreak();
-    void LeaveWithLevel();
+    void GoOnAfterLevel();
     void RefuseLevel();
     /// The same for his next Mastery.
     void OfferMastery();

@@ -56,5 +56,5 @@ void CharacterLimitBreakCanvas::OnClickBackButton() {
     const bool isRefused = !_frame->isProcessed();
     if (!isRefused) Hide(0);
     _frame->Close({});
-    isRefused ? CharacterInfoCanvas::instance().RefuseLevel() : CharacterInfoCanvas::instance().OfferLevelAfterBreak();
+    isRefused ? CharacterInfoCanvas::instance().RefuseLevel() : CharacterInfoCanvas::instance().GoOnAfterLevel();
 }

@@ -66,7 +66,7 @@ void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
     if (!ContentsManager::IsOpen(ContentsManager::Research) ||
         !EventManager::instance().MayCall(EventManager::research) || _ignoreResearchPossibleActorId == _actorId ||
         !CheckResearch(PlayerData::instance().researchLevel + 1, true)) {
-        CharacterInfoCanvas::instance().LeaveWithLevel();
+        CharacterInfoCanvas::instance().GoOnAfterLevel();
         return;
     }
     AskYesNo(

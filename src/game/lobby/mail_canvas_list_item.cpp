@@ -52,10 +52,9 @@ void MailCanvasListItem::Initialize(const MailCreateInfo& info, int newReceiveDa
     _value = info.vl;
     _currency = {};
     const bool withReward = !info.tp.empty();
-    const int turn = newReceiveDay + PlayerData::instance().highestPlayChapter;  // not the neighbour's letter
+    const int turn = newReceiveDay + PlayerData::instance().originOpenCount;  // not the neighbour's letter
     SetLocalizedText(nameText, TextOr(info.nm, "MailName_None"));
-    SetLocalizedText(withReward ? descText : noAttachDescText,
-                     TextOr(FindTextInTurn(info.de, turn), "MailDesc_None"));
+    SetLocalizedText(withReward ? descText : noAttachDescText, TextOr(FindTextInTurn(info.de, turn), "MailDesc_None"));
     descText->object().SetActive(withReward);
     noAttachDescText->object().SetActive(!withReward);
     rewardRootObject->SetActive(withReward);

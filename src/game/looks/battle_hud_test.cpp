@@ -201,6 +201,15 @@ TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {
     for (const SceneObject* word : root.object().children()) EXPECT_FALSE(word->activeSelf());
 }
 
+TEST_F(BattleHud, WordsOverTheHeroLeaveHisHealthReadable) {
+    FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
+    root.ShowText(eFloatingDamageType::HealSpOnAttack, *hero);
+    Run(0.5f);
+    Text& number = *PlayerGaugeCanvas::instance().hpText;
+    const float top = number.transform().TransformPoint({0, number.Measure().y / 2, 0}).y;
+    EXPECT_GT(root.object().children().at(0)->Get<FloatingDamageText>()->GetArea().min.y, top);
+}
+
 TEST_F(BattleHud, NoWordStaysOverAHeroWhoFalls) {
     FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
     root.ShowText(eFloatingDamageType::Immortal, *hero);

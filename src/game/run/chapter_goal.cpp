@@ -71,5 +71,6 @@ std::string ChapterGoal::TellOfLamp(int chapter, int lamp) {
     const ActorTableData* actor = WhoWaits(chapter);
     if (actor && actor->joinsAtStage <= lamp) return GetString("GameUI_ComesHome", GetString(actor->lowNameId));
     const int next = OpenWater::NextPrize(lamp);
-    return actor && actor->joinsAtStage <= next ? TellWhoWaits(*actor) : OpenWater::TellPrize(next);
+    return GetString("GameUI_WaterAhead", OpenWater::NameAt(next),
+                     actor && actor->joinsAtStage <= next ? TellWhoWaits(*actor) : OpenWater::TellPrize(next));
 }

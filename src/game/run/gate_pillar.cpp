@@ -176,12 +176,15 @@ std::string TellOfFogAhead() {
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
+    if (!ContentsManager::HasClearRoad(chapter))
+        return TellWay(GetString("GameUI_ToWater", OpenWater::NameAt(OpenWater::NextPrize())),
+                       {ChapterGoal::Of(chapter)});
     const std::string number = GetChapterNumber(chapter);
-    const int level = ContentsManager::HasClearRoad(chapter) ? player.LevelToGrowTo(chapter) : 0;
+    const int level = player.LevelToGrowTo(chapter);
     if (level == 0) return TellWay(GetString("GameUI_ToChapter", number), {ChapterGoal::Of(chapter)});
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const std::string strength =
-        GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader.actorId), leader.powerLevel);
+    const std::string strength = GetString("GameUI_AdviceStrength", level,
+                                           CharacterData::GetLowNameByActorId(leader.actorId), leader.powerLevel);
     const bool isNew = chapter == player.highestPlayChapter && player.highestClearStage == 0;
     if (isNew && level > leader.powerLevel + 1)
         return TellWay(GetString("GameUI_FirstLook", number), {strength, GetString("GameUI_FirstLookDesc")});

@@ -29,20 +29,22 @@ Impact::Impact(Actor& struck, const HitParameter& hit, float damage, float left,
 void Impact::Show() const {
     ShowBlink(_struck.object(), _hit, 0.8f + 0.5f * _share);
     if (Figure* figure = _struck.object().GetInChildren<Figure>())
-        figure->Flinch(-Flat(_hit.contactNormal), std::min(0.7f + 4 * _share, 4.5f));
+        figure->Flinch(-Flat(_hit.contactNormal), std::min(0.9f + 4 * _share, 4.5f));
     if (_struck.IsMonsterActor() && !_hit.statusStructForHitObject.monsterActor) ShowBlow();
     StopStriker();
 }
 
 /// Where it landed. None for the small ones of a hail: it would hide whom they strike.
 void Impact::ShowBlow() const {
-    constexpr float kLeast = 0.12f;
+    constexpr float kLeast = 0.06f, kHard = 0.5f;
+    constexpr float kOverHero = 0.4f;  // who strikes at close range stands before it
     if (!BattleManager::Exists() || (_share < kLeast && !_critical)) return;
     const BattleManager& battle = BattleManager::instance();
-    const Ref<SceneObject>& prefab = _critical ? battle.criticalBlowPrefab : battle.blowPrefab;
+    const Ref<SceneObject>& prefab = _critical || _share >= kHard ? battle.hardBlowPrefab : battle.blowPrefab;
     const Quat away = LookRotation(-Flat(_hit.contactNormal));
-    const Ref<SceneObject> blow = BattleInstanceManager::instance().GetCachedObject(prefab, _hit.contactPoint, away);
-    blow->transform.SetLocalScale(Vec3(0.4f + 1.3f * _share));
+    const Vec3 place = _hit.contactPoint + kUp * kOverHero;
+    const Ref<SceneObject> blow = BattleInstanceManager::instance().GetCachedObject(prefab, place, away);
+    blow->transform.SetLocalScale(Vec3(0.55f + 0.6f * _share));
 }
 
 /// Who strikes with what he holds in his hand feels it too.

@@ -31,7 +31,7 @@ TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
     EXPECT_GE(ways.size(), 35u);
 }
 
-/// Whoever wins meets every boss of his walk once, and none of the last one.
+/// Whoever wins meets every boss of his walk once, and none of the last one but for who always waits at the end.
 TEST(StageDataManager, BringsNoBossOfOpenWaterBackSoon) {
     TestScene scene("veteran");
     const int limit = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
@@ -49,7 +49,7 @@ TEST(StageDataManager, BringsNoBossOfOpenWaterBackSoon) {
             const std::string boss = TableDataManager::instance().FindMapTableData(stages.reservedNextMap)->bossName;
             if (boss.empty()) continue;
             EXPECT_TRUE(bosses.insert(boss).second) << boss;
-            EXPECT_FALSE(before.contains(boss)) << boss;
+            EXPECT_EQ(before.contains(boss), lamp == 36 && walk > 0) << boss;
         }
         EXPECT_EQ(bosses.size(), 6u);
         before = bosses;

@@ -18,6 +18,7 @@ constexpr float kFirstPositionAniDuration = 1;
 constexpr float kDriftSpeed = 5;
 // Many foes are struck at once: what is said over them is small and soon gone, so that words never pile up.
 constexpr float kBriefSize = 0.8f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
+constexpr float kLinesOverHead = 1.9f;  // of the hero's bar and its number, which stay readable below
 
 const char* WordOf(eFloatingDamageType type, const Actor& actor) {
     switch (type) {
@@ -63,9 +64,9 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     _place.Apply(transform());
     _isBrief = actor.IsMonsterActor();
     look->alpha = 1;
-    const Vec3 overHisNumber = _isBrief ? Vec3(0) : Vec3(0, damageText->Measure().y, 0);
+    const Vec3 overHisNumber = _isBrief ? Vec3(0) : Vec3(0, kLinesOverHead * damageText->Measure().y, 0);
     positionAnimationTransform->transform.SetLocalPosition(overHisNumber);
-    positionAnimationTransform->transform.SetLocalScale(Vec3(_isBrief ? kBriefSize : 1));
+    positionAnimationTransform->transform.SetLocalScale(Vec3(kBriefSize));
     _targetPosition = targetPosition + overHisNumber;
     _firstPositionAniRemainTime = kFirstPositionAniDuration;
     alphaTweenAnimation->Rewind();

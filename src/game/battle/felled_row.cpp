@@ -1,0 +1,18 @@
+#include "game/battle/felled_row.h"
+
+#include "engine/core/game_time.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+
+void FelledRow::Add(const Vec3& place) {
+    constexpr double kPause = 1.5, kAtOnce = 0.2;  // seconds
+    constexpr std::size_t kMany = 3;
+    const double now = Time::now();
+    _length = now - std::exchange(_last, now) < kPause ? _length + 1 : 1;
+    std::erase_if(_together, [&](const Felled& felled) { return now - felled.time > kAtOnce; });
+    _together.push_back({now, place});
+    if (_together.size() != kMany || !BattleManager::Exists()) return;  // those after them belong to the same moment
+    Vec3 middle(0);
+    for (const Felled& felled : _together) middle += felled.place / float(kMany);
+    BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().manyFallPrefab, middle, kNoRotation);
+}
