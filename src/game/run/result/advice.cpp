@@ -45,16 +45,15 @@ const MapTableData* MapOfBoss() {
                                                 : nullptr;
 }
 
-/// Whoever has come further has heard the first rule, and gets a finer one.
+/// What to do against him stands above it already; this is a finer rule.
 std::string AgainstCause(eHurtBy cause) {
     if (HasForgottenLine()) return "GameUI_AdviceTowLine";
     const MapTableData* map = MapOfBoss();
     if (map && !HurtCauses::instance().isBySmallFoe()) return map->descriptionId;
-    constexpr int kLearns = 2;  // chapters
     return FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
                           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
                                                     : "GameUI_AdviceRed",
-                          std::max(StageManager::instance().playChapter - kLearns, 0));
+                          StageManager::instance().playChapter);
 }
 
 /// On the whole walk, not only in this stage: a boss behind his shield looks unhurt, too.
