@@ -304,6 +304,21 @@ TEST(LobbySigns, ChangingHeroesIsNotOfferedUnderTheThumb) {
     EXPECT_TRUE(TestScene::IsShown("PlayerIndicatorCanvas/Box"));
 }
 
+TEST(LobbySigns, WhoeverIsFarBehindIsNotOfferedInWords) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    for (const int behind : {1, 10}) {
+        for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
+            if (other->actorId != player.actorId) other->powerLevel = player.actorStatus->powerLevel - behind;
+        PlayerIndicatorCanvas::Show(true, player.object());
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PlayerIndicatorCanvas/Box/Swap"); }, 2));
+        EXPECT_EQ(TestScene::IsShown("PlayerIndicatorCanvas/Box/Swap/Label"), behind == 1);
+        PlayerIndicatorCanvas::Show(false);
+        scene.Frames(2);
+    }
+}
+
 TEST(LobbySigns, ANoteLiesOnNoWordsOfThePage) {
     TestScene scene("fog");
     EndTitle(scene);
