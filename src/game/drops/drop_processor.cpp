@@ -174,7 +174,7 @@ void DropProcessor::StartDrop() {
 }
 
 Routine DropProcessor::DropProcess(Ref<DropProcessor> self) {
-    const float spacing = self->_adjustDropDelay > 0 ? self->_adjustDropDelay : 0.2f;
+    const float spacing = self->_adjustDropDelay > 0 ? self->_adjustDropDelay : 0.07f;
     Ref<DropObject> searching;  // waits for the end of the stage, and then until the player comes near
     for (std::size_t i = 0; i < self->_listDropObjectInfo.size(); ++i) {
         const Ref<DropObject> piece = self->Spill(self->_listDropObjectInfo[i]);

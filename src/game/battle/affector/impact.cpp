@@ -34,17 +34,21 @@ void Impact::Show() const {
     StopStriker();
 }
 
-/// Where it landed. None for the small ones of a hail: it would hide whom they strike.
+/// Where it landed. None for the small ones of a hail: it would hide whom they strike. Of an ultimate that strikes all
+/// at once each shows little, or together they would blind.
 void Impact::ShowBlow() const {
     constexpr float kLeast = 0.06f, kHard = 0.5f;
     constexpr float kOverHero = 0.4f;  // who strikes at close range stands before it
     if (!BattleManager::Exists() || (_share < kLeast && !_critical)) return;
     const BattleManager& battle = BattleManager::instance();
-    const Ref<SceneObject>& prefab = _critical || _share >= kHard ? battle.hardBlowPrefab : battle.blowPrefab;
+    const StatusStructForHitObject& hit = _hit.statusStructForHitObject;
+    const bool strikesAll = !hit.normalAttack && hit.targetDetectType == eTargetDetectType::Area;
+    const bool hard = !strikesAll && (_critical || _share >= kHard);
+    const Ref<SceneObject>& prefab = hard ? battle.hardBlowPrefab : battle.blowPrefab;
     const Quat away = LookRotation(-Flat(_hit.contactNormal));
     const Vec3 place = _hit.contactPoint + kUp * kOverHero;
     const Ref<SceneObject> blow = BattleInstanceManager::instance().GetCachedObject(prefab, place, away);
-    blow->transform.SetLocalScale(Vec3(0.55f + 0.6f * _share));
+    blow->transform.SetLocalScale(Vec3(strikesAll ? 0.6f : 0.7f + 0.5f * _share));
 }
 
 /// Who strikes with what he holds in his hand feels it too.
@@ -59,13 +63,13 @@ void Impact::StopStriker() const {
 }
 
 void Impact::ThrowOff() const {
-    constexpr float kLeast = 0.3f, kFurthest = 16, kHighest = 9, kBreaks = 0.35f;
+    constexpr float kBreaks = 0.35f;
     if (!_struck.IsMonsterActor() || _isBoss) return;
     if (_surplus > kBreaks && BattleManager::Exists()) DieAshParticle::ShowPieces(_struck.object());
     Figure* figure = _struck.object().GetInChildren<Figure>();
     const Vec3 away = Flat(-_hit.contactNormal);
-    if (!figure || _share < kLeast || away == Vec3(0)) return;
-    figure->Fling(Normalize(away) * (kFurthest * _share) + kUp * (2 + (kHighest - 2) * _share));
+    if (!figure || away == Vec3(0)) return;
+    figure->Fling(Normalize(away) * (3 + 13 * _share) + kUp * (4 + 5 * _share));
 }
 
 void Impact::ShowBlink(SceneObject& struck, const HitParameter& hit, float power) {

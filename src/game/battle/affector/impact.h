@@ -12,7 +12,7 @@ public:
 
     /// He flashes and staggers, and the air shows how hard it was.
     void Show() const;
-    /// Creatures that fall by strong blows fly, and break if there was strength to spare.
+    /// Creatures that fall fly off, the further the stronger the blow, and break if there was strength to spare.
     void ThrowOff() const;
 
     static void ShowBlink(SceneObject& struck, const HitParameter& hit, float power = 1);
