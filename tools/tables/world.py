@@ -207,7 +207,7 @@ def maps():
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 0.85 * (stage - 7) + 0.62 * max(0, stage - FIRST_FINDS) + 0.4 * max(0, stage - 30)
+    return 0.85 * (stage - 7) + 0.045 * max(0, stage - FIRST_FINDS) ** 2
 
 
 def second_try(chapter):
