@@ -149,28 +149,28 @@ LAYOUTS = {
             for side, x, z in ((-1, 5.2, 4.4), (1, 5.3, 6.2), (-1, 4.7, -5), (1, 4.6, -0.4), (-1, 5.7, 9.6), (1, 5.4, 0.8))] + [
             plants(12, 22, 25)],
         [post(-4.5, -2), post(4.5, -2), *corners(12, 22, ("BushYellow", "BushPink", "Urn"), ("BushPink", "BushYellow"))],
-        post=(3.2, 4)),
+        post=(1.2, 4)),
     "Narrows": Layout(
         12, 22, quays(22, NARROWS, 61), lanterns(NARROWS) + [
             plants(12, 12, 65) | {"position": [0, 0, 5]},
             bridge("C89A62", "2A6A8A", "8FC3D8B0") | {"position": [0, 0, BRIDGE / 2 - 5]}],
         corners(12, 22, ("Crate", "BushPink", "Urn"), ("Urn", "BushYellow")), post=(0, 2.2), banks=NARROWS),
     "Jetty": Layout(
-        12, 22, solids=[solid("Crate", -4.2, 10.4, 30), solid("Urn", 4.2, 10.35, -40)], post=(3.4, 3),
-        banks=((-11, -1 - BRIDGE, 10), (-1, 11, 12))),
+        12, 22, solids=[solid("Crate", -4.2, 10.4, 30), solid("Urn", 4.2, 10.35, -40)], post=(1.4, 3),
+        banks=((-11, -1 - BRIDGE, 8), (-1, 11, 12))),
     "TwoWalls": Layout(
         12, 24, solids=[block(-3.25, -4, 5.5, 0.8), block(3.25, -1, 5.5, 0.8),
-                        *corners(12, 24, ("Crate", "Crate", "Urn"), ("Column", "BushYellow"))], post=(-3.4, 2.4)),
+                        *corners(12, 24, ("Crate", "Crate", "Urn"), ("Column", "BushYellow"))], post=(-1.4, 2.4)),
     "NetYard": Layout(
         12, 22, solids=[*[pillar(x, z, 1) for x, z in ((-2.6, -4.4), (2.6, -4.4), (-5.3, 4.4), (5.3, 4.4))],
                         *corners(12, 22, ("Crate", "Urn", "Crate"), ("NetRack", "Crate")), solid("NetRack", -4.9, -1.2, 80)],
         player=(0, -1.5), post=(0, 3.4), slots=((-4, 0.8), (4, 0.8), (0, 4), (-2.2, -6.2), (2.2, -6.2))),
     "Sluice": Layout(
         14, 24, solids=[pool(-4.7, -0.8, 5, 2.6), pool(4.7, -0.8, 5, 2.6),
-                        *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))], post=(-2.6, 3.6)),
+                        *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))], post=(-1.2, 3.4)),
     "Hulk": Layout(
         12, 22, solids=[pool(0, -2, 5.8, 0), block(0, -2, 4.6, 1.6),
-                        *corners(12, 22, ("Crate", "Urn", "Urn"), ("Urn", "NetRack"))], post=(2.6, 3.2)),
+                        *corners(12, 22, ("Crate", "Urn", "Urn"), ("Urn", "NetRack"))], post=(1.4, 3.2), clear=(1.4, 1.6)),
     "Lanes": Layout(
         13, 22, solids=[pool(-2.6, -2.2, 2, 6), pool(2.6, -2.2, 2, 6), pillar(-5.9, 5.2, 1.1),
                         pillar(5.9, 5.2, 1.1), *corners(13, 22, ("Urn", "Urn", "Crate"), ("Crate", "BushYellow"))],
@@ -178,10 +178,10 @@ LAYOUTS = {
     "SaltPans": Layout(
         14, 22, solids=[pool(-3, -3.4, 3.2, 2.6), pool(4.1, -0.6, 3.6, 2.6), pillar(0, 0.4, 1.1), pillar(6.4, 5, 1.3),
                         pillar(-6.5, 4.6, 1.1), *corners(14, 22, ("Urn", "Crate", "Urn"), ("CrystalBlue", "Crate"))],
-        post=(-2.4, 3.2)),
+        post=(-1.2, 3.6)),
     "Market": Layout(
         12, 24, solids=[block(-3.2, -3.4, 2.5, 1.1), block(3.2, -1.6, 2.5, 1.1), block(-5.65, 3.6, 2.5, 1.1, 90),
-                        *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))], post=(3.3, 2.4)),
+                        *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))], post=(1.4, 2.4)),
     "BellPit": Layout(
         12, 22, solids=[block(-4, -1, 0.8, 0.8), block(4, -1, 0.8, 0.8), *corners(
             12, 22, ("CrystalViolet", "CrystalBlue", "CrystalViolet"), ("CrystalBlue", "CrystalViolet"))],

@@ -10,6 +10,8 @@
 #include "engine/input/virtual_axes.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/layers.h"
+#include "engine/physics/physics.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
@@ -140,11 +142,22 @@ float DangerOfShot(const HitObject& shot, const Vec3& place) {
     return std::max(kHeroRadius + radius - Length(there - way * ahead), 0.f);
 }
 
+bool IsBlocked(const Vec3& position, const Vec3& place) {
+    return TargetingProcessor::CheckWall(position, place, 0.3f) || IsWaterBetween(position, place);
+}
+
 bool IsFree(const Vec3& position, const Vec3& place) {
-    return OutsideBy(place) <= 0 && !TargetingProcessor::CheckWall(position, place, 0.3f);
+    return OutsideBy(place) <= 0 && !IsBlocked(position, place);
 }
 
 }  // namespace
+
+bool IsWaterBetween(const Vec3& position, const Vec3& target) {
+    static std::array<RayHit, 4> s_hits;
+    const Vec3 way = Flat(target - position);
+    return Physics::SphereCast(Flat(position) + kUp, 0.3f, Normalize(way), Length(way), Layers::Mask("Brink"), s_hits) >
+           0;
+}
 
 CarefulPlayer::CarefulPlayer(PlayerActor& hero, Care care) : _hero(hero), _care(care) {
     VirtualAxes::Register("Horizontal");
@@ -229,8 +242,7 @@ Vec3 CarefulPlayer::WayOutOfDanger() {
         const Vec3 way = AngleAxis(22.5f * float(i), kUp) * kForward;
         const Vec3 place = position + way * kStep, further = place + way * kStep;
         const float danger = DangerAt(place) + DangerAt(further) * 0.4f + OutsideBy(further) +
-                             (TargetingProcessor::CheckWall(position, further, 0.3f) ? 1.f : 0.f) +
-                             (Length(way - _way) > 1 ? 0.05f : 0);
+                             (IsBlocked(position, further) ? 1.f : 0.f) + (Length(way - _way) > 1 ? 0.05f : 0);
         if (danger >= least) continue;
         least = danger;
         _way = way;

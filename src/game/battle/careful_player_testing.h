@@ -10,6 +10,9 @@
 class PlayerActor;
 class SceneObject;
 
+/// One strikes over water, but walks round it.
+bool IsWaterBetween(const Vec3& position, const Vec3& target);
+
 /// How well somebody watches.
 struct Care {
     float reactionSeconds = 0.3f;

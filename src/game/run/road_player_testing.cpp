@@ -4,8 +4,6 @@
 #include "engine/core/random.h"
 #include "engine/navigation/navigation.h"
 #include "engine/navigation/navigation_agent.h"
-#include "engine/physics/layers.h"
-#include "engine/physics/physics.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
@@ -66,13 +64,6 @@ constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
 bool IsFieldFree(const Vec2& pixel) {
     const SceneObject* touched = EventSystem::ObjectAt(pixel);
     return touched && touched->Get<ScreenJoystick>();
-}
-
-/// One strikes over water, but walks round it.
-bool IsWaterBetween(const Vec3& position, const Vec3& target) {
-    static std::array<RayHit, 4> s_hits;
-    const Vec3 way = Flat(target - position);
-    return Physics::SphereCast(Flat(position) + kUp, 0.3f, Normalize(way), Length(way), Layers::Mask("Brink"), s_hits) > 0;
 }
 
 template <class T>
