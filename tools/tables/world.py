@@ -33,7 +33,7 @@ RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 EASED_ROADS = {11: 0.6, 15: -1, 16: 0.8}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
-         (6, 9): 0.4, (6, 11): 0.8, (7, 9): 0.3, (7, 11): 0.6, (8, 9): 0.9, (9, 9): 0.3, (11, 9): 1.1, (11, 11): 1.1,
+         (6, 7): 0.4, (6, 11): 0.8, (7, 9): 0.3, (7, 11): 0.6, (8, 3): 0.9, (9, 9): 0.3, (11, 5): 1.1, (11, 11): 1.1,
          (13, 11): 0.4, **{(17, stage): 0.4 for stage in range(1, 6)}, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. Up to the eighth whoever wins one is strong enough for the next, or wins it at the second

@@ -1,6 +1,7 @@
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -10,7 +11,14 @@
 
 namespace {
 
-constexpr int kWell = 8;  // of the fourth chapter
+/// The lamp of the road's first one.
+int Well() {
+    constexpr int kWells = 3;
+    const TableDataManager& tables = TableDataManager::instance();
+    int lamp = 1;
+    while (tables.FindStageTableData(StageManager::instance().playChapter, lamp, false)->grouping != kWells) ++lamp;
+    return lamp;
+}
 
 void Fall(TestScene& scene) {
     const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
@@ -21,7 +29,7 @@ void Fall(TestScene& scene) {
 
 void GoToWell(TestScene& scene) {
     EnterRun(scene);
-    VisitStage(scene, kWell);
+    VisitStage(scene, Well());
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); }, 5));
 }
 
@@ -36,7 +44,7 @@ void AskAtWell(TestScene& scene) {
 void TieAndGoOn(TestScene& scene) {
     AskAtWell(scene);
     scene.Click("ReturnScrollConfirmCanvas/Panel/Yes");
-    VisitStage(scene, kWell + 1);
+    VisitStage(scene, Well() + 1);
 }
 
 void TieAndFall(TestScene& scene) {
@@ -47,7 +55,7 @@ void TieAndFall(TestScene& scene) {
 void ExpectAtWell(TestScene& scene) {
     ASSERT_TRUE(scene.RunUntil(
         [] {
-            return StageManager::Exists() && StageManager::instance().playStage == kWell && GatePillar::IsShown() &&
+            return StageManager::Exists() && StageManager::instance().playStage == Well() && GatePillar::IsShown() &&
                    !GatePillar::instance().processing();
         },
         10));
@@ -65,7 +73,7 @@ TEST(ReturnScroll, PullsAFallenPlayerBackToTheWellOnce) {
     EXPECT_EQ(CurrencyData::instance().returnScroll, lines - 1);
     EXPECT_EQ(scene.CountCalls("EndGame"), 0);
 
-    VisitStage(scene, kWell + 1);
+    VisitStage(scene, Well() + 1);
     Fall(scene);
     EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10)) << "one line for each run";
 }
@@ -131,7 +139,7 @@ TEST(ReturnScroll, BringsBackWhoTiedTheLine) {
 TEST(ReturnScroll, IsTiedNowhereElse) {
     TestScene scene("veteran");
     AskAtWell(scene);
-    VisitStage(scene, kWell + 1);
+    VisitStage(scene, Well() + 1);
     EXPECT_FALSE(scene.IsShown("ReturnScrollConfirmCanvas"));
 }
 
