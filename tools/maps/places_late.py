@@ -77,7 +77,7 @@ def boiling_house():
 # ---- 7 Low Market: large dull tiles, and all colour at the edges: painted poles, strings of lamps over a canal
 
 # Its folk are golden, red and white, so nothing that they stand among is.
-TILE, CLOTH, CANVAS = ["2C5258", "34606A"], ("C8583E", "E0A03E", "3E8A9A", "8A5AA0"), ["34466C", "4E628C"]
+TILE, CLOTH, CANVAS = ["2C5258", "34606A"], ("C8583E", "E0A03E", "3E8A9A", "8A5AA0"), ["2C4076", "3E5690"]
 
 
 def market_ground(width, length, z, seed):
@@ -105,10 +105,14 @@ def market_edge(width, length):
 
 
 def market_block(width, depth):
-    """A counter under a plain cloth. What was for sale on it has got up."""
+    """A counter under a blue cloth with a cut hem. What was for sale on it has got up."""
+    count = round(width / 0.42)
+    step = width / count
     return [box([width - 0.1, 0.9, depth - 0.1], [0, 0.45, 0], ["3A2A38", "8A5A48"], 0.04),
-            box([width, 0.14, depth + 0.06], [0, 0.93, 0], CANVAS, 0.03),
-            box([width + 0.02, 0.08, depth + 0.08], [0, 0.82, 0], "98A4B4", 0.02)]
+            box([width, 0.12, depth + 0.06], [0, 0.94, 0], CANVAS, 0.03),
+            box([width - 0.3, 0.03, depth - 0.24], [0, 1, 0], "44609A", 0.01),
+            *[box([step - 0.05, 0.2 + 0.1 * (i % 2), depth + 0.04], [round(step * (i - (count - 1) / 2), 3), 0.82 - 0.05 * (i % 2), 0],
+                  CANVAS, 0.02) for i in range(count)]]
 
 
 def market_pillar(diameter):

@@ -39,8 +39,8 @@ ROADS = (
          " BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late"),
     # 4 Gas Row
-    Road("Gaslight", "NetYard-A|Jetty-J|SaltPans-A Sluice-D|Hulk-K|Narrows-D WellHouse BossBasin:Undertow BellPit"
-         " Market-B|Lanes-L|NetYard-L ReedCourt-E|SaltPans-G Sluice-F|TwoWalls-H Lanes-C|Market-M|Hulk-C|ReedCourt-M"
+    Road("Gaslight", "NetYard-A|Jetty-J|SaltPans-A Sluice-D|Hulk-K|Narrows-D Market-B|Lanes-L|NetYard-L WellHouse"
+         " BossBasin:Undertow BellPit ReedCourt-E|SaltPans-G Sluice-F|TwoWalls-H Lanes-C|Market-M|Hulk-C|ReedCourt-M"
          " WellHouse BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light

@@ -86,7 +86,7 @@ TEST(StageDataManager, BringsNoBossOfTheFogBackWithinFourWalks) {
 
 TEST(StageDataManager, LeadsWhoHasFallenToOthers) {
     TestScene scene("veteran");
-    const std::set<int> fights = {1, 2, 4};  // of chapter 4, before its first well
+    const std::set<int> fights = {1, 2, 3};  // of chapter 4, before its first well
     std::set<std::string> seen;
     for (int walk = 0; walk < 2; ++walk) {
         StageDataManager::DestroyInstance();
