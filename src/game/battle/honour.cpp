@@ -1,6 +1,7 @@
 #include "game/battle/honour.h"
 
 #include "data/equip_rows.h"
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/trail_renderer.h"
 #include "game/account/character_data.h"
@@ -11,6 +12,7 @@
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 
 namespace {
 
@@ -29,15 +31,16 @@ Color ColorOfBestTool(const std::vector<Color>& colors) {
 
 /// Damage that he gains on the way shows as well, and at once.
 float RankOfWalk(const PlayerActor& hero) {
-    constexpr float kMost = 18;
-    const float gained = ChangeActorStatusAffector::GetValue(*hero.affectorProcessor, eActorStatus::AttackAddRate);
+    constexpr float kMost = 8;
+    const float gained =
+        std::max(ChangeActorStatusAffector::GetValue(*hero.affectorProcessor, eActorStatus::AttackAddRate), 0.f);
     return kMost * gained / (1 + gained);
 }
 
 }  // namespace
 
 void Honour::Describe(Fields& fields) {
-    fields.Add<&Honour::level, &Honour::mastery, &Honour::bone>();
+    fields.Add<&Honour::level, &Honour::mastery, &Honour::knack, &Honour::bone>();
 }
 
 float Honour::RankOf(const std::string& actorId) {
@@ -60,7 +63,7 @@ std::string Honour::NameOfLook(int level) {
 void Honour::OnEnabled() {
     _wearer = object().GetInParents<PlayerActor>();
     const Ref<PlayerActor>& hero = _wearer ? _wearer : BattleInstanceManager::instance().playerActor;
-    Show(hero ? hero->actorId : "");
+    Show(hero.Get());
 }
 
 void Honour::OnStart() {
@@ -68,12 +71,13 @@ void Honour::OnStart() {
 }
 
 void Honour::OnUpdate() {
-    if (_wearer) Show(_wearer->actorId);
+    if (_wearer) Show(_wearer.Get());
 }
 
-void Honour::Show(const std::string& actorId) {
-    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
-    const bool earned = character && character->powerLevel >= level && character->transcendLevel >= mastery;
+void Honour::Show(const PlayerActor* hero) {
+    const CharacterDataPtr character = hero ? PlayerData::instance().GetCharacterData(hero->actorId) : nullptr;
+    const bool earned = character && character->powerLevel >= level && character->transcendLevel >= mastery &&
+                        (knack.empty() || hero->skillProcessor->GetLevelPackStackCount(knack) > 0);
     for (SceneObject* child : object().children())
         if (child->activeSelf() != earned) child->SetActive(earned);
 }
@@ -90,6 +94,16 @@ void HonourTrail::OnEnabled() {
     trail.seconds = secondsForEach * rank;
     trail.startWidth = widthForEach * rank;
     trail.startColor = ColorOfBestTool(gradeColors);
+    _size = 1 + sizeForEach * rank;
     for (SceneObject* part : object().parent()->children())  // not the shot itself: it strikes as ever
-        part->transform.SetLocalScale(Vec3(1 + sizeForEach * rank));
+        part->transform.SetLocalScale(Vec3(_size));
+    _unfolded = 0;
+    OnUpdate();
+}
+
+void HonourTrail::OnUpdate() {
+    constexpr float kSeconds = 0.15f, kFolded = 0.1f;
+    if (_unfolded == 1) return;
+    _unfolded = std::min(_unfolded + Time::delta() / kSeconds, 1.f);
+    transform().SetLocalScale(Vec3(_size * std::lerp(kFolded, 1.f, _unfolded)));
 }

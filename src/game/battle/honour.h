@@ -7,7 +7,6 @@
 #include "engine/core/math.h"
 
 class PlayerActor;
-class TrailRenderer;
 
 /// What is seen of a hero once his player has brought him far enough: its children, from then on and wherever he is. On
 /// shots and hits it belongs to whoever fights. Levels with such a look have its name: `HeroUI_Look_10`.
@@ -15,9 +14,10 @@ class Honour final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    int level = 0;     // power level …
-    int mastery = 0;   // … and steps of Mastery that it takes
-    std::string bone;  ///< of his model, which carries it; none: it goes along with him
+    int level = 0;      // power level …
+    int mastery = 0;    // … and steps of Mastery that it takes
+    std::string knack;  ///< of this run, without which nobody sees it
+    std::string bone;   ///< of his model, which carries it; none: it goes along with him
 
     /// How far he has come, for what grows with him: each level counts, the first ones most, and each step of Mastery.
     static float RankOf(const std::string& actorId);
@@ -30,21 +30,27 @@ public:
     void OnUpdate() override;
 
 private:
-    void Show(const std::string& actorId);
+    void Show(const PlayerActor* hero);
 
     Ref<PlayerActor> _wearer;
 };
 
 /// Hangs on a hero's shots: the further he has come, and the more damage this walk has given him, the larger they are,
-/// and the longer and wider their trail. Its colour is that of the best tool.
+/// and the longer and wider their trail. Its colour is that of the best tool. What it carries unfolds on the way, so
+/// that it never covers the hero.
 class HonourTrail final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    float secondsForEach = 0.025f;
-    float widthForEach = 0.04f;
-    float sizeForEach = 0.06f;
+    float secondsForEach = 0.03f;
+    float widthForEach = 0.1f;
+    float sizeForEach = 0.09f;
     std::vector<Color> gradeColors;
 
     void OnEnabled() override;
+    void OnUpdate() override;
+
+private:
+    float _size = 1;
+    float _unfolded = 0;
 };

@@ -26,6 +26,17 @@ TEST(Honour, ShotsGrowWithTheirHero) {
     EXPECT_GT(size(1), 1.15f);
 }
 
+TEST(Honour, ShotsShowTheKnacksOfTheirHero) {
+    BattleScene scene;
+    PlayerData::instance().AddNewCharacter("Actor1002", "", 1, false);
+    const PlayerActor& hero = scene.AddHero("Actor1002");
+    scene.Frames(2);
+    const auto crackles = [] { return Instantiate(LoadNow("ShotRivet"))->Find("Honour/Crackles/Look")->activeSelf(); };
+    EXPECT_FALSE(crackles());
+    hero.skillProcessor->AddLevelPack("WoollySocks", false, 0);
+    EXPECT_TRUE(crackles());
+}
+
 TEST(Honour, IsSeenOnceItIsEarned) {
     BattleScene scene;
     PlayerData::instance().AddNewCharacter("Actor0201", "", 1, false);
