@@ -142,6 +142,7 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     const std::string id = FormatText(toastStringId, {foe.actorId});
     const std::string text = GetString(id);
     if (showTime <= 0) return BattleToastCanvas::instance().Withdraw(text);
+    if (!BattleToastCanvas::IsHeroStanding()) return;
     // What small ones do can wait until nothing else is being read.
     const bool isBoss = foe.IsMonsterActor() && static_cast<const MonsterActor&>(foe).bossMonster;
     if (!isBoss && (BattleToastCanvas::IsShown() || BattleToastCanvas::instance().WasShownLately(text))) return;

@@ -13,6 +13,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
+#include "game/test_scene_testing.h"
 
 namespace {
 
@@ -144,6 +145,20 @@ TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {
     scene.monster.actorStatus->SetHpRatio(0);
     scene.Frames(2);
     EXPECT_FALSE(BattleToastCanvas::IsShown());
+}
+
+// "Strike now!" stood over somebody without HP.
+TEST(MeBattleToast, WhoFallsIsToldNothingAboutHisFoes) {
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterRoused_{0}", "showTime": 5 })");
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 6});
+    scene.Attack(0.5f);
+    ASSERT_TRUE(BattleToastCanvas::IsShown());
+    hero.actorStatus->SetHpRatio(0);
+    scene.Frames(2);
+    EXPECT_FALSE(BattleToastCanvas::IsShown());
+    BattleToastCanvas::instance().ShowToast("What felled him.", 5);
+    scene.Attack(0.5f);
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"), "What felled him.");
 }
 
 TEST(MeBattleToast, TakesBackWhatIsNoLongerTrueWheneverItWasSaid) {

@@ -8,6 +8,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/shows_through.h"
 
 namespace {
 
@@ -26,10 +27,13 @@ float CrowdAround(const Vec3& place) {
 void CrowdRing::OnUpdate() {
     constexpr float kSeconds = 0.25f, kOpens = 2.8f, kCloses = 2;
     const Actor* hero = object().GetInParents<PlayerActor>();
-    const bool shows =
-        hero && !hero->actorStatus->IsDie() && CrowdAround(transform().position()) > (_size > 0 ? kCloses : kOpens);
+    const bool stands = hero && !hero->actorStatus->IsDie();
+    const bool isCrowded = stands && CrowdAround(transform().position()) > (_crowd > 0 ? kCloses : kOpens);
+    const ShowsThrough* sight = stands ? hero->Get<ShowsThrough>() : nullptr;
     const float step = Time::delta() / kSeconds;
-    _size = Clamp01(_size + (shows ? step : -step));
-    Need<MeshRenderer>().SetEnabled(_size > 0);
-    transform().SetLocalScale(Vec3(std::max(Ease(eEase::OutBack, _size), 0.01f)));
+    _crowd = MoveTowards(_crowd, isCrowded ? 1 : 0, step);
+    _behindBoss = MoveTowards(_behindBoss, sight && sight->IsBehindBoss() ? 1 : 0, step);
+    const float size = std::max(_crowd, _behindBoss);
+    Need<MeshRenderer>().SetEnabled(size > 0);
+    transform().SetLocalScale(Vec3(std::max(Ease(eEase::OutBack, size), 0.01f)));
 }

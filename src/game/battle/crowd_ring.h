@@ -1,15 +1,16 @@
 #pragma once
 #include "engine/core/component.h"
 
-/// A ring around the feet of a hero, so that he is found at once among many foes. It opens as they come close, and
-/// closes behind them.
+/// A ring around the feet of a hero, so that he is found at once among many foes, and his feet behind a boss. It opens
+/// as they come close, and closes behind them.
 class CrowdRing final : public Component {
 public:
-    /// 0 closed, 1 open.
-    float size() const { return _size; }
+    /// 0 alone, 1 among many.
+    float crowd() const { return _crowd; }
 
     void OnUpdate() override;
 
 private:
-    float _size = 0;
+    float _crowd = 0;
+    float _behindBoss = 0;
 };

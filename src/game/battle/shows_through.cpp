@@ -51,6 +51,10 @@ void ShowsThrough::Open(const SceneObject& cover, bool opens) {
     for (MeshRenderer* part : parts) part->opens = opens;
 }
 
+bool ShowsThrough::IsBehindBoss() const {
+    return _cover && !Hides(_cover);
+}
+
 void ShowsThrough::OnStart() {
     std::vector<MeshRenderer*> parts;
     object().GetAllInChildren(parts);

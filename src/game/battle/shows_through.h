@@ -13,6 +13,9 @@ public:
     /// Whether somebody is seen through where he stands before a hero. Of small ones too little would be left.
     static void Open(const SceneObject& cover, bool opens);
 
+    /// Somebody who opens stands before him, and his feet are hard to find.
+    bool IsBehindBoss() const;
+
     void OnStart() override;
     void OnUpdate() override;
     void OnDisabled() override;

@@ -4,6 +4,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/crowd_ring.h"
 #include "game/battle/hitobject/hit_testing.h"
 
 namespace {
@@ -49,6 +50,21 @@ TEST(ShowsThrough, WhoFallsIsSeenThroughWhoeverStandsBeforeHim) {
     EXPECT_TRUE(cover.opens);
     scene.Hits(0.1f);
     EXPECT_FALSE(scene.hero.object().GetInChildren<MeshRenderer>()->showsThrough) << "he would be speckled";
+}
+
+// His feet decide whether he stands on red ground.
+TEST(ShowsThrough, BehindABossARingShowsWhereHeStands) {
+    HitScene scene;
+    AddCamera();
+    const CrowdRing& ring = *scene.hero.object().GetInChildren<CrowdRing>();
+    MonsterActor& boss = scene.AddTarget({0, 0, -1.5f});
+    ShowsThrough::Open(boss.object(), true);
+    scene.Hits(0.4f);
+    EXPECT_TRUE(ring.Need<MeshRenderer>().enabled());
+    EXPECT_EQ(ring.crowd(), 0) << "one is no crowd";
+    boss.transform().SetPosition({6, 0, 3});
+    scene.Hits(0.4f);
+    EXPECT_FALSE(ring.Need<MeshRenderer>().enabled());
 }
 
 // Only the hats of foes were seen over low walls.

@@ -1,5 +1,7 @@
 #include "game/attacks/patterns/area_generators.h"
 
+#include <cmath>
+
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
@@ -16,6 +18,11 @@ constexpr int kTries = 51;
 constexpr float kFromEdge = 1;
 constexpr float kFromPlayer = 1;
 constexpr float kHeight = 1;
+
+bool IsOnGround(const Vec3& place) {
+    const auto& ground = BattleInstanceManager::instance().currentGround;
+    return !ground || ground->IsInQuadBound(place);
+}
 
 }  // namespace
 
@@ -47,8 +54,20 @@ void ForwardAreaGenerator::Start() {
 
 int ForwardAreaGenerator::Fire() {
     const Vec3 place = transform().position() + transform().forward() * (betweenDistance * float(fired()));
-    const auto& ground = BattleInstanceManager::instance().currentGround;
-    if (!ground || ground->IsInQuadBound(place)) Generate(place, transform().rotation(), true);
+    if (IsOnGround(place)) Generate(place, transform().rotation(), true);
+    return 1;
+}
+
+void CoilAreaGenerator::Describe(Fields& fields) {
+    TimedGenerator::Describe(fields);
+    fields.Add<&CoilAreaGenerator::betweenDistance, &CoilAreaGenerator::lane>();
+}
+
+int CoilAreaGenerator::Fire() {
+    const float fromMiddle = std::sqrt(betweenDistance * float(fired()) * lane / kPi);
+    const Vec3 way = transform().rotation() * AngleAxis(360 * fromMiddle / lane, kUp) * kForward;
+    const Vec3 place = transform().position() + way * fromMiddle;
+    if (IsOnGround(place)) Generate(place, transform().rotation(), true);
     return 1;
 }
 

@@ -16,6 +16,7 @@ void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<AreaLineGenerator>();
     registry.Add<BackNwayGenerator>();
     registry.Add<ChildTransformGenerator>();
+    registry.Add<CoilAreaGenerator>();
     registry.Add<DiagonalNwayGenerator>();
     registry.Add<DuplicatingGenerator>();
     registry.Add<EachFoeGenerator>();

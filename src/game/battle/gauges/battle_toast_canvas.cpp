@@ -26,6 +26,11 @@ Vec2 HeightsOf(const Actor& actor) {
 
 }  // namespace
 
+bool BattleToastCanvas::IsHeroStanding() {
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    return !hero || !hero->actorStatus->IsDie();
+}
+
 void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha, const Actor* foe) {
     _foe = foe;
     ShowCanvas(text, remainTime, maxAlpha);
@@ -41,7 +46,7 @@ bool BattleToastCanvas::WasShownLately(const std::string& text) const {
 }
 
 void BattleToastCanvas::OnUpdate() {
-    if (_foe && _foe->actorStatus->IsDie()) return object().SetActive(false);
+    if (_foe && (_foe->actorStatus->IsDie() || !IsHeroStanding())) return object().SetActive(false);
     if (BossMonsterGaugeCanvas::IsArriving()) {
         canvasGroup->alpha = 0;
         _waits = true;

@@ -12,7 +12,10 @@ class Actor;
 /// fight, waits until a boss has made his entrance, and hides no boss.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
-    /// The text as it is read, not its id. What is said about a foe goes when he falls.
+    /// Whoever has fallen is told no more about his foes.
+    static bool IsHeroStanding();
+
+    /// The text as it is read, not its id. What is said about a foe goes when he or the hero falls.
     void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1, const Actor* foe = nullptr);
 
     /// Nobody needs the same words again while he still fights the same ones.
