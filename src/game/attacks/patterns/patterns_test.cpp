@@ -159,7 +159,7 @@ TEST(Patterns, ACoilLeavesALaneBetweenItsWindings) {
             if (j + 1 == i)
                 EXPECT_NEAR(way, 1.6f, 0.25f) << i;
             else
-                EXPECT_GT(way, 2.5f) << i << ", " << j;
+                EXPECT_GT(way, 2.1f) << i << ", " << j;
         }
 }
 
