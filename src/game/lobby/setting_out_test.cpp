@@ -163,7 +163,7 @@ TEST(SettingOut, WhomTheWeatherAheadWeakensHearsWhomItSpares) {
     StageDataManager::instance().nextStageTableData = tables.FindStageTableData(4, 1, false);
     TapPost();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4));
-    EXPECT_NE(FullscreenYesNoCanvas::instance().messageText->text.find("Thick Air"), std::string::npos);
+    EXPECT_NE(FullscreenYesNoCanvas::instance().messageText->text.find("Thick air"), std::string::npos);
 }
 
 TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {
