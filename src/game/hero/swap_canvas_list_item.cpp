@@ -77,7 +77,7 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
     SetLocalizedText(placeText, row->joinsAtChapter > 0
                                     ? GetString("GameUI_MenuChapter", GetChapterNumber(row->WaitsInChapter()))
                                     : GetString("HeroUI_InBoxes"));
-    SetLocalizedText(powerSourceText, GetString(PowerSource::Index2Name(row->powerSource)));
+    SetLocalizedText(powerSourceText, GetString(PowerSource::Index2SmallName(row->powerSource)));
     ShowGrade(row->grade);
     ShowSuggestion(row->powerSource, suggestedActorIdList, listPenaltyPowerSource);
 }
