@@ -97,16 +97,17 @@ def stat_points():
 def research():
     """Pages give health to every hero alike, so whoever has just come aboard lives long enough to be played. Blows grow by
     levels alone: what all had in common would soon hide what a level adds to somebody who is behind. A page costs half as much
-    as a level of whoever leads by then."""
-    share = 0.4
+    as a level of whoever leads when it opens. It promises him the same while he saves for it, even if he grows meanwhile."""
+    promise, late = 60, 1.5  # points of HP, and levels
+    share = exp(promise / HP_SCORE) - 1
     more = 0
     for page in range(1, PAGES + 1):
-        levels = 5 * round(1 + 2.6 * page ** 1.4)  # of all heroes together
+        levels = 5 * round(0.4 + 2.6 * page ** 1.4)  # of all heroes together
         best = 25 * log(1 + levels / 60) + max(0, levels - 450) / 40  # the level of who leads them by then: on Open Water far ahead
-        more += share * (health(best) + more)
+        more += share * (health(best + late) + more)
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
                    requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(price(round(best)) / 2, -1),
-                   rewardDiamond=30, displayHp=round(HP_SCORE * log(1 + share)), displayAtk=0, accumulatedHp=more, accumulatedAtk=0)
+                   rewardDiamond=30, displayHp=promise, displayAtk=0, accumulatedHp=more, accumulatedAtk=0)
 
 
 def wing_powers():

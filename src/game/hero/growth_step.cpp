@@ -62,10 +62,6 @@ bool GrowthStep::IsSpare(const std::string& actorId, int price) {
     return isSmall || CurrencyData::instance().gold - price >= saved;
 }
 
-bool GrowthStep::IsLeaderClose() {
-    return float(CurrencyData::instance().gold) >= 0.75f * float(GoldOfLeader());
-}
-
 bool GrowthStep::Calls(const CharacterData& hero) {
     const PowerLevelCost cost = PowerLevelCost::Of(hero.actorId);
     const bool isLeader = hero.actorId == PlayerData::instance().mainCharacterId;

@@ -25,8 +25,6 @@ struct GrowthStep {
     static GrowthStep NearestOf(const std::string& actorId);
     /// Gold that this hero takes is not missed when whoever walks comes to his own next step.
     static bool IsSpare(const std::string& actorId, int price);
-    /// Whoever walks has nearly all the gold for his next step.
-    static bool IsLeaderClose();
     /// Something waits on his pages, and it is free or the gold for it is to spare.
     static bool Calls(const CharacterData& hero);
 

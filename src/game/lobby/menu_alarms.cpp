@@ -7,7 +7,6 @@
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
 #include "game/basics/dialogs/alarm_object.h"
-#include "game/basics/table_data_manager.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/dot_main_menu_canvas.h"
@@ -50,11 +49,7 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
 
 bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
     if (button == Character) return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
-    if (button == Mail) return CashShopCanvas::HasBeginnerHadHisGift() || !MailData::instance().IsWorthAVisit();
-    if (button != Research || !GrowthStep::IsLeaderClose()) return false;
-    const ResearchTableData* page =
-        TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
-    return page && !GrowthStep::IsSpare("", page->requiredGold);
+    return button == Mail && (CashShopCanvas::HasBeginnerHadHisGift() || !MailData::instance().IsWorthAVisit());
 }
 
 bool DotMainMenuCanvas::IsAlarmResearch() {
@@ -107,8 +102,8 @@ void DotMainMenuCanvas::RefreshCharacterAlarmObject(bool refreshLobbyAlarm) {
     instance()._reserveCharacterPlusAlarm = !tutorial && !isAlarm && IsPlusAlarmCharacter();
 }
 
-/// What helps him grow, gifts, and a page of the Almanac, which is soon read and brings Pearls. Scales have a dot, and
-/// their turn comes.
+/// What helps him grow, gifts, and a page of the Almanac, which costs less than a level and is worth most to whoever reads
+/// it at once. Scales have a dot, and their turn comes.
 void DotMainMenuCanvas::CallForOneThing() {
     bool isCalled = false;
     for (const eButtonType button : {Character, Mail, Shop, Research, Balance}) {

@@ -156,39 +156,40 @@ TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
     EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Name"), "Page " + std::to_string(level + 2));
 }
 
-TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
+TEST(Almanac, APageBringsWhatItPromisesToWhomItNamesAndThenSaysHowMuch) {
     struct Case {
         const char* account;
-        int level;  // of the leader; 0: as he is
+        int levels;  // that he has gained while he saved for it
+        bool isInTime = true, isForLeader = true;
     };
-    for (const Case& one : {Case{"thinfog", 0}, Case{"fog", 0}, Case{"veteran", 0}, Case{"veteran", 80}}) {
-        SCOPED_TRACE(one.account + std::to_string(one.level));
+    for (const Case& one : {Case{"fog", 0}, Case{"fog", 1}, Case{"veteran", 0}, Case{"veteran", 1},
+                            Case{"thinfog", 0, false}, Case{"veteran", 30, false, false}}) {
+        SCOPED_TRACE(one.account + std::to_string(one.levels));
         TestScene scene(one.account);
         PlayerData& player = PlayerData::instance();
         ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
-        if (one.level > 0) player.GetCharacterData(player.mainCharacterId)->powerLevel = one.level;
+        player.GetCharacterData(player.mainCharacterId)->powerLevel += one.levels;
         leader.InitializeActorStatus();
-        const auto shown = [&] {
-            return std::pair(StatusBase::Round(leader.GetDisplayAttack()), StatusBase::Round(leader.GetDisplayMaxHp()));
-        };
-        const auto [attack, hp] = shown();
+        const int attack = StatusBase::Round(leader.GetDisplayAttack());
+        const int hp = StatusBase::Round(leader.GetDisplayMaxHp());
         Open(scene, "ResearchCanvas");
-        const int moreHp = std::atoi(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain").c_str());
+        const std::string life = "ResearchCanvas/Panel/Level/Gains/Life";
+        const auto moreHp = [&] { return std::atoi(scene.TextOf(life + "/Value/Gain").c_str()); };
+        const int promised = moreHp(), pages = player.researchLevel;
         const std::string name = CharacterData::GetLowNameByActorId(player.mainCharacterId);
-        const bool isForLeader = scene.TextOf("ResearchCanvas/Panel/Hint").find(name) != std::string::npos;
-        EXPECT_EQ(isForLeader, one.level == 0) << "he has outgrown what it adds";
-        EXPECT_EQ(scene.IsShown("ResearchCanvas/Panel/Level/Gains/Life"), isForLeader);
-        const int pages = player.researchLevel;
+        EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Hint").find(name) != std::string::npos, one.isForLeader);
+        EXPECT_EQ(scene.IsShown(life), one.isForLeader);
         scene.Click("ResearchCanvas/Panel/Pay");
         ASSERT_TRUE(scene.RunUntil([&] { return player.researchLevel > pages; }, 5));
-        const auto [attackAfter, hpAfter] = shown();
-        EXPECT_EQ(attackAfter, attack);
-        if (!isForLeader) {
-            EXPECT_LT(hpAfter - hp, 2);
+        EXPECT_EQ(StatusBase::Round(leader.GetDisplayAttack()), attack);
+        const int gained = StatusBase::Round(leader.GetDisplayMaxHp()) - hp;
+        if (!one.isForLeader) {
+            EXPECT_LT(gained, 2);
             continue;
         }
-        EXPECT_GE(moreHp, 2);
-        EXPECT_EQ(hpAfter - hp, moreHp);
+        EXPECT_GE(gained, promised);
+        EXPECT_EQ(promised == TableDataManager::instance().FindResearchTableData(pages + 1)->displayHp, one.isInTime);
+        EXPECT_TRUE(scene.RunUntil([&] { return moreHp() == gained; }, 3)) << gained << " were gained";
     }
 }
 

@@ -25,6 +25,10 @@ bool PageGain::IsFelt() const {
     return std::max(more.attack, more.hp) >= kFelt;
 }
 
+HeroScore PageGain::ForLeader() const {
+    return actorId == PlayerData::instance().mainCharacterId ? more : HeroScore();
+}
+
 PageGain PageGain::Of(int page) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);

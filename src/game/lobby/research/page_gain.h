@@ -12,6 +12,8 @@ struct PageGain {
     HeroScore more;
 
     bool IsFelt() const;
+    /// Nothing when it is for somebody else.
+    HeroScore ForLeader() const;
     /// For whoever leads; when he wouldn't feel it, for whom it does most.
     static PageGain Of(int page);
 };

@@ -101,25 +101,22 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     RefreshButton(*row);
 }
 
-/// Figures are only for the hero whom he plays: his own page changes by as much. Who has yet to grow for a page hears
-/// what it is worth by then.
+/// What a page promises stands as long as he saves for it. It brings more to whoever reads it soon.
 void ResearchInfoGrowthCanvas::RefreshGain(const ResearchTableData& row) {
-    if (_notEnough) {
+    if (_notEnough || _selectedLevel <= PlayerData::instance().researchLevel) {
         ShowGain(attack, row.displayAtk);
         ShowGain(hp, row.displayHp);
-        return SetLocalizedText(whoGainsText, GetString("ResearchUI_GainsLater"));
+        return SetLocalizedText(whoGainsText, GetString("ResearchUI_AllGain"));
     }
     const PageGain gain = PageGain::Of(_selectedLevel);
-    const bool isForLeader = gain.actorId == PlayerData::instance().mainCharacterId;
-    ShowGain(attack, isForLeader ? gain.more.attack : 0);
-    ShowGain(hp, isForLeader ? gain.more.hp : 0);
+    const HeroScore leader = gain.ForLeader();
+    ShowGain(attack, std::min(leader.attack, row.displayAtk));
+    ShowGain(hp, std::min(leader.hp, row.displayHp));
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
-    constexpr int kLittle = 19;  // beside what pages bring to whom they are meant for
-    const bool isLate = gain.more.hp < kLittle && _selectedLevel < GetMaxLevel();
-    SetLocalizedText(whoGainsText, !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
-                                   : !isForLeader ? GetString("ResearchUI_OthersGain", name)
-                                   : isLate       ? GetString("ResearchUI_LeaderGainsLittle", name)
-                                                  : GetString("ResearchUI_LeaderGains", name));
+    SetLocalizedText(whoGainsText, !gain.IsFelt()               ? GetString("ResearchUI_AllOutgrewIt")
+                                   : leader.hp >= row.displayHp ? GetString("ResearchUI_LeaderGains", name)
+                                   : leader.hp > 0              ? GetString("ResearchUI_LeaderGainsLittle", name)
+                                                                : GetString("ResearchUI_OthersGain", name));
 }
 
 void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
@@ -200,6 +197,9 @@ Routine ResearchInfoGrowthCanvas::ResearchLevelUpProcess() {
     BattleInstanceManager::instance().GetCachedObject(effectPrefab,
                                                       ResearchObjects::instance().effectRootTransform.Get());
     co_await Seconds(1);
+    const HeroScore gain = PageGain::Of(_selectedLevel).ForLeader();
+    ShowGain(attack, gain.attack);
+    ShowGain(hp, gain.hp);
     attack->Highlight();
     hp->Highlight();
     co_await Seconds(1);
