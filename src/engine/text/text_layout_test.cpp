@@ -46,15 +46,17 @@ TEST(TextLayout, WrapsIntoTheWidth) {
         << "a box of the measured width holds the text";
 }
 
-TEST(TextLayout, NoLastWordStandsAloneInTheMiddle) {
+TEST(TextLayout, NoLastWordStandsAlone) {
     constexpr const char* kText = "Rivets on one foe. At half its HP they pin it down.";
     TextStyle style = StyleOf("Noto Sans");
     const float full = Lay(kText, style, 0).size().x;
-    style.align = eTextAlign::Center;
-    TextLayout layout = Lay(kText, style, full * 0.95f);
-    EXPECT_EQ(layout.lineCount(), 2);
-    EXPECT_LT(layout.size().x, full * 0.6f);
-    EXPECT_EQ(Lay(kText, style, layout.size().x).lineCount(), 2) << "a box of the measured width holds the text";
+    for (const eTextAlign align : {eTextAlign::Left, eTextAlign::Center}) {
+        style.align = align;
+        TextLayout layout = Lay(kText, style, full * 0.95f);
+        EXPECT_EQ(layout.lineCount(), 2);
+        EXPECT_LT(layout.size().x, full * 0.6f);
+        EXPECT_EQ(Lay(kText, style, layout.size().x).lineCount(), 2) << "a box of the measured width holds the text";
+    }
 }
 
 TEST(TextLayout, TextInDrawingOrderLooksLikeTheSameTextAsWritten) {

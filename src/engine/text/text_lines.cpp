@@ -60,7 +60,12 @@ bool Break(const ShapedText& text, float size, const ShapedParagraph& paragraph,
     return wordsWhole;
 }
 
-/// Below each other in the middle, lines are about equally long: no last word stands alone.
+/// In the middle, lines are about equally long; elsewhere they are where a last word would stand alone.
+bool NeedsBalance(const TextLines& lines, eTextAlign align, float room) {
+    constexpr float kAlone = 0.35f;
+    return align == eTextAlign::Center || lines.lines.back().width < kAlone * room;
+}
+
 void Balance(const ShapedText& text, float size, const ShapedParagraph& paragraph, float room, TextLines& lines) {
     constexpr int kTries = 6;
     float tooNarrow = WidthOf(text, paragraph.begin, paragraph.end) / float(lines.lines.size());
@@ -89,7 +94,7 @@ TextLines TextLines::Wrap(const ShapedText& text, const TextStyle& style, float 
         TextLines broken;
         const bool wordsWhole = Break(text, style.size, paragraph, width, broken);
         out.fits &= wordsWhole;
-        if (wordsWhole && style.align == eTextAlign::Center) Balance(text, style.size, paragraph, width, broken);
+        if (wordsWhole && NeedsBalance(broken, style.align, width)) Balance(text, style.size, paragraph, width, broken);
         out.lines.insert(out.lines.end(), broken.lines.begin(), broken.lines.end());
     }
     for (const TextLine& line : out.lines) {

@@ -70,12 +70,13 @@ TEST(GrowthStep, WhoStaysAtHomeCallsOnlyForGoldToSpare) {
     EXPECT_FALSE(GrowthStep::Calls(other));
     gold = wanted + price;
     EXPECT_TRUE(GrowthStep::Calls(other)) << "it is enough for both";
+    train(otherId, 27);
+    EXPECT_FALSE(GrowthStep::Calls(other)) << "he is far behind, and would be after it";
     gold = wanted - 1;
-    train(otherId, 2);
     player.highestPlayChapter = 4;
-    EXPECT_FALSE(GrowthStep::Calls(other)) << "a beginner has enough to do";
+    EXPECT_FALSE(GrowthStep::IsSpare(otherId, 1)) << "a beginner has enough to do";
     player.highestPlayChapter = 5;
-    EXPECT_TRUE(GrowthStep::Calls(other)) << "that is next to nothing";
+    EXPECT_TRUE(GrowthStep::IsSpare(otherId, 1)) << "that is next to nothing";
 }
 
 TEST(GrowthStep, IsTheCheapestThatGoldAloneBuys) {

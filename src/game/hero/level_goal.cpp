@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/hero/growth_step.h"
@@ -17,6 +18,14 @@
 namespace {
 
 constexpr const char* kGoldOfAWalk = "_GoldOfAWalk";
+
+/// 0: nobody knows, or they are too many to count.
+int CountWalks(int missingGold) {
+    constexpr int kFew = 9;
+    const int usual = OwnRecords::Get(kGoldOfAWalk);
+    const int walks = usual > 0 ? int(std::ceil(float(missingGold) / float(usual))) : 0;
+    return walks > kFew ? 0 : walks;
+}
 
 }  // namespace
 
@@ -31,11 +40,19 @@ void LevelGoal::RememberWalk(int gold) {
     OwnRecords::Set(kGoldOfAWalk, int(std::lround(Lerp(float(usual), float(gold), kShareOfTheLast))));
 }
 
+std::string LevelGoal::TellWalksTo(const CharacterData& hero, int level) {
+    int missing = -CurrencyData::instance().gold;
+    for (int next = hero.powerLevel + 1; next <= level; ++next)
+        if (const PowerLevelTableData* row = TableDataManager::instance().FindPowerLevelTableData(next))
+            missing += row->requiredGold;
+    const int walks = missing > 0 ? CountWalks(missing) : 0;
+    if (walks == 0) return "";
+    return walks == 1 ? GetString("HeroUI_WalkWonOrLost", level) : GetString("HeroUI_WalksWonOrLost", level, walks);
+}
+
 std::string LevelGoal::TellGold(int missing, const std::string& goal) const {
-    constexpr int kFew = 9;
-    const int usual = inWalks ? OwnRecords::Get(kGoldOfAWalk) : 0;
-    const int walks = usual > 0 ? int(std::ceil(float(missing) / float(usual))) : 0;
-    if (walks == 0 || walks > kFew) return GetString(inWalks ? "HeroUI_GoldFor" : "HeroUI_GoldTo", missing, goal);
+    const int walks = inWalks ? CountWalks(missing) : 0;
+    if (walks == 0) return GetString(inWalks ? "HeroUI_GoldFor" : "HeroUI_GoldTo", missing, goal);
     return walks == 1 ? GetString("HeroUI_WalkTo", goal) : GetString("HeroUI_WalksTo", walks, goal);
 }
 

@@ -25,6 +25,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/hero/level_goal.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 
@@ -81,18 +82,14 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     const int fair = TableDataManager::instance().FindChapterTableData(5)->winningPowerLevel;
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
-    struct Case {
-        int level, lampsLit;
-        std::string begins;
-    };
-    for (const Case& one : {Case{fair, 0, "To Chapter V<"}, Case{fair - 1, 0, "To Chapter V<"},
-                            Case{fair - 2, 0, "A first look at Chapter V<"}, Case{fair - 2, 6, "To Chapter V<"}}) {
-        leader.powerLevel = one.level;
-        player.highestClearStage = one.lampsLit;
+    CurrencyData::instance().gold = 0;
+    LevelGoal::RememberWalk(1000);
+    for (const int level : {fair, fair - 1, fair - 2}) {
+        leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-        EXPECT_TRUE(words.starts_with(one.begins)) << words;
-        EXPECT_EQ(words.find("level " + std::to_string(fair)) != std::string::npos, one.level < fair) << words;
+        EXPECT_EQ(words.find("Hard below level " + std::to_string(fair)) != std::string::npos, level < fair) << words;
+        EXPECT_EQ(words.find("won or lost") != std::string::npos, level == fair - 2) << words;
     }
 }
 

@@ -54,7 +54,7 @@ TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
     TouchLockAndConfirm(scene, "The Loft");
     EXPECT_TRUE(scene.RunUntil([] { return !TimeSpaceData::instance().HasBetterEquip(); }, 1)) << "as the note says";
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
-    EXPECT_EQ(scene.TextOf("NewChapterCanvas/Banner/Number"), "Chapter III");
+    EXPECT_EQ(scene.TextOf("NewChapterCanvas/Banner/Title/Number"), "Chapter III");
     EXPECT_TRUE(Events().reservedOpenResearchEvent) << "its screen says so itself";
     scene.Run(1.5f);
     const SceneObject* sign = TestScene::Find("PostSign");

@@ -25,6 +25,7 @@
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
+#include "game/hero/level_goal.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/swap_canvas.h"
@@ -172,23 +173,21 @@ std::string TellOfFogAhead() {
                    {level > 0 ? GetString("GameUI_FogUntil", level) : GetString("GameUI_FogIsFor")});
 }
 
-/// Nobody is too weak to look at a new place: he keeps what he finds, and hears before what it takes to win.
+/// Nobody is too weak to look at a new place, but hears before what it takes to win, and how soon he has that.
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     if (!ContentsManager::HasClearRoad(chapter))
         return TellWay(GetString("GameUI_ToWater", OpenWater::NameAt(OpenWater::NextPrize())),
                        {ChapterGoal::Of(chapter)});
-    const std::string number = GetChapterNumber(chapter);
+    const std::string way = GetString("GameUI_ToChapter", GetChapterNumber(chapter)), goal = ChapterGoal::Of(chapter);
     const int level = player.LevelToGrowTo(chapter);
-    if (level == 0) return TellWay(GetString("GameUI_ToChapter", number), {ChapterGoal::Of(chapter)});
+    if (level == 0) return TellWay(way, {goal});
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const std::string strength = GetString("GameUI_AdviceStrength", level,
-                                           CharacterData::GetLowNameByActorId(leader.actorId), leader.powerLevel);
-    const bool isNew = chapter == player.highestPlayChapter && player.highestClearStage == 0;
-    if (isNew && level > leader.powerLevel + 1)
-        return TellWay(GetString("GameUI_FirstLook", number), {strength, GetString("GameUI_FirstLookDesc")});
-    return TellWay(GetString("GameUI_ToChapter", number), {strength, ChapterGoal::Of(chapter)});
+    const std::string walks = level > leader.powerLevel + 1 ? LevelGoal::TellWalksTo(leader, level) : "";
+    return TellWay(way, {GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader.actorId),
+                                   leader.powerLevel),
+                         walks.empty() ? goal : walks});
 }
 
 }  // namespace

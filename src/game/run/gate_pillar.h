@@ -47,6 +47,8 @@ public:
 
     /// By an area.
     void OnStruck(int teamId, double gatePillarCompareTime);
+    /// The player has asked for the next walk elsewhere.
+    static void SetOut();
     /// Opens for a run that was left unfinished.
     void EnterInProgressGame();
     void OnCompleteStageSwap() { s_advised = true; }

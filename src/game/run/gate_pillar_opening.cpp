@@ -20,6 +20,10 @@
 
 // How the post opens.
 
+void GatePillar::SetOut() {
+    if (Exists() && instance().CheckNextMap()) instance().Open(false);
+}
+
 void GatePillar::EnterInProgressGame() {
     Open(true);
 }

@@ -34,6 +34,7 @@ Routine ShowNameLater() {
     constexpr float kQuietSeconds = 0.6f;  // one page may follow another
     for (float quiet = 0; quiet < kQuietSeconds;) {
         co_await NextFrame();
+        if (!CurrentScene::IsInLobby()) co_return;  // to the next walk
         const bool isBusy = StackCanvas::IsStacked() || HoldsPlayer::IsAny() || CurrentScene::HasNotice();
         quiet = isBusy ? 0 : quiet + Time::delta();
     }

@@ -22,6 +22,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/equip/leader_score.h"
 #include "game/hero/character_list_canvas.h"
+#include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/return_scroll_point.h"
 #include "game/run/swap_canvas.h"
@@ -94,8 +95,10 @@ Advice ForStrength(const CharacterData& hero) {
     if (!chapter || hero.powerLevel >= chapter->winningPowerLevel ||
         IsNearlyWon(stage.playChapter, stage.playStage - 1))
         return {};
+    const std::string walks = LevelGoal::TellWalksTo(hero, chapter->winningPowerLevel);
     return {GetString("GameUI_AdviceStrength", chapter->winningPowerLevel,
-                      CharacterData::GetLowNameByActorId(hero.actorId), hero.powerLevel)};
+                      CharacterData::GetLowNameByActorId(hero.actorId), hero.powerLevel) +
+            (walks.empty() ? "" : "\n" + walks)};
 }
 
 /// Where this place weakens him.

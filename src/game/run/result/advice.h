@@ -9,7 +9,7 @@ struct StagePenaltyTableData;
 /// What would have helped most on a walk that ends now, and where that is to be had.
 struct Advice {
     std::string words;
-    const char* button = nullptr;  ///< says that the way out leads there; none: it just leads back
+    const char* button = nullptr;  ///< leads there; none: nothing is to be done
     Action lead;
 
     /// Who has lost is told the first thing that would have helped, who has won only what makes him stronger.

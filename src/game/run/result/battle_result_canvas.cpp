@@ -70,16 +70,16 @@ auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields
-        .Add<&B::panel, &B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
-             &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText, &B::adviceObject, &B::adviceText,
-             &B::goldNameText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject,
-             &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList,
-             &B::itemGroupObject, &B::itemWordsObjectList, &B::itemScrollViewObject, &B::noItemTextObject,
-             &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject,
-             &B::exitText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
-             &B::OnClickExitButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+    fields.Add<&B::panel, &B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
+               &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText,
+               &B::adviceObject, &B::adviceText, &B::goldNameText, &B::levelGoal, &B::goldGroupObject,
+               &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject,
+               &B::sealCountImageList, &B::itemGroupObject, &B::itemWordsObjectList, &B::itemScrollViewObject,
+               &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
+               &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage,
+               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton,
+               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -168,7 +168,6 @@ void BattleResultCanvas::ShowClearReward() {
     const std::string text = !actor  ? TellOfRoad()
                              : joins ? GetString("GameUI_Joins", GetString(actor->lowNameId))
                                      : ChapterGoal::TellWhoWaits(*actor);
-    clearRewardText->object().SetActive(!text.empty());
     clearRewardImage->sprite = LoadNow<Sprite>(actor ? actor->portraitAddress : "IconChapters");
     SetLocalizedText(clearRewardText, text);
 }
@@ -242,8 +241,13 @@ void BattleResultCanvas::ShowAdvice() {
 void BattleResultCanvas::ShowExit() {
     hurryObject->SetActive(false);
     exitGroupObject->SetActive(true);
-    if (EventManager::instance().KeepsPlayerInLobby()) _advice.button = nullptr;
-    if (_advice.button) SetLocalizedText(exitText, GetString(_advice.button));
+    clearRewardObject->SetActive(!clearRewardText->text.empty());
+    const bool isKept = EventManager::instance().KeepsPlayerInLobby();
+    if (isKept) _advice.button = nullptr;
+    if (!isKept && !_advice.button && !_nextChapter && StageManager::instance().playChapter > 0)
+        _advice.button = "GameUI_WalkAgain", _advice.lead = &GatePillar::SetOut;
+    leadObject->SetActive(_advice.button);
+    if (_advice.button) SetLocalizedText(leadText, GetString(_advice.button));
 }
 
 void BattleResultCanvas::OnEnabled() {
@@ -400,13 +404,20 @@ void BattleResultCanvas::OnClickChapterInfoButton() {
 void BattleResultCanvas::OnClickSealInfoButton() {
     const PlayerData& player = PlayerData::instance();
     std::string text = GetString("GameUI_SealDesc");
-    if (player.highestPlayChapter != player.selectedChapter)
-        text += "\n\n" + GetString("GameUI_SealAddedDesc");
+    if (player.highestPlayChapter != player.selectedChapter) text += "\n\n" + GetString("GameUI_SealAddedDesc");
     TooltipCanvas::Show(true, TooltipCanvas::Bottom, text, 200, sealInfoButtonTransform, {25, -35});
 }
 
 void BattleResultCanvas::OnClickExitButton() {
-    NextScene::instance().firstStep = _advice.button ? _advice.lead : Action();
+    Leave({});
+}
+
+void BattleResultCanvas::OnClickLeadButton() {
+    Leave(_advice.lead);
+}
+
+void BattleResultCanvas::Leave(Action firstStep) {
+    NextScene::instance().firstStep = std::move(firstStep);
     if (EventManager::instance().OnExitBattleResult()) return;
     Scene::Load();
 }

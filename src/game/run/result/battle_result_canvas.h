@@ -36,6 +36,7 @@ public:
     Ref<Text> stageValueMaxText;
     Ref<Text> clearText;
     Ref<SceneObject> challengeFailTextObject;
+    Ref<SceneObject> clearRewardObject;
     Ref<Text> clearRewardText;
     Ref<Image> clearRewardImage;
     Ref<Text> lostText;             // in the place of clearText
@@ -58,7 +59,8 @@ public:
     Ref<SceneObject> contentRootRectTransform;
     Ref<EquipListStatusInfo> equipSmallStatusInfo;
     Ref<SceneObject> exitGroupObject;
-    Ref<Text> exitText;
+    Ref<SceneObject> leadObject;  // to what would make him stronger, else to the next walk; the way out stays as it is
+    Ref<Text> leadText;
     Ref<SceneObject> hurryObject;  // lies over the page until everything is there
 
     /// Before the player's data know of it. Shows itself.
@@ -72,6 +74,7 @@ public:
     void OnClickChapterInfoButton();
     void OnClickSealInfoButton();
     void OnClickExitButton();
+    void OnClickLeadButton();
     void OnClickHurry();
     /// Shows the item for a moment.
     void OnClickListItem(const EquipDataPtr& equipData);
@@ -93,6 +96,7 @@ private:
     std::string TellWhatStays() const;
     void ShowAdvice();
     void ShowExit();
+    static void Leave(Action firstStep);
     void CountUp(int from, int to, std::function<void(int)> show);
 
     static Routine BgmProcess(bool clear);

@@ -4,6 +4,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
@@ -115,7 +116,7 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
     ReadToTheEnd(scene);
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Clear"));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words"), GetString("GameUI_AdviceTools"));
-    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/Joins")) << "what waited there is his";
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/Next/Joins")) << "what waited there is his";
 }
 
 TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
@@ -141,7 +142,8 @@ TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Lost"), GetString("GameUI_ResultFurthest"));
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Joins"), GetString("GameUI_ChapterGoalLoft"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words"),
+              GetString("GameUI_ChapterGoalLoft"));
 }
 
 // A boss looks unhurt as long as his shield holds.
@@ -185,7 +187,7 @@ TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
         if (!one.hasTools) TimeSpaceData::instance().ClearInventory();
         BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
         ReadToTheEnd(scene);
-        scene.Click("BattleResultCanvas/Panel/Gains/Exit");
+        scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
         ASSERT_TRUE(scene.RunUntilBuilt());
         EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(one.place); }, 5)) << one.place;
     }
@@ -255,9 +257,23 @@ TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {
     ReadToTheEnd(scene);
     EXPECT_TRUE(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words")
                     .starts_with(GetString("GameUI_AdviceLetters")));
-    scene.Click("BattleResultCanvas/Panel/Gains/Exit");
+    scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas"); }, 5));
+}
+
+TEST(BattleResult, WhoHasNothingToDoAtHomeWalksAgainAtOnce) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    TimeSpaceData::instance().ClearInventory();
+    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    MailData::instance().listMyMailData.clear();
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    ReadToTheEnd(scene);
+    scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(scene.RunUntil([] { return StageManager::instance().playStage == 1; }, 5));
 }
 
 TEST(BattleResult, WhoLitTheTenthLampIsNotSentToItAgain) {
@@ -267,8 +283,9 @@ TEST(BattleResult, WhoLitTheTenthLampIsNotSentToItAgain) {
     PlayerData::instance().highestClearStage = 3;
     StageManager::instance().playStage = ContentsManager::TimeSpaceStage + 1;
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
-    BattleResultCanvas::instance().RefreshChapterInfo("");
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Joins"), GetString("GameUI_ChapterGoalLoftGot"));
+    ReadToTheEnd(scene);
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words"),
+              GetString("GameUI_ChapterGoalLoftGot"));
 }
 
 TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
@@ -285,13 +302,13 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     const int lamps = stage.GetCurrentMaxStage();
     stage.playStage = lamps;
     BattleResultCanvas::instance().RefreshChapterInfo("");
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Joins"), GetString("GameUI_OpenWaterSleeps"));
+    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text, GetString("GameUI_OpenWaterSleeps"));
     PlayerActor& walker = *BattleInstanceManager::instance().playerActor;
     walker.actorStatus->SetHpRatio(0);
     const std::string first = std::exchange(walker.actorId, OpenWater::WhoseTurn()->actorId);
     stage.playStage = OpenWater::kLampOfLights + 1;
     BattleResultCanvas::instance().RefreshChapterInfo("");
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Joins"),
+    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text,
               GetString("GameUI_OpenWaterLight", CharacterData::GetLowNameByActorId(walker.actorId), 2,
                         int(account.listCharacterData.size())));
     walker.actorId = first;
