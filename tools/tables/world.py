@@ -24,7 +24,8 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes about half a minute. `bouts` can't show that: its heroes
 # are as strong as the row says.
-FIRST_MEETING_HP = {(2, 12): 0.8, (3, 9): 1.6, (3, 11): 1.3}
+FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 5): 1.6, (5, 9): 1.3, (5, 11): 0.8, (6, 7): 1.5,
+                    (7, 9): 1.1, (7, 11): 0.75, (8, 3): 1.9, (8, 11): 0.65}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
@@ -50,6 +51,8 @@ WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells 
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK, HURTING_CROWDS = 1.2, 3
+# A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
+FIRST_BLOWS = 1.4
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 FIRST_FOG_WEAKENS_ANY = 6  # before, it spares the same heroes as the road
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
@@ -226,7 +229,7 @@ def strength(chapter, stage, fog):
     early = max(0, 1 - start / 9)
     level += second_try(chapter) * (1 - early) - RISE[chapter] * early
     hp = 125 * worth(level) * armed(road + FINDS_EXPECTED * beyond) * STEP_HP ** start
-    harder = 1 + 0.025 * min(chapter, 9) if chapter > 1 else 1
+    harder = FIRST_BLOWS if chapter < 6 else 1 + 0.025 * min(chapter, 9)
     attack = 66 * worth(level) * armed(min(level, known)) * harder * 0.88 * STEP_ATTACK ** start
     if stage == 1 and chapter > 1 and not fog:
         hp *= WELCOME_HP

@@ -14,6 +14,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/control_affectors.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/careful_player_testing.h"
@@ -246,6 +247,7 @@ TEST(Fighters, HolmStandsFastWhileHeThrows) {
     scene.Frames(1);
     holm.EnableAI(false);
     monster.EnableAI(false);
+    ChangeActorStatusAffector::Add(monster, eActorStatus::AttackAddRate, -0.5f);  // no limit bends so light a blow
     const auto lost = [&] {
         holm.actorStatus->SetHpRatio(1);
         holm.affectorProcessor->ApplyAffectorValue("MonsterStrike", AffectorProcessor::MakeHitParameter(monster));
