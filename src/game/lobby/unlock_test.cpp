@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include "data/utc_time.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
@@ -9,6 +7,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_altar.h"
@@ -184,8 +183,9 @@ TEST(Unlocks, TheBigChestComesAsOftenAsItIsSaid) {
     scene.Click("EventInputLockCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15));
     EXPECT_EQ(scene.TextOf("EventInfoCanvas/Panel/Message"),
-              fmt::format("One chest in {} is a big one.\nToday's chest counts as the first.",
-                          BattleInstanceManager::instance().GetCachedGlobalConstantInt("SealBigCount")));
+              GetString("GameUI_OriginBigDesc",
+                        BattleInstanceManager::instance().GetCachedGlobalConstantInt("SealBigCount")) +
+                  "\n" + GetString("GameUI_OriginBigDescDone"));
 }
 
 TEST(Unlocks, ThePlayerWalksToTheLoftAndBack) {
