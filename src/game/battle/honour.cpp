@@ -1,5 +1,9 @@
 #include "game/battle/honour.h"
 
+#include <algorithm>
+#include <array>
+#include <cmath>
+
 #include "data/equip_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
@@ -18,6 +22,12 @@ namespace {
 
 std::string IdOfLook(int level) {
     return "HeroUI_Look_" + std::to_string(level);
+}
+
+/// On shots and hits: who fights.
+Ref<PlayerActor> HeroOf(const Component& honour) {
+    const Ref<PlayerActor> wearer = honour.object().GetInParents<PlayerActor>();
+    return wearer ? wearer : BattleInstanceManager::instance().playerActor;
 }
 
 /// The colours begin with that of who has no tool.
@@ -62,8 +72,7 @@ std::string Honour::NameOfLook(int level) {
 
 void Honour::OnEnabled() {
     _wearer = object().GetInParents<PlayerActor>();
-    const Ref<PlayerActor>& hero = _wearer ? _wearer : BattleInstanceManager::instance().playerActor;
-    Show(hero.Get());
+    Show(HeroOf(*this).Get());
 }
 
 void Honour::OnStart() {
@@ -88,17 +97,30 @@ void HonourTrail::Describe(Fields& fields) {
 }
 
 void HonourTrail::OnEnabled() {
-    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
-    const float rank = hero ? Honour::RankOf(hero->actorId) + RankOfWalk(*hero) : 0;
+    const Ref<PlayerActor> hero = HeroOf(*this);
+    constexpr float kMost = 6;
+    const float rank = hero ? std::min(Honour::RankOf(hero->actorId) + RankOfWalk(*hero), kMost) : 0;
+    const bool leads = Lead();
+    for (SceneObject* part : object().children()) part->SetActive(leads);
     auto& trail = Need<TrailRenderer>();
     trail.seconds = secondsForEach * rank;
-    trail.startWidth = widthForEach * rank;
+    trail.startWidth = widthForEach * rank * (leads ? 1 : 0.5f);
     trail.startColor = ColorOfBestTool(gradeColors);
     _size = 1 + sizeForEach * rank;
     for (SceneObject* part : object().parent()->children())  // not the shot itself: it strikes as ever
         part->transform.SetLocalScale(Vec3(_size));
     _unfolded = 0;
     OnUpdate();
+}
+
+bool HonourTrail::Lead() {
+    static std::array<Ref<HonourTrail>, 2> s_leaders;
+    const auto place = std::ranges::find_if(s_leaders, [this](const Ref<HonourTrail>& other) {
+        return !other || other == this || !other->object().activeInHierarchy();
+    });
+    if (place == s_leaders.end()) return false;
+    *place = this;
+    return true;
 }
 
 void HonourTrail::OnUpdate() {

@@ -37,13 +37,13 @@ private:
 
 /// Hangs on a hero's shots: the further he has come, and the more damage this walk has given him, the larger they are,
 /// and the longer and wider their trail. Its colour is that of the best tool. What it carries unfolds on the way, so
-/// that it never covers the hero.
+/// that it never covers the hero, and of many shots only two carry it: foes and warnings stay in sight.
 class HonourTrail final : public Component {
 public:
     static void Describe(Fields& fields);
 
     float secondsForEach = 0.03f;
-    float widthForEach = 0.1f;
+    float widthForEach = 0.08f;
     float sizeForEach = 0.09f;
     std::vector<Color> gradeColors;
 
@@ -51,6 +51,8 @@ public:
     void OnUpdate() override;
 
 private:
+    bool Lead();
+
     float _size = 1;
     float _unfolded = 0;
 };

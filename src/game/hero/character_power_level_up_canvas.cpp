@@ -18,7 +18,9 @@
 #include "game/basics/text/ui_string.h"
 #include "game/basics/widgets/hurry_button.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/honour.h"
+#include "game/battle/player_actor.h"
 #include "game/battle/rival.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
@@ -58,7 +60,7 @@ std::string TellPromise(int before, int level) {
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::lookEffectPrefab, &C::priceButton, &C::otherButton,
+    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::shotEffectPrefab, &C::priceButton, &C::otherButton,
                &C::otherText, &C::powerLevel, &C::rivalImage, &C::rivalText, &C::hitsToFell, &C::rivalReels, &C::health,
                &C::noteText, &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
@@ -96,9 +98,8 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
                                : rival.outgrownId.empty()
                                    ? TellPromise(_levelBefore, level)
                                    : GetString("HeroUI_RivalOutgrown", Rival::NameOf(rival.outgrownId)));
-    const int look = Honour::FindLook(_levelBefore, level);
-    SetLocalizedText(
-        bannerText, look > 0 ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : GetString("HeroUI_LeveledUp"));
+    SetLocalizedText(bannerText,
+                     GetString(Honour::FindLook(_levelBefore, level) > 0 ? "HeroUI_NewLook" : "HeroUI_LeveledUp"));
 }
 
 /// What can be counted in the next fights, and what stands above his head there.
@@ -156,7 +157,8 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     co_await effect;
     CharacterListCanvas::instance().Cheer();
     if (_characterData->powerLevel / kRound > _levelBefore / kRound) PlayStageEffect(roundEffectPrefab);
-    if (Honour::FindLook(_levelBefore, _characterData->powerLevel) > 0) PlayStageEffect(lookEffectPrefab);
+    BattleInstanceManager::instance().GetCachedObject(shotEffectPrefab,
+                                                      &CharacterListCanvas::instance().selectedPlayerActor()->object());
     Routine step = powerLevel->Take();
     co_await step;
     Routine falls = hitsToFell->Take();

@@ -22,7 +22,7 @@ public:
 
     Ref<SceneObject> effectPrefab;
     Ref<SceneObject> roundEffectPrefab;  ///< comes with every tenth level
-    Ref<SceneObject> lookEffectPrefab;   ///< his shots and hits, when others see something new of him
+    Ref<SceneObject> shotEffectPrefab;   ///< what he shoots from now on
     Ref<PriceButton> priceButton;
     Ref<PriceButton> otherButton;
     Ref<Text> otherText;
