@@ -1,6 +1,7 @@
 #include "backend/own_shelf.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <set>
 #include <utility>
@@ -177,10 +178,12 @@ Json PlannedWithGuest(const Call& call) {
     return offers;
 }
 
-/// At the price that he has been told: his road may have grown since.
+/// At the price that he has been told: his road may have grown since. Tools grow dearer slowly, as each adds less to
+/// all that hangs there already.
 Json Priced(const Call& call, Json offer) {
-    if (offer["pt"].ToText() == "GO")
-        offer["pr"] = GoldAtChapter(call.tables, offer["pr"].ToInt(), call.player.hidden.Number(kRoadOfPrices));
+    if (offer["pt"].ToText() != "GO") return offer;
+    const double pay = PayAtChapter(call.tables, call.player.hidden.Number(kRoadOfPrices));
+    offer["pr"] = GoldForPay(offer["pr"].ToInt(), offer["tp"].ToText() == "fe" ? std::sqrt(pay) : pay);
     return offer;
 }
 

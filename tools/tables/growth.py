@@ -6,6 +6,7 @@ from math import exp, log
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 4.5, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
+STEEP, STEEP_FROM, STEEP_LEVELS = 1.105, 8, 8  # times as much from level to level, on top
 KEEPS_PACE = 28  # the level from which on prices rise as the pay of chapters does
 OPEN_WATER, SEA_STEP = 59, 1.5  # the level of who gets there: its prizes are so much larger at once, and so are prices
 LONG_EVENING = 20  # of who plays the first one until his eyes close
@@ -53,11 +54,13 @@ def breaks(level):
 
 def price(level):
     """One walk pays for a level, the first for two. From then on prices rise faster than what walks bring, later as they do, so
-    that an evening always brings one or two, and whoever is a few levels behind catches up for little."""
+    that an evening always brings one or two. They rise most while there are new heroes on every evening: so the levels that
+    the best have left behind cost little, and a walk brings somebody near them."""
     early = (1 - exp((1 - level) / 2.8)) ** 2
+    steep = STEEP ** min(max(0, level - STEEP_FROM), STEEP_LEVELS)
     chapters = max(0, level - KEEPS_PACE) / CHAPTER_LEVELS
     at_sea = SEA_STEP if level > OPEN_WATER else 1
-    return round(350 * early * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * at_sea, -1)
+    return round(350 * early * steep * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * at_sea, -1)
 
 
 def power_levels():

@@ -7,7 +7,7 @@ from roads import FOG_FOLK, ROADS
 from spawns import foes
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
-GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
+GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
 FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over the foes there
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools

@@ -3,10 +3,28 @@
 #include <algorithm>
 
 #include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 
 int HighestHeroLevel() {
     int highest = 1;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
         highest = std::max(highest, hero->powerLevel);
     return highest;
+}
+
+int GetReachablePowerLevel(int pp) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const int last = tables.GetGlobalConstantInt("MaxPowerLevel");
+    int level = 1;
+    for (const PowerLevelTableData& row : tables.powerLevelTable.dataArray)
+        if (row.powerLevel <= last && row.requiredAccumulatedPowerPoint <= pp) level = std::max(level, row.powerLevel);
+    return level;
+}
+
+std::string TellPractice(const std::string& actorId, int amount, bool isBooked) {
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    const int level = hero ? GetReachablePowerLevel(hero->pp + (isBooked ? 0 : amount)) : 0;
+    return hero && level > hero->powerLevel ? GetString("ShopUI_PracticeTo", level)
+                                            : GetString("ShopUI_PowerPointCount", amount);
 }

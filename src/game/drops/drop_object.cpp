@@ -5,7 +5,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
-#include "game/account/character_data.h"
+#include "game/account/hero_levels.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
@@ -82,9 +82,7 @@ float DropObject::Size() const {
 // ---- Practice of a hero
 
 void DropObject::ShowHero(int practice) {
-    if (nameText)
-        SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(_stringValue) + ' ' +
-                                       GetString("GameUI_OverPp", practice));
+    if (nameText) SetLocalizedText(nameText, TellPractice(_stringValue, practice, true));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(_stringValue);
     if (!faceImage || !row) return;
     faceImage->sprite = nullptr;

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info.h"
@@ -111,15 +112,6 @@ void BalanceCanvas::RefreshTargetActor(const std::string& targetActorId) {
     RefreshSliderPrice(true);
 }
 
-int BalanceCanvas::GetReachablePowerLevel(int pp, int defaultLevel) {
-    const int highest = GetConstant("MaxPowerLevel");
-    const auto& rows = TableDataManager::instance().powerLevelTable.dataArray;
-    const auto found = std::find_if(rows.rbegin(), rows.rend(), [=](const PowerLevelTableData& row) {
-        return row.powerLevel <= highest && row.requiredAccumulatedPowerPoint <= pp;
-    });
-    return found == rows.rend() ? defaultLevel : found->powerLevel;
-}
-
 void BalanceCanvas::OnClickSelectButton() {
     if (PlayerData::instance().balancePp == 0) return ShowToast("BalanceUI_NotEnoughBalancePP");
     UIInstanceManager::instance().ShowCanvasAsync("BalanceSelectCanvas",
@@ -166,7 +158,7 @@ void BalanceCanvas::RefreshSliderCount() {
     const int pp = _targetPpCharacter->pp;
     SetLocalizedText(targetCharacterPpValueText, GetString("BalanceUI_Practice", pp + _sliderCount));
     targetCharacterPpValueText->color = _sliderCount > 0 ? kGrown : kWhite;
-    const int now = GetReachablePowerLevel(pp, 0), reached = GetReachablePowerLevel(pp + _sliderCount, now);
+    const int now = GetReachablePowerLevel(pp), reached = GetReachablePowerLevel(pp + _sliderCount);
     SetLocalizedText(targetCharacterLevelValueText, GetString("BalanceUI_Enough", reached));
     targetCharacterLevelValueText->color = reached > now ? kGrown : kWhite;
     targetCharacterLevelGroupObject->SetActive(reached != _targetPpCharacter->powerLevel);

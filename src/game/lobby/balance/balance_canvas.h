@@ -57,7 +57,6 @@ public:
     /// Without an id nobody is chosen yet.
     void RefreshInfo(const std::string& targetActorId);
     void RefreshTargetActor(const std::string& targetActorId);
-    static int GetReachablePowerLevel(int pp, int defaultLevel);
 
     void OnClickHighestPpTextButton();
     void OnClickMyBalancePpTextButton();

@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/account_news.h"
+#include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info.h"
@@ -93,7 +94,7 @@ Routine BalanceCanvas::ExitResultProcess() {
     Fade(1);
     co_await Seconds(0.2f);
     inputLockObject->SetActive(false);
-    if (GetReachablePowerLevel(_targetPpCharacter->pp, 0) > _targetPpCharacter->powerLevel)
+    if (GetReachablePowerLevel(_targetPpCharacter->pp) > _targetPpCharacter->powerLevel)
         AskYesNo("HeroUI_LevelUp", "BalanceUI_LevelUpPossible", "GameUI_ToLevel",
                  [actorId = _targetPpCharacter->actorId] { Scheduler::Run(ChangeCanvasProcess(actorId)); });
 }

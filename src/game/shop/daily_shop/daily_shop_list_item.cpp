@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/price_button.h"
@@ -175,7 +176,7 @@ void DailyShopListItem::ShowTool(const EquipTableData& row) {
 }
 
 void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {
-    SetLocalizedText(countText, GetString("ShopUI_PowerPointCount", _slotInfo.cn));
+    SetLocalizedText(countText, TellPractice(actorId, _slotInfo.cn, false));
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     ppSlider->object().SetActive(character != nullptr);
     if (!character) return;
