@@ -5,7 +5,8 @@ them: all ask for the same, and whoever is new there is new in each. A boss that
 chapter 3 on there are wells before bosses alone: nobody meets one hurt, and no lifeline is spent on a small foe. Whoever
 falls to the last one tries again at once, and has not got to beat the middle one twice. A walk takes about three minutes, so
 that a second try is soon over, and leads through each room once: whatever the lamps before have turned out to be, one is
-left that is new. Where its first boss waits differs from road to road.
+left that is new. Where its first boss waits differs from road to road; where rooms follow him, the well stands behind him,
+so that nobody meets him twice.
 The meshes of the Great Net are made for the causeway; her smaller self needs more room, or she drives people into a corner."""
 from dataclasses import dataclass
 
@@ -39,9 +40,9 @@ ROADS = (
          " BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late"),
     # 4 Gas Row
-    Road("Gaslight", "NetYard-A|Jetty-J|SaltPans-A Sluice-D|Hulk-K|Narrows-D Market-B|Lanes-L|NetYard-L WellHouse"
-         " BossBasin:Undertow BellPit ReedCourt-E|SaltPans-G Sluice-F|TwoWalls-H Lanes-C|Market-M|Hulk-C|ReedCourt-M"
-         " WellHouse BossBasin:WalkingLight",
+    Road("Gaslight", "NetYard-A|Jetty-J|SaltPans-A Sluice-D|Hulk-K|Narrows-D Market-B|Lanes-L|NetYard-L BossBasin:Undertow"
+         " WellHouse BellPit ReedCourt-E|SaltPans-G Sluice-F|TwoWalls-H Lanes-C|Market-M|Hulk-C|ReedCourt-M WellHouse"
+         " BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
     Road("Daybreak", "ReedCourt-A|Hulk-J|Market-A Narrows-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-L|Jetty-L"
@@ -49,8 +50,8 @@ ROADS = (
          " BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
-    Road("Embers", "SaltPans-A|Market-J BellPit Lanes-D|NetYard-K Hulk-B|Market-L Lanes-E|Sluice-G WellHouse"
-         " Causeway:Wildfire Narrows-C|SaltPans-M Sluice-F|Jetty-H WellHouse BossBasin:GreatScoop",
+    Road("Embers", "SaltPans-A|Market-J BellPit Lanes-D|NetYard-K Hulk-B|Market-L Lanes-E|Sluice-G Causeway:Wildfire"
+         " WellHouse Narrows-C|SaltPans-M Sluice-F|Jetty-H WellHouse BossBasin:GreatScoop",
          "Clear Late", "Glare"),
     # 7 Low Market
     Road("Lamplight", "Market-A|SaltPans-J NetYard-D|Narrows-K Sluice-E|ReedCourt-G BellPit"
@@ -58,7 +59,7 @@ ROADS = (
          " Causeway:GreatNet",
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
-    Road("Storm", "NetYard-A|Narrows-J WellHouse Causeway:LongFuse BellPit Market-D|SaltPans-K Sluice-B|Jetty-L"
+    Road("Storm", "NetYard-A|Narrows-J BellPit Causeway:LongFuse WellHouse Market-D|SaltPans-K Sluice-B|Jetty-L"
          " SaltPans-E|Market-G NetYard-F|TwoWalls-H Hulk-M|Lanes-C WellHouse BossBasin:GreatDiver",
          "Break Late", "Glare"),
     # 9 Winter Mole
@@ -66,11 +67,11 @@ ROADS = (
          " Sluice-C|Market-M Lanes-F|Jetty-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden
-    Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|Narrows-K BellPit Sluice-E|Market-G Jetty-B|NetYard-L WellHouse"
-         " Causeway:KelpBull SaltPans-F|Market-H Hulk-C|TwoWalls-M WellHouse BossBasin:Gardener",
+    Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|Narrows-K BellPit Sluice-E|Market-G Jetty-B|NetYard-L Causeway:KelpBull"
+         " WellHouse SaltPans-F|Market-H Hulk-C|TwoWalls-M WellHouse BossBasin:Gardener",
          "Green Late", "Rust"),
     # 11 The Tide Clock
-    Road("Tide", "SaltPans-A|Market-J Narrows-F|Sluice-H BellPit WellHouse BossBasin:ClockBoiler Market-B|NetYard-L"
+    Road("Tide", "SaltPans-A|Market-J Narrows-F|Sluice-H BellPit BossBasin:ClockBoiler WellHouse Market-B|NetYard-L"
          " SaltPans-D|Jetty-K Sluice-E|Hulk-G ReedCourt-C|Lanes-M WellHouse BossBasin:QuarterChime",
          "High Late", "DryRot"),
     # 12 Coral Stairs
@@ -78,11 +79,11 @@ ROADS = (
          " TwoWalls-D|Sluice-K NetYard-C|SaltPans-M WellHouse Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "ThickAir"),
     # 13 Whalefall
-    Road("Deep", "TwoWalls-A|Sluice-J Hulk-D|Lanes-K BellPit Jetty-F|NetYard-H Narrows-B|Sluice-L WellHouse"
-         " BossBasin:BoneKing NetYard-E|Market-G SaltPans-C|ReedCourt-M WellHouse BossBasin:OldSong",
+    Road("Deep", "TwoWalls-A|Sluice-J Hulk-D|Lanes-K BellPit Jetty-F|NetYard-H Narrows-B|Sluice-L BossBasin:BoneKing"
+         " WellHouse NetYard-E|Market-G SaltPans-C|ReedCourt-M WellHouse BossBasin:OldSong",
          "Glow Late", "Glare"),
     # 14 Bottle Reef
-    Road("Bottles", "Sluice-A|Jetty-J Hulk-E|TwoWalls-G WellHouse Causeway:BottleCrown BellPit SaltPans-B|Market-L"
+    Road("Bottles", "Sluice-A|Jetty-J Hulk-E|TwoWalls-G Causeway:BottleCrown WellHouse BellPit SaltPans-B|Market-L"
          " Sluice-F|ReedCourt-H Lanes-D|Narrows-K Market-C|NetYard-M WellHouse BossBasin:LastLetter",
          "Blue Late", "Rust"),
     # 15 The Tar Fleet
@@ -90,7 +91,7 @@ ROADS = (
          " Market-E|SaltPans-G NetYard-C|Sluice-M WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
          "Moon Late", "DryRot"),
     # 16 Star Shoal
-    Road("Starlight", "ReedCourt-A|NetYard-J TwoWalls-E|Sluice-G BellPit Market-D|SaltPans-K WellHouse BossBasin:StarMoth"
+    Road("Starlight", "ReedCourt-A|NetYard-J TwoWalls-E|Sluice-G BellPit Market-D|SaltPans-K BossBasin:StarMoth WellHouse"
          " Hulk-B|Lanes-L Sluice-F|Narrows-H Jetty-C|NetYard-M WellHouse BossBasin:WrongMoon",
          "Aurora Late", "Glare"),
     # 17 The Thunder Organ

@@ -24,8 +24,8 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes about half a minute. `bouts` can't show that: its heroes
 # are as strong as the row says.
-FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 5): 1.6, (5, 9): 1.3, (5, 11): 0.8, (6, 7): 1.5,
-                    (7, 9): 1.1, (7, 11): 0.75, (8, 3): 1.9, (8, 11): 0.65}
+FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 1.6, (5, 9): 1.4, (5, 11): 1, (6, 6): 1.6,
+                    (6, 11): 0.8, (7, 9): 1.3, (7, 11): 1, (8, 3): 1.9, (8, 11): 0.65}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
@@ -34,7 +34,8 @@ RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 EASED_ROADS = {11: 0.6, 15: -1, 16: 0.8}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
-         (6, 7): 0.4, (6, 11): 0.8, (7, 9): 0.3, (7, 11): 0.6, (8, 3): 0.9, (9, 9): 0.3, (11, 5): 1.1, (11, 11): 1.1,
+         (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.5, (7, 9): 1.6, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
+         (9, 9): 0.3, (11, 4): 1.1, (11, 11): 1.1,
          (13, 11): 0.4, **{(17, stage): 0.4 for stage in range(1, 6)}, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. Up to the eighth whoever wins one is strong enough for the next, or wins it at the second

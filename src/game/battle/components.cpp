@@ -14,7 +14,7 @@
 #include "game/battle/dummy_finder.h"
 #include "game/battle/elbow_room.h"
 #include "game/battle/felled_row.h"
-#include "game/battle/gentle_bosses.h"
+#include "game/battle/gentle_blows.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/hero_line.h"
 #include "game/battle/honour.h"
@@ -56,7 +56,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<HeroLine>();
     registry.Add<Honour>();
     registry.Add<HonourTrail>();
-    registry.Add<GentleBosses>();
+    registry.Add<GentleBlows>();
     registry.Add<HurtCauses>();
     registry.Add<IdleAnimator>();
     registry.Add<Leaper>();

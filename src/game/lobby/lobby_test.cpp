@@ -89,12 +89,11 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
         scene.Frames(2);
         return text;
     };
-    const std::string changing = GetString("PenaltyName_Changing", "Lamp", "Reed"),
-                      hard = GetString("GameUI_WinningLevel", winning);
+    const std::string changing = GetString("PenaltyName_Changing", "Lamp", "Reed"), level = std::to_string(winning);
     EXPECT_NE(lines(true, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find(changing), std::string::npos);
-    EXPECT_EQ(lines(false, winning - 5).find(hard), 0u);
-    EXPECT_EQ(lines(false, winning).find(hard), 0u) << "the post names the same level";
+    EXPECT_EQ(lines(false, winning - 5).find("Hard below level " + level), 0u);
+    EXPECT_EQ(lines(false, winning).find("For level " + level), 0u) << "the post names the same level";
 }
 
 TEST(Lobby, TheEndOfAllRoadsIsCelebratedAndPlayGoesOn) {

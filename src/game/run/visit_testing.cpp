@@ -88,3 +88,11 @@ void ArmHero(const StageTableData& stage, float times) {
     ChangeActorStatusAffector::Add(hero, eActorStatus::AttackAddRate, attack - 1);
     status.SetHpRatio(1);
 }
+
+int FindWell() {
+    constexpr int kWells = 3;
+    const TableDataManager& tables = TableDataManager::instance();
+    int lamp = 1;
+    while (tables.FindStageTableData(StageManager::instance().playChapter, lamp, false)->grouping != kWells) ++lamp;
+    return lamp;
+}

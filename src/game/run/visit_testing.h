@@ -18,3 +18,6 @@ void TakeHero(TestScene& scene, const std::string& actorId);
 /// Gives the hero what typical people have who come as far as that stage, knacks of the way included, and `times` their
 /// HP.
 void ArmHero(const StageTableData& stage, float times);
+
+/// The lamp where the road that is walked has its first well.
+int FindWell();

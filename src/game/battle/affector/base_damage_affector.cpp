@@ -21,7 +21,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
-#include "game/battle/gentle_bosses.h"
+#include "game/battle/gentle_blows.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -142,7 +142,7 @@ void Blow::LimitOnHero() {
     if (monster) return;
     const float maxHp = defender.actorStatus->GetValue(eActorStatus::MaxHp);
     damage = LimitBlow(damage, Constant("HeroHitLimit") * maxHp);
-    if (hit().monsterActor) damage = GentleBosses::instance().Soften(damage, maxHp, hit());
+    if (hit().monsterActor) damage = GentleBlows::instance().Soften(damage, maxHp);
 }
 
 /// However many skills an ultimate comes with far out on Open Water, bosses there show what they can do.

@@ -88,21 +88,16 @@ TEST(Damage, NoSingleHitTakesMoreThanHalfOfAHero) {
     EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500) << "the second one is the last";
 }
 
-TEST(Damage, AtABossOfTheFirstChaptersTheThirdMistakeIsTheLast) {
+TEST(Damage, InTheFirstChaptersTheThirdMistakeIsTheLast) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
     TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
-    HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
-    hit.statusStructForHitObject.bossMonsterActor = true;
-    int& chapter = StageManager::instance().playChapter;
-    chapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit");
-    const TableDataManager& tables = TableDataManager::instance();
-    StageManager::instance().currentStageTableData = &*std::ranges::find_if(
-        tables.stageTable.dataArray, [](const StageTableData& row) { return row.bossHpRatioPer1Line > 0; });
+    const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit");
     const HitParameter trap = HitOf(nullptr, 1e6f);
     for (int mistakes = 0; mistakes < 3; ++mistakes) {
         ASSERT_FALSE(player.actorStatus->IsDie()) << mistakes;
-        // He lies in the way of everything: a blow, the boss itself, what burns there, and a trap of the place.
+        // He lies in the way of everything: a blow, the foe himself, what burns there, and a trap of the place.
         const float lost = Struck(player, TableRow(1), hit) + Struck(player, TableRow(100), hit, CollisionDamage) +
                            Struck(player, With(TableRow(100), &Row::iValue1, 1), hit, CollisionDamage) +
                            Struck(player, With(TableRow(100), &Row::iValue1, 1), trap, CollisionDamage);

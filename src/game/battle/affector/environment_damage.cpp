@@ -10,7 +10,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
-#include "game/battle/gentle_bosses.h"
+#include "game/battle/gentle_blows.h"
 #include "game/battle/monster_actor.h"
 
 void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
@@ -38,8 +38,7 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
     damage *= 1 + EnlargeDamageAffector::GetValue(processor);
     damage = std::max(damage, 0.f);
     if (_actor->IsPlayerActor())
-        damage = GentleBosses::instance().Soften(damage, _actor->actorStatus->GetValue(eActorStatus::MaxHp),
-                                                 hitParameter.statusStructForHitObject);
+        damage = GentleBlows::instance().Soften(damage, _actor->actorStatus->GetValue(eActorStatus::MaxHp));
 
     _actor->actorStatus->AddHP(-damage);
     ChangeActorStatusAffector::OnDamage(processor);

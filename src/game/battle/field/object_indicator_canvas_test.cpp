@@ -38,7 +38,7 @@ TEST(ObjectIndicator, ABoxThatANoticePushesDownIsNotCutByTheEdge) {
 TEST(ObjectIndicator, TheButtonOfTheWellStaysInThePictureUpToThePost) {
     TestScene scene("veteran");
     EnterRun(scene);
-    VisitStage(scene, 2);
+    VisitStage(scene, FindWell());
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); }, 5));
     Transform& hero = BattleInstanceManager::instance().playerActor->transform();
     const Vec3 post = StageManager::instance().currentGatePillarSpawnPosition;

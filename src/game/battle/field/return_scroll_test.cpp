@@ -1,7 +1,6 @@
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
-#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -10,15 +9,6 @@
 #include "game/run/visit_testing.h"
 
 namespace {
-
-/// The lamp of the road's first one.
-int Well() {
-    constexpr int kWells = 3;
-    const TableDataManager& tables = TableDataManager::instance();
-    int lamp = 1;
-    while (tables.FindStageTableData(StageManager::instance().playChapter, lamp, false)->grouping != kWells) ++lamp;
-    return lamp;
-}
 
 void Fall(TestScene& scene) {
     const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
@@ -29,7 +19,7 @@ void Fall(TestScene& scene) {
 
 void GoToWell(TestScene& scene) {
     EnterRun(scene);
-    VisitStage(scene, Well());
+    VisitStage(scene, FindWell());
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); }, 5));
 }
 
@@ -44,7 +34,7 @@ void AskAtWell(TestScene& scene) {
 void TieAndGoOn(TestScene& scene) {
     AskAtWell(scene);
     scene.Click("ReturnScrollConfirmCanvas/Panel/Yes");
-    VisitStage(scene, Well() + 1);
+    VisitStage(scene, FindWell() + 1);
 }
 
 void TieAndFall(TestScene& scene) {
@@ -55,7 +45,7 @@ void TieAndFall(TestScene& scene) {
 void ExpectAtWell(TestScene& scene) {
     ASSERT_TRUE(scene.RunUntil(
         [] {
-            return StageManager::Exists() && StageManager::instance().playStage == Well() && GatePillar::IsShown() &&
+            return StageManager::Exists() && StageManager::instance().playStage == FindWell() && GatePillar::IsShown() &&
                    !GatePillar::instance().processing();
         },
         10));
@@ -73,7 +63,7 @@ TEST(ReturnScroll, PullsAFallenPlayerBackToTheWellOnce) {
     EXPECT_EQ(CurrencyData::instance().returnScroll, lines - 1);
     EXPECT_EQ(scene.CountCalls("EndGame"), 0);
 
-    VisitStage(scene, Well() + 1);
+    VisitStage(scene, FindWell() + 1);
     Fall(scene);
     EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10)) << "one line for each run";
 }
@@ -139,7 +129,7 @@ TEST(ReturnScroll, BringsBackWhoTiedTheLine) {
 TEST(ReturnScroll, IsTiedNowhereElse) {
     TestScene scene("veteran");
     AskAtWell(scene);
-    VisitStage(scene, Well() + 1);
+    VisitStage(scene, FindWell() + 1);
     EXPECT_FALSE(scene.IsShown("ReturnScrollConfirmCanvas"));
 }
 

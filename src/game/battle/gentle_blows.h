@@ -3,19 +3,17 @@
 
 #include "engine/core/instances.h"
 
-struct StatusStructForHitObject;
-
 /// What is left of a blow that may not take more than that. From half of it on each blow grows ever less, so that nobody
 /// loses the same twice, and whoever has grown tougher sees it.
 float LimitBlow(float damage, float most);
 
-/// Up to the ninth chapter a mistake at a boss is a warning, also to those who are too weak for the place: whatever
-/// strikes there, within four seconds it takes a third of a hero's HP, and the third mistake is the last. The first four
-/// chapters leave one more.
-class GentleBosses final : public SceneService<GentleBosses> {
+/// Up to the ninth chapter a mistake is a warning, also to those who are too weak for the place: whatever strikes,
+/// within four seconds it takes a third of a hero's HP, and the third mistake is the last. The first four chapters
+/// leave one more.
+class GentleBlows final : public SceneService<GentleBlows> {
 public:
     /// What is left of the damage to a hero with so much HP.
-    float Soften(float damage, float maxHp, const StatusStructForHitObject& hit);
+    float Soften(float damage, float maxHp);
 
 private:
     struct Loss {

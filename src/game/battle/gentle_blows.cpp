@@ -1,4 +1,4 @@
-#include "game/battle/gentle_bosses.h"
+#include "game/battle/gentle_blows.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,21 +6,20 @@
 #include "engine/core/game_time.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
-#include "game/battle/hitobject/hit_parameter.h"
 
 float LimitBlow(float damage, float most) {
     const float half = most / 2;
     return damage <= half ? damage : most - half * std::exp(1 - damage / half);
 }
 
-float GentleBosses::Soften(float damage, float maxHp, const StatusStructForHitObject& hit) {
+float GentleBlows::Soften(float damage, float maxHp) {
     constexpr double kTogetherWithin = 4;                                 // seconds
     constexpr int kLearnsUntil = 4;                                       // chapters
     constexpr float kLearning = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
     if (!StageManager::Exists()) return damage;
     const StageManager& stage = StageManager::instance();
     const int lastChapter = BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
-    if (stage.playChapter > lastChapter || (!hit.bossMonsterActor && !stage.bossStage())) return damage;
+    if (stage.playChapter > lastChapter) return damage;
     std::erase_if(_losses, [](const Loss& loss) { return loss.time <= Time::now() - kTogetherWithin; });
     float left = stage.playChapter <= kLearnsUntil ? kLearning : kTogether;
     for (const Loss& loss : _losses) left -= loss.share;
