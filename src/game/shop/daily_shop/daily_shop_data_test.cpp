@@ -5,6 +5,7 @@
 #include "engine/content/load.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -111,6 +112,19 @@ TEST(DailyShop, EveryShelfHasSomethingOnItEveryDay) {
                 EXPECT_TRUE(DailyShopListItem::CheckVisible(*Shop().GetTodayShopData(slot)))
                     << account << " on day " << UtcDateOf(scene.now).day << ", shelf " << slot;
         }
+    }
+}
+
+TEST(DailyShop, PracticeSaysWhichLevelItOpens) {
+    TestScene scene("fog");
+    DailyShopListItem& shelf = Instantiate(LoadNow("ShopOffer"))->Need<DailyShopListItem>();
+    CharacterData& hero = *PlayerData::instance().listCharacterData.front();
+    const DailyShopSlotInfo offer{.sl = 1, .tp = "fp", .vl = hero.actorId, .cn = 18, .pt = "GO", .pr = 100};
+    hero.pp = 0;
+    for (const auto& [level, text] : {std::pair(1, "Practice to Lv 3"), std::pair(20, "+18 practice")}) {
+        hero.powerLevel = level;
+        shelf.RefreshInfo(&offer);
+        EXPECT_EQ(shelf.countText->text, text);
     }
 }
 
