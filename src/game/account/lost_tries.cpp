@@ -45,7 +45,7 @@ float LostTries::Help() {
     const PlayerData& player = PlayerData::instance();
     const bool growsNobody = std::ranges::all_of(
         player.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
-    constexpr int kLastEasyChapter = 6;
+    constexpr int kLastEasyChapter = 8;
     const int falls = std::min(Count(), growsNobody ? 20 : 10);
     const bool isEasy = growsNobody || player.selectedChapter <= kLastEasyChapter;
     const bool helps =
