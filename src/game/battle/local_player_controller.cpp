@@ -145,7 +145,8 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     Vec3 target;
     const Collider* collider = nullptr;
     if (!FindTabTarget(tabPosition, target, collider)) return;
-    if (collider != FindPost() || IsWithin(attackRange(), target, collider)) return Strike(target, collider);
+    if (collider != FindPost() || (IsWithin(attackRange(), target, collider) && SeesPost()))
+        return Strike(target, collider);
     StartWalk(target);
 }
 
@@ -238,7 +239,17 @@ bool LocalPlayerController::ReachesPost() const {
     if (_place)
         return Length(Flat(_place->transform().position() - transform().position())) <
                std::max(ColliderUtil::GetRadius(_place.Get()), 0.5f) * kSurely;
-    return Length(Flat(FindPost()->transform().position() - transform().position())) < attackRange() * kSurely;
+    return Length(Flat(FindPost()->transform().position() - transform().position())) < attackRange() * kSurely &&
+           SeesPost();
+}
+
+/// Nothing stands between that would catch his strike.
+bool LocalPlayerController::SeesPost() const {
+    constexpr float kShot = 0.2f, kFoot = 1;
+    const Vec3 way = Flat(FindPost()->transform().position() - transform().position());
+    const float length = Length(way) - kFoot;
+    return length <= 0 || !TargetingProcessor::CheckWall(transform().position(),
+                                                         transform().position() + Normalize(way) * length, kShot);
 }
 
 bool LocalPlayerController::IsWalkingToPost() const {

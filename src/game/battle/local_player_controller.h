@@ -38,6 +38,7 @@ private:
     bool IsWalkingToPost() const;
     Vec3 NextStepToPost();
     bool ReachesPost() const;
+    bool SeesPost() const;
     bool FindTabTarget(const Vec2& tabPosition, Vec3& position, const Collider*& collider);
     void FollowTabAttack();
 
