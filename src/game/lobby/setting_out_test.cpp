@@ -94,18 +94,15 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
 }
 
 TEST(SettingOut, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
-    for (const float metres : {9.f, 3.5f}) {  // from nearby his strikes would reach it, but for the wall
-        TestScene scene("loft");
-        const Vec3 post = GatePillar::instance().transform().position();
-        Transform& hero = BattleInstanceManager::instance().playerActor->transform();
-        hero.SetPosition(post - kForward * metres);
-        const Ref<SceneObject> wall = SceneObject::Create("Wall");
-        wall->Add<BoxCollider>()->SetSize({metres / 2, 2, 0.5f});
-        wall->transform.SetPosition(post - kForward * (metres / 2));
-        scene.Frames(2);
-        TapAt(post + kUp);
-        EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8)) << metres;
-    }
+    TestScene scene("loft");
+    const Vec3 post = GatePillar::instance().transform().position();
+    const Vec3 hero = BattleInstanceManager::instance().playerActor->transform().position();
+    const Ref<SceneObject> wall = SceneObject::Create("Wall");
+    wall->Add<BoxCollider>()->SetSize({4, 2, 0.5f});
+    wall->transform.SetPose((post + hero) * 0.5f, LookRotation(Flat(post - hero)));
+    scene.Frames(2);
+    TapAt(post + kUp);
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
 }
 
 TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {

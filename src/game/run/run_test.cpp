@@ -1,6 +1,8 @@
 #include <fmt/format.h>
 
+#include "engine/core/scene_object.h"
 #include "engine/core/settings.h"
+#include "engine/physics/collider.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
@@ -15,6 +17,7 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
+#include "game/lobby/lobby_testing.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
@@ -185,4 +188,22 @@ TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
     }
     EXPECT_GT(attacks[1], attacks[0] + 0.5f);
     EXPECT_GT(attacks[2], attacks[0] + 0.2f) << "also with heroes who have grown";
+}
+
+TEST(Run, WhoTapsThePostFromBehindAWallWalksRoundIt) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    VisitStage(scene, FindWell());
+    TakeHero(scene, "Actor1002");  // whose rivets the wall would stop
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 10));
+    player.StandStill();
+    const Vec3 post = GatePillar::instance().transform().position();
+    BattleInstanceManager::instance().playerActor->transform().SetPosition(post - kForward * 3.5f);
+    const Ref<SceneObject> wall = SceneObject::Create("Wall");
+    wall->Add<BoxCollider>()->SetSize({2, 2, 0.5f});
+    wall->transform.SetPosition(post - kForward * 1.8f);
+    scene.Run(1);
+    TapPost();
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 5));
 }
