@@ -132,11 +132,15 @@ void EventManager::OnWalked() {
     OwnRecords::Set(kWalksSinceNews, OwnRecords::Get(kWalksSinceNews, kWalksApart) + 1);
 }
 
-/// The Far Flats and the fog are told of on the Landing, the latter once it concerns him. All others wait on their own
+/// The Far Flats and the fog are told of on the Landing, the latter once it concerns him: whoever can buy the level that
+/// lifts it does that instead. All others wait on their own
 /// screens.
 std::optional<EventManager::eServerEvent> EventManager::FindStandby() const {
     const bool isTime = IsTimeForNews();
-    const bool isFogAhead = PlayerData::instance().currentChaosMode() && LevelForChallenge() > 0;
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const int needed = player.currentChaosMode() ? LevelForChallenge() : 0;
+    const bool isFogAhead = needed > 0 && leader && !CanGrowTo(needed, *leader);
     for (const eServerEvent event : _queServerEventInfo)
         if ((event != node && event != chaos) || (isTime && (event == node || isFogAhead))) return event;
     return {};

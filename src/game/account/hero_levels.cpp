@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -20,6 +21,13 @@ int GetReachablePowerLevel(int pp) {
     for (const PowerLevelTableData& row : tables.powerLevelTable.dataArray)
         if (row.powerLevel <= last && row.requiredAccumulatedPowerPoint <= pp) level = std::max(level, row.powerLevel);
     return level;
+}
+
+bool CanGrowTo(int level, const CharacterData& hero) {
+    int price = 0;
+    for (const PowerLevelTableData& row : TableDataManager::instance().powerLevelTable.dataArray)
+        if (row.powerLevel > hero.powerLevel && row.powerLevel <= level) price += row.requiredGold;
+    return price <= CurrencyData::instance().gold && level <= GetReachablePowerLevel(hero.pp);
 }
 
 std::string TellPractice(const std::string& actorId, int amount, bool isBooked) {

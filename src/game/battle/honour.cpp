@@ -124,7 +124,7 @@ bool HonourTrail::Lead() {
 }
 
 void HonourTrail::OnUpdate() {
-    constexpr float kSeconds = 0.15f, kFolded = 0.1f;
+    constexpr float kSeconds = 0.08f, kFolded = 0.1f;
     if (_unfolded == 1) return;
     _unfolded = std::min(_unfolded + Time::delta() / kSeconds, 1.f);
     transform().SetLocalScale(Vec3(_size * std::lerp(kFolded, 1.f, _unfolded)));

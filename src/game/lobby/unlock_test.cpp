@@ -2,6 +2,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button_face.h"
+#include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -87,6 +88,7 @@ TEST(Unlocks, WhatAScreenHasStillToAnnounceOutlivesTheProgram) {
 
 TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {
     TestScene scene("fog");
+    CurrencyData::instance().gold = 10;
     Events().OnRecvServerEvent(R"({"chaos": 1, "node": 2, "Research": 1, "balance": 3})");
     EXPECT_TRUE(Events().IsStandbyServerEvent(EventManager::chaos));
     EXPECT_FALSE(Events().IsCompleteServerEvent(EventManager::balance));
@@ -104,8 +106,17 @@ TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {
     EXPECT_FALSE(Events().IsCompleteServerEvent(EventManager::chaos)) << "what cannot be read counts as nothing";
 }
 
+TEST(Unlocks, WhoCanBuyTheLevelThatLiftsTheFogIsNotToldOfIt) {
+    TestScene scene("fog");
+    Events().OnRecvServerEvent(R"({"chaos": 1})");
+    EXPECT_FALSE(Events().IsStandbyServerEvent());
+    CurrencyData::instance().gold = 10;
+    EXPECT_TRUE(Events().IsStandbyServerEvent(EventManager::chaos));
+}
+
 TEST(Unlocks, GiftsWaitUntilTheNewIsKnown) {
     TestScene scene("fog");
+    CurrencyData::instance().gold = 10;
     Events().OnRecvServerEvent(R"({"chaos": 1})");
     const auto isCalled = [] {
         EventBoard::instance().RefreshAlarmObject(CumulativeEventData::OpenChaos, true);
