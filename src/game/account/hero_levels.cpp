@@ -33,6 +33,7 @@ bool CanGrowTo(int level, const CharacterData& hero) {
 std::string TellPractice(const std::string& actorId, int amount, bool isBooked) {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     const int level = hero ? GetReachablePowerLevel(hero->pp + (isBooked ? 0 : amount)) : 0;
-    return hero && level > hero->powerLevel ? GetString("ShopUI_PracticeTo", level)
-                                            : GetString("ShopUI_PowerPointCount", amount);
+    constexpr int kSoon = 5;
+    const bool matters = hero && level > hero->powerLevel && level <= hero->powerLevel + kSoon;
+    return matters ? GetString("ShopUI_PracticeTo", level) : GetString("ShopUI_PowerPointCount", amount);
 }
