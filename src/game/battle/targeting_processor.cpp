@@ -98,7 +98,7 @@ float TargetingProcessor::ScoreOf(Collider& collider, float findRange, float att
     if (sphereCastRadiusForCheckWall > 0 &&
         CheckWall(position, collider.transform().position(), sphereCastRadiusForCheckWall))
         score = 2 * penalty + kOrder * distance;
-    else if (IsHidden(*processor))
+    else if (IsHidden(*processor) || processor->IsContinuousAffectorType(eAffectorType::MonsterSleeping))
         score = penalty + kOrder * distance;
     return IsOutOfRange(*processor) ? score + 3 * findRange : score;
 }

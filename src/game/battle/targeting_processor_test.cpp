@@ -3,6 +3,8 @@
 #include "engine/physics/collider.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
@@ -68,6 +70,19 @@ TEST(TargetingProcessor, WallsHideTargets) {
     free.object().SetActive(false);
     wall->Get<Collider>()->SetTrigger(true);
     EXPECT_FALSE(TargetingProcessor::CheckWall(Vec3(0), {0, 0, 2}, 0.2f)) << "triggers are no walls";
+}
+
+TEST(TargetingProcessor, SleepersWaitWhileSomebodyAwakeIsWithinReach) {
+    TargetScene scene;
+    MonsterActor& sleeper = scene.Add({0, 0, 2});
+    MonsterActor& awake = scene.Add({4, 0, 0});
+    sleeper.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::MonsterSleeping,
+                                                                ContinuousAffector::Lasting(-1), &sleeper);
+    scene.targeting.FindNearestMonster(50, 6, 2);
+    EXPECT_EQ(scene.Target(), &awake);
+    awake.transform().SetPosition({9, 0, 0});
+    scene.targeting.FindNearestMonster(50, 6, 2);
+    EXPECT_EQ(scene.Target(), &sleeper);
 }
 
 TEST(TargetingProcessor, SpreadsOverTheWeakestWithinACone) {
