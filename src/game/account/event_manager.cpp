@@ -132,9 +132,8 @@ void EventManager::OnWalked() {
     OwnRecords::Set(kWalksSinceNews, OwnRecords::Get(kWalksSinceNews, kWalksApart) + 1);
 }
 
-/// The Far Flats and the fog are told of on the Landing, the latter once it concerns him: whoever can buy the level that
-/// lifts it does that instead. All others wait on their own
-/// screens.
+/// The Far Flats and the fog are told of on the Landing, all others on their own screens. The fog has to concern him:
+/// whoever can buy the level that lifts it does that instead.
 std::optional<EventManager::eServerEvent> EventManager::FindStandby() const {
     const bool isTime = IsTimeForNews();
     const PlayerData& player = PlayerData::instance();
