@@ -139,7 +139,7 @@ std::optional<EventManager::eServerEvent> EventManager::FindStandby() const {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const int needed = player.currentChaosMode() ? LevelForChallenge() : 0;
-    const bool isFogAhead = needed > 0 && leader && !CanGrowTo(needed, *leader);
+    const bool isFogAhead = needed > 0 && leader && LevelsInReach::Of(*leader).last < needed;
     for (const eServerEvent event : _queServerEventInfo)
         if ((event != node && event != chaos) || (isTime && (event == node || isFogAhead))) return event;
     return {};

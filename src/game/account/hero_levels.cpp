@@ -7,6 +7,22 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 
+namespace {
+
+LevelsInReach Climb(const CharacterData& hero, int highest) {
+    LevelsInReach reach{hero.powerLevel};
+    for (; reach.last < highest; ++reach.last) {
+        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
+        if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel ||
+            reach.price + next->requiredGold > CurrencyData::instance().gold)
+            break;
+        reach.price += next->requiredGold;
+    }
+    return reach;
+}
+
+}  // namespace
+
 int HighestHeroLevel() {
     int highest = 1;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
@@ -23,11 +39,19 @@ int GetReachablePowerLevel(int pp) {
     return level;
 }
 
-bool CanGrowTo(int level, const CharacterData& hero) {
-    int price = 0;
-    for (const PowerLevelTableData& row : TableDataManager::instance().powerLevelTable.dataArray)
-        if (row.powerLevel > hero.powerLevel && row.powerLevel <= level) price += row.requiredGold;
-    return price <= CurrencyData::instance().gold && level <= GetReachablePowerLevel(hero.pp);
+LevelsInReach LevelsInReach::Of(const CharacterData& hero) {
+    return Climb(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"));
+}
+
+LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero) {
+    const PlayerData& player = PlayerData::instance();
+    int highest = HighestHeroLevel();
+    if (hero.actorId == player.mainCharacterId) {
+        highest = Of(hero).last;
+        const bool isWelcome = !player.HasOutgrown(player.selectedChapter, hero.powerLevel);
+        while (isWelcome && player.HasOutgrown(player.selectedChapter, highest)) --highest;
+    }
+    return Climb(hero, highest);
 }
 
 std::string TellPractice(const std::string& actorId, int amount, bool isBooked) {

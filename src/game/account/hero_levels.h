@@ -8,8 +8,17 @@ int HighestHeroLevel();
 
 /// The level for which so much practice is enough.
 int GetReachablePowerLevel(int pp);
-/// Whether practice and gold are there for it.
-bool CanGrowTo(int level, const CharacterData& hero);
+
+/// The levels that practice, breakthroughs and gold allow one after the other.
+struct LevelsInReach {
+    int last = 0;
+    int price = 0;  ///< of them all
+
+    static LevelsInReach Of(const CharacterData& hero);
+    /// What nobody wants to buy one by one: for whoever walks all that keep the chosen chapter worth his while, for
+    /// the others as far as somebody has got.
+    static LevelsInReach AtOnce(const CharacterData& hero);
+};
 
 /// What so much practice is good for, which a hero will get or has just got: the level that it opens. Where that is
 /// none, or one far ahead of his gold, it is the number itself.

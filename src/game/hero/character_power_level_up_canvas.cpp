@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
@@ -26,7 +27,6 @@
 #include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_step.h"
-#include "game/hero/power_level_cost.h"
 #include "game/showcase/confirm_frame.h"
 
 namespace {

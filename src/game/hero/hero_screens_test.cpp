@@ -2,6 +2,7 @@
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "game/account/currency_data.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
 #include "game/basics/screens/stack_canvas.h"

@@ -1,40 +1,8 @@
 #include "game/hero/power_level_cost.h"
 
-#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
-
-namespace {
-
-LevelsInReach Climb(const CharacterData& hero, int highest) {
-    LevelsInReach reach{hero.powerLevel};
-    for (; reach.last < highest; ++reach.last) {
-        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
-        if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel ||
-            reach.price + next->requiredGold > CurrencyData::instance().gold)
-            break;
-        reach.price += next->requiredGold;
-    }
-    return reach;
-}
-
-}  // namespace
-
-LevelsInReach LevelsInReach::Of(const CharacterData& hero) {
-    return Climb(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"));
-}
-
-LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero) {
-    const PlayerData& player = PlayerData::instance();
-    int highest = HighestHeroLevel();
-    if (hero.actorId == player.mainCharacterId) {
-        highest = Of(hero).last;
-        const bool isWelcome = !player.HasOutgrown(player.selectedChapter, hero.powerLevel);
-        while (isWelcome && player.HasOutgrown(player.selectedChapter, highest)) --highest;
-    }
-    return Climb(hero, highest);
-}
 
 PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     const TableDataManager& tables = TableDataManager::instance();

@@ -28,14 +28,3 @@ struct PowerLevelCost {
     /// Of a character that is not owned: what its second level would take.
     static PowerLevelCost Of(const std::string& actorId);
 };
-
-/// The levels that practice, breakthroughs and gold allow one after the other.
-struct LevelsInReach {
-    int last = 0;
-    int price = 0;  ///< of them all
-
-    static LevelsInReach Of(const CharacterData& hero);
-    /// What nobody wants to buy one by one: for whoever walks all that keep the chosen chapter worth his while, for
-    /// the others as far as somebody has got.
-    static LevelsInReach AtOnce(const CharacterData& hero);
-};

@@ -6,6 +6,7 @@
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"

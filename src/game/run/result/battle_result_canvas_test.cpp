@@ -33,6 +33,15 @@ void ReadToTheEnd(TestScene& scene) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
 }
 
+/// No tools, no money and no letters: nothing there that would help.
+void SetOutWithNothingLeftAtHome(TestScene& scene) {
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    TimeSpaceData::instance().ClearInventory();
+    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    MailData::instance().listMyMailData.clear();
+}
+
 }  // namespace
 
 // Everything comes while the fight stands still.
@@ -195,11 +204,7 @@ TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
 
 TEST(BattleResult, WhoIsTooWeakHearsHowManyLevelsAreMissingOrWhoHasThem) {
     TestScene scene("loft");
-    RoadPlayer player(scene);
-    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
-    TimeSpaceData::instance().ClearInventory();
-    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
-    MailData::instance().listMyMailData.clear();
+    SetOutWithNothingLeftAtHome(scene);
     const std::string& leader = BattleInstanceManager::instance().playerActor->actorId;
     const int winning = TableDataManager::instance().FindChapterTableData(4)->winningPowerLevel;
     CharacterDataPtr other;
@@ -264,11 +269,7 @@ TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {
 
 TEST(BattleResult, WhoHasNothingToDoAtHomeWalksAgainAtOnce) {
     TestScene scene("loft");
-    RoadPlayer player(scene);
-    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
-    TimeSpaceData::instance().ClearInventory();
-    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
-    MailData::instance().listMyMailData.clear();
+    SetOutWithNothingLeftAtHome(scene);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
     scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
