@@ -80,11 +80,13 @@ def released(small, places, count, at_once, delay, name=None):
         [node(f"Place{n}", [x, 0, z], rotation=[0, 180, 0]) for n, (x, z) in enumerate(places)])
 
 
+WAVE_SIDES = [(0, 6.6), (2, 6), (-2, 6)], [(-5.3, -2.7), (-4.5, 1.8)], [(5.3, -2.7), (4.5, 1.8)]
+
+
 def waves(_, count, small):
     """From ahead, from the left, from the right."""
-    sides = [(0, 6.6), (2, 6), (-2, 6)], [(-5.3, -2.7), (-4.5, 1.8)], [(5.3, -2.7), (4.5, 1.8)]
     return node(None, None, (), [
-        released(small, places, (count + 2 - i) // 3, count, 0.2 + WAVE * i, f"Wave{i}") for i, places in enumerate(sides)])
+        released(small, places, (count + 2 - i) // 3, count, 0.2 + WAVE * i, f"Wave{i}") for i, places in enumerate(WAVE_SIDES)])
 
 
 # From chapter to chapter another one, for a flock and for those who follow somebody strong: what one does against them is

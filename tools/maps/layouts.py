@@ -1,47 +1,20 @@
 """The layouts: x to the right, z towards the post, both counted from the middle. The dike on which the game begins looks as
 it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
-from dataclasses import dataclass, field
-from itertools import pairwise
+from dataclasses import replace
 
 from arenas import dike_arena, ripples, shade, well_round
 from dressing import LANE, PIECES, hull, thing
 from landing import company, keepsakes, lights_of_open_water
-from pieces import (AHEAD, BEHIND, basin, block, box_collider, brink, corners, dam, mesh, parapet, paved, pillar, planks,
+from layout import Layout
+from pieces import (AHEAD, BEHIND, basin, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks,
                     plants, pond, pool, post, prop, road_on, solid)
+import rooms_reed
 from template import node
 
 DECK = ["5E565C", "7C7070"]  # pale enough to take on the light of each day
 BRIDGE = 4
 NARROWS = ((-11, -5, 12), (-5 + BRIDGE, 11, 12))
 BOSSES, LAMPS = ("BossBasin", "Causeway"), ("Lantern", "LampPillar", "Mooring")
-
-
-@dataclass
-class Layout:
-    width: float
-    length: float
-    # Shapes of the ground and things on it, to be looked at: only of those that the first dike has.
-    floor: list = ()
-    things: list = ()
-    solids: list = field(default_factory=list)  # in the way
-    player: tuple = None
-    post: tuple = None
-    clear: tuple = None
-    slots: tuple = None  # where a usual fight stands, if not ahead
-    middle: tuple = None  # radius, z and perhaps x of what lies in the ground
-    banks: tuple = ()  # from, to, width: what the floor is made of if the sea parts it. Bridges lead over
-
-    def __post_init__(self):
-        """Whoever comes back after the fight stands before the post."""
-        end = self.length / 2 - 2
-        self.player = self.player or (0, -end)
-        self.post = self.post or (0, end)
-        self.clear = self.clear or (self.post[0], self.post[1] - 2.5)
-        self.banks = self.banks or ((-self.length // 2, self.length // 2, self.width),)
-        bridges = [(end, start, LANE) for (_, end, _), (start, *_) in pairwise(self.banks)]
-        self.solids = self.solids + [
-            brink(way * (self.width + width) / 4, (start + end) / 2, (self.width - width) / 2, end - start)
-            for start, end, width in (*self.banks, *bridges) if width < self.width for way in (-1, 1)]
 
 
 def court(width, length, seed):
@@ -195,12 +168,20 @@ LAYOUTS = {
         # All at the very edge: between a boss and a thing that stands free, the player would be caught.
         [solid("LampPillar", -6.5, -3.2), solid("Column", 6.5, -3.4),
          *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))],
-        post=(0, 4), middle=(5.2, 4)),
+        post=(0, 4), middle=(5.2, 4), boss=(0, 4)),
     "Causeway": Layout(
         10, 26, solids=[*[pillar(0, z, 1.2) for z in (-4.5, 0.5)],  # the widest boss walks round them
                         *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
-        player=(0, -7), post=(0, 6), middle=(3.6, 6)),  # not further back, or the boss arrives behind his gauge
-}
+        player=(0, -7), post=(0, 6), middle=(3.6, 6), boss=(0, 6)),  # not further back, or the boss arrives behind his gauge
+} | rooms_reed.ROOMS
+
+# Where a place draws one of these in its own way: what happens there stays the same.
+OWN = {}
+
+
+def in_place(name, chapter):
+    own = OWN.get((name, chapter))
+    return replace(LAYOUTS[name], **own) if own else LAYOUTS[name]
 
 
 def edges(layout):
@@ -260,6 +241,8 @@ def sizes(layout):
 
 def ground_in(place, chapter, name, layout):
     end, middle = layout.length / 2, []
+    if layout.scene:
+        return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [edges(layout), built(layout.scene(place))])
     if layout.middle:
         radius, z, *x = layout.middle
         shapes = place.arena(radius) if name in BOSSES else (well_round if name == "WellHouse" else place.pit)(
@@ -307,7 +290,9 @@ def dressed(place, obstacle):
 
 
 def walls_in(place, layout):
-    return node(None, None, (), [dressed(place, obstacle) for obstacle in layout.solids])
+    own = [layout.scene and ("include" in obstacle or len(obstacle["components"]) > 1) for obstacle in layout.solids]
+    return node(None, None, (), [obstacle if keeps else dressed(place, obstacle) for obstacle, keeps in
+                                 zip(layout.solids, own)])
 
 
 def plane(place):

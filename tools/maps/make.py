@@ -34,8 +34,8 @@ def write_places(folder, rows):
             write(own / f"Plane{chapter}{name}.json", node(None, None, (), things, include=f"@Plane{chapter}"))
         for name in sorted({row["ground"].removeprefix("Ground").removesuffix(str(chapter)) for row in rows
                             if row["plane"].removesuffix("Landmark").rstrip(world.SIGHTS) == f"Plane{chapter}"}):
-            layout = layouts.LAYOUTS[name]
-            for (start, end, width), (_, size) in zip(layout.banks, layouts.sizes(layout)):
+            layout = layouts.in_place(name, chapter)
+            for (start, end, width), (_, size) in zip(layout.banks, layouts.sizes(layout)) if not layout.scene else ():
                 floor = layouts.floor_in(place, f"{chapter}{size}", width, end - start)
                 write(own / f"Floor{chapter}{size}.json", floor)
             write(own / f"Ground{name}{chapter}.json", layouts.ground_in(place, chapter, name, layout))

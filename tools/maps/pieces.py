@@ -117,9 +117,9 @@ def pillar(x, z, diameter):
     return node("Pillar", [x, 0, z], [round_collider(diameter)])
 
 
-def brink(x, z, width, depth):
+def brink(x, z, width, depth, turn=0):
     """Water: nobody walks there, and shots fly over it."""
-    return node("Brink", [x, 0, z], [box_collider(width, depth)], layer="Brink")
+    return node("Brink", [x, 0, z], [box_collider(width, depth)], layer="Brink", **({"rotation": [0, turn, 0]} if turn else {}))
 
 
 def pool(x, z, width, depth):

@@ -1,5 +1,6 @@
 """What waits on each map, and where the player, the post and the well stand."""
-from flocks import COMPANIES, FLOCKS, MOVING, belt, carousel, released, template_of, wall, wheels
+from flocks import (COMPANIES, FLOCKS, MOVING, WAVE_SIDES, belt, carousel, released, template_of, wall, waves,
+                    wheels)
 from template import node
 
 # In the order of a mix; every layout for fights keeps them free.
@@ -123,7 +124,6 @@ PIT_FOLK, PIT, PIT_AT_ONCE = (None, "Mudskip", "Kettlecrab", *KNOWN[1:16]), 10, 
 HARMLESS = {"BeaconSpawn"}  # a lamp
 FIRST_FIGHT, FIRST_CHASE = "0A", "1A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
-BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
 PAIRS = {"SaltAndPepper": "Salt Pepper", "FlotsamAndJetsam": "Flotsam Jetsam", "MothAndKite": "PairedMoth PairedKite"}  # two at once
 
 
@@ -153,16 +153,32 @@ def moving_flocks():
             yield template_of(way, count, small), MOVING[way](way, count, small)
 
 
-def mix(name, slots):
-    """What stands where."""
+def mix(name, layout):
+    """What stands where. Whoever would stand in a wall or in the water of that room waits beside it."""
     *alone, last = MIXES[name].split()
-    slots = of_letter(OWN_SLOTS, name) or slots or SLOTS
+    slots = of_letter(OWN_SLOTS, name) or layout.slots or SLOTS
+    taken = []
+
+    def stand(monster, x, z):
+        taken.append(layout.free_place(x, z, taken) if layout.scene else (x, z))
+        return placed(monster, *[round(way, 2) for way in taken[-1]])
+
     if "~" not in last:
-        return [placed(monster, *slot) for monster, slot in zip([*alone, last], slots)]
+        return [stand(monster, *slot) for monster, slot in zip([*alone, last], slots)]
     way, count, small, others = flock(name)
     moving = [{"prefab": f"@{template_of(way, count, small)}"}] if way in MOVING else []
-    return [placed(monster, *slot) for monster, slot in zip(alone, slots)] + moving + [
-        placed(f"Small{small}", round(x, 2), round(z, 2)) for x, z in (others if moving else way(count))]
+    if moving and layout.scene:
+        check_ways(name, layout, way, count)
+    return [stand(monster, *slot) for monster, slot in zip(alone, slots)] + moving + [
+        stand(f"Small{small}", x, z) for x, z in (others if moving else way(count))]
+
+
+def check_ways(name, layout, way, count):
+    """Those who go round keep to their way, whatever stands there."""
+    places = sum(WAVE_SIDES, []) if way is waves else sum(way(count), [])
+    in_the_way = [place for place in places if not layout.is_free(*place, 0.4)]
+    if in_the_way:
+        raise SystemExit(f"{name}: somebody goes through what stands there: {in_the_way}")
 
 
 def foes(chapter, stage):
@@ -237,7 +253,7 @@ def flag(name, layout, what):
     elif name == "BellPit":
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}"}]
     elif what in MIXES:
-        component["_listSpawnInfo"] = mix(what, layout.slots)
+        component["_listSpawnInfo"] = mix(what, layout)
         if what == FIRST_FIGHT:
             things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
         elif what == FIRST_CHASE and name == "ReedCourt":
@@ -245,8 +261,8 @@ def flag(name, layout, what):
         elif what[-1] == HARDEST_MIX:
             things = [node("Crate", [2.4, 0, layout.player[1] + 1], include="@props/WashedCrate")]
     elif what in PAIRS:
-        x, z = BOSSES[name]
+        x, z = layout.boss
         component["_listSpawnInfo"] = [placed(one, x + side, z) for one, side in zip(PAIRS[what].split(), (-2.5, 2.5))]
     elif what:
-        component["_listSpawnInfo"] = [placed(what, *BOSSES[name])]
+        component["_listSpawnInfo"] = [placed(what, *layout.boss)]
     return node(None, None, [component], [node(key, [x, 0, z]) for key, (x, z) in places.items()] + things)

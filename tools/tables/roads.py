@@ -26,7 +26,7 @@ ROADS = (
     Road("Dawn", "Boardwalk ReedCourt-A Narrows-B BossBasin:OldBollard"),
     # 1 Reed Dike
     Road("Noon", "ReedCourt-A|Narrows-J|Hulk-A NetYard-E|Market-G|Lanes-E TwoWalls-B|Hulk-L|SaltPans-B BellPit"
-         " WellHouse Sluice-D|Lanes-K|NetYard-K Jetty-C|SaltPans-M|TwoWalls-M Market-F|NetYard-H|Sluice-F"
+         " WellHouse Sluice-D|Lanes-K|NetYard-K Islets-C|Islets-M Market-F|NetYard-H|Sluice-F"
          " WellHouse BossBasin:Scoop",
          "Rain Late"),
     # 2 Net Wharf

@@ -3,6 +3,7 @@ from dataclasses import dataclass, field
 from math import prod
 
 from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, worth
+from layouts import LAYOUTS
 from roads import FOG_FOLK, ROADS
 from spawns import foes
 
@@ -118,7 +119,6 @@ MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Even
 # Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
 ROOM_EXP = dict(D=11, K=11, BellPit=0) | dict.fromkeys("EFGH", 0)
 SIGHTS = "ABC"  # what lies on the ground of a place
-PARTED = ("Narrows", "Jetty")  # by the sea: there it would hang over it
 
 
 def map_of(chapter, stage):
@@ -192,7 +192,9 @@ def maps():
         # The first dike and the Landing are drawn as their layouts say, all others as the place of their chapter.
         place = str(chapter or "")
         sight = "Landmark" if ":" in stage or name.endswith("First") else ""
-        if "-" in stage and not sight and layout not in PARTED:  # each fight has something else on its ground than the one before
+        room = LAYOUTS[layout]
+        # Each fight has something else on its ground than the one before, where that would not hang over the sea.
+        if "-" in stage and not sight and len(room.banks) == 1 and not room.scene:
             sight = SIGHTS[number % len(SIGHTS)]
         spawns = layout + monster
         if "-" in stage or layout in ("BellPit", "Landing"):
