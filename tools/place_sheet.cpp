@@ -1,6 +1,6 @@
 // A picture of every place as a fight shows it, with all heroes and a warning on its ground, and what it costs to draw:
 // the way to judge whether everybody stands out. With METRES the hero has gone so far, alone. With CHAPTERS only
-// theirs, with -17 that of chapter 17 in its fog.
+// theirs, with -17 that of chapter 17 in its fog; "7/" is every room of the seventh as a whole, "7/Barges7A" one.
 //
 //     build/release/place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES [CHAPTER...]]]]
 #include <cstdio>
@@ -9,7 +9,10 @@
 #include "engine/content/load.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/screen.h"
+#include "data/stage_rows.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -34,6 +37,35 @@ std::vector<Ref<SceneObject>> LineUp() {
     result.back()->transform.SetLocalScale(Vec3(1.4f));
     result.back()->Get<SoftShape>()->progress = 0.5f;
     return result;
+}
+
+/// One map for each room of a road.
+std::vector<std::string> RoomsOf(int chapter) {
+    std::vector<std::string> result, grounds;
+    const TableDataManager& tables = TableDataManager::instance();
+    for (int lamp = 1; const StageTableData* row = tables.FindStageTableData(chapter, lamp, false); ++lamp) {
+        std::vector<std::string> maps = row->addRandomMap;
+        maps.insert(maps.begin(), row->firstFixedMap);
+        for (const std::string& map : maps) {
+            const MapTableData* data = tables.FindMapTableData(map);
+            if (!data || std::ranges::find(grounds, data->ground) != grounds.end()) continue;
+            grounds.push_back(data->ground);
+            result.push_back(map);
+        }
+    }
+    return result;
+}
+
+/// From so far that all of it is seen.
+void DrawRoom(TestScene& scene, Album& album, const std::string& map) {
+    VisitMap(scene, map, 1);
+    const float before = CustomFollowCamera::instance().closer;
+    CustomFollowCamera::instance().closer = -0.75f;
+    BattleInstanceManager::instance().playerActor->transform().SetPosition(Vec3(0, 0, -3));
+    scene.Frames(60);
+    album.Keep(map);
+    album.painter().Paint();
+    CustomFollowCamera::instance().closer = before;
 }
 
 }  // namespace
@@ -62,6 +94,14 @@ int main(int count, char** arguments) {
     if (count > 6) {
         EnterRun(scene);
         for (int i = 6; i < count; ++i) {
+            const std::string what = arguments[i];
+            if (const std::size_t slash = what.find('/'); slash != std::string::npos) {
+                OpenChapter(scene, number(i, 1), false);
+                const std::string map = what.substr(slash + 1);
+                for (const std::string& room : map.empty() ? RoomsOf(number(i, 1)) : std::vector{map})
+                    DrawRoom(scene, album, room);
+                continue;
+            }
             OpenChapter(scene, std::abs(number(i, 1)), number(i, 1) < 0);
             VisitStage(scene, at);
             draw(scene, std::string("place") + arguments[i]);

@@ -2,6 +2,7 @@
 it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
 from dataclasses import replace
 
+import layouts_late
 from arenas import dike_arena, ripples, shade, well_round
 from dressing import LANE, PIECES, hull, thing
 from landing import company, keepsakes, lights_of_open_water
@@ -175,8 +176,10 @@ LAYOUTS = {
         player=(0, -7), post=(0, 6), middle=(3.6, 6), boss=(0, 6)),  # not further back, or the boss arrives behind his gauge
 } | rooms_reed.ROOMS
 
+LAYOUTS |= layouts_late.ROOMS
+
 # Where a place draws one of these in its own way: what happens there stays the same.
-OWN = {}
+OWN = layouts_late.GROUNDS
 
 
 def in_place(name, chapter):
@@ -209,8 +212,8 @@ def walls(layout):
 def built(parts):
     """Shapes become one mesh, templates are put beside it. What lies above comes first: what it hides is then never
     shaded."""
-    return node(None, None, [mesh([part for part in parts if "include" not in part][::-1])],
-                [part for part in parts if "include" in part])
+    things = [part for part in parts if "include" in part or "components" in part]
+    return node(None, None, [mesh([part for part in parts if part not in things][::-1])], things)
 
 
 def lies_on(part, length):

@@ -335,11 +335,14 @@ def light_ground(width, length, z, seed):
             *(puddles(9, width - 2, length - 2, z, 4, "4E6A74", "7C9CA4", 0.07) if width > LANE else [])]
 
 
-def light_edge(width, length):
-    rocks = [piece(f"LightRock{i}", [turned([[0.44, -0.9], [0.44, h], [0.36, h + 0.07], [0, h + 0.08]], [0, 0, 0],
+def light_rocks():
+    return [piece(f"LightRock{i}", [turned([[0.44, -0.9], [0.44, h], [0.36, h + 0.07], [0, h + 0.08]], [0, 0, 0],
         ["4E4A46", "B0A890"], 6, 20)])
-             for i, h in enumerate((0.4, 0.95, 0.6, 1.15, 0.5))]
-    return fence(width, length, 0.84, rocks, out=0.5)
+            for i, h in enumerate((0.4, 0.95, 0.6, 1.15, 0.5))]
+
+
+def light_edge(width, length):
+    return fence(width, length, 0.84, light_rocks(), out=0.5)
 
 
 def light_block(width, depth):

@@ -45,26 +45,26 @@ ROADS = (
          " BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
-    Road("Daybreak", "ReedCourt-A|Hulk-J|Market-A Narrows-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-L|Jetty-L"
-         " Hulk-E|TwoWalls-G Sluice-F|NetYard-H|Lanes-F|SaltPans-H ReedCourt-C|Market-M WellHouse"
+    Road("Daybreak", "Breakwater-A|Breakwater-J Footprints-D|Footprints-K BellPit Storeys-B|Storeys-L"
+         " TwoWalls-E|TwoWalls-G Sluice-F|Sluice-H KeepersHouse-C|KeepersHouse-M WellHouse"
          " BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
-    Road("Embers", "SaltPans-A|Market-J BellPit Lanes-D|NetYard-K Hulk-B|Market-L Lanes-E|Sluice-G Causeway:Wildfire"
-         " WellHouse Narrows-C|SaltPans-M Sluice-F|Jetty-H WellHouse BossBasin:GreatScoop",
+    Road("Embers", "Dikes-A|Dikes-J BellPit SaltPans-D|SaltPans-K Thorns-B|Thorns-L Lanes-E|Lanes-G Causeway:Wildfire"
+         " WellHouse SaltHill-C|SaltHill-M Hulk-F|Hulk-H WellHouse BossBasin:GreatScoop",
          "Clear Late", "Glare"),
     # 7 Low Market
-    Road("Lamplight", "Market-A|SaltPans-J NetYard-D|Narrows-K Sluice-E|ReedCourt-G BellPit"
-         " Jetty-B|SaltPans-L Lanes-C|Hulk-M NetYard-F|TwoWalls-H WellHouse BossBasin:MothQueen WellHouse"
+    Road("Lamplight", "Barges-A|Barges-J Stalls-D|Stalls-K ReedCourt-E|ReedCourt-G BellPit"
+         " Canal-B|Canal-L Market-C|Market-M NetYard-F|NetYard-H WellHouse BossBasin:MothQueen WellHouse"
          " Causeway:GreatNet",
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
-    Road("Storm", "NetYard-A|Narrows-J BellPit Causeway:LongFuse WellHouse Market-D|SaltPans-K Sluice-B|Jetty-L"
-         " SaltPans-E|Market-G NetYard-F|TwoWalls-H Hulk-M|Lanes-C WellHouse BossBasin:GreatDiver",
+    Road("Storm", "Crossing-A|Crossing-J BellPit Causeway:LongFuse WellHouse Shed-D|Shed-K FigureEight-B|FigureEight-L"
+         " TwoWalls-E|TwoWalls-G Sluice-F|Sluice-H Jetty-M|Jetty-C WellHouse BossBasin:GreatDiver",
          "Break Late", "Glare"),
     # 9 Winter Mole
-    Road("Frost", "SaltPans-A|Market-J BellPit Narrows-D|Sluice-K Hulk-B|SaltPans-L ReedCourt-E|NetYard-G"
-         " Sluice-C|Market-M Lanes-F|Jetty-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
+    Road("Frost", "Floes-A|Floes-J BellPit FishingHoles-D|FishingHoles-K IceBay-B|IceBay-L Lanes-E|Lanes-G"
+         " Hulk-C|Hulk-M Narrows-F|Narrows-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|Narrows-K BellPit Sluice-E|Market-G Jetty-B|NetYard-L Causeway:KelpBull"

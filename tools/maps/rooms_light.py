@@ -1,0 +1,153 @@
+"""5 The Outer Light: rooms of its own. The tower has gone, and has left a breakwater, storeys, footprints and a safe."""
+from dressing import glow, thing
+from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, set_along, deep)
+from pieces import block, box_collider, mesh, pillar
+from places_early import CHALK, SURF, light_rocks
+from shapes import ball, box, pressed, rod, turned
+from template import node
+
+STONE, WORN, UNDER = ["7A7870", "9A968A"], ["6A7684", "8090A0"], ["3A3A3C", "6E6A60"]
+IRON = ["3C4650", "586670"]
+
+
+def cliff(area):
+    """It goes under in foam."""
+    return [foot(area, UNDER), plain([(x * 1.08, z * 1.03) for x, z in area], SURF, -1.36)]
+
+
+def rocks(areas, doors, out=0.42):
+    return set_along(areas, doors, 0.84, light_rocks(), out, 0)
+
+
+# ---- A breakwater that turns twice
+
+TURNS = [(-5.6, -11), (0.4, -11), (0.4, -5.4), (5.6, -1), (5.6, 11), (-0.4, 11), (-0.4, 5.6), (-5.6, 1.2)]
+LANE_THERE = [(-4, -11), (-1.2, -11), (-1.2, -4.6), (4, -0.2), (4, 11), (1.2, 11), (1.2, 4.8), (-4, 0.4)]
+
+
+def breakwater():
+    return [*cliff(TURNS), *laid(TURNS, combs(0.86), STONE, 2), *laid(LANE_THERE, bond(1.3, 1.3, 4, 0), WORN, 3, 0.03),
+            *rocks([TURNS], gates(22, -2.6, 2.6)), *lamps([TURNS], (-1, -6), (1, -8.2), (1, 2.2), (1, 8.4))]
+
+
+# ---- It has lost three storeys
+
+SHELF = [(-5, -11), (4.2, -11), (5.8, -7), (5.2, -2), (5.9, 3), (4.6, 8), (3, 11), (-3.2, 11), (-5.4, 7.4), (-4.9, 2),
+    (-5.9, -3), (-5.6, -8)]
+
+
+def storey(x, z, turn, length=3.6):
+    """It lies on its side, half sunk into the rock."""
+    r, part = 1.15, length / 4
+    bands = [{"group": [turned([[r, 0], [r, part - 0.02], [r - 0.2, part - 0.02]] if i < 3 else [[r, 0], [r, part],
+        [r - 0.26, part],
+        [r - 0.26, part - 0.3], [0, part - 0.3]], [0, part * (i - 2), 0],
+            ["8A98A4", "C0C4C6"] if i % 2 else ["2C5664", "4E8A94"], 14, 30)],
+        "turnZ": 90, "move": [0, 0.2, 0]} for i in range(4)]
+    return node("Storey", [x, 0, z], [box_collider(length, 2 * r - 0.1),
+        mesh([*bands, box([0.1, 0.5, 0.5], [-length / 2, 0.7, 0],
+        "F0D890", 0.02)], True, None)], rotation=[0, turn, 0])
+
+
+def storeys():
+    steps = [{"group": [box([0.9, 0.05, 0.4], [0, 0.05, 0], ["4E5A66", "78868E"], 0.02)], "turnY": turn,
+        "move": [x, 0, z]}
+             for x, z, turn in ((-0.6, -1.7, 20), (0.2, 2.6, -30), (3.4, 3.6, 70), (-3.8, -6.4, 10), (1.4, 6.6, 50))]
+    track = [(-1.6, -11), (1.6, -11), (2.2, -6), (0.8, -2), (-1, 1.6), (-0.2, 5), (1.7, 11), (-1.7, 11), (-2.8, 6),
+        (-3, 1), (-1.4, -3), (-0.8, -6)]
+    return [*cliff(SHELF), *laid(SHELF, combs(0.86), STONE, 5), *laid(track, combs(0.43), WORN, 3, 0.03), *steps,
+            *rocks([SHELF], gates(22)), *lamps([SHELF], (-1, -5.4), (1, -4.4), (1, 5.4), (-1, 5.4))]
+
+
+# ---- Where it has stepped
+
+PRINTS = ((-2.9, -4.2, 12), (2.9, 0.4, -10), (-2.7, 5.6, 8))
+FLAT = [(-5.9, -11), (5.9, -11), (5.5, -4), (5.9, 2), (5.4, 11), (-5.6, 11), (-5.9, 5), (-5.4, -2)]
+
+
+def sole(x, z, size=1.0):
+    return bow(x, z, 1.15 * size, count=14, depth=1.75 * size)
+
+
+def footprints():
+    """Broken through the stones, and full of sea."""
+    stones = [tile for tile in combs(0.86) if not any(
+        abs(sum(x for x, _ in tile) / 6 - a) < 1.25 and abs(sum(z for _, z in tile) / 6 - b) < 1.7 for a, b, _ in PRINTS)]
+    water = [shape for x, z, _ in PRINTS for shape in (
+        plain(oblong(x - 2, z - 2.5, x + 2, z + 2.5), "16394C", -0.07), plain(sole(x, z, 0.92), "24566A", -0.055),
+        plain(sole(x - 0.2, z + 0.3, 0.5), "3C7486", -0.045))]
+    return [*cliff(FLAT), *laid(FLAT, stones, STONE, 7), *water,
+            *rocks([FLAT], gates(22)), *lamps([FLAT], (-1, -7.4), (1, -5), (1, 6), (-1, 1.2))]
+
+
+# ---- The keeper's house: its floor, two walls and his cabbages are left
+
+YARD = [(-5.9, -11), (5.9, -11), (5.9, 7.6), (3.6, 11), (-5.9, 11)]
+
+
+def keepers_house():
+    beds = [shape for i in range(3) for shape in (
+        box([2.6, 0.05, 1.9], [4.1, 0.02, 2.5 * i - 6.6], ["4A3E38", "5E5046"], 0.02),
+        {"lathe": [[0.26, 0], [0.2, 0.14], [0, 0.2]], "segments": 7, "lobes": [5, 0.12], "color": ["3E5E56", "64867A"],
+         "scatter": [7, 2.2, 1.5, i + 2], "move": [4.1, 0.04, 2.5 * i - 6.6]})]
+    house = oblong(-5.6, -0.2, 1.4, 7.4)
+    return [*cliff(YARD), *laid(YARD, bond(1.5, 1.2, 3), ["6E7274", "868A8A"], 4),
+        *laid(house, bond(0.55, 6, 2, 90), ["5E5448", "7C7060"], 3, 0.05),
+            *laid([(-1.3, -11), (1.3, -11), (1, -5), (-0.6, -0.2), (-2.8, -0.2), (-1.4, -5)], combs(0.62), WORN, 3, 0.03),
+                *beds,
+            kerb([YARD], gates(22, 0, -1), 0.55, 0.7, ["5E5C58", "AAA698"], 0.25),
+                *lamps([YARD], (-1, -8.6), (1, -1), (1, 6.6), (-1, 8.6))]
+
+
+# ---- The Strongbox: the tower's strongroom, and its keyhole
+
+VAULT = [(-6.6, -11), (6.6, -11), (6.6, 9.4), (5, 11), (-5, 11), (-6.6, 9.4)]
+
+
+def strongroom():
+    plates = laid(VAULT, bond(2.6, 1, 2), IRON, 4)
+    seams = [box([13, 0.03, 0.2], [0, 0.01, 2.6 * i], ["4A5660", "74828C"], 0.01) for i in range(-4, 5)]
+    keyhole = [plain(bow(0, 5.2, 2.3, count=22), "1E2A32", 0.04), plain([(-1, 4), (1, 4), (1.9, -1.2), (-1.9, -1.2)],
+        "1E2A32", 0.038),
+               *[plain(bow(0, 5.2, 2.6, count=26), ["7A5A34", "B89458"], 0.03),
+                   plain([(-1.4, 4), (1.4, 4), (2.4, -1.5), (-2.4, -1.5)], ["7A5A34", "B89458"], 0.028)]]
+    return [*cliff(VAULT), *plates, *seams, *keyhole, kerb([VAULT], gates(22), 0.8, 1.1, ["2E3840", "7C8A92"], 0.4, 0.1),
+            *lamps([VAULT], (-1, -6), (1, -6), (1, 3), (-1, 3))]
+
+
+# ---- The Anchor Bull: his mooring, and the chain that he has torn off it
+
+MOORING = [(-4.9, -13), (4.9, -13), (4.9, 3), (5.6, 7), (4.2, 10.6), (1.8, 13), (-1.8, 13), (-4.2, 10.6), (-5.6, 7),
+    (-4.9, 3)]
+
+
+def links(points, size=0.62):
+    """A chain on the ground, of flat links."""
+    result = []
+    for i, (x, z, turn) in enumerate(points):
+        ring = [{"tube": [[0.3, 0, -0.34, 0.1], [0.3, 0, 0.34, 0.1], [0, 0, 0.6, 0.1], [-0.3, 0, 0.34, 0.1],
+            [-0.3, 0, -0.34, 0.1],
+                          [0, 0, -0.6, 0.1], [0.3, 0, -0.34, 0.1]], "segments": 5, "steps": 1}]
+        result.append({"group": ring, "scale": [size * (1 if i % 2 else 0.45), 0.4, size * 1.5], "turnY": turn,
+            "move": [x, 0.05, z]})
+    return {"group": result, "color": ["3E464C", "7E8A90"]}
+
+
+def mooring():
+    chain = [(round(4 * k, 2), z / 2 - 11.5, 0) for k in (-1, 1) for z in range(0, 42, 2)]
+    return [*cliff(MOORING), *laid(MOORING, bond(1.5, 1.5, 6), ["72706A", "8E8A80"], 4),
+        *laid(oblong(-2.6, -13, 2.6, 13), bond(0.7, 5, 3, 90),
+        ["5A5650", "746E64"], 3, 0.03), links(chain), kerb([MOORING], gates(26), 0.5, 0.34, ["6A6860", "A8A494"], -0.1),
+            *lamps([MOORING], (-1, -8), (1, -8), (1, 4), (-1, 4))]
+
+
+ROOMS = {
+    "Breakwater": room([TURNS], breakwater, [pillar(-3.9, -3, 1.1), pillar(3.9, 3.6, 1.1)], entry=-2.6, way_on=2.6),
+    "Storeys": room([SHELF], storeys, [storey(-2.9, -4, 24), storey(3.1, -0.6, -32), storey(-3, 4.4, 64)],
+        post=(1.4, 3.4)),
+    "Footprints": room([FLAT], footprints, [deep(x, z, 2.3, 3.5) for x, z, _ in PRINTS], post=(0, 3.4)),
+    "KeepersHouse": room([YARD], keepers_house, [block(-3.4, 7.6, 5, 0.7), block(1.5, 5, 4.6, 0.7, 90)], way_on=-1,
+        post=(-2, 3)),
+}
+GROUNDS = {"BossBasin": ([VAULT], strongroom, []), "Causeway": ([MOORING], mooring,
+    [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}

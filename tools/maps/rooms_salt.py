@@ -1,0 +1,139 @@
+"""6 The Saltworks: rooms of their own. Brine dries between dikes, drips through thorns, and ends up as a hill."""
+from dressing import glow, roll
+from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, tracks)
+from pieces import box_collider, mesh, pillar, round_collider
+from places_late import COPPER, EMBER, GUTTER, SALT
+from shapes import ball, box, rod, turned
+from template import node
+
+BRICK, BOARDS, UNDER = ["5A4A54", "6E5A62"], ["4A4E60", "62667A"], ["463C52", "6A6284"]
+CRUST = ["727C98", "A4AEC6"]
+
+
+def brine(left, near, right, far, color):
+    """It has dried at the edge."""
+    return [plain(oblong(left, near, right, far), "6E7A94", -0.2, 0.1),
+        plain(oblong(left + 0.3, near + 0.25, right - 0.25, far - 0.3), color, -0.17, 0.1),
+            plain(bow((left + right) / 2 + 0.5, (near + far) / 2 + 0.3, 1.1, count=14, depth=0.6), "7C88A0", -0.16, 0.02)]
+
+
+# ---- Dikes like the teeth of a comb
+
+COMB = [(-5.8, -11), (-0.6, -11), (-0.6, -8), (5.8, -8), (5.8, -4.6), (-0.6, -4.6), (-0.6, -0.6), (5.8, -0.6), (5.8, 3.4),
+    (-0.6, 3.4),
+        (-0.6, 7.2), (5.8, 7.2), (5.8, 11), (-5.8, 11)]
+
+
+def dikes():
+    pans = [shape for near, far, color in ((-4.6, -0.6, "4C6C8A"), (3.4, 7.2, "76607A"))
+        for shape in brine(-0.6, near, 6.4, far, color)]
+    return [foot(COMB, UNDER), *pans, *laid(COMB, bond(1.5, 1.3, 3), SALT, 2),
+        *laid(oblong(-4.4, -11, -2, 11), bond(0.6, 4, 2, 90), BOARDS, 4, 0.03),
+            kerb([COMB], gates(22, -3.2, -3.2), 0.4, 0.18, CRUST, -0.1),
+                *lamps([COMB], (-1, -7), (1, -6.3), (-1, 1.6), (1, 1.4), (1, 9))]
+
+
+# ---- Brine runs down walls of thorns, and loses its water there
+
+AISLES = [(-5.9, -11), (5.9, -11), (5.9, 11), (-5.9, 11)]
+
+
+def thorns(x, z, length):
+    """In a frame of beams, with a gutter on top."""
+    twigs = [{"strokes": [[-0.3, 0.1, 0.3, 0.34], [-0.3, 0.5, 0.3, 0.3], [-0.3, 0.7, 0.3, 0.94]], "width": 0.07,
+        "depth": 0.9,
+              "turnY": 90, "move": [0, 0, round(0.62 * i - length / 2 + 0.4, 2)]}
+                  for i in range(int((length - 0.2) / 0.62))]
+    return node("Thorns", [x, 0, z], [box_collider(1.1, length), mesh([
+        {"group": twigs, "color": ["3E3644", "6E6270"]}, box([0.74, 0.86, length - 0.16], [0, 0.5, 0],
+            ["38323E", "5A5060"], 0.06),
+        *[box([1.06, 1.16, 0.16], [0, 0.58, round(length * (k / 3 - 0.5) * 0.97, 2)], ["5E4A44", "94786A"], 0.03)
+            for k in range(4)],
+        box([0.7, 0.14, length + 0.1], [0, 1.2, 0], ["6A4A40", "A87A60"], 0.04),
+            box([0.44, 0.03, length - 0.1], [0, 1.27, 0], "7CA4B4", 0.01)], True, None)])
+
+
+def aisles():
+    gutters = [plain(oblong(x - 1.1, z - 4, x + 1.1, z + 4), ["34465A", "3E546A"], 0.035) for x,
+        z in ((-2, -3.4), (2, 3.6))]
+    return [foot(AISLES, UNDER), *laid(AISLES, bond(1.9, 1.5, 5), ["46566A", "566A7E"], 2), *gutters,
+            *laid(oblong(-0.7, -11, 0.7, 11), bond(0.8, 1.6, 3), BRICK, 3, 0.03),
+                kerb([AISLES], gates(22), 0.5, 0.6, ["4A4458", "8A7A80"], 0.2),
+            *lamps([AISLES], (-1, -8), (1, -3), (-1, 3), (1, 8.4))]
+
+
+# ---- A hill of salt, and the carts that feed it
+
+HILLSIDE = [(-5.9, -11), (3.4, -11), (5.6, -7), (5.9, 0), (5.2, 7), (3.2, 11), (-5.9, 11)]
+
+
+def hill():
+    r = 3.1
+    spade = [rod([0.05, 0.05, 1.3], [1.1, 0.7, -1.3], ["6A4A40", "C89870"], 6, turnX=-20),
+        box([0.34, 0.4, 0.06], [1.1, 0.62, -1.26], ["5A6478", "A8B4C4"], 0.02)]
+    return node("Hill", [-4.6, 0, 0.6], [round_collider(2 * r), mesh([
+        turned([[r + 0.2, -0.05], [r * 0.9, 0.3], [r * 0.56, 1], [r * 0.2, 1.5], [0, 1.6]], [0, 0, 0], CRUST, 11, 15),
+        turned([[r * 0.5, -0.05], [r * 0.3, 0.5], [0, 0.8]], [1.9, 0, -2.1], CRUST, 8, 15), *spade], True, None)])
+
+
+def hillside():
+    rails = [(2.2, -11), (2.6, -6), (1.6, -2), (0.9, 1), (1.6, 5), (0.4, 8.4), (0, 11)]
+    spilt = [plain(bow(-3.6, 0.6, 4.5, 20, 160, 16) + [(-3.6, 0.6)], "5C6A84", 0.02)]
+    return [foot(HILLSIDE, UNDER), *laid(HILLSIDE, combs(1.05), ["4A5468", "5A667C"], 2), *spilt,
+        *tracks(rails, "6E5E5A", ["7A7E90", "B0B4C4"]),
+            kerb([HILLSIDE], gates(22, 1, 0), 0.5, 0.5, ["4A4458", "8A7A80"], 0.2),
+                *lamps([HILLSIDE], (1, -8), (1, -1), (1, 6), (-1, -6), (-1, 8))]
+
+
+# ---- The Fire Rooster: a bed of ashes, scratched like a tail
+
+TAIL = [(-3.4, -13), (3.4, -13), (4.9, -8), (4.9, 8), *bow(0, 7.4, 4.9, 78, -78, 9, 5.4), (-4.9, 8), (-4.9, -8)]
+
+
+def ashes():
+    feathers = []
+    for turn, reach, wide in ((-62, 6.4, 1.5), (-31, 9, 1.7), (0, 10.4, 1.8), (31, 9, 1.7), (62, 6.4, 1.5)):
+        def quill(k):
+            return [(0, 0), (wide * k, reach * 0.62), (wide * 0.8 * k, reach * 0.86 * (0.5 + k / 2)),
+                (0, reach * (0.7 + 0.3 * k)), (-wide * 0.8 * k, reach * 0.86 * (0.5 + k / 2)), (-wide * k, reach * 0.62)]
+        feathers += [plain(quill(k), color, y) | {"turnY": turn, "move": [0, y, -0.4]} for k, color, y in (
+            (1, "3E3238", 0.03), (0.84, "6A4440", 0.04), (0.42, "8A5A44", 0.05))]
+    return [foot(TAIL, UNDER), *laid(TAIL, bond(0.95, 2, 4), BRICK, 2), *feathers,
+        *[shape for z in (-9.4, -7.4) for shape in (
+        box([5.4, 0.04, 0.26], [0, 0.03, z], ["3A343E", "5E5660"], 0.01),)],
+            kerb([TAIL], gates(26), 0.5, 0.5, ["4A3036", "A06A54"], 0.1),
+            *lamps([TAIL], (-1, -6), (1, -6), (-1, 4), (1, 4))]
+
+
+# ---- The Big Stoker: plates before a row of fire doors
+
+STOKEHOLD = [(-6.6, -11), (6.6, -11), (6.6, -5.4), (5.6, -5.4), (5.6, -1), (6.6, -1), (6.6, 11), (-6.6, 11), (-6.6, -1),
+    (-5.6, -1), (-5.6, -5.4), (-6.6, -5.4)]
+
+
+def stokehold():
+    coal = [{"rock": 0.4, "seed": i, "roughness": 0.5, "color": ["20222E", "4A4C5A"], "scatter": [9, 0.9, 3.6, i + 2],
+        "move": [way * 6.1, 0.1, -3.2]}
+            for i, way in enumerate((-1, 1))]
+    doors = [shape for x in (-4.4, 4.4) for shape in (
+        box([2.6, 2, 0.9], [x, 0.9, 11.6], ["3A2E38", "7A5A54"], 0.1),
+            box([1.3, 0.9, 0.2], [x, 0.7, 11.1], EMBER, 0.1, glow=1),
+        *[box([0.08, 0.94, 0.24], [x + 0.3 * k, 0.7, 11.08], "3A2A38", 0.02) for k in (-1, 0, 1)])]
+    return [foot(STOKEHOLD, UNDER), *coal, *doors, *[glow("FF8A30", 3, [x, 0.8, 10.6], "60") for x in (-4.4, 4.4)],
+            *laid(STOKEHOLD, bond(2.2, 1, 2), ["3E4656", "525C6C"], 3),
+                *[plain([(x - 1.1, 11), (x + 1.1, 11), (x * 0.5 + 0.7, 5.6), (x * 0.5 - 0.7, 5.6)], "5E4644", 0.02)
+                for x in (-4.4, 4.4)],
+            *laid(oblong(-6.6, -0.2, 6.6, 1.2), bond(0.7, 2.2, 3), BRICK, 4, 0.03),
+                *laid(oblong(-6.6, 7, 6.6, 8.4), bond(0.7, 2.2, 3), BRICK, 5, 0.03),
+            *tracks([(0, -11), (0, 11)], "4A4450", ["6E7280", "A0A4B4"]),
+                kerb([STOKEHOLD], gates(22), 0.6, 0.9, ["3E3444", "8A6A64"], 0.3),
+            *lamps([STOKEHOLD], (-1, -8), (1, -8), (-1, 4), (1, 4))]
+
+
+ROOMS = {
+    "Dikes": room([COMB], dikes, entry=-3.2, way_on=-3.2, post=(-2.8, 5.4)),
+    "Thorns": room([AISLES], aisles, [thorns(-2, -3.4, 6.6), thorns(2, 3.6, 6.6)], post=(-2.4, 3)),
+    "SaltHill": room([HILLSIDE], hillside, [hill(), pillar(4.2, 4.4, 1.1)], entry=1, post=(1.2, 4.4)),
+}
+GROUNDS = {"Causeway": ([TAIL], ashes, [pillar(x, z, 1.1) for x, z in ((-3.2, -3.6), (3.2, -3.6))]),
+    "BossBasin": ([STOKEHOLD], stokehold, [])}
