@@ -285,10 +285,11 @@ def lamps(areas, *places):
 def room(areas, scene, solids=(), width=12, length=22, entry=0, way_on=0, post=None, **more):
     """`scene` gives what lies there, for a place."""
     return Layout(width, length, solids=[*water(areas, width, length), *solids], player=(entry, 2 - length / 2),
-                  post=post or (way_on, 3.4), scene=lambda place: [*scene(), *ways(place, length, entry, way_on)], **more)
+                  post=post or (way_on, 3.4), far=abs(way_on) < 1,
+                  scene=lambda place: [*scene(), *ways(place, length, entry, way_on)], **more)
 
 
-SIZES = {"BossBasin": (14, 22), "Causeway": (10, 26)}
+SIZES = {"BossBasin": (14, 22), "Causeway": (10, 26), "BellPit": (12, 22), "WellHouse": (10, 18)}
 
 
 def own_ground(name, areas, scene, solids):

@@ -32,8 +32,9 @@ def write_places(folder, rows):
         write(own / f"Plane{chapter}Landmark.json", node(None, None, (), place.landmark, include=f"@Plane{chapter}"))
         for name, things in sights.sights(chapter).items():
             write(own / f"Plane{chapter}{name}.json", node(None, None, (), things, include=f"@Plane{chapter}"))
+            write(own / f"Plane{chapter}Far{name}.json", node(None, None, (), things[1:], include=f"@Plane{chapter}"))
         for name in sorted({row["ground"].removeprefix("Ground").removesuffix(str(chapter)) for row in rows
-                            if row["plane"].removesuffix("Landmark").rstrip(world.SIGHTS) == f"Plane{chapter}"}):
+                            if row["plane"].removesuffix("Landmark").rstrip(world.SIGHTS).removesuffix("Far") == f"Plane{chapter}"}):
             layout = layouts.in_place(name, chapter)
             for (start, end, width), (_, size) in zip(layout.banks, layouts.sizes(layout)) if not layout.scene else ():
                 floor = layouts.floor_in(place, f"{chapter}{size}", width, end - start)

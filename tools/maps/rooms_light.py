@@ -1,9 +1,9 @@
 """5 The Outer Light: rooms of its own. The tower has gone, and has left a breakwater, storeys, footprints and a safe."""
-from dressing import glow, thing
-from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, set_along, deep)
+from arenas import shade
+from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, set_along, deep)
 from pieces import block, box_collider, mesh, pillar
-from places_early import CHALK, SURF, light_rocks
-from shapes import ball, box, pressed, rod, turned
+from places_early import SURF, light_rocks
+from shapes import box, turned
 from template import node
 
 STONE, WORN, UNDER = ["7A7870", "9A968A"], ["6A7684", "8090A0"], ["3A3A3C", "6E6A60"]
@@ -21,13 +21,14 @@ def rocks(areas, doors, out=0.42):
 
 # ---- A breakwater that turns twice
 
-TURNS = [(-5.6, -11), (0.4, -11), (0.4, -5.4), (5.6, -1), (5.6, 11), (-0.4, 11), (-0.4, 5.6), (-5.6, 1.2)]
-LANE_THERE = [(-4, -11), (-1.2, -11), (-1.2, -4.6), (4, -0.2), (4, 11), (1.2, 11), (1.2, 4.8), (-4, 0.4)]
+TURNS = [(-5.6, -11), (0.4, -11), (0.4, -5.6), (5.6, -1.6), (5.6, 11), (-2.4, 11), (-2.4, 5), (-5.6, 1.6)]
+LANE_THERE = [(-4, -11), (-1.2, -11), (-1.2, -4.8), (3.2, -0.8), (3.2, 4), (1.2, 8), (1.2, 11), (-1.2, 11), (-1.2, 7),
+    (0.6, 3.6), (0.6, 1.4), (-4, -1.6)]
 
 
 def breakwater():
     return [*cliff(TURNS), *laid(TURNS, combs(0.86), STONE, 2), *laid(LANE_THERE, bond(1.3, 1.3, 4, 0), WORN, 3, 0.03),
-            *rocks([TURNS], gates(22, -2.6, 2.6)), *lamps([TURNS], (-1, -6), (1, -8.2), (1, 2.2), (1, 8.4))]
+            *rocks([TURNS], gates(22, -2.6)), *lamps([TURNS], (-1, -6), (1, -8.2), (1, 2.2), (1, 8.4))]
 
 
 # ---- It has lost three storeys
@@ -95,7 +96,7 @@ def keepers_house():
         *laid(house, bond(0.55, 6, 2, 90), ["5E5448", "7C7060"], 3, 0.05),
             *laid([(-1.3, -11), (1.3, -11), (1, -5), (-0.6, -0.2), (-2.8, -0.2), (-1.4, -5)], combs(0.62), WORN, 3, 0.03),
                 *beds,
-            kerb([YARD], gates(22, 0, -1), 0.55, 0.7, ["5E5C58", "AAA698"], 0.25),
+            kerb([YARD], gates(22), 0.55, 0.7, ["5E5C58", "AAA698"], 0.25),
                 *lamps([YARD], (-1, -8.6), (1, -1), (1, 6.6), (-1, 8.6))]
 
 
@@ -141,13 +142,42 @@ def mooring():
             *lamps([MOORING], (-1, -8), (1, -8), (1, 4), (-1, 4))]
 
 
+# ---- Where the stairs were: they still lead down
+
+STAIRWELL = [(-2.5, -11), (2.5, -11), (2.5, -6.4), (5.9, -3), (5.9, 7), (3, 11), (-3, 11), (-5.9, 7), (-5.9, -3),
+    (-2.5, -6.4)]
+
+
+def stairwell():
+    """Each step is darker than the one before."""
+    steps = [plain([*bow(0, 4.2, 3, 24 * i, 24 * i + 24, 2), *bow(0, 4.2, 0.7, 24 * i + 24, 24 * i, 2)],
+        shade("8A8E8C", 1 - 0.06 * i),
+                   0.072 - 0.002 * i) for i in range(15)]
+    return [*cliff(STAIRWELL), *laid(STAIRWELL, rows_around(0, 4.2, 1.15, 1.7), STONE, 3),
+        plain(bow(0, 4.2, 3.3, count=6), "4A5056", 0.03), *steps,
+            plain(bow(0, 4.2, 0.7, count=12), "22282E", 0.074), *rocks([STAIRWELL], gates(22)),
+                *lamps([STAIRWELL], (-1, -1), (1, -1), (-1, 8), (1, 8))]
+
+
+# ---- A ledge with a well
+
+LEDGE = [(-2.6, -9), (2.6, -9), (4, -5), (4.8, 0), (3.4, 4), (2.8, 9), (-2.8, 9), (-3.6, 5), (-4.9, 1), (-4.2, -5)]
+
+
+def ledge():
+    return [*cliff(LEDGE), *laid(LEDGE, combs(0.7), STONE, 6), *laid(bow(-0.7, 1, 2.2, count=6),
+        rows_around(-0.7, 1, 0.75, 1.1), WORN, 2, 0.03),
+            *rocks([LEDGE], gates(18)), *lamps([LEDGE], (-1, -4), (1, 3))]
+
+
 ROOMS = {
-    "Breakwater": room([TURNS], breakwater, [pillar(-3.9, -3, 1.1), pillar(3.9, 3.6, 1.1)], entry=-2.6, way_on=2.6),
+    "Breakwater": room([TURNS], breakwater, [pillar(-3.9, -3, 1.1), pillar(4.4, 5.6, 1.1)], entry=-2.6, post=(1.6, 3.4)),
     "Storeys": room([SHELF], storeys, [storey(-2.9, -4, 24), storey(3.1, -0.6, -32), storey(-3, 4.4, 64)],
         post=(1.4, 3.4)),
     "Footprints": room([FLAT], footprints, [deep(x, z, 2.3, 3.5) for x, z, _ in PRINTS], post=(0, 3.4)),
     "KeepersHouse": room([YARD], keepers_house, [block(-3.4, 7.6, 5, 0.7), block(1.5, 5, 4.6, 0.7, 90)], way_on=-1,
         post=(-2, 3)),
 }
-GROUNDS = {"BossBasin": ([VAULT], strongroom, []), "Causeway": ([MOORING], mooring,
+GROUNDS = {"BellPit": ([STAIRWELL], stairwell, []), "WellHouse": ([LEDGE], ledge, []),
+           "BossBasin": ([VAULT], strongroom, []), "Causeway": ([MOORING], mooring,
     [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}

@@ -1,58 +1,58 @@
 """7 Low Market: rooms of its own, as it lies on canals: moored barges, two bridges, a lane of stalls that leans."""
-from dressing import hull, put, piece
-from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around)
-from pieces import block, box_collider, mesh, pillar
-from places_late import CANVAS, CLOTH, TILE, market_block
-from shapes import ball, box, circle, disc, rod, turned
+from arenas import shade
+from dressing import hull
+from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
+from pieces import box_collider, mesh, pillar
+from places_late import CANVAS, TILE, market_block
+from shapes import ball, box, rod, turned
 from template import node
 
 QUAY, SETTS, UNDER = ["3E6468", "4C7476"], ["345A60", "40686C"], "1E3440"
 WOODS = (["4E5A58", "687470"], ["5E5248", "786A5C"], ["44546A", "5A6C82"])
 
 
-# ---- Three barges, side by side
+# ---- Round rafts, one beside the other: whoever sells from them comes with the tide
 
-BARGES = ([(-5.8, -11), (-2, -11), (-2, 3.4), (-3, 6), (-3.9, 7), (-4.8, 6), (-5.8, 3.4)],
-          [(-2, -5), (-1, -7.4), (0, -8.4), (1, -7.4), (2, -5), (2, 6), (1, 8.4), (0, 9.4), (-1, 8.4), (-2, 6)],
-          [(2, -3), (3, -5.4), (3.9, -6.4), (4.8, -5.4), (5.8, -3), (5.8, 11), (2, 11)])
+RAFTS = ((0, -8.8, 3), (-2.4, -4.6, 3.5), (2.4, -0.8, 3.5), (-2.4, 3, 3.5), (2.4, 6.8, 3.5), (0, 9.6, 3))
+FLOATS = [bow(x, z, r, count=26) for x, z, r in RAFTS]
 
 
-def barges():
+def floats():
     parts = []
-    for i, deck in enumerate(BARGES):
-        parts += [foot(deck, ["2A2A38", ("7A4A42", "3E6A70", "6A5A44")[i]]),
-            *laid(deck, bond(0.62, 6, i, 90), WOODS[i], i + 2)]
-    hatches = [shape for x, z in ((-3.9, -3), (0, 2.4), (3.9, 6.4)) for shape in (
-        box([2.2, 0.05, 3], [x, 0.02, z], ["3A4450", "56626C"], 0.02),
-            *[box([2.3, 0.05, 0.16], [x, 0.035, z + k], "6E7A7C", 0.01) for k in (-0.9, 0, 0.9)])]
-    planks = [box([1.5, 0.05, 0.9], [x, 0.06, z], ["6A6050", "8A7E6A"], 0.02) for x,
-        z in ((-2, -3.4), (-2, 0.6), (2, -0.6), (2, 4))]
-    return [*parts, *hatches, *planks, kerb(BARGES, gates(22, -3.9, 3.9), 0.22, 0.3, ["5E4A44", "B09070"], -0.05),
-            *lamps([BARGES[0]], (-1, -8), (-1, 1)), *lamps([BARGES[2]], (1, 0), (1, 8.4))]
+    for i, (x, z, r) in enumerate(RAFTS):
+        y, deck = 0.012 * i, WOODS[i % 3]
+        parts += [foot(FLOATS[i], ["2A2A38", ("7A4A42", "3E6A70", "6A5A44")[i % 3]], 0.9),
+            *laid(FLOATS[i], rows_around(x, z, r / 3, 1.7), deck, i + 2, y),
+                  *laid(bow(x, z, r * 0.64, count=20), rows_around(x, z, r / 3, 1.7),
+                      [shade(tone, 0.86) for tone in deck], i + 3, y + 0.006)]
+    return [*parts, kerb(FLOATS, gates(22), 0.26, 0.26, ["5E4A44", "B09070"], -0.05, step=0.9),
+        *lamps(FLOATS, (-1, -4.6), (1, -0.8), (-1, 3), (1, 6.8))]
 
 
-# ---- A canal across, and a bridge at either side
+# ---- Two canals, and a bridge over each: one has to go from side to side
 
-QUAYS = [oblong(-5.9, -11, 5.9, -3.6), oblong(-5.9, 0.8, 5.9, 11)]
-BRIDGES = [oblong(x - 1.45, -3.6, x + 1.45, 0.8) for x in (-3.9, 3.9)]
+QUAYS = [oblong(-5.9, -11, 5.9, -5.2), oblong(-5.9, -2.8, 5.9, 2.8), oblong(-5.9, 5.2, 5.9, 11)]
+BRIDGES = [oblong(-4.9, -5.2, -1.7, -2.8), oblong(1.7, 2.8, 4.9, 5.2)]
 
 
-def canal():
-    boat = [shape | {"move": [shape["move"][0], shape["move"][1], shape["move"][2]]}
-        for shape in hull(3.6, 1.4, 0.8, [0, -1.1, -1.4], ["5A3A3A", "A8604E"], 90)]
-    cargo = [ball(0.2, [0.4 * i - 0.8, -0.52, -1.4 + 0.2 * (i % 2)], ("C88A4E", "A8603E")[i % 2], 6) for i in range(5)]
-    arches = [shape for x in (-3.9, 3.9) for shape in (
-        *[box([0.3, 0.7, 4.9], [x + way * 1.6, 0.2, -1.4], ["4A5E62", "8AA09E"], 0.08) for way in (-1, 1)],)]
-    return [*[foot(part, UNDER) for part in QUAYS], *[foot(part, "3E5256", 0.4) for part in BRIDGES], *boat, *cargo,
-        *arches,
-            *laid(QUAYS[0], bond(1.4, 1.4, 3), TILE, 2), *laid(QUAYS[1], bond(1.4, 1.4, 4), TILE, 3),
+def canals():
+    boats = [shape for x, z, color in ((2.4, -4, "A8604E"), (-2.6, 4, "4E7A84"))
+        for shape in hull(3.4, 1.3, 0.8, [x, -1.1, z], ["4A3438", color], 90)]
+    cargo = [ball(0.2, [2.2 + 0.4 * i, -0.52, -4 + 0.2 * (i % 2)], ("C88A4E", "A8603E")[i % 2], 6) for i in range(4)]
+    rails = [box([0.28, 0.6, 2.9], [x + way * 1.6, 0.2, z], ["4A5E62", "8AA09E"], 0.08) for x,
+        z in ((-3.3, -4), (3.3, 4)) for way in (-1, 1)]
+    worn = [(-1.2, -11), (1.2, -11), (0.4, -7.4), (-1.7, -5.2), (-1.7, -2.8), (2.6, 0), (4.9, 2.8), (4.9, 5.2),
+        (3.4, 7.6), (1.2, 9), (1.2, 11), (-1.2, 11),
+            (-1.2, 8), (1.2, 6.6), (1.7, 5.2), (1.7, 2.8), (-2.6, 0), (-4.9, -2.8), (-4.9, -5.2), (-2.6, -7.6),
+                (-1.2, -9)]
+    return [*[foot(part, UNDER) for part in QUAYS], *[foot(part, "3E5256", 0.4) for part in BRIDGES], *boats, *cargo,
+        *rails,
+            *[stone for i, part in enumerate(QUAYS) for stone in laid(part, bond(1.4, 1.4, i + 3), TILE, i + 2)],
             *[stone for part in BRIDGES for stone in laid(part, bond(0.55, 6, 2), ["566A6A", "6C807E"], 4)],
-            *laid([(-1.3, -11), (1.3, -11), (3.6, -5), (5.2, -3.6), (2.6, -3.6), (0, -6.2), (-2.6, -3.6), (-5.2, -3.6),
-                (-3.6, -5)], bond(0.8, 1.3, 5), QUAY, 5, 0.03),
-            *laid([(-5.2, 0.8), (-2.6, 0.8), (0, 4.2), (2.6, 0.8), (5.2, 0.8), (1.3, 7), (1.3, 11), (-1.3, 11),
-                (-1.3, 7)], bond(0.8, 1.3, 6), QUAY, 6, 0.03),
+                *laid(worn, bond(0.8, 1.3, 5), QUAY, 5, 0.03),
             kerb([*QUAYS, *BRIDGES], gates(22), 0.4, 0.24, ["4A5A60", "8A9A98"], -0.1),
-                *lamps([QUAYS[0]], (-1, -8), (1, -8)), *lamps([QUAYS[1]], (-1, 4), (1, 4), (-1, 9), (1, 9))]
+            *lamps([QUAYS[0]], (-1, -8), (1, -8)), *lamps([QUAYS[1]], (-1, 1), (1, -1)),
+                *lamps([QUAYS[2]], (-1, 8), (1, 8))]
 
 
 # ---- Stalls that stand aslant, with a gutter between them
@@ -72,7 +72,7 @@ def stall(x, z, turn, cloth):
 
 def lane_of_stalls():
     gutter = [(-0.5, -11), (0.5, -11), (1.4, -5), (-0.8, 0), (1.2, 5), (0.5, 11), (-0.5, 11), (0, 5), (-2, 0), (0.2, -5)]
-    mats = [plain(oblong(-1.7, -1, 1.7, 1), ["2E4A58", "3E5E6C"], 0.035, 0.02) | {"turnY": turn, "move": [x, 0.025, z]}
+    mats = [{"group": [plain(oblong(-1.7, -1, 1.7, 1), ["2E4A58", "3E5E6C"], 0.035)], "turnY": turn, "move": [x, 0, z]}
         for x, z, turn in ((-2.6, -6.2, -32), (2.6, -2.2, 32), (-2.6, 2.4, -32), (3.2, 6.2, 32))]
     return [foot(LANE_OF_STALLS, UNDER), *laid(LANE_OF_STALLS, bond(1, 1.5, 4, 45), SETTS, 3), *mats,
         plain(gutter, "274A54", 0.03), plain([(x * 0.6 + 0.1, z) for x, z in gutter], "35606C", 0.036),
@@ -140,10 +140,45 @@ def parasol(z):
             True, None)])
 
 
+# ---- Where live fish are kept: a tank under a grating, as long as the quay
+
+FISH_QUAY = [(-2.4, -11), (2.4, -11), (2.4, -3.4), (5.9, -3.4), (5.9, 11), (-5.9, 11), (-5.9, -3.4), (-2.4, -3.4)]
+
+
+def fish_tank():
+    water = [plain(oblong(-5, 2.4, 5, 6), "1C444E", 0.03), plain(oblong(-4.8, 2.6, 4.8, 5.8), "2C6270", 0.035)]
+    shape = [(0, 0.5), (0.16, 0.2), (0.04, -0.3), (0.2, -0.5), (-0.2, -0.5), (-0.04, -0.3), (-0.16, 0.2)]
+    fish = [{"group": [plain(shape, ("6E9094", "587E86")[i % 2], 0.045)], "turnY": 55 * i,
+        "move": [round(1.6 * i - 4, 2), 0, 3.4 + 1.6 * (i % 2)]}
+            for i in range(6)]
+    bars = [box([0.12, 0.05, 3.7], [round(0.9 * i - 4.5, 2), 0.07, 4.2], ["3E5256", "6A8082"], 0.01) for i in range(11)]
+    frame = [box([10.4, 0.08, 0.36], [0, 0.05, z], ["4A5E62", "7A9090"], 0.02) for z in (2.3, 6.1)]
+    return [foot(FISH_QUAY, UNDER), *laid(FISH_QUAY, bond(1.2, 1.7, 4), TILE, 3), *water, *fish, *bars, *frame,
+            *laid(oblong(-1.2, -11, 1.2, 2), bond(0.8, 1.5, 4), QUAY, 4, 0.03),
+                kerb([FISH_QUAY], gates(22), 0.4, 0.34, ["3A3A50", "8A8094"], 0.1),
+            *lamps([FISH_QUAY], (-1, -1.6), (1, -1.6), (-1, 8), (1, 8))]
+
+
+# ---- A pontoon, for whoever waits for the ferry
+
+PONTOON = [oblong(-4.6, -5, 4.6, 5.4), oblong(-2.3, -9, 2.3, -5), oblong(-2.3, 5.4, 2.3, 9)]
+
+
+def pontoon():
+    floats = [turned([[0.5, -1.1], [0.56, -0.6], [0.5, -0.1], [0, -0.1]], [side * 4.7, 0, z], ["3E5A60", "7A9A98"], 12,
+        40) for side in (-1, 1) for z in (-4, -0.6, 2.8)]
+    return [*[foot(part, ["3A3438", "6A5A50"], 0.5) for part in PONTOON], *floats,
+        *[stone for i, part in enumerate(PONTOON) for stone in laid(part, bond(0.6, 5, i, 0 if i else 90), WOODS[i],
+        i + 2)],
+            *laid(oblong(-2.6, -0.9, 1.2, 2.9), bond(0.95, 1, 2), QUAY, 3, 0.04),
+                kerb(PONTOON, gates(18), 0.2, 0.3, ["5E4A44", "B09070"], -0.05), *lamps(PONTOON, (-1, -3), (1, 4))]
+
+
 ROOMS = {
-    "Barges": room(list(BARGES), barges, entry=-3.9, way_on=3.9, post=(2.6, 3)),
-    "Canal": room([*QUAYS, *BRIDGES], canal, [pillar(0, 6.8, 1.1)], post=(0, 3)),
+    "Floats": room(FLOATS, floats, [pillar(-4.2, 3.8, 1), pillar(4.2, -1.6, 1)], post=(-1.4, 4)),
+    "TwoBridges": room([*QUAYS, *BRIDGES], canals, [pillar(0, 9, 1)], post=(3.3, 6.8), clear=(3.3, 4)),
     "Stalls": room([LANE_OF_STALLS], lane_of_stalls, [stall(-3, -4.6, -32, "B07A4E"), stall(3, -0.6, 32, "5E8A70"),
         stall(-3, 4, -32, "9A6A7A")], post=(1.6, 3.6)),
 }
-GROUNDS = {"BossBasin": (WINGS, wings, []), "Causeway": (PROMENADE, promenade, [parasol(z) for z in (-4.5, 0.5)])}
+GROUNDS = {"BellPit": ([FISH_QUAY], fish_tank, []), "WellHouse": (PONTOON, pontoon, []),
+           "BossBasin": (WINGS, wings, []), "Causeway": (PROMENADE, promenade, [parasol(z) for z in (-4.5, 0.5)])}

@@ -1,9 +1,11 @@
 """9 Winter Mole: rooms of its own: floes, holes to fish through, a ship in the ice. And a table that somebody has laid."""
+from math import cos, radians, sin
+
 from dressing import hull, roll
-from land import (bond, bow, combs, deep, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around)
-from pieces import block, box_collider, mesh, pillar
+from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
+from pieces import box_collider, mesh, pillar
 from places_late import SNOW
-from shapes import ball, box, disc, rod, turned
+from shapes import box, disc, rod, turned
 from template import node
 
 ICE, DEEP_ICE, STONE, UNDER = ["5C7694", "6E88A4"], "4A6686", ["4E566E", "626A82"], ["3A4A6A", "A8B8D4"]
@@ -30,14 +32,14 @@ FLOES = ([(-5.6, -11), (1.4, -11), (2.4, -8), (1.2, -5.4), (-2, -4.6), (-5, -5.6
     [(1.2, -5.4), (2.4, -8), (5.4, -7), (5.9, -2.4), (3.6, 0.4), (0.6, -1)],
          [(-2, -4.6), (1.2, -5.4), (0.6, -1), (-0.4, 2.4), (-4.4, 2.8), (-5.9, -0.8), (-4, -3.4)],
              [(0.6, -1), (3.6, 0.4), (5.6, 2), (5.2, 6), (1.8, 6.6), (-0.4, 2.4)],
-         [(-4.4, 2.8), (-0.4, 2.4), (1.8, 6.6), (3.8, 8), (3.4, 11), (-4.4, 11), (-5.8, 7)])
+         [(-4.4, 2.8), (-0.4, 2.4), (1.8, 6.6), (3.8, 8), (3.4, 11), (-4, 11), (-5.8, 7)])
 
 
 def floes():
     return [*[shape for i, floe in enumerate(FLOES) for shape in sheet(floe, i + 1, (ICE, ["6A7C94", "7C8EA4"])[i % 2])],
             *[plain(bow(x, z, r, count=16, depth=r * 0.7), "7E8CA8", 0.02) for x, z,
                 r in ((-3.4, -8.6, 1.2), (4, -4, 1.1), (-3.4, 0.4, 1.3), (3.6, 3.6, 1), (-2.6, 8, 1.5))],
-            snowbank(FLOES, gates(22, -1.8, -0.6)), *lamps(FLOES, (-1, -8), (1, -4), (-1, 6.6), (1, 4))]
+            snowbank(FLOES, gates(22, -1.8)), *lamps(FLOES, (-1, -8), (1, -4), (-1, 6.6), (1, 4))]
 
 
 # ---- Somebody comes here to fish
@@ -122,10 +124,47 @@ def rays():
             snowbank([HEAD], gates(26), 0.5), *lamps([HEAD], (-1, -7), (1, -7), (-1, 4), (1, 4))]
 
 
+# ---- Something has come up through the ice
+
+BROKEN = [(-3, -11), (2.6, -11), (5.4, -8.4), (4.8, -4), (5.9, 1), (5.4, 7), (3, 11), (-2.6, 11), (-5.4, 8.6), (-5.9, 3),
+    (-4.9, -1), (-5.7, -6)]
+
+
+def broken_ice():
+    def burst(reach, dent, turn):
+        return [(round((reach if i % 2 else dent) * sin(radians(turn + 24 * i)), 2),
+            round(4.2 + (reach if i % 2 else dent) * cos(radians(turn + 24 * i)), 2)) for i in range(15)]
+    shards = [{"outline": [[0, 0.7], [0.5, -0.1], [-0.1, -0.6], [-0.5, 0]], "thickness": 0.16, "bevel": 0.04, "turnX": 78,
+        "turnY": 40 * i + 15,
+               "move": [round(2.9 * sin(radians(40 * i)), 2), 0.04, round(4.2 + 2.9 * cos(radians(40 * i)), 2)],
+                   "color": ["7C9AB8", "B4CCE0"]} for i in range(9)]
+    return [*sheet(BROKEN, 4), plain(burst(3.4, 2.3, 0), "8EA8C2", 0.03), plain(burst(3, 2, 2), "1C4468", 0.04),
+        plain(burst(2.2, 1.4, 6), "153654", 0.05), *shards,
+            *cracks(*[[(3 * sin(radians(t)), 4.2 + 3 * cos(radians(t))),
+                (4.4 * sin(radians(t + 9)), 4.2 + 4.4 * cos(radians(t + 9))),
+                (5.6 * sin(radians(t + 3)), 4.2 + 5.6 * cos(radians(t + 3)))] for t in (75, 120, 165, 200, 250, 290)]),
+            snowbank([BROKEN], gates(22)), *lamps([BROKEN], (-1, -7), (1, -6), (-1, 4), (1, 8))]
+
+
+# ---- In the lee of a wall of snow
+
+LEE = [(-2.5, -9), (2.5, -9), (3.4, -5.6), (4.8, -2), (4.4, 4), (2.5, 7), (2.5, 9), (-2.5, 9), (-2.5, 7.4), (-4.6, 5.6),
+    (-4.8, -3), (-3.4, -6)]
+
+
+def lee():
+    return [foot(LEE, UNDER), plain(LEE, SNOW[0], 0), *laid(bow(-0.7, 1, 2.4, count=18), rows_around(-0.7, 1, 0.8, 1.2),
+        STONE, 3, 0.03),
+            *laid([(-1.2, -9), (1.2, -9), (0.8, -4), (-0.2, -1.2), (-1.6, -1.2), (-1, -5)], bond(0.9, 1.4, 4), STONE, 4,
+                0.025),
+            snowbank([LEE], gates(18), 0.8), *lamps([LEE], (-1, -3), (1, 3))]
+
+
 ROOMS = {
-    "Floes": room(list(FLOES), floes, entry=-1.8, way_on=-0.6, post=(-1.8, 4.6)),
+    "Floes": room(list(FLOES), floes, entry=-1.8, post=(-1.8, 4.6)),
     "FishingHoles": room([POND], fishing_holes, [pillar(x, z, 1.9) | {"name": "Brink", "layer": "Brink"} for x,
         z in HOLES], post=(0.6, 3.4)),
     "IceBay": room([BAY], ice_bay, [cutter()], post=(-2.2, 3.6)),
 }
-GROUNDS = {"BossBasin": ([TABLE], table, []), "Causeway": ([HEAD], rays, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
+GROUNDS = {"BellPit": ([BROKEN], broken_ice, []), "WellHouse": ([LEE], lee, []),
+           "BossBasin": ([TABLE], table, []), "Causeway": ([HEAD], rays, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}

@@ -1,8 +1,8 @@
 """8 The Ropewalk: rooms of its own: a long shed, a knot that one walks, piers that cross."""
-from land import (bond, bow, deep, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, tracks)
-from pieces import block, box_collider, mesh, pillar
-from places_late import BOARD, ROPE, coil
-from shapes import ball, box, disc, rod, turned
+from land import bond, bow, deep, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
+from pieces import box_collider, mesh, pillar
+from places_late import BOARD, ROPE
+from shapes import box, rod, turned
 from template import node
 
 TARRED, PALE, UNDER = ["343E4A", "48545E"], ["56686C", "6E8080"], "24243A"
@@ -104,10 +104,41 @@ def dock():
                 *lamps([DOCK], (-1, -8), (1, -8), (-1, 3), (1, 3))]
 
 
+# ---- The saw pit: planks are cut over it, and it is never empty
+
+SAWYARD = [(-2.4, -11), (2.4, -11), (4.6, -7.6), (5.9, -2), (5.9, 5), (4.4, 9), (2.4, 11), (-2.4, 11), (-4.4, 9),
+    (-5.9, 5), (-5.9, -2), (-4.6, -7.6)]
+
+
+def saw_pit():
+    hollow = [plain(oblong(-k, 4.2 - 4.4 * j, k, 4.2 + 4.4 * j), color, y) for k, j, color,
+        y in ((1.5, 1, "5A5044", 0.03), (1.2, 0.94, "20283A", 0.04), (0.8, 0.86, "161C2C", 0.05))]
+    logs = [{"group": [rod([0.3, 0.3, 5.4], [0, -2.7, 0], ["4E4238", "8A7458"], 10)], "turnZ": 90, "move": [0, 0.02, z],
+        "press": 0.14} for z in (1.6, 4.6, 7.2)]
+    dust = [plain(bow(x, z, r, count=14, depth=r * 0.7), "6A665C", 0.02) for x, z,
+        r in ((-2.8, 3, 1), (2.8, 5.6, 1.2), (-2.6, 7, 0.8), (2.4, 0.6, 0.7))]
+    return [foot(SAWYARD, UNDER), *laid(SAWYARD, bond(0.64, 5, 4, 0), BOARD, 3), *dust, *hollow, *logs,
+            kerb([SAWYARD], gates(22), 0.24, 0.4, ["3E3A4C", "8E8496"], 0.05),
+                *lamps([SAWYARD], (-1, -5), (1, -5), (-1, 6), (1, 6))]
+
+
+# ---- A bench at the end of the rope
+
+SPIT = [(-2.4, -9), (2.4, -9), (4.8, 2.4), (2.4, 9), (-2.4, 9), (-4.8, 2.4), (-4.2, -4)]
+
+
+def spit():
+    return [foot(SPIT, UNDER), *laid(SPIT, bond(0.7, 4, 5, 12), PALE, 2),
+        plain(bow(-0.7, 1, 2.3, count=20), LAID_ROPE[0], 0.02), *laid(bow(-0.7, 1, 2.3, count=20),
+        rows_around(-0.7, 1, 0.46, 1), LAID_ROPE, 3, 0.03),
+            kerb([SPIT], gates(18), 0.24, 0.3, ["6E5A42", "B49E72"], -0.05), *lamps([SPIT], (-1, -3), (1, 3.4))]
+
+
 ROOMS = {
     "FigureEight": room(EIGHT, figure_eight, [deep(x, z, w, d) for x, z in EYES for w, d in ((3.6, 2), (2, 3.6))],
         post=(0, 0.1), clear=(3.6, -1.8)),
-    "Crossing": room(CROSS, crossing, entry=-3.5, way_on=3.5, post=(0, 2.4)),
+    "Piers": room(CROSS, crossing, entry=-3.5, way_on=3.5, post=(0, 2.4)),
     "Shed": room(SHED, shed, [trestles(z) for z in (-4.6, 3.4)], width=10, length=26, post=(2.4, 3.4)),
 }
-GROUNDS = {"Causeway": ([MAGAZINE], magazine, [pillar(0, z, 1.2) for z in (-4.5, 0.5)]), "BossBasin": ([DOCK], dock, [])}
+GROUNDS = {"BellPit": ([SAWYARD], saw_pit, []), "WellHouse": ([SPIT], spit, []),
+           "Causeway": ([MAGAZINE], magazine, [pillar(0, z, 1.2) for z in (-4.5, 0.5)]), "BossBasin": ([DOCK], dock, [])}

@@ -1,9 +1,9 @@
 """6 The Saltworks: rooms of their own. Brine dries between dikes, drips through thorns, and ends up as a hill."""
-from dressing import glow, roll
-from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, tracks)
+from dressing import glow
+from land import bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, tracks
 from pieces import box_collider, mesh, pillar, round_collider
-from places_late import COPPER, EMBER, GUTTER, SALT
-from shapes import ball, box, rod, turned
+from places_late import COPPER, EMBER, SALT
+from shapes import box, rod, turned
 from template import node
 
 BRICK, BOARDS, UNDER = ["5A4A54", "6E5A62"], ["4A4E60", "62667A"], ["463C52", "6A6284"]
@@ -19,18 +19,18 @@ def brine(left, near, right, far, color):
 
 # ---- Dikes like the teeth of a comb
 
-COMB = [(-5.8, -11), (-0.6, -11), (-0.6, -8), (5.8, -8), (5.8, -4.6), (-0.6, -4.6), (-0.6, -0.6), (5.8, -0.6), (5.8, 3.4),
-    (-0.6, 3.4),
-        (-0.6, 7.2), (5.8, 7.2), (5.8, 11), (-5.8, 11)]
+COMB = [(5.8, -11), (0.6, -11), (0.6, -8), (-5.8, -8), (-5.8, -4.6), (0.6, -4.6), (0.6, -0.6), (-5.8, -0.6), (-5.8, 3.4),
+    (0.6, 3.4),
+        (0.6, 7.2), (-5.8, 7.2), (-5.8, 11), (5.8, 11)]
 
 
 def dikes():
     pans = [shape for near, far, color in ((-4.6, -0.6, "4C6C8A"), (3.4, 7.2, "76607A"))
-        for shape in brine(-0.6, near, 6.4, far, color)]
+        for shape in brine(-6.4, near, 0.6, far, color)]
     return [foot(COMB, UNDER), *pans, *laid(COMB, bond(1.5, 1.3, 3), SALT, 2),
-        *laid(oblong(-4.4, -11, -2, 11), bond(0.6, 4, 2, 90), BOARDS, 4, 0.03),
-            kerb([COMB], gates(22, -3.2, -3.2), 0.4, 0.18, CRUST, -0.1),
-                *lamps([COMB], (-1, -7), (1, -6.3), (-1, 1.6), (1, 1.4), (1, 9))]
+        *laid(oblong(2, -11, 4.4, 11), bond(0.6, 4, 2, 90), BOARDS, 4, 0.03),
+            kerb([COMB], gates(22, 3.2, 3.2), 0.4, 0.18, CRUST, -0.1),
+                *lamps([COMB], (1, -7), (-1, -6.3), (1, 1.6), (-1, 1.4), (-1, 9))]
 
 
 # ---- Brine runs down walls of thorns, and loses its water there
@@ -81,7 +81,7 @@ def hillside():
     spilt = [plain(bow(-3.6, 0.6, 4.5, 20, 160, 16) + [(-3.6, 0.6)], "5C6A84", 0.02)]
     return [foot(HILLSIDE, UNDER), *laid(HILLSIDE, combs(1.05), ["4A5468", "5A667C"], 2), *spilt,
         *tracks(rails, "6E5E5A", ["7A7E90", "B0B4C4"]),
-            kerb([HILLSIDE], gates(22, 1, 0), 0.5, 0.5, ["4A4458", "8A7A80"], 0.2),
+            kerb([HILLSIDE], gates(22, 1), 0.5, 0.5, ["4A4458", "8A7A80"], 0.2),
                 *lamps([HILLSIDE], (1, -8), (1, -1), (1, 6), (-1, -6), (-1, 8))]
 
 
@@ -97,7 +97,7 @@ def ashes():
             return [(0, 0), (wide * k, reach * 0.62), (wide * 0.8 * k, reach * 0.86 * (0.5 + k / 2)),
                 (0, reach * (0.7 + 0.3 * k)), (-wide * 0.8 * k, reach * 0.86 * (0.5 + k / 2)), (-wide * k, reach * 0.62)]
         feathers += [plain(quill(k), color, y) | {"turnY": turn, "move": [0, y, -0.4]} for k, color, y in (
-            (1, "3E3238", 0.03), (0.84, "6A4440", 0.04), (0.42, "8A5A44", 0.05))]
+            (1, "3A3038", 0.03), (0.84, "54404A", 0.04), (0.42, "6A4C4C", 0.05))]
     return [foot(TAIL, UNDER), *laid(TAIL, bond(0.95, 2, 4), BRICK, 2), *feathers,
         *[shape for z in (-9.4, -7.4) for shape in (
         box([5.4, 0.04, 0.26], [0, 0.03, z], ["3A343E", "5E5660"], 0.01),)],
@@ -130,10 +130,44 @@ def stokehold():
             *lamps([STOKEHOLD], (-1, -8), (1, -8), (-1, 4), (1, 4))]
 
 
+# ---- The shaft from which the brine is drawn
+
+SHAFT = [(-2.6, -11), (2.6, -11), (2.6, -7.4), (5.9, -7.4), (5.9, 1), (4.4, 1), (4.4, 7.4), (5.9, 7.4), (5.9, 11),
+    (-5.9, 11),
+         (-5.9, 7.4), (-4.4, 7.4), (-4.4, 1), (-5.9, 1), (-5.9, -7.4), (-2.6, -7.4)]
+
+
+def shaft():
+    """Square, and lined with beams; a row of buckets comes up from it."""
+    frames = [plain(oblong(-k, 4.2 - k, k, 4.2 + k), color, y) for k, color, y in (
+        (3, "6A5248", 0.03), (2.6, "2C3448", 0.04), (2.3, "5A4640", 0.05), (1.9, "222A3C", 0.06), (1.6, "4A3C3C", 0.07),
+            (1.3, "1A2234", 0.08))]
+    beams = [box([0.3, 0.06, 6.2], [x, 0.1, 4.2], ["5E4A44", "94786A"], 0.02) for x in (-0.8, 0.8)]
+    buckets = [turned([[0.24, 0], [0.32, 0.16], [0.26, 0.18], [0, 0.1]], [0, 0.1, 1.6 + 1.3 * i], COPPER, 12, 30)
+        for i in range(5)]
+    return [foot(SHAFT, UNDER), *laid(SHAFT, bond(1.3, 1.6, 5), SALT, 3), *frames, *beams, *buckets,
+            *tracks([(0, -11), (0, 0.8)], "5A4C4E", ["6E7280", "A0A4B4"]),
+            kerb([SHAFT], gates(22), 0.5, 0.5, ["4A4458", "8A7A80"], 0.1),
+                *lamps([SHAFT], (-1, -4), (1, -4), (-1, 9), (1, 9))]
+
+
+# ---- The boilers' place to rest
+
+CORNER = [(-2.5, -9), (2.5, -9), (2.5, -6), (4.8, -3.6), (4.8, 5), (2.5, 7.2), (2.5, 9), (-2.5, 9), (-2.5, 7.2),
+    (-4.8, 5), (-4.8, -3.6), (-2.5, -6)]
+
+
+def resting_place():
+    return [foot(CORNER, UNDER), *laid(CORNER, bond(0.9, 2, 4), BRICK, 3),
+        *laid(oblong(-3.2, -1.5, 1.8, 3.5), bond(0.83, 1, 4), ["7A5248", "8E6252"], 2, 0.03),
+            kerb([CORNER], gates(18), 0.4, 0.5, ["4A4458", "8A7A80"], 0.1), *lamps([CORNER], (-1, -2.4), (1, 4))]
+
+
 ROOMS = {
-    "Dikes": room([COMB], dikes, entry=-3.2, way_on=-3.2, post=(-2.8, 5.4)),
+    "Dikes": room([COMB], dikes, entry=3.2, way_on=3.2, post=(2.8, 5.4)),
     "Thorns": room([AISLES], aisles, [thorns(-2, -3.4, 6.6), thorns(2, 3.6, 6.6)], post=(-2.4, 3)),
     "SaltHill": room([HILLSIDE], hillside, [hill(), pillar(4.2, 4.4, 1.1)], entry=1, post=(1.2, 4.4)),
 }
-GROUNDS = {"Causeway": ([TAIL], ashes, [pillar(x, z, 1.1) for x, z in ((-3.2, -3.6), (3.2, -3.6))]),
+GROUNDS = {"BellPit": ([SHAFT], shaft, []), "WellHouse": ([CORNER], resting_place, []),
+           "Causeway": ([TAIL], ashes, [pillar(0, z, 1.2) for z in (-4.5, 0.5)]),
     "BossBasin": ([STOKEHOLD], stokehold, [])}

@@ -45,25 +45,29 @@ ROADS = (
          " BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
-    Road("Daybreak", "Breakwater-A|Breakwater-J Footprints-D|Footprints-K BellPit Storeys-B|Storeys-L"
+    Road("Daybreak", "Breakwater-A|Footprints-A|Breakwater-J|Footprints-J"
+         " Footprints-D|Breakwater-D|Footprints-K|Breakwater-K BellPit Storeys-B|Storeys-L"
          " TwoWalls-E|TwoWalls-G Sluice-F|Sluice-H KeepersHouse-C|KeepersHouse-M WellHouse"
          " BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
-    Road("Embers", "Dikes-A|Dikes-J BellPit SaltPans-D|SaltPans-K Thorns-B|Thorns-L Lanes-E|Lanes-G Causeway:Wildfire"
+    Road("Embers", "Dikes-A|SaltPans-A|Dikes-J|SaltPans-J"
+         " BellPit SaltPans-D|Dikes-D|SaltPans-K|Dikes-K Thorns-B|Thorns-L Lanes-E|Lanes-G Causeway:Wildfire"
          " WellHouse SaltHill-C|SaltHill-M Hulk-F|Hulk-H WellHouse BossBasin:GreatScoop",
          "Clear Late", "Glare"),
     # 7 Low Market
-    Road("Lamplight", "Barges-A|Barges-J Stalls-D|Stalls-K ReedCourt-E|ReedCourt-G BellPit"
-         " Canal-B|Canal-L Market-C|Market-M NetYard-F|NetYard-H WellHouse BossBasin:MothQueen WellHouse"
+    Road("Lamplight", "Floats-A|Stalls-A|Floats-J|Stalls-J"
+         " Stalls-D|Floats-D|Stalls-K|Floats-K ReedCourt-E|ReedCourt-G BellPit"
+         " TwoBridges-B|TwoBridges-L Market-C|Market-M NetYard-F|NetYard-H WellHouse BossBasin:MothQueen WellHouse"
          " Causeway:GreatNet",
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
-    Road("Storm", "Crossing-A|Crossing-J BellPit Causeway:LongFuse WellHouse Shed-D|Shed-K FigureEight-B|FigureEight-L"
+    Road("Storm", "FigureEight-A|FigureEight-J BellPit Causeway:LongFuse WellHouse Shed-D|Shed-K Piers-B|Piers-L"
          " TwoWalls-E|TwoWalls-G Sluice-F|Sluice-H Jetty-M|Jetty-C WellHouse BossBasin:GreatDiver",
          "Break Late", "Glare"),
     # 9 Winter Mole
-    Road("Frost", "Floes-A|Floes-J BellPit FishingHoles-D|FishingHoles-K IceBay-B|IceBay-L Lanes-E|Lanes-G"
+    Road("Frost", "Floes-A|FishingHoles-A|Floes-J|FishingHoles-J"
+         " BellPit FishingHoles-D|Floes-D|FishingHoles-K|Floes-K IceBay-B|IceBay-L Lanes-E|Lanes-G"
          " Hulk-C|Hulk-M Narrows-F|Narrows-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden

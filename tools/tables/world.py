@@ -194,8 +194,9 @@ def maps():
         sight = "Landmark" if ":" in stage or name.endswith("First") else ""
         room = LAYOUTS[layout]
         # Each fight has something else on its ground than the one before, where that would not hang over the sea.
-        if "-" in stage and not sight and len(room.banks) == 1 and not room.scene:
-            sight = SIGHTS[number % len(SIGHTS)]
+        # Rooms with a ground of their own have only what stands beyond.
+        if "-" in stage and not sight and len(room.banks) == 1 and (room.far or not room.scene):
+            sight = ("Far" if room.scene else "") + SIGHTS[number % len(SIGHTS)]
         spawns = layout + monster
         if "-" in stage or layout in ("BellPit", "Landing"):
             spawns = name.removesuffix("First") if place else name

@@ -15,6 +15,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -127,6 +128,7 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
 
 TEST_F(LevelUpTest, WhatCrownsAreForIsToldOnceWhenTheyAreEnough) {
     constexpr const char* kNote = "LevelUpIndicatorCanvas/Content/Bonus";
+    ChangeActorStatusAffector::Add(Hero(), eActorStatus::AttackAddRate, -1);  // a won fight would bring more crowns
     BattleManager& battle = BattleManager::instance();
     battle.AddClearPoint(1 - battle.GetClearPoint());
     for (const bool isTold : {false, true, false}) {
