@@ -4,7 +4,7 @@
 // who loses least is advised there (`SUGGESTED` in tools/tables/world.py). Where no boss waits, all small ones have to
 // fall.
 //
-// A lamp can turn out to be several maps: "3/5/Lanes3H" is one of them at the fifth lamp of the third chapter. Some
+// A lamp can turn out to be several maps: "3/6/Cloister3L" is one of them at the sixth lamp of the third chapter. Some
 // bosses only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog, for
 // whoever has just lost to the middle boss of its road. There bosses grow with what heroes have grown at home, which
 // these have not: how long they last says `journey` with "stages".

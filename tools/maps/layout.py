@@ -2,28 +2,11 @@
 both counted from the middle."""
 from dataclasses import dataclass, field
 from itertools import pairwise
-from math import atan2, cos, degrees, dist, pi, radians, sin
+from math import cos, dist, pi, radians, sin
 from typing import Callable
 
 from dressing import LANE
 from pieces import brink
-
-
-def shore(outline, reach=1.5):
-    """Water along each side of a floor."""
-    legs = list(zip(outline, [*outline[1:], *outline[:1]]))
-    turning = 1 if sum(a[0] * b[1] - b[0] * a[1] for a, b in legs) > 0 else -1
-    for (ax, az), (bx, bz) in legs:
-        length = dist((ax, az), (bx, bz))
-        out = turning * reach / 2 / length
-        yield brink((ax + bx) / 2 + out * (bz - az), (az + bz) / 2 - out * (bx - ax), reach, length,
-                    degrees(atan2(bx - ax, bz - az)))
-
-
-def is_inside(outline, x, z):
-    crossed = [az + (x - ax) / (bx - ax) * (bz - az) > z
-               for (ax, az), (bx, bz) in zip(outline, [*outline[1:], outline[0]]) if (ax > x) != (bx > x)]
-    return sum(crossed) % 2 == 1
 
 
 @dataclass
@@ -41,7 +24,6 @@ class Layout:
     middle: tuple = None  # radius, z and perhaps x of what lies in the ground
     banks: tuple = ()  # from, to, width: what the floor is made of if the sea parts it. Bridges lead over
     boss: tuple = None
-    outline: tuple = ()  # corners of a floor that isn't a rectangle. Around it is water
     # A room of one place alone: its own ground, all that lies on it, and the ways in and on. Obstacles that bring a mesh
     # keep it, the others look as they do everywhere in that place.
     scene: Callable = None  # place: shapes and nodes
@@ -58,13 +40,10 @@ class Layout:
         self.solids = self.solids + [
             brink(way * (self.width + width) / 4, (start + end) / 2, (self.width - width) / 2, end - start)
             for start, end, width in (*self.banks, *bridges) if width < self.width for way in (-1, 1)]
-        self.solids += shore(self.outline)
 
     def is_free(self, x, z, room=0.7):
         """Whether somebody can stand there."""
         if abs(x) > self.width / 2 - room or abs(z) > self.length / 2 - room:
-            return False
-        if self.outline and not is_inside(self.outline, x, z):
             return False
         for obstacle in self.solids:
             if "position" not in obstacle:

@@ -2,14 +2,22 @@
 it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
 from dataclasses import replace
 
-import layouts_late
+import rooms_bell
+import rooms_gas
+import rooms_light
+import rooms_market
+import rooms_mole
+import rooms_reed
+import rooms_rope
+import rooms_salt
+import rooms_wharf
 from arenas import dike_arena, ripples, shade, well_round
 from dressing import LANE, PIECES, hull, thing
+from land import SIZES, own_ground
 from landing import company, keepsakes, lights_of_open_water
 from layout import Layout
 from pieces import (AHEAD, BEHIND, basin, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks,
                     plants, pond, pool, post, prop, road_on, solid)
-import rooms_reed
 from template import node
 
 DECK = ["5E565C", "7C7070"]  # pale enough to take on the light of each day
@@ -174,17 +182,23 @@ LAYOUTS = {
         10, 26, solids=[*[pillar(0, z, 1.2) for z in (-4.5, 0.5)],  # the widest boss walks round them
                         *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
         player=(0, -7), post=(0, 6), middle=(3.6, 6), boss=(0, 6)),  # not further back, or the boss arrives behind his gauge
-} | rooms_reed.ROOMS
+}
 
-LAYOUTS |= layouts_late.ROOMS
+# What only one place has.
+BY_PLACE = {1: rooms_reed, 2: rooms_wharf, 3: rooms_bell, 4: rooms_gas, 5: rooms_light, 6: rooms_salt, 7: rooms_market,
+            8: rooms_rope, 9: rooms_mole}
+for rooms in BY_PLACE.values():
+    LAYOUTS |= rooms.ROOMS
 
-# Where a place draws one of these in its own way: what happens there stays the same.
-OWN = layouts_late.GROUNDS
+# Where a place draws one of those that many have in its own way: what happens there stays the same. Some are for one boss.
+OWN = {(name, chapter): own_ground(next(size for size in SIZES if name.startswith(size)), *ground)
+       for chapter, rooms in BY_PLACE.items() for name, ground in rooms.GROUNDS.items()}
 
 
 def in_place(name, chapter):
+    shared = next(layout for layout in LAYOUTS if name.startswith(layout))
     own = OWN.get((name, chapter))
-    return replace(LAYOUTS[name], **own) if own else LAYOUTS[name]
+    return replace(LAYOUTS[shared], **own) if own else LAYOUTS[shared]
 
 
 def edges(layout):

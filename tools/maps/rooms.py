@@ -1,58 +1,57 @@
-"""What rooms of one place alone are built of: floors of any outline, and what runs along their edge."""
-from math import atan2, degrees, dist
+"""What rooms of one place alone have on their ground and in the way."""
+import random
+from math import cos, dist, hypot, radians, sin
 
-from dressing import put
+from land import against_the_clock, holds, plain
+from pieces import box_collider, mesh, round_collider
 from template import node
 
 
-def legs(outline):
-    return zip(outline, [*outline[1:], outline[0]])
+def grown(area, by):
+    """The same form, larger by that all around; smaller if it is less than nothing."""
+    area, result = against_the_clock(list(area)), []
+    for before, corner, after in zip([area[-1], *area[:-1]], area, [*area[1:], area[0]]):
+        x, z = (sum(way) for way in zip(*[((d - b) / dist((a, b), (c, d)), (a - c) / dist((a, b), (c, d)))
+                                          for (a, b), (c, d) in ((before, corner), (corner, after))]))
+        reach = 2 * by / max(x * x + z * z, 0.8)
+        result.append((round(corner[0] + x * reach, 2), round(corner[1] + z * reach, 2)))
+    return result
 
 
-def floor(outline, color, y=0.0, thickness=1.6, bevel=0.08, **more):
-    """Its upper side lies at that height. Two colours: of its foot, and of what one walks on."""
-    return {"outline": [list(corner) for corner in outline], "thickness": thickness, "bevel": bevel, "turnX": 90,
-            "move": [0, y - thickness / 2, 0], "color": color} | more
+def turned_by(area, turn, x=0.0, z=0.0):
+    """Degrees, as those of a node; then moved."""
+    a, b = cos(radians(turn)), sin(radians(turn))
+    return [(round(x + p * a + q * b, 2), round(z - p * b + q * a, 2)) for p, q in area]
 
 
-def layer(outline, color, y=0.02, **more):
-    """Something flat on it, such as a worn path."""
-    return floor(outline, color, y, 0.03, 0.008, **more)
+def path(points, width, color, y=0.02, seed=1, wobble=0.12):
+    """Trodden from place to place."""
+    dice, right, left = random.Random(seed), [], []
+    for i, (x, z) in enumerate(points):
+        (a, b), (c, d) = points[max(i - 1, 0)], points[min(i + 1, len(points) - 1)]
+        for side, way in ((right, 1), (left, -1)):
+            reach = way * (width / 2 + dice.uniform(-wobble, wobble)) / hypot(c - a, d - b)
+            side.append((x + (d - b) * reach, z - (c - a) * reach))
+    return plain(right + left[::-1], color, y)
 
 
-def rim(outline, width, height, color, y=0.0, skip=()):
-    """A kerb or a beam along each leg, but where the way goes on."""
-    return [{"box": [width, height, dist(a, b) + width * 0.9], "bevel": min(width, height) * 0.2,
-             "turnY": round(degrees(atan2(b[0] - a[0], b[1] - a[1])), 2),
-             "move": [(a[0] + b[0]) / 2, y + height / 2, (a[1] + b[1]) / 2], "color": color}
-            for i, (a, b) in enumerate(legs(outline)) if i not in skip]
+def spots(area, count, seed=1, margin=0.5):
+    """Somewhere on it."""
+    dice, inner, found = random.Random(seed), grown(area, -margin), []
+    (left, right), (near, far) = ((min(way), max(way)) for way in zip(*area))
+    while len(found) < count:
+        x, z = dice.uniform(left, right), dice.uniform(near, far)
+        if holds(inner, x, z):
+            found.append((round(x, 2), round(z, 2)))
+    return found
 
 
-def along(outline, step, skip=()):
-    """Places on it, evenly on each leg."""
-    for i, (a, b) in enumerate(legs(outline)):
-        count = max(1, round(dist(a, b) / step))
-        if i not in skip:
-            yield from ((a[0] + (b[0] - a[0]) * k / count, a[1] + (b[1] - a[1]) * k / count) for k in range(count))
+def sown(shape, places, y=0.0):
+    """The same thing there, turned in all ways."""
+    return [{"group": [shape], "turnY": 67 * i % 360, "move": [x, y, z]} for i, (x, z) in enumerate(places)]
 
 
-def posts(name, outline, step, skip=()):
-    """A piece of the place, again and again."""
-    return [put(name, x, z, 40 * i % 360) for i, (x, z) in enumerate(along(outline, step, skip))]
-
-
-def rope(points, height, radius, color, sag=0.2):
-    """From post to post."""
-    line = []
-    for a, b in zip(points, points[1:]):
-        line += [[*a[:1], height, a[1], radius], [(a[0] + b[0]) / 2, height - sag, (a[1] + b[1]) / 2, radius]]
-    return {"tube": [*line, [points[-1][0], height, points[-1][1], radius]], "segments": 5, "steps": 1, "color": color}
-
-
-def way_in(place, x, z):
-    """How the road comes there from behind, as everywhere in the place."""
-    return node("Behind", [x, 0, z], include=f"@Behind{place.name}")
-
-
-def way_on(place, x, z):
-    return node("Ahead", [x, 0, z], include=f"@Ahead{place.name}")
+def obstacle(name, x, z, size, shapes, turn=0):
+    """What stands in the way of this room alone: (width, depth), or a diameter."""
+    collider = box_collider(*size) if isinstance(size, tuple) else round_collider(size)
+    return node(name, [x, 0, z], [collider, mesh(shapes, True)], **({"rotation": [0, turn, 0]} if turn else {}))

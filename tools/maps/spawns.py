@@ -256,10 +256,12 @@ def flag(name, layout, what):
         component["_listSpawnInfo"] = mix(what, layout)
         if what == FIRST_FIGHT:
             things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
-        elif what == FIRST_CHASE and name == "ReedCourt":
+        elif what == FIRST_CHASE and name == "MillYard":
             things = [thief(1.5, -4, footprints(0, -5, 15), patience=1.2)]
         elif what[-1] == HARDEST_MIX:
-            things = [node("Crate", [2.4, 0, layout.player[1] + 1], include="@props/WashedCrate")]
+            x, z = layout.player
+            x, z = layout.free_place(x + 2.4, z + 1) if layout.scene else (2.4, z + 1)
+            things = [node("Crate", [x, 0, z], include="@props/WashedCrate")]
     elif what in PAIRS:
         x, z = layout.boss
         component["_listSpawnInfo"] = [placed(one, x + side, z) for one, side in zip(PAIRS[what].split(), (-2.5, 2.5))]

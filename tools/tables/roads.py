@@ -1,7 +1,7 @@
 """The roads, chapter by chapter: in what light they lie, what stands on them and who waits there.
 
-A stage is a layout with a mix of monsters, or a layout with a boss. Where several are named, each walk leads over another of
-them: all ask for the same, and whoever is new there is new in each. A boss that is not the last is the middle one. From
+A stage is a room with a mix of monsters, or with a boss. "Nave/Tower-AJ" are both rooms, and in each of them the mix A or J.
+Where several are named, each walk leads over another of them: all ask for the same, and whoever is new there is new in each. A boss that is not the last is the middle one. From
 chapter 3 on there are wells before bosses alone: nobody meets one hurt, and no lifeline is spent on a small foe. Whoever
 falls to the last one tries again at once, and has not got to beat the middle one twice. A walk takes about three minutes, so
 that a second try is soon over, and leads through each room once: whatever the lamps before have turned out to be, one is
@@ -9,6 +9,11 @@ left that is new. Where its first boss waits differs from road to road; where ro
 so that nobody meets him twice.
 The meshes of the Great Net are made for the causeway; her smaller self needs more room, or she drives people into a corner."""
 from dataclasses import dataclass
+
+
+def every_way(stage):
+    rooms, mark, mixes = stage.partition("-")
+    return "|".join(f"{room}-{mix}" for mix in mixes for room in rooms.split("/")) if mark else stage
 
 
 @dataclass
@@ -20,29 +25,28 @@ class Road:
     # has raised by then.
     weakens: str = ""
 
+    def __post_init__(self):
+        self.stages = " ".join("|".join(map(every_way, lamp.split("|"))) for lamp in self.stages.split())
+
 
 ROADS = (
     # 0 The Short Dike
     Road("Dawn", "Boardwalk ReedCourt-A Narrows-B BossBasin:OldBollard"),
     # 1 Reed Dike
-    Road("Noon", "ReedCourt-A|Narrows-J|Hulk-A NetYard-E|Market-G|Lanes-E TwoWalls-B|Hulk-L|SaltPans-B BellPit"
-         " WellHouse Sluice-D|Lanes-K|NetYard-K Islets-C|Islets-M Market-F|NetYard-H|Sluice-F"
-         " WellHouse BossBasin:Scoop",
+    Road("Noon", "MillYard/Bend/Islets-AJ HayField-E Bend/Islets/MillYard-BL BellPit WellHouse"
+         " Ditch/Willows-D Willows/Ditch-CM Fold-F WellHouse BossBasin:Scoop",
          "Rain Late"),
     # 2 Net Wharf
-    Road("Dusk", "Lanes-A|Jetty-J|NetYard-A TwoWalls-E|SaltPans-G|Lanes-E BellPit NetYard-C|Market-M|Sluice-C"
-         " Hulk-D|ReedCourt-K|Lanes-K WellHouse SaltPans-B|Narrows-L|Market-B Sluice-N|NetYard-P Hulk-F|ReedCourt-H"
-         " Causeway:TollKeeper WellHouse BossBasin:MotherNet",
+    Road("Dusk", "Berths/Nets/Slip-AJ Cutter-E BellPit Nets/Slip/Berths-CM Basin/Barges/Jetty-D WellHouse"
+         " Barges/Basin/Jetty-B Jetty/Barges/Basin-N PierHead-F Causeway:TollKeeper WellHouse BossBasin:MotherNet",
          "Afterglow Late"),
     # 3 Bell Shallows
-    Road("Night", "TwoWalls-A|Market-J|Lanes-A BellPit Jetty-C|Hulk-M|SaltPans-C"
-         " NetYard-E|Lanes-G|Sluice-G Market-D|Narrows-K|ReedCourt-K Hulk-B|SaltPans-L Sluice-F|NetYard-H WellHouse"
-         " BossBasin:DrumMajor WellHouse Causeway:BellDiver",
+    Road("Night", "Nave/Cloister/Trefoil-AJ BellPit Cloister/Trefoil/Nave-CM BellSteps-E Belfry/Tower-D Tower/Belfry-BL Churchyard-F"
+         " WellHouse BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late"),
     # 4 Gas Row
-    Road("Gaslight", "NetYard-A|Jetty-J|SaltPans-A Sluice-D|Hulk-K|Narrows-D Market-B|Lanes-L|NetYard-L BossBasin:Undertow"
-         " WellHouse BellPit ReedCourt-E|SaltPans-G Sluice-F|TwoWalls-H Lanes-C|Market-M|Hulk-C|ReedCourt-M WellHouse"
-         " BossBasin:WalkingLight",
+    Road("Gaslight", "Crossing/Canal/Yards-AJ Canal/Crossing/Yards-D Yards/Canal/Crossing-BL BossBasin:Undertow WellHouse BellPit"
+         " Depot-E Holder-F Mains-CM WellHouse BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
     Road("Daybreak", "Breakwater-A|Footprints-A|Breakwater-J|Footprints-J"

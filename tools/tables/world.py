@@ -3,7 +3,7 @@ from dataclasses import dataclass, field
 from math import prod
 
 from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, worth
-from layouts import LAYOUTS
+from layouts import LAYOUTS, OWN
 from roads import FOG_FOLK, ROADS
 from spawns import foes
 
@@ -202,8 +202,9 @@ def maps():
             spawns = name.removesuffix("First") if place else name
         if "-" in stage and monster[1:]:
             spawns = layout + monster[1:] + monster[0]
-        row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{layout}{place}",
-                   wall=f"Wall{layout}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7),
+        form = layout + monster if (layout + monster, chapter) in OWN else layout
+        row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{form}{place}",
+                   wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7),
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
         if ":" in stage:
             row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",

@@ -67,11 +67,11 @@ TEST(VisitStage, MakesTheWaysOfTheRoomAnew) {
     TestScene scene("new");
     EnterRun(scene);
     OpenChapter(scene, 1, false);
-    VisitMap(scene, "ReedCourt1A", 2);
-    VisitMap(scene, "Hulk1A", 3);
-    const Vec3 block(0, 0, -1.8f);
+    VisitMap(scene, "ReedCourt0A", 2);
+    VisitMap(scene, "Islets1A", 3);
+    const Vec3 water(0, 0, -1.8f);
     Vec3 found;
-    EXPECT_FALSE(Navigation::SamplePosition(block, 0.3f, 0, found));
+    EXPECT_FALSE(Navigation::SamplePosition(water, 0.3f, 0, found));
 }
 
 /// Two banks of a room are one fight: one strikes across, and walks over the bridge.
@@ -79,7 +79,7 @@ TEST(VisitStage, WaterHoldsWhoWalksAndNoShots) {
     TestScene scene("new");
     EnterRun(scene);
     OpenChapter(scene, 1, false);
-    VisitMap(scene, "Narrows1J", 2);
+    VisitMap(scene, "Narrows0B", 2);
     constexpr float kShore = -5;
     const Vec3 here(3.2f, 0, kShore - 1), across(3.2f, 0, 1);
     Transform& hero = BattleInstanceManager::instance().playerActor->transform();
