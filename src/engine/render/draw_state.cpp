@@ -33,11 +33,29 @@ void ApplyCull(eCull cull) {
 }
 
 void ApplyKeepFree(eKeepFree keepFree) {
+    constexpr unsigned kWarning = 1, kOnce = 2, kFigure = 4, kAll = 0xff;
+    const auto apply = [](unsigned test, unsigned read, unsigned written) {
+        glStencilFunc(test, int(written), read);
+        glStencilOp(GL_KEEP, GL_KEEP, written ? GL_REPLACE : GL_KEEP);
+        glStencilMask(written ? written : kAll);  // clearing heeds it too
+    };
     Switch(GL_STENCIL_TEST, keepFree != eKeepFree::Ignored);
-    const bool claims = keepFree == eKeepFree::Claimed, once = keepFree == eKeepFree::Once;
-    const int bit = once || keepFree == eKeepFree::Beside ? 2 : 1;
-    glStencilFunc(claims ? GL_ALWAYS : keepFree == eKeepFree::Inside ? GL_EQUAL : GL_NOTEQUAL, bit, unsigned(bit));
-    glStencilOp(GL_KEEP, GL_KEEP, claims || once ? GL_REPLACE : GL_KEEP);
+    switch (keepFree) {
+        case eKeepFree::Ignored:
+            return apply(GL_ALWAYS, kAll, 0);
+        case eKeepFree::ClaimedByWarning:
+            return apply(GL_ALWAYS, kAll, kWarning);
+        case eKeepFree::ClaimedByFigure:
+            return apply(GL_ALWAYS, kAll, kFigure);
+        case eKeepFree::Respected:
+            return apply(GL_EQUAL, kWarning | kFigure, 0);
+        case eKeepFree::Inside:
+            return apply(GL_NOTEQUAL, kWarning | kFigure, 0);
+        case eKeepFree::Once:
+            return apply(GL_NOTEQUAL, kOnce, kOnce);
+        case eKeepFree::Beside:
+            return apply(GL_EQUAL, kOnce, 0);
+    }
 }
 
 }  // namespace

@@ -13,8 +13,9 @@ enum class eBlend {
 enum class eCull { None, Back, Front };
 
 /// Parts of the picture that others leave alone, or draw there in another way. Only pictures with a depth of 24 bits
-/// know of them. `Once` paints each place a single time, however much lies there; what is `Beside` leaves that alone.
-enum class eKeepFree { Ignored, Claimed, Respected, Inside, Once, Beside };
+/// know of them. Warnings and figures claim theirs, which is respected together. `Once` paints each place a single
+/// time, however much lies there; what is `Beside` leaves that alone.
+enum class eKeepFree { Ignored, ClaimedByWarning, ClaimedByFigure, Respected, Inside, Once, Beside };
 
 /// What the pipeline does around a shader.
 struct DrawState {

@@ -43,8 +43,8 @@ public:
     static void Describe(Fields& fields);
 
     float secondsForEach = 0.03f;
-    float widthForEach = 0.08f;
-    float sizeForEach = 0.09f;
+    float widthForEach = 0.05f;
+    float sizeForEach = 0.07f;
     std::vector<Color> gradeColors;
 
     void OnEnabled() override;

@@ -192,6 +192,31 @@ TEST_F(DrawnFrame, SparksAreThinOverAWarningAndShotsAreNot) {
     EXPECT_GT(added(), spark * 3 / 2);
 }
 
+// From some level on nobody saw a foe under what struck him.
+TEST_F(DrawnFrame, LightComesFromBehindFigures) {
+    const Vec3 place(0, 2, 0);
+    box->SetSharedMaterials({Material::Make("Surface")});
+    Picture before = Paint();
+    SoftShape& light = *Add<SoftShape>("Light", {0, 4, -3});
+    light.color = {0, 1, 0, 0.4f};
+    light.size = Vec2(5);
+    light.facesCamera = true;
+    const int overThings = At(Paint(), place).g - At(before, place).g;
+    box->outline = true;
+    EXPECT_LT(At(Paint(), place).g - At(before, place).g, overThings / 2);
+}
+
+TEST_F(DrawnFrame, ManyLightsKeepTheirColour) {
+    for (int i = 0; i < 12; ++i) {
+        SoftShape& light = *Add<SoftShape>("Light", {0, 0.5f, -5});
+        light.color = i % 2 ? Color{0.1f, 0.6f, 1, 1} : Color{1, 0.6f, 0.1f, 1};
+        light.size = Vec2(2);
+        light.facesCamera = true;
+    }
+    const glm::ivec3 sum = At(Paint(), {0, 0.5f, -5});
+    EXPECT_LT(std::min({sum.r, sum.g, sum.b}), 190);
+}
+
 TEST_F(DrawnFrame, SparksAreThinWhereSomebodyHasToBeSeen) {
     const Vec3 place(0, 0, -5);
     const Picture before = Paint();

@@ -38,10 +38,13 @@ void main() {
 }
 )";
 
+// Many lights on one place have the colour of one instead of turning white: each takes away some of those below it.
+#define DIMMED "float Dimmed(vec3 shine) { return 0.55 * min(max(shine.r, max(shine.g, shine.b)), 1.); }\n"
+
 // In the order of eEffectShape. Everything is drawn from the distance to the middle, so that no picture is needed.
 // FIGURES are programs of their own: software pays for all branches of a program at each pixel, and most of what is
 // seen is a simple glow.
-constexpr std::string_view kQuadFragment = R"(
+constexpr std::string_view kQuadFragment = DIMMED R"(
 in vec2 place;
 in vec4 light;
 flat in vec3 shapeProgressCover;
@@ -154,8 +157,8 @@ void main() {
 #ifdef FIGURES
     if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
 #endif
-    vec3 shine = mix(tint, edgeTint * level, white);
-    result = vec4(shine * (cover + glow * light.a), min(cover * shapeProgressCover.z, 1.));
+    vec3 shine = mix(tint, edgeTint * level, white) * (cover + glow * light.a);
+    result = vec4(shine, max(min(cover * shapeProgressCover.z, 1.), Dimmed(shine)));
 }
 )";
 
@@ -173,15 +176,16 @@ void main() {
 }
 )";
 
-constexpr std::string_view kRibbonFragment = R"(
+constexpr std::string_view kRibbonFragment = DIMMED R"(
 in vec4 light;
 in vec3 sideCoverSoft;
+uniform float strength;
 out vec4 result;
 void main() {
     float side = abs(sideCoverSoft.x), soft = max(sideCoverSoft.z, fwidth(sideCoverSoft.x) * 1.5);
-    float cover = smoothstep(0., soft, 1. - side) * light.a;
+    float cover = smoothstep(0., soft, 1. - side) * light.a * mix(strength, 1., sideCoverSoft.y);
     vec3 shine = mix(light.rgb, vec3(max(light.r, max(light.g, light.b))), sideCoverSoft.z * (1. - side) * 0.5);
-    result = vec4(shine * cover, cover * sideCoverSoft.y);
+    result = vec4(shine * cover, max(cover * sideCoverSoft.y, Dimmed(shine * cover)));
 }
 )";
 

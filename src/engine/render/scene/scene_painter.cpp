@@ -24,6 +24,9 @@ enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures };
 /// Metres that an outline stands out at width 1.
 constexpr float kOutlineWidth = 0.018f;
 
+/// What is left of light and smoke over warnings and figures.
+constexpr float kOverOthers = 0.2f;
+
 constexpr VertexAttribute kRow0{4, 4, eType::Float, 0}, kRow1{5, 4, eType::Float, 16}, kRow2{6, 4, eType::Float, 32};
 constexpr int kLook = offsetof(SurfaceInstance, look);
 constexpr VertexAttribute kTint{7, 4, eType::UnsignedByte, kLook, true};
@@ -269,9 +272,12 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
         if (wanted == eSurfacePass::Plain) pass = run.pass;
         Shader& shader = run.material->shader();
         ShaderProgram& program = shader.Program(int(pass), 0);
+        DrawState state = shader.state(int(pass));
+        if (run.options.outline && (wanted == eSurfacePass::Plain || wanted == eSurfacePass::Outline))
+            state.keepFree = eKeepFree::ClaimedByFigure;
+        state.Apply();
         if (&program != current) {
             current = &program;
-            shader.state(int(pass)).Apply();
             program.Use();
             Shader::ApplyGlobals(program);
             if (_shadows && wanted == eSurfacePass::Plain) program.Set(s_shadowMap, *_shadows);
@@ -297,24 +303,19 @@ void ScenePainter::PaintMeshes(Runs runs) {
 void ScenePainter::PaintEffects(Runs standing) {
     const std::vector<RibbonVertex>& ribbons = _list.ribbons();
     if (!ribbons.empty()) {
-        static Shader& s_effect = *Shader::Find("Effect");
-        s_effect.state(eRibbons).Apply();
-        s_effect.Program(eRibbons, 0).Use();
         _ribbons.Fill<RibbonVertex>(ribbons);
-        _ribbons.Draw(VertexStream::eShape::TriangleStrip, 0, _ribbons.count());
-        ++_counts.draws;
+        PaintRibbons(eKeepFree::Respected);
+        PaintRibbons(eKeepFree::Inside);
     }
     const std::vector<EffectQuad>& quads = _list.quads();
     if (!quads.empty()) _quads.Fill<EffectQuad>(quads);
-    const bool warns = _list.EndOf(eQuadLayer::Warnings) > 0;
-    const eKeepFree around = warns ? eKeepFree::Respected : eKeepFree::Ignored;
-    PaintQuads(eQuadLayer::Warnings, eKeepFree::Claimed);
-    PaintQuads(eQuadLayer::Marks, around);
+    PaintQuads(eQuadLayer::Warnings, eKeepFree::ClaimedByWarning);
+    PaintQuads(eQuadLayer::Marks, eKeepFree::Respected);
     PaintLinesOfWarnings();
     PaintMeshes(standing);
     PaintQuads(eQuadLayer::Signs, eKeepFree::Ignored);
-    PaintQuads(eQuadLayer::Sparks, around);
-    if (warns) PaintQuads(eQuadLayer::Sparks, eKeepFree::Inside);
+    PaintQuads(eQuadLayer::Sparks, eKeepFree::Respected);
+    PaintQuads(eQuadLayer::Sparks, eKeepFree::Inside);
     PaintQuads(eQuadLayer::Shots, eKeepFree::Ignored);
     _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
 }
@@ -332,8 +333,22 @@ void ScenePainter::PaintLinesOfWarnings() {
     ++_counts.draws;
 }
 
+/// Light seems to come from behind a figure: its shape and hands stay in sight.
+void ScenePainter::PaintRibbons(eKeepFree keepFree) {
+    static Shader& s_effect = *Shader::Find("Effect");
+    static const int s_strength = ShaderPropertyId("strength");
+    DrawState state = s_effect.state(eRibbons);
+    state.keepFree = keepFree;
+    state.Apply();
+    ShaderProgram& program = s_effect.Program(eRibbons, 0);
+    program.Use();
+    program.Set(s_strength, keepFree == eKeepFree::Inside ? kOverOthers : 1);
+    _ribbons.Draw(VertexStream::eShape::TriangleStrip, 0, _ribbons.count());
+    ++_counts.draws;
+}
+
 void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree) {
-    constexpr float kOverWarnings = 0.3f, kBeforeHero = 0.75f;
+    constexpr float kBeforeHero = 0.75f;
     static Shader& s_effect = *Shader::Find("Effect");
     static const int s_strength = ShaderPropertyId("strength"), s_yields = ShaderPropertyId("yields");
     const std::vector<EffectQuad>& quads = _list.quads();
@@ -350,7 +365,7 @@ void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree) {
         state.Apply();
         ShaderProgram& program = s_effect.Program(pass, 0);
         program.Use();
-        program.Set(s_strength, keepFree == eKeepFree::Inside ? kOverWarnings : 1);
+        program.Set(s_strength, keepFree == eKeepFree::Inside ? kOverOthers : 1);
         program.Set(s_yields, layer == eQuadLayer::Sparks ? kBeforeHero : 0);
         _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
         ++_counts.draws;

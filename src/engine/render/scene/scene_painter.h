@@ -41,6 +41,7 @@ private:
     void PaintEffects(Runs standing);
     void PaintMeshes(Runs runs);
     void PaintLinesOfWarnings();
+    void PaintRibbons(eKeepFree keepFree);
     void PaintQuads(eQuadLayer layer, eKeepFree keepFree);
     void DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes);
 

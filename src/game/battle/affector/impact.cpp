@@ -1,6 +1,10 @@
 #include "game/battle/affector/impact.h"
 
+#include <algorithm>
+#include <array>
+
 #include "engine/animation/figure.h"
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -13,6 +17,22 @@ namespace {
 
 constexpr float kShareOfBoss = 10;  // what takes a hundredth from him is no small blow
 constexpr float kMostShare = 1.5f;
+
+/// The light of the last blows. Shots that strike somebody together share one: beside each other they would hide him.
+struct Light {
+    Ref<Actor> struck;
+    Ref<SceneObject> blow;
+    double since = 0;
+};
+
+Light& LightOn(Actor& struck) {
+    static std::array<Light, 8> s_lights;
+    const auto same = std::ranges::find_if(s_lights, [&](const Light& light) { return light.struck == &struck; });
+    if (same != s_lights.end()) return *same;
+    Light& oldest = *std::ranges::min_element(s_lights, {}, &Light::since);
+    oldest = {&struck, {}, 0};
+    return oldest;
+}
 
 }  // namespace
 
@@ -38,6 +58,7 @@ void Impact::Show() const {
 /// at once each shows little, or together they would blind.
 void Impact::ShowBlow() const {
     constexpr float kLeast = 0.06f, kHard = 0.5f;
+    constexpr double kTogether = 0.1;
     constexpr float kOverHero = 0.4f;  // who strikes at close range stands before it
     if (!BattleManager::Exists() || (_share < kLeast && !_critical)) return;
     const BattleManager& battle = BattleManager::instance();
@@ -45,10 +66,18 @@ void Impact::ShowBlow() const {
     const bool strikesAll = !hit.normalAttack && hit.targetDetectType == eTargetDetectType::Area;
     const bool hard = !strikesAll && (_critical || _share >= kHard);
     const Ref<SceneObject>& prefab = hard ? battle.hardBlowPrefab : battle.blowPrefab;
+    const float size = strikesAll ? 0.6f : 0.7f + 0.5f * _share;
+    Light& light = LightOn(_struck);
+    const double since = Time::now() - light.since;
+    if (light.blow && light.blow->activeSelf() && since >= 0 && since < kTogether) {
+        light.blow->transform.SetLocalScale(Vec3(std::max(size, light.blow->transform.localScale().x)));
+        return;
+    }
     const Quat away = LookRotation(-Flat(_hit.contactNormal));
     const Vec3 place = _hit.contactPoint + kUp * kOverHero;
-    const Ref<SceneObject> blow = BattleInstanceManager::instance().GetCachedObject(prefab, place, away);
-    blow->transform.SetLocalScale(Vec3(strikesAll ? 0.6f : 0.7f + 0.5f * _share));
+    light.blow = BattleInstanceManager::instance().GetCachedObject(prefab, place, away);
+    light.blow->transform.SetLocalScale(Vec3(size));
+    light.since = Time::now();
 }
 
 /// Who strikes with what he holds in his hand feels it too.

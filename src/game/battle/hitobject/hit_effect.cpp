@@ -1,5 +1,9 @@
 #include "game/battle/hitobject/hit_effect.h"
 
+#include <algorithm>
+#include <array>
+
+#include "engine/core/game_time.h"
 #include "engine/render/effects/beam_renderer.h"
 #include "engine/render/effects/bolt_renderer.h"
 #include "engine/render/effects/line_renderer.h"
@@ -10,10 +14,30 @@ namespace {
 
 constexpr Vec3 kBeamArch{0, 1.5f, 0};
 
+/// Whether one like it has just been shown there: shots side by side share one, or nobody would see whom they strike.
+bool IsShared(const Ref<SceneObject>& effect, const Vec3& place) {
+    constexpr double kTogether = 0.06;
+    constexpr float kNear = 0.8f;
+    struct Shown {
+        Ref<SceneObject> effect;
+        Vec3 place{0};
+        double time = 0;
+    };
+    static std::array<Shown, 8> s_last;
+    static std::size_t s_next = 0;
+    const auto isSame = [&](const Shown& shown) {
+        const double since = Time::now() - shown.time;
+        return shown.effect == effect && since >= 0 && since < kTogether && Length(shown.place - place) < kNear;
+    };
+    if (std::ranges::any_of(s_last, isSame)) return true;
+    s_last[s_next++ % s_last.size()] = {effect, place, Time::now()};
+    return false;
+}
+
 }  // namespace
 
 void HitEffect::ShowHitEffect(const MeHitObject& meHit, const Vec3& contactPoint, const Vec3& contactNormal, int) {
-    if (!meHit.showHitEffect || !meHit.hitEffectObject) return;
+    if (!meHit.showHitEffect || !meHit.hitEffectObject || IsShared(meHit.hitEffectObject, contactPoint)) return;
     const Quat rotation = meHit.hitEffectLookAtNormal ? LookRotation(contactNormal) : kNoRotation;
     BattleInstanceManager::instance().GetCachedObject(meHit.hitEffectObject, contactPoint, rotation);
 }
