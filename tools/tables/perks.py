@@ -7,7 +7,12 @@ LASTING = dict(fValue1=-1)
 
 def status(kind, step):
     """Adds `step` to a status value for each pick."""
-    return 7, lambda n: LASTING | dict(iValue1=kind, fValue2=step * n), lambda n: [percent(step * n)]
+    return rising(kind, [step * n for n in range(1, 16)])
+
+
+def rising(kind, shares):
+    """Adds one of these to a status value, level by level."""
+    return stated(7, shares, lambda share: LASTING | dict(iValue1=kind, fValue2=share))
 
 
 def shots(effect, first=1, says=None, **more):
@@ -65,16 +70,17 @@ def percent(value):
 ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
 ON_START, ON_DAMAGE, ON_HIT, ON_KILL = 1, 4, 5, 6
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, EMBER, BOIL, SPINE, POST, FUSE, PASSED, BUTTON = 0.1, 0.4, 0.25, 0.2, 0.8, 0.6, 0.5, 1.5, 1, 0.3  # of the attack
-LEAP, LETTER = 0.6, 0.4
-CLEAN, RUN, BREAKFAST = 0.4, 0.4, 0.04
+BURN, SPARK, LIGHT, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.2, 0.8, 0.6, 0.5, 1.5, 1  # of the attack
+LETTER, FLASH = 0.4, 0.4
+CLEAN, RUN = 0.6, 0.5
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
 PERKS = {
-    "AtkBest": status(ATTACK, 0.4), "MaxHpBest": status(HP, 0.4), "MaxHpPowerSource": status(HP, 0.05),
-    "AtkSpeedBest": status(ATTACK_SPEED, 0.3),
+    # They are rare, so the first time counts most.
+    "AtkBest": rising(ATTACK, (0.6, 0.9, 1.2)), "MaxHpBest": rising(HP, (0.7, 1, 1.2)), "MaxHpPowerSource": status(HP, 0.05),
+    "AtkSpeedBest": rising(ATTACK_SPEED, (0.45, 0.7, 0.9)),
     "CritBetter": status(CRITICAL, 0.3)[:2] + (lambda n: [percent(0.5 * n)],),  # what it adds to their damage
-    "SpGain": status(ULTIMATE_GAIN, 0.25),
+    "SpGain": rising(ULTIMATE_GAIN, (0.5, 0.75, 1)),
     "Pierce": shots(31, says=one_more), "Parallel": shots(35, first=2, fValue2=0.5),
     "Repeat": shots(39, says=one_more, fValue2=0.12),
     "Diagonal": shots(36, says=on_both_sides), "SideShot": shots(37, says=on_both_sides),
@@ -82,15 +88,14 @@ PERKS = {
     "JumpOn": shots(33), "OffTheWall": shots(34),
     "MoveSpeedUpOnKill": haste(ON_KILL), "MoveSpeedUpOnAttacked": haste(ON_DAMAGE),
     "AtkUpOnLowerHpBetter": share(17, "fValue2", 0.35),
-    "ThickCoat": stated(14, (0.2, 0.3, 0.4, 0.5),
+    "ThickCoat": stated(14, (0.3, 0.4, 0.5),
                         lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)} | dict(sValue4="CoatHolds")),
     "SlowShots": stated(58, (0.5, 0.7), lambda share: LASTING | dict(fValue2=share, sValue4="Headwind")),
-    "LastLight": stated(20, (0.5, 0.7), lambda share: LASTING | dict(fValue2=unsaturated(share) / 4.5)),
+    "LastLight": stated(20, (0.6, 0.75), lambda share: LASTING | dict(fValue2=unsaturated(share) / 4.5)),
     "Leech": stated(68, (0.01, 0.015, 0.02),
                     lambda share: LASTING | dict(fValue3=unsaturated(35 * share), fValue4=0.7)),
     "Gleaner": (57, lambda n: {f"fValue{slot}": 0.5 * n for slot in (2, 3, 4)}, lambda n: [percent(0.5 * n)]),
     "Snuffer": stated(19, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
-    "GoodFooting": stated(101, (0.3, 0.5), lambda share: LASTING | dict(fValue2=unsaturated(share), sValue4="HolmBraced")),
     "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * one_more(n), sValue1="Shutter"),
                  lambda n: [one_more(n)]),  # a wall stands about as long as so many intervals
     "ReturnValve": (66, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
@@ -103,7 +108,7 @@ PERKS = {
     "PilotLights": chain(ON_START, "PerkLightsCircle", lambda n: percent(LIGHT * n)),
     "SpareLid": every((3.5, 2.4), "SpareLid"), "CastNet": every((5, 3.5), "CastNet"),
     "ShipsBell": every((4, 2.8), "ShipsBell"), "SkippingStone": every((3, 2), "SkippingStone"),
-    "LooseButtons": (61, lambda n: LASTING | dict(fValue2=3, sValue1="LooseButtons"), lambda n: [percent(BUTTON * n)]),
+    "WindUpCrab": every((4.5, 3), "CrabIsWound"), "Whirlpool": every((5, 3.5), "Whirlpool"),
     "ShortFuse": chain(ON_DAMAGE, "PerkBangs", lambda n: percent(FUSE * n)),
     "PassItOn": chain(ON_KILL, "PerkPassesOn", lambda n: percent(PASSED * n)),
     "FirstPearl": (13, lambda n: LASTING | dict(iValue3=ON_START, sValue2="PerkPearl"), lambda n: []),
@@ -120,14 +125,10 @@ PERKS = {
     "LooseCannon": every((5, 3.5), "LooseCannon"),
     "WishingStar": every((4, 2.8), "WishingStar"),
     "LastChord": every((5, 3.5), "LastChord"),
-    "WoollySocks": (40, lambda n: dict(fValue2=0.25, fValue3=0.25, sValue2="PerkLeapsOn"), lambda n: [percent(LEAP * n)]),
     "DeadLetters": chain(ON_KILL, "PerkPostsLetters", lambda n: percent(LETTER * n)),
     "CleanShirt": chain(ON_START, "PerkClean", lambda n: percent(CLEAN * n)),
-    "NowStopIt": chain(ON_DAMAGE, "PerkStopsShots", lambda n: n + 3),
     "FirmHandshake": (40, lambda n: dict(fValue2=0.5, iValue2=1, sValue2="PerkShakes"), lambda n: []),
     "GoodRun": chain(ON_KILL, "PerkRuns", lambda n: percent(RUN * n)),
-    "WakeUpCall": chain(ON_DAMAGE, "PerkWakes", lambda n: n + 1),
-    "SecondBreakfast": chain(ON_START, "PerkBreakfast", lambda n: percent(BREAKFAST * n)),
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
     "WarmGlass": share(10, "fValue2", 0.66, sValue1="KeepsHeat"),
@@ -177,7 +178,9 @@ CHAINED = {
     "PerkLidStrikes": (2, 1, lambda n: dict(fValue1=0.6)),
     "PerkNetStrikes": (2, 1, lambda n: dict(fValue1=0.5)), "PerkNetHolds": (9, 1, lambda n: dict(fValue1=1.5, sValue3="NetSnare")),
     "PerkBellStrikes": (2, 1, lambda n: dict(fValue1=0.4)), "PerkStoneStrikes": (2, 1, lambda n: dict(fValue1=0.5)),
-    "PerkButtonStrikes": (2, 2, lambda n: dict(fValue1=BUTTON * n)),
+    "PerkCrabShoots": (2, 1, lambda n: dict(fValue1=0.15)),
+    "PerkPoolStrikes": (2, 1, lambda n: dict(fValue1=0.5)),
+    "PerkPoolDraws": (4, 1, lambda n: dict(fValue1=9, fValue2=5, fValue4=0.3, iValue1=3, iValue2=1, iValue3=1)),
     "PerkBangs": (21, 2, lambda n: dict(sValue1="ShortFuse")), "PerkFuseStrikes": (2, 2, lambda n: dict(fValue1=FUSE * n)),
     "PerkPassesOn": (21, 2, lambda n: dict(sValue1="PassItOn")), "PerkPassed": (2, 2, lambda n: dict(fValue1=PASSED * n)),
     "PerkMothBite": (2, 1, lambda n: dict(fValue1=0.4)),
@@ -185,6 +188,8 @@ CHAINED = {
     "PerkDoorPushes": (4, 1, lambda n: dict(fValue1=14, iValue1=1, iValue2=1)),
     "PerkChill": (49, 1, lambda n: dict(fValue1=3, fValue2=0.15, fValue3=1.6, iValue1=1, sValue1="IceBursts", sValue3="FrostCreeps",
                                         sValue4="IceBlock")),
+    "PerkFreezes": (49, 1, lambda n: dict(fValue1=3, fValue2=0.15, fValue3=1.6, iValue1=3, sValue1="IceBursts", sValue3="FrostCreeps",
+                                          sValue4="IceBlock")),
     "PerkWeedStings": (2, 1, lambda n: dict(fValue1=0.3)), "PerkWeedHolds": (9, 1, lambda n: dict(fValue1=1.3, sValue3="KelpTangle")),
     "PerkSecond": (27, 2, lambda n: dict(fValue1=1 + 2 * n, fValue2=0.35, sValue3="StolenSecond")),
     "PerkSpine": (2, 2, lambda n: dict(fValue1=SPINE * n)),
@@ -192,16 +197,15 @@ CHAINED = {
     "PerkPost": (73, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
     "PerkCannonball": (2, 1, lambda n: dict(fValue1=1.5)), "PerkStarFalls": (2, 1, lambda n: dict(fValue1=1)),
     "PerkChord": (2, 1, lambda n: dict(fValue1=0.8)),
-    "PerkLeapsOn": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="WoollySocks")),
-    "PerkLeaps": (2, 2, lambda n: dict(fValue1=LEAP * n)),
+    # What fire, frost and lightning add to others.
+    "PerkFireLeft": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="FireLeft")),
+    "PerkFlashesOver": (21, 1, lambda n: dict(iValue1=1, iValue2=1, sValue1="FlashOver")),
+    "PerkFlashStrikes": (2, 1, lambda n: dict(fValue1=FLASH)),
     "PerkPostsLetters": (21, 2, lambda n: dict(sValue1="DeadLetters")),
     "PerkLetterStrikes": (2, 2, lambda n: dict(fValue1=LETTER * n)),
     "PerkClean": (7, 2, lambda n: LASTING | dict(iValue1=ATTACK, fValue2=CLEAN * n, iValue2=1, iValue3=1, sValue4="CheerGlow")),
-    "PerkStopsShots": (23, 2, lambda n: dict(fValue1=0.3, fValue2=n + 3, iValue3=1, sValue4="HushRing")),
     "PerkShakes": (4, 1, lambda n: dict(fValue1=8, iValue1=1, iValue2=1)),
     "PerkRuns": (7, 2, lambda n: dict(fValue1=3, iValue1=ATTACK_SPEED, fValue2=RUN * n, iValue3=1, sValue4="HastePuff")),
-    "PerkWakes": (27, 2, lambda n: dict(fValue1=n + 1, fValue2=0.35, sValue3="StolenSecond")),
-    "PerkBreakfast": (11, 2, lambda n: dict(fValue3=BREAKFAST * n)),
     "PerkClearAir": (23, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
 }
 

@@ -33,7 +33,7 @@ TEST(Honour, ShotsShowTheKnacksOfTheirHero) {
     scene.Frames(2);
     const auto crackles = [] { return Instantiate(LoadNow("ShotRivet"))->Find("Honour/Crackles/Look")->activeSelf(); };
     EXPECT_FALSE(crackles());
-    hero.skillProcessor->AddLevelPack("WoollySocks", false, 0);
+    hero.skillProcessor->AddLevelPack("PassItOn", false, 0);
     EXPECT_TRUE(crackles());
 }
 

@@ -39,12 +39,12 @@ TEST_F(PauseTest, ListsPerksByHowMuchTheyMean) {
     for (const char* id : {"SideShot", "BackShot", "BackShot", "AtkBest"}) skills.AddLevelPack(id, false, 0);
     scene.Click("LobbyCanvas/Top/Pause");
     scene.Run(0.5f);
-    EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "Over the Shoulder");
+    EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "Strikes Behind");
     std::vector<PauseCanvasListItem*> items;
     PauseCanvas::instance().contentRootRectTransform->GetAllInChildren(items);
     ASSERT_EQ(items.size(), 3);
     items[1]->OnClickButton();
-    EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "Iron Grip");
+    EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "More Damage");
 }
 
 /// The white over everything waits for the clock that the menu holds.

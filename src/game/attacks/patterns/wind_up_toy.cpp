@@ -142,7 +142,7 @@ void WindUpToy::RunToFoe() {
 }
 
 void WindUpToy::End() {
-    if (const Asset<MeHitObject> last = Bursts() ? DescriptionOf(burst) : nullptr)
+    if (const Asset<MeHitObject> last = Bursts() ? DescriptionOf(burst, *_parentActor) : nullptr)
         HitObject::InitializeHit(transform(), *last, *_parentActor, transform());
     if (endEffect)
         BattleInstanceManager::instance().GetCachedObject(endEffect, Flat(transform().position()), kNoRotation);

@@ -244,7 +244,7 @@ TEST(AffectorContent, EveryPerkFights) {
         share[pack] = damageWith(pack) / usual;
         EXPECT_GT(share[pack], 0.99f);
     }
-    EXPECT_NEAR(share["AtkBest"], 1.4f, 0.01f);
+    EXPECT_NEAR(share["AtkBest"], 1.6f, 0.01f);
     EXPECT_NEAR(share["SureHands"], 1.3f, 0.01f);
     EXPECT_NEAR(share["Parallel"], 2 * 0.675f, 0.01f);
     EXPECT_NEAR(share["Repeat"], 1.45f, 0.01f);

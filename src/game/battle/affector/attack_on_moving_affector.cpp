@@ -67,7 +67,7 @@ void AttackOnMovingAffector::UpdateLoopEffect() {
 }
 
 void AttackOnMovingAffector::Fire() {
-    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(_row.sValue1));
+    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(_row.sValue1), *_actor);
     if (!meHit) return;
     const Transform& place = _actor->transform();
     ShowEffect(_row.sValue2, place.position(), place.rotation(), &_actor->object());

@@ -17,13 +17,13 @@
 
 void CreateHitObjectAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
     if (!_actor || (!IsOwnerAlive() && row.iValue1 != 1)) return;
-    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(row.sValue1));
-    if (!meHit) return;
     Actor* shooter = _actor.Get();
     if (row.iValue2 == 1)
         if (Actor* attacker = BattleInstanceManager::instance().FindActorByInstanceId(
                 hitParameter.statusStructForHitObject.actorInstanceId))
             shooter = attacker;
+    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(row.sValue1), *shooter);
+    if (!meHit) return;
     HitObject* hit = FireDescription(*meHit, *_actor, *shooter, row.level);
     if (!hit) return;
     if (row.iValue2 == 1 && meHit->ricochetCount > 0 && _actor->GetCollider())
@@ -45,7 +45,7 @@ void CreateHitObjectMovingAffector::Update() {
     _movedDistance += controller ? std::min(way, controller->speed() * Time::kStep * steps) : way;
     if (_movedDistance <= _row.fValue2) return;
     _movedDistance -= _row.fValue2;
-    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(_row.sValue1));
+    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(_row.sValue1), *_actor);
     HitObject* hit = meHit ? FireDescription(*meHit, *_actor, *_actor, _row.level) : nullptr;
     if (hit) BattleInstanceManager::instance().AddHitObjectMoving(*hit);
 }

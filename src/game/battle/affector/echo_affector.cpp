@@ -50,7 +50,7 @@ void EchoAffector::ShowAt(AffectorProcessor& affectorProcessor, const Vec3& plac
 }
 
 void EchoAffector::Fire(const std::string& templateName, const EchoDouble& echo, const HitOrigin& origin) const {
-    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(templateName));
+    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(templateName), *_actor);
     if (meHit) HitObject::InitializeHit(echo.transform(), *meHit, *_actor, echo.transform(), origin);
 }
 

@@ -7,8 +7,8 @@ class HitObject;
 class SceneObject;
 struct MeHitObject;
 
-/// The attack that a template describes; null for none.
-Asset<MeHitObject> DescriptionOf(const Ref<SceneObject>& prefab);
+/// The attack that a template describes for whoever makes it; null for none.
+Asset<MeHitObject> DescriptionOf(const Ref<SceneObject>& prefab, const Actor& attacker);
 /// Fires it from where an actor stands, or from the part of its model that the description names. `shooter` is who
 /// attacks. Null when it leaves no object behind.
 HitObject* FireDescription(const MeHitObject& meHit, Actor& place, Actor& shooter, int skillLevel);

@@ -140,7 +140,7 @@ void AddAttackRangeAffector::SetRange(float range) {
 
 void AddAttackRangeAffector::OnTurnBack(Actor& thrower, Transform& thrown) {
     const auto* own = thrower.affectorProcessor->First<AddAttackRangeAffector>();
-    const Asset<MeHitObject> meHit = own ? DescriptionOf(own->FindPreloadObject(own->_row.sValue1)) : nullptr;
+    const Asset<MeHitObject> meHit = own ? DescriptionOf(own->FindPreloadObject(own->_row.sValue1), thrower) : nullptr;
     if (meHit) HitObject::InitializeHit(thrown, *meHit, thrower, thrown);
 }
 

@@ -40,7 +40,7 @@ Vec3 TransportSummonAffector::ChoosePosition() const {
 
 void TransportSummonAffector::Start(const HitParameter& /*hitParameter*/) {
     _transportPosition = ChoosePosition();
-    if (const Asset<MeHitObject> thrown = DescriptionOf(FindPreloadObject(_row.sValue1))) {
+    if (const Asset<MeHitObject> thrown = DescriptionOf(FindPreloadObject(_row.sValue1), *_actor)) {
         const auto there = std::make_shared<MeHitObject>(*thrown);
         there->offset = _transportPosition;
         FireDescription(*there, *_actor, *_actor, _row.level);

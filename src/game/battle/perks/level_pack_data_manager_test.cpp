@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/content/load.h"
+#include "engine/core/scene_object.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/fire_description.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 
@@ -23,9 +28,9 @@ TEST(LevelPacks, EachTimeCountsAsMuchAsItsRowSays) {
     scene.Frames(2);
     const float attack = hero.actorStatus->GetValue(eActorStatus::Attack);
     Take(hero, "AtkBest");
-    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.4f);
+    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.6f);
     Take(hero, "AtkBest");
-    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.8f);
+    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.9f);
     EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("AtkBest"), 2);
 }
 
@@ -63,6 +68,30 @@ TEST(LevelPacks, NobodyIsOfferedWhatHisStrikesDoAnyway) {
     };
     EXPECT_TRUE(isOffered("Actor0201"));
     EXPECT_FALSE(isOffered("Actor2103")) << "a scythe mows through everybody";
+}
+
+/// "With Embers: the lid leaves fire."
+TEST(LevelPacks, WhatACardPromisesOfTwoIsAnotherAttack) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    const TableDataManager& tables = TableDataManager::instance();
+    int pairs = 0;
+    for (const LevelPackTableData& row : tables.levelPackTable.dataArray)
+        for (const std::string& partner : row.goesWith) {
+            if (row.effectAddress.empty()) continue;  // it changes his own strikes
+            SCOPED_TRACE(row.levelPackId + " " + partner);
+            const Ref<SceneObject> attack = LoadNow(row.effectAddress[0]);
+            const Asset<MeHitObject> alone = DescriptionOf(attack, hero);
+            const auto held = hero.affectorProcessor->ApplyAffectorValue(
+                "Perk" + partner, AffectorProcessor::MakeHitParameter(hero, 1), true);
+            const Asset<MeHitObject> together = DescriptionOf(attack, hero);
+            EXPECT_NE(alone, together);
+            EXPECT_NE(alone->hitObjectPrefab, together->hitObjectPrefab) << "it is seen";
+            held->SetFinalized();
+            ++pairs;
+        }
+    EXPECT_GE(pairs, 10);
 }
 
 TEST(LevelPacks, AnotherCharacterGetsWhatTheRunTookWithoutIt) {

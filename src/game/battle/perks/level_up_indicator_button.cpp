@@ -21,11 +21,12 @@ namespace {
 constexpr double kDeafTime = 0.3;
 constexpr Color kTaken = Color::Hex(0x8CF0FF), kTakenNow = Color::Hex(0xFFD15E), kOpen = Color::Hex(0x12142B);
 
-/// The one of both that names the other says what they do together.
+/// What both do together: "With Embers: your trail burns".
 std::string TellOfPartner(const LevelPackTableData& row, const LevelPackTableData& partner) {
     const bool isNamed = std::ranges::count(row.goesWith, partner.levelPackId) > 0;
-    return GetString("GameUI_GoesWith", GetString(partner.nameId),
-                     GetString("PerkWith_" + (isNamed ? row : partner).levelPackId));
+    const std::string& helped = (isNamed ? row : partner).levelPackId;
+    const std::string& helper = (isNamed ? partner : row).levelPackId;
+    return GetString("GameUI_GoesWith", GetString(partner.nameId), GetString("PerkWith_" + helped + "_" + helper));
 }
 
 /// Its numbers stand out. Those of the level that he has stand before them: "40 › 80%" is what gets better.

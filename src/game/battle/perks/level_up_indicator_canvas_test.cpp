@@ -183,14 +183,13 @@ TEST_F(LevelUpTest, TheNextWalkBringsOthers) {
 
 TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
     constexpr const char* kPartner = "LevelUpIndicatorCanvas/Content/Cards/First/Pips/Partner";
-    StageManager::instance().playChapter = 12;  // it brings the coat
     Win(1);
     scene.Run(2);
     EXPECT_FALSE(TestScene::IsShown(kPartner));
     Hero().skillProcessor->AddLevelPack("BrightSteps", false, 0);
     LevelUpIndicatorCanvas::instance().buttonList[0]->SetInfo(
-        *TableDataManager::instance().FindLevelPackTableData("UrchinCoat"), 1);
-    EXPECT_EQ(TestScene::TextOf(kPartner), "With Bright Steps: more spines");
+        *TableDataManager::instance().FindLevelPackTableData("LastEmbers"), 1);
+    EXPECT_EQ(TestScene::TextOf(kPartner), "With Hot Footprints: your trail burns");
 }
 
 TEST_F(LevelUpTest, WhatTwoSkillsDoTogetherFitsOnTheCard) {
@@ -208,7 +207,7 @@ TEST_F(LevelUpTest, WhatTwoSkillsDoTogetherFitsOnTheCard) {
                 card.partnerText->object().SetActive(true);
                 card.partnerText->text =
                     GetString("GameUI_GoesWith", GetString(tables.FindLevelPackTableData(own)->nameId),
-                              GetString("PerkWith_" + row.levelPackId));
+                              GetString("PerkWith_" + row.levelPackId + "_" + other));
                 scene.Frames(1);
                 const float right = words.transform().TransformPoint(Vec3(words.area().max, 0)).x;
                 EXPECT_LT(whole.transform().InverseTransformPoint({right, 0, 0}).x, whole.area().max.x - kTimes)

@@ -75,6 +75,13 @@ bool StaysAway(const LevelPackTableData& row) {
     return (place + StageManager::instance().playChapter + UtcNow() / kDay) % 2 == 0;
 }
 
+/// The longer one has known it, the longer it rests: so each chapter is marked by what it and the last ones have
+/// brought.
+float AgeOf(const LevelPackTableData& row) {
+    constexpr int kOldest = 6;
+    return 1 + float(std::min(StageManager::instance().playChapter - row.openChapter, kOldest)) / 3;
+}
+
 /// Of all walks: each evening is to bring others.
 std::string LastOfferRecord(const LevelPackTableData& row) {
     return "PerkOffered_" + row.levelPackId;
@@ -134,8 +141,8 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
         LevelPackDataManager::instance().GetRandomLevelPackTableDataList(player, _levelUpType == NoHitLevelPack);
     const auto isHelp = [](const RandomLevelPackInfo& info) { return OnlyHelps(info.levelPackTableData); };
     const int helps = int(std::ranges::count_if(candidates, isHelp)), strikes = int(candidates.size()) - helps;
-    // An offer takes one that helps, and two or three that strike: so long the others last.
-    const int restOfHelp = helps * 2 / 3, restOfStrike = strikes * 2 / 5;
+    // Every third offer has one that only helps, all others are seen in the fight: so long they last.
+    const int restOfHelp = helps * 3, restOfStrike = strikes / 4;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
     for (RandomLevelPackInfo& info : candidates)
         if (LevelPackDataManager::FindPartner(*info.levelPackTableData, player)) info.rate *= kPartnerWeight;
@@ -144,8 +151,9 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
     for (std::size_t i = 0; i < buttonList.size(); ++i) {
         std::map<int, WeightedDraw<std::size_t>> draws;
         for (std::size_t at = 0; at < candidates.size(); ++at) {
-            const int rest = isHelp(candidates[at]) ? restOfHelp : restOfStrike;
-            draws[FlawsOf(*candidates[at].levelPackTableData, offer, rest)].Add(at, candidates[at].rate);
+            const LevelPackTableData& row = *candidates[at].levelPackTableData;
+            const float rest = float(isHelp(candidates[at]) ? restOfHelp : restOfStrike) * AgeOf(row);
+            draws[FlawsOf(row, offer, int(rest))].Add(at, candidates[at].rate);
         }
         const std::size_t* drawn = draws.empty() ? nullptr : draws.begin()->second.Draw();
         if (!drawn) break;
