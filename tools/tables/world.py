@@ -60,10 +60,8 @@ FIRST_FOG_WEAKENS_ANY = 6  # before, it spares the same heroes as the road
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 HEARTS = 4  # a third of all HP together
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
-# Walks through fog: so many chapters back lies the place, and its fights of the first and the second half.
-FOG_WALKS = ((0, "ReedCourt-A Sluice-F NetYard-B", "TwoWalls-E TwoWalls-A"),
-             (2, "Sluice-B NetYard-E ReedCourt-C", "TwoWalls-D Lanes-C"),
-             (0, "Market-C SaltPans-D Lanes-A", "Hulk-B Hulk-F"))
+# Walks through fog: so many chapters back lies the place, and what its fights of the first and the second half are like.
+FOG_WALKS = ((0, "AFB", "ED"), (2, "BEC", "DF"), (0, "CDA", "BF"))
 
 
 @dataclass
@@ -161,8 +159,15 @@ def fog_walks(chapter):
                          water.places[place].split()]
         return
     bosses = fog_bosses(chapter)
-    for way, (back, early, late) in enumerate(FOG_WALKS):
-        yield chapter - back, [early.split(), late.split(), ["WellHouse"], bosses[way::len(FOG_WALKS)]]
+    for way, (back, *halves) in enumerate(FOG_WALKS):
+        place = chapter - back
+        yield place, [*[[fight_of(place, mix, way) for mix in half] for half in halves], ["WellHouse"], bosses[way::len(FOG_WALKS)]]
+
+
+def fight_of(place, mix, way):
+    """In one of the rooms where the road of that place has it."""
+    fights = [stage for lamp in ROADS[place].stages.split() for stage in lamp.split("|") if stage.endswith(f"-{mix}")]
+    return fights[way % len(fights)]
 
 
 def walks_from(chapter, stage):
