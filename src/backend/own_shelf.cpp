@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "backend/call.h"
+#include "backend/joining.h"
 #include "backend/value_range.h"
 #include "data/chapter_gold.h"
 #include "data/game_rules.h"
@@ -94,13 +95,18 @@ private:
     int _highestLevel = 1, _meetings = 0;
 };
 
-/// Tools that better what hangs in his Loft. Whoever has fine ones is offered finer ones, for more.
+/// Tools that better what hangs in his Loft. Whoever has fine ones is offered finer ones, for more: each is worth a
+/// thought.
 class ToolChoice {
 public:
     explicit ToolChoice(const Call& call) : _call(call) {
         for (const Item& item : call.player.Items())
             if (const EquipTableData* row = call.tables.FindEquipTableData(item.equipId))
                 _best[row->equipType] = std::max(_best[row->equipType], ReadFloat(item.data["mainOp"].ToText()));
+        const PowerLevelTableData* level = call.tables.FindPowerLevelTableData(HighestLevel(call.player));
+        if (!level || level->equipEfficiency.empty()) return;
+        _attack = level->atk / level->equipEfficiency.front();
+        for (const auto& [kind, value] : _best) _attack += value;
     }
 
     /// False when the shop has nothing better.
@@ -108,39 +114,44 @@ public:
         const EquipTableData* planned = _call.tables.FindEquipTableData(offer["vl"].ToText());
         if (!planned) return false;
         constexpr int kFinest = 3;
+        constexpr float kWorthIt = 0.04f;                         // of all his attack
         const int dearer = offer["pt"].ToText() == "DI" ? 2 : 4;  // times as much for each grade
         int price = offer["pr"].ToInt();
+        const EquipTableData* found = nullptr;
         for (int grade = planned->grade; grade <= kFinest; ++grade, price *= dearer) {
-            const EquipTableData* tool = FindBetter(grade, planned->equipType);
+            const EquipTableData* tool = FindBetter(grade);
             if (!tool) continue;
-            _offered.insert(tool->equipType);
-            offer["vl"] = tool->equipId;
+            found = tool;
             offer["pr"] = price;
-            return true;
+            if (GainBy(*tool) >= kWorthIt * _attack) break;
         }
-        return false;
+        if (!found) return false;
+        _offered.insert(found->equipType);
+        offer["vl"] = found->equipId;
+        return true;
     }
 
 private:
-    /// The planned kind if it helps, else what helps most.
-    const EquipTableData* FindBetter(int grade, int plannedType) const {
+    float GainBy(const EquipTableData& row) const {
+        const auto best = _best.find(row.equipType);
+        return (row.min + row.max) / 2 - (best == _best.end() ? 0 : best->second);
+    }
+
+    const EquipTableData* FindBetter(int grade) const {
         const EquipTableData* found = nullptr;
-        constexpr float kWorthIt = 1.15f;
         float most = 0;
         for (const EquipTableData& row : _call.tables.equipTable.dataArray) {
-            const auto best = _best.find(row.equipType);
-            const float gain = best == _best.end() ? 2 : (row.min + row.max) / 2 / best->second;
             const bool isKnown = row.stageDropWeight + row.equipGachaWeight > 0 &&
                                  row.startingDropChapter <= _call.HighestChapter() && !row.IsBeyondRoads();
-            if (row.grade != grade || !isKnown || _offered.contains(row.equipType) || gain < kWorthIt) continue;
-            const float weight = row.equipType == plannedType ? 100 + gain : gain;
-            if (weight > most) found = &row, most = weight;
+            if (row.grade != grade || !isKnown || _offered.contains(row.equipType)) continue;
+            if (const float gain = GainBy(row); gain > most) found = &row, most = gain;
         }
         return found;
     }
 
     const Call& _call;
     std::map<int, float> _best;  // by kind
+    float _attack = 0;           // counted in what tools add
     std::set<int> _offered;
 };
 
