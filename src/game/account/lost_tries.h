@@ -11,6 +11,9 @@ int Count();
 int LevelOfLast();
 /// How many tries in a row were lost at that level.
 int CountAtLevel();
+/// Counted from the last of them on.
+void AddWalkThroughFog();
+int WalksThroughFog();
 /// How much stronger the next try makes him, 0.15 for 15 %.
 float Help();
 

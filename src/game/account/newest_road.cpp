@@ -12,7 +12,14 @@ bool IsNearlyWon(int chapter, int lampsLit) {
     const PlayerData& player = PlayerData::instance();
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    return row && leader && lampsLit + kLamps >= row->maxStage && leader->powerLevel + kLevels >= row->winningPowerLevel;
+    return row && leader && lampsLit + kLamps >= row->maxStage &&
+           leader->powerLevel + kLevels >= row->winningPowerLevel;
+}
+
+int FogWalksLeft() {
+    constexpr int kFarRoads = 11;  // there a level takes longer
+    const int walks = PlayerData::instance().selectedChapter < kFarRoads ? 1 : 2;
+    return std::max(walks - LostTries::WalksThroughFog(), 0);
 }
 
 int LevelForChallenge() {
@@ -20,7 +27,7 @@ int LevelForChallenge() {
     const int chapter = player.selectedChapter;
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
-    if (!row || !leader) return 0;
+    if (!row || !leader || FogWalksLeft() == 0) return 0;
     if (IsNearlyWon(chapter, player.highestClearStage) && LostTries::CountAtLevel() < 2) return 0;
     const int needed = std::max(row->winningPowerLevel, LostTries::LevelOfLast() + 1);
     return leader->powerLevel < needed ? needed : 0;

@@ -8,7 +8,6 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
-#include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/hero/growth_step.h"
@@ -38,16 +37,6 @@ void LevelGoal::RememberWalk(int gold) {
     constexpr float kShareOfTheLast = 0.4f;
     const int usual = OwnRecords::Get(kGoldOfAWalk, gold);
     OwnRecords::Set(kGoldOfAWalk, int(std::lround(Lerp(float(usual), float(gold), kShareOfTheLast))));
-}
-
-std::string LevelGoal::TellWalksTo(const CharacterData& hero, int level) {
-    int missing = -CurrencyData::instance().gold;
-    for (int next = hero.powerLevel + 1; next <= level; ++next)
-        if (const PowerLevelTableData* row = TableDataManager::instance().FindPowerLevelTableData(next))
-            missing += row->requiredGold;
-    const int walks = missing > 0 ? CountWalks(missing) : 0;
-    if (walks == 0) return "";
-    return walks == 1 ? GetString("HeroUI_WalkWonOrLost", level) : GetString("HeroUI_WalksWonOrLost", level, walks);
 }
 
 std::string LevelGoal::TellGold(int missing, const std::string& goal) const {

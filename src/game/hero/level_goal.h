@@ -24,8 +24,6 @@ public:
 
     /// What somebody has brought home.
     static void RememberWalk(int gold);
-    /// How many more walks bring the gold for all levels up to that one. Empty: that is not known, or far away.
-    static std::string TellWalksTo(const CharacterData& hero, int level);
 
     /// For somebody who has so much gold. False when nothing is left to save for.
     bool Show(const std::string& actorId, int gold);

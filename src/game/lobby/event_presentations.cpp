@@ -5,7 +5,6 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/account_news.h"
 #include "game/account/event_manager.h"
-#include "game/account/newest_road.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -99,8 +98,7 @@ Routine Present(Presentation presentation) {
 void PresentChaos() {
     Presentation presentation{
         .textId = "GameUI_OpenChaos",
-        .message = GetString("GameUI_OpenChaosDesc", GetChapterNumber(PlayerData::instance().selectedChapter),
-                             LevelForChallenge())};
+        .message = GetString("GameUI_OpenChaosDesc", GetChapterNumber(PlayerData::instance().selectedChapter))};
     presentation.confirmed = [] { EventManager::instance().CompleteServerEvent(EventManager::chaos); };
     if (OpenChaosEventGatePillar::Exists()) {
         const Ref<SceneObject> pillar = BattleInstanceManager::instance().GetCachedObject(

@@ -25,7 +25,6 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
-#include "game/hero/level_goal.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 
@@ -82,14 +81,11 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     const int fair = TableDataManager::instance().FindChapterTableData(5)->winningPowerLevel;
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
-    CurrencyData::instance().gold = 0;
-    LevelGoal::RememberWalk(1000);
-    for (const int level : {fair, fair - 1, fair - 2}) {
+    for (const int level : {fair, fair - 1}) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
         EXPECT_EQ(words.find("Hard below level " + std::to_string(fair)) != std::string::npos, level < fair) << words;
-        EXPECT_EQ(words.find("won or lost") != std::string::npos, level == fair - 2) << words;
     }
 }
 

@@ -21,11 +21,11 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/indicator_canvases.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
-#include "game/hero/level_goal.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/swap_canvas.h"
@@ -166,14 +166,15 @@ std::string TellWay(const std::string& way, std::initializer_list<std::string> m
     return lines.empty() ? way : way + "<size=28>" + lines + "</size>";
 }
 
-/// What it is good for. How often until the post itself pays stands above it.
+/// Who waits there, and that the chapter does so behind it. How often until the post itself pays stands above it.
 std::string TellOfFogAhead() {
-    const int level = LevelForChallenge();
+    const MapTableData* boss = StageDataManager::instance().FindNewBoss();
     return TellWay(GetString("GameUI_IntoFog"),
-                   {level > 0 ? GetString("GameUI_FogUntil", level) : GetString("GameUI_FogIsFor")});
+                   {boss ? GetString("GameUI_FogNewBoss", GetString(boss->nameId)) : GetString("GameUI_FogIsFor"),
+                    GatePillar::TellFogWalks(FogWalksLeft())});
 }
 
-/// Nobody is too weak to look at a new place, but hears before what it takes to win, and how soon he has that.
+/// Nobody is too weak to look at a new place, but hears before what it takes to win.
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
@@ -184,10 +185,9 @@ std::string TellOfRoadAhead() {
     const int level = player.LevelToGrowTo(chapter);
     if (level == 0) return TellWay(way, {goal});
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const std::string walks = level > leader.powerLevel + 1 ? LevelGoal::TellWalksTo(leader, level) : "";
     return TellWay(way, {GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader.actorId),
                                    leader.powerLevel),
-                         walks.empty() ? goal : walks});
+                         goal});
 }
 
 }  // namespace
@@ -223,6 +223,13 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
     chaosRootObject->SetActive(!maxPurify);  // then the post's own sign calls
     RefreshIndicator();
     if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();
+}
+
+std::string GatePillar::TellFogWalks(int left) {
+    return GetString(left > 1    ? "GameUI_FogStays"
+                     : left == 1 ? "GameUI_FogUntil"
+                                 : "GameUI_AfterFog",
+                     GetChapterNumber(PlayerData::instance().selectedChapter));
 }
 
 std::string GatePillar::TellOfFog(int purifyCount) {

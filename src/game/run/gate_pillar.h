@@ -63,6 +63,8 @@ public:
     void SetChaosPurifierLeverShowRemainTime();
     /// How many walks it still takes until the post gives something.
     static std::string TellOfFog(int purifyCount);
+    /// When the chapter behind it opens again.
+    static std::string TellFogWalks(int left);
     /// Beyond the last map there is only fog.
     static bool IsClearRoadAhead();
     /// Not to the chapter, which waits until the fog is lifted.

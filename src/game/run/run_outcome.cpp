@@ -48,6 +48,7 @@ void RunOutcome::Apply() const {
     EventManager::instance().OnWalked();
     if (player.currentChaosMode()) {
         ++player.purifyCount;
+        LostTries::AddWalkThroughFog();
         EventManager::instance().OnEventLampsLit(player.selectedChapter, clearedStage + clear, newCharacterId);
     } else if (player.selectedChapter == player.highestPlayChapter) {
         clear ? ClearFrontier(newCharacterId) : FallAtFrontier(clearedStage);

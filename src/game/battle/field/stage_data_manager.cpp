@@ -211,6 +211,14 @@ void StageDataManager::Remember(int chapter, int stage) {
     if (index < std::ssize(row->mapSetId)) OwnRecords::Set(LastWalkRecord(stage), int(index));
 }
 
+const MapTableData* StageDataManager::FindNewBoss() const {
+    for (const auto& [stage, map] : _dicCachedMap) {
+        const MapTableData* row = TableDataManager::instance().FindMapTableData(map);
+        if (row && !row->bossName.empty() && OwnRecords::Get(MeetingRecord(row->bossName)) == 0) return row;
+    }
+    return nullptr;
+}
+
 void StageDataManager::MeetBoss(const std::string& bossName) {
     const int met = OwnRecords::Get(kBossesMet);
     if (met > 0 && OwnRecords::Get(MeetingRecord(bossName)) == met) return;  // tried again from the well

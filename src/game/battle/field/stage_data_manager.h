@@ -6,6 +6,7 @@
 
 #include "engine/core/instances.h"
 
+struct MapTableData;
 struct StageTableData;
 
 /// Chooses the map of every stage of the chapter, all at once when the first one is asked for. A run that is resumed
@@ -26,6 +27,8 @@ public:
     /// Empty for a stage that was not planned.
     std::string GetCachedMap(int stage) const;
 
+    /// Where somebody waits on this walk whom the player has never met. None: he knows them all.
+    const MapTableData* FindNewBoss() const;
     /// He won't wait in the fog again soon.
     static void MeetBoss(const std::string& bossName);
 

@@ -17,6 +17,7 @@
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
+#include "game/run/run_outcome.h"
 
 namespace {
 
@@ -130,6 +131,10 @@ TEST(Chaos, WhoCanWinComesHomeToClearWeather) {
     LostTries::Add();
     comeHome();
     EXPECT_TRUE(player.chaosMode) << "as strong as he is, he falls again";
+    player.highestClearStage = 0;
+    RunOutcome{false, 2, 0, 0}.Apply();
+    comeHome();
+    EXPECT_FALSE(player.chaosMode) << "here one walk through the fog is enough, won or lost";
 }
 
 TEST(Chaos, TheNextWalkHasAnotherLight) {

@@ -6,7 +6,6 @@
 #include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"
 #include "game/account/mail_data.h"
-#include "game/account/newest_road.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -22,7 +21,6 @@
 #include "game/drops/drop_manager.h"
 #include "game/equip/leader_score.h"
 #include "game/hero/character_list_canvas.h"
-#include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/return_scroll_point.h"
 #include "game/run/swap_canvas.h"
@@ -80,7 +78,7 @@ Advice ForOther(std::string words, const CharacterData& other) {
     return {std::move(words), "GameUI_ToHeroes", [id = other.actorId] { SwapCanvas::ShowFor(id); }};
 }
 
-/// For whom the levels of this hero are too few.
+/// Whose levels are many more. That his own are few sends nobody anywhere: what to do against the blow does more.
 Advice ForStrength(const CharacterData& hero) {
     const auto& heroes = PlayerData::instance().listCharacterData;
     const CharacterData& strongest = **std::max_element(
@@ -90,15 +88,7 @@ Advice ForStrength(const CharacterData& hero) {
         return ForOther(
             GetString("GameUI_AdviceHero", CharacterData::GetLowNameByActorId(strongest.actorId), strongest.powerLevel),
             strongest);
-    const StageManager& stage = StageManager::instance();
-    const ChapterTableData* chapter = TableDataManager::instance().FindChapterTableData(stage.playChapter);
-    if (!chapter || hero.powerLevel >= chapter->winningPowerLevel ||
-        IsNearlyWon(stage.playChapter, stage.playStage - 1))
-        return {};
-    const std::string walks = LevelGoal::TellWalksTo(hero, chapter->winningPowerLevel);
-    return {GetString("GameUI_AdviceStrength", chapter->winningPowerLevel,
-                      CharacterData::GetLowNameByActorId(hero.actorId), hero.powerLevel) +
-            (walks.empty() ? "" : "\n" + walks)};
+    return {};
 }
 
 /// Where this place weakens him.

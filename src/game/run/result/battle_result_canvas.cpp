@@ -193,9 +193,7 @@ std::string BattleResultCanvas::TellAfterFog() const {
     const int walks = PlayerData::instance().purifyCount + 1;  // with this one
     if (walks >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount"))
         return GatePillar::TellOfFog(walks);
-    const int level = LevelForChallenge();
-    return GetString(level > 0 ? "GameUI_AfterFogGrow" : "GameUI_AfterFog",
-                     GetChapterNumber(StageManager::instance().playChapter), level);
+    return GatePillar::TellFogWalks(std::max(FogWalksLeft() - 1, 0));
 }
 
 /// The road that he has opened.
@@ -214,8 +212,7 @@ std::string BattleResultCanvas::TellWhatStays() const {
     const PlayerData& player = PlayerData::instance();
     const int chapter = StageManager::instance().playChapter;
     const int crowns = std::max(CountLit(), player.highestClearStage);
-    const bool triesAgain = !_clear && chapter > 0 && chapter == player.highestPlayChapter && !_currentChaosMode &&
-                            !challengeFailTextObject->activeSelf();
+    const bool triesAgain = !_clear && chapter > 0 && chapter == player.highestPlayChapter && !_currentChaosMode;
     if (!triesAgain) return "";
     if (const float more = LostTries::Help(); more > 0)
         return GetString("GameUI_NextTry", StatusBase::Round(100 * more));

@@ -202,7 +202,7 @@ TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
     }
 }
 
-TEST(BattleResult, WhoIsTooWeakHearsHowManyLevelsAreMissingOrWhoHasThem) {
+TEST(BattleResult, WhoIsTooWeakHearsWhatToDoOrWhoIsStronger) {
     TestScene scene("loft");
     SetOutWithNothingLeftAtHome(scene);
     const std::string& leader = BattleInstanceManager::instance().playerActor->actorId;
@@ -214,12 +214,9 @@ TEST(BattleResult, WhoIsTooWeakHearsHowManyLevelsAreMissingOrWhoHasThem) {
     }
     StageManager::instance().playChapter = 4;
     const auto nameOf = [](const std::string& id) { return CharacterData::GetLowNameByActorId(id); };
-    EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), winning - 1));
-    StageManager& stage = StageManager::instance();
-    const int lamp = std::exchange(stage.playStage, StageManager::GetMaxStage(stage.playChapter, false));
-    EXPECT_NE(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), winning - 1))
-        << "one lamp was left: he is strong enough";
-    stage.playStage = lamp;
+    const std::string words = Advice::After(false).words;
+    EXPECT_FALSE(words.empty());
+    EXPECT_EQ(words.find(std::to_string(winning)), std::string::npos) << "nobody is sent away for levels";
     other->powerLevel = 9;
     const Advice advice = Advice::After(false);
     EXPECT_EQ(advice.words, GetString("GameUI_AdviceHero", nameOf(other->actorId), 9));
