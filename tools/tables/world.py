@@ -14,7 +14,7 @@ FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE = 4.4  # levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 5.6, 12  # levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -39,9 +39,9 @@ EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}
          (9, 9): 0.3, (11, 4): 1.1, (11, 11): 1.1,
          (13, 11): 0.4, **{(17, stage): 0.4 for stage in range(1, 6)}, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
-# The level that a chapter is made for. Up to the eighth whoever wins one is strong enough for the next, or wins it at the second
-# try: the first evening flows. Behind them the fog lies.
-CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.3, 16.9) + tuple(20 + CHAPTER_LEVELS * further for further in range(10))
+# The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
+# wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.
+CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.2, 16.5, 18.7, 21.6, 25.1, 29.2, 33.7, 38.3, 43.1, 48, 53, 58)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
@@ -52,7 +52,12 @@ WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells 
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
-CROWD_ATTACK, HURTING_CROWDS = 1.2, 3
+CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.6, 7: 1.6, 8: 1.3}
+# A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
+BOSS_BLOWS = {(3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.55, (6, 11): 1.4, (7, 11): 0.65, (8, 11): 0.65, (9, 11): 0.7,
+              (10, 6): 0.6, (10, 11): 0.45, (11, 11): 0.45, (12, 9): 0.45, (12, 11): 0.55, (13, 11): 0.5, (14, 3): 0.6,
+              (14, 11): 0.4, (15, 9): 0.35, (15, 11): 0.4, (16, 5): 0.6, (16, 11): 0.4, (17, 9): 0.4, (17, 11): 0.45}
+FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
 FIRST_BLOWS = 1.4
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
@@ -233,7 +238,8 @@ def strength(chapter, stage, fog):
     level = CHAPTERS[chapter] + far_out
     road, beyond = CHAPTERS[min(chapter, LIMIT - 1)], max(0, far_out - depth(FIRST_FINDS))
     known = road + beyond  # whose health one has by then
-    level -= FOG_EASE if fog else 0
+    if fog:
+        level -= FAR_FOG_EASE if FAR_FOG <= chapter < LIMIT else FOG_EASE
     level -= EASED.get((chapter, stage), 0) + EASED_ROADS.get(chapter, 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
@@ -289,7 +295,9 @@ def stages():
                     row["standardAtk"] *= STEP_ATTACK ** LAST_STEP
             elif kind in (FIGHT, LATE_FIGHT):
                 row["standardHp"] *= CROWD_HP * CROWD_STEP ** max(0, stage - FULL_CROWDS)
-                row["standardAtk"] *= CROWD_ATTACK if chapter >= HURTING_CROWDS else 1
+                row["standardAtk"] *= CROWD_ATTACK.get(chapter, 1)
+            if kind in (MIDDLE, BOSS):
+                row["standardAtk"] *= BOSS_BLOWS.get((chapter, stage), 1)
             row["standardHp"] *= FIRST_MEETING_HP.get((chapter, stage), 1)
             yield finale(row) if stage == len(names) else row
     for chapter in FOG_CHAPTERS:
@@ -300,6 +308,7 @@ def stages():
                 stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(kinds), True))
             if kind == 4:
                 row["standardHp"] *= DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
+                row["standardAtk"] *= FAR_FOG_BLOWS if chapter >= FAR_FOG else 1
             if stage % WATER == 1:
                 row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in walks_from(chapter, stage)], stageCount=WATER)
             yield finale(row) if stage == len(kinds) else row
