@@ -261,14 +261,13 @@ def whale_gate():
 def bottle_lights():
     """14 Letters that have arrived. The bottles were too pretty to throw back."""
     colors, shapes, shines = ("5CC88A", "F0A83E", "5C9CF0", "E87AA8"), [], []
-    for i, (x, z) in enumerate([(side * x, z) for side in (-1, 1) for x, z in ((4.6, 5.6), (4.6, 8.3), (4.6, -4.2),
-        (2.1, 10.4), (2.1, 13.6),
-                                                                               (2.1, 16.8), (2.1, 20))]):
+    for i, (x, z) in enumerate([(side * x, z) for side in (-1, 1) for x, z in (
+            (4.2, 5.6), (4.2, 8.3), (4.2, -4.2), (1.7, 10.4), (1.7, 13.6), (1.7, 16.8), (1.7, 20))]):
         light = colors[i % 4]
         shapes.append({"lathe": [[0.13, 0], [0.15, 0.2], [0.05, 0.34], [0.05, 0.48], [0, 0.48]], "segments": 8,
-            "crease": 40, "move": [x, 0.9, z],
+            "crease": 40, "move": [x, 0.03, z],
                        "color": light, "glow": [[0.9, 0], [0.2, 1]], "gloss": 1})
-        shines.append(shine(0.9, [x, 1.08, z - 0.1], light))
+        shines.append(shine(0.9, [x, 0.2, z - 0.1], light))
     return thing("BottleLights", None, shapes, shines)
 
 
@@ -315,9 +314,34 @@ KEEPSAKES = (reed_lanterns, mended_nets, ships_bell, gas_lamps, harbour_light, s
              tide_dial, coral_walk, whale_gate, bottle_lights, tar_ship, fallen_stars, small_organ)
 
 
+# The lanterns on both sides of the harbour, in the order in which their light is brought back: one pair with each chapter.
+HARBOUR_LAMPS = ((2.1, 10.4), (4.6, 5.6), (2.1, 13.6), (4.6, 8.3), (5.2, 4), (5.2, 1.6), (5.2, -1.6), (4.6, -4.2), (2.1, 16.8))
+ON_POST = 0.92
+
+
+def dark_lanterns():
+    return node("Lanterns", None, [mesh([part for x, z in HARBOUR_LAMPS for part in (
+        turned([[0.2, 0], [0.2, 0.05], [0, 0.06]], [x, ON_POST, z], ["4A3440", "8A7050"], 6, 30, mirror=True),
+        turned([[0.12, 0], [0.17, 0.18], [0.12, 0.36], [0, 0.37]], [x, ON_POST + 0.05, z], ["2C3056", "5A6490"], 6, 20, mirror=True),
+        turned([[0.23, 0], [0.08, 0.14], [0.03, 0.26], [0, 0.27]], [x, ON_POST + 0.4, z], ["4A3440", "8A6A4A"], 6, 30, mirror=True))])])
+
+
+def with_its_light(keepsake, lamp):
+    """What a chapter leaves comes together with the light that was taken from there."""
+    at, (x, z) = keepsake.pop("position", [0, 0, 0]), lamp
+    spots = [[round(side * x - at[0], 2), round(ON_POST + 0.24 - at[1], 2), round(z - at[2], 2)] for side in (-1, 1)]
+    flames = [turned([[0.15, -0.18], [0.2, 0], [0.15, 0.18], [0, 0.19]], spot, ["FFB54A", "FFF0C0"], 6, 20, glow=1) for spot in spots]
+    glows = [node(None, spot, [{"type": "SoftShape", "shape": "Glow", "color": "FFA848A0", "size": [1.8, 1.8], "facesCamera": True}])
+             for spot in spots]
+    pools = [node(None, [spot[0], round(0.07 - at[1], 2), spot[2]], [{"type": "SoftShape", "shape": "Glow", "color": "FFA04038",
+                                                                     "size": [3.6, 3.6]}]) for spot in spots]
+    return node(keepsake["name"], at, children=[keepsake | {"name": "Thing"}, node("Light", None, [mesh(flames)], glows + pools)])
+
+
 def keepsakes():
+    lit = [with_its_light(make(), lamp) for make, lamp in zip(KEEPSAKES, HARBOUR_LAMPS)]
     return node("Keepsakes", None, [{"type": "Keepsakes", "arrivalPrefab": "@KeepsakeComes"}],
-        [make() for make in KEEPSAKES])
+        lit + [make() for make in KEEPSAKES[len(lit):]])
 
 
 # ---- Who doesn't lead

@@ -14,7 +14,7 @@ import rooms_wharf
 from arenas import dike_arena, ripples, shade, well_round
 from dressing import LANE, PIECES, hull, thing
 from land import SIZES, own_ground
-from landing import company, keepsakes, lights_of_open_water
+from landing import company, dark_lanterns, keepsakes, lights_of_open_water
 from layout import Layout
 from pieces import (AHEAD, BEHIND, basin, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks,
                     plants, pond, pool, post, prop, road_on, solid)
@@ -113,7 +113,7 @@ LAYOUTS = {
             *[prop("Mooring", side * 5.2, z) for side in (-1, 1) for z in (-1.6, 1.6, 4)],
             rowing_boat(-2.3, -5.75, 80), afloat(-6.2, 16.2, 24, include="@props/Sailboat"),
             afloat(5, 19.8, -50, include="@props/Sailboat", scale=0.9),
-            keepsakes(), company(), *lights_of_open_water()],
+            dark_lanterns(), keepsakes(), company(), *lights_of_open_water()],
         [solid("Mooring", side * 4.6, z) for side in (-1, 1) for z in (5.6, 8.3, -4.2)] + [
             solid("Lantern", -3.9, 2.3), solid("Lantern", 4.2, 2.2), solid("Crate", 2.9, -3.75, -12),
             solid("Crate", 3.75, -3.6, 16, 0.9), node(None, [2.9, 0.64, -3.75], include="@props/Gull"),

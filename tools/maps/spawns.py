@@ -216,9 +216,17 @@ def footprints(x, z, count):
 
 
 def thief(x, z, prints, view=(), **more):
-    """Runs off from there."""
+    """Somebody tall picks up the light there, looks round, and wades off. Then it is dark for a while."""
+    def moves(what, start, end, delay, seconds, **then):
+        return {"type": "TweenAnimation", "property": what, "from": start, "to": end, "delay": delay, "duration": seconds,
+                "ease": "inOutSine", "unscaled": False} | then
+    taken = moves("Position", [0, 0, 0], [0, 3.1, 1.5], 0.35, 0.45)
+    turns = moves("Turn", [0, 0, 0], [180, 0, 0], 0.95, 0.4, complete=[["Thief/Light/Dark.SetActive", True]])
     return node("Thief", [x, 0, z], [{"type": "LightThief", "light": "Thief/Light", "prints": "Prints"} | more], [
-        node("Light", [0, 0, 0], view, [node("Glow", [0, 2, 0], include="@StolenLight")]), prints])
+        node("Light", [0, 0, 0], view, [
+            node("Body", None, [turns], include="@TallThief", rotation=[0, 180, 0], scale=1.5),
+            node("Glow", [0, 0.8, -2.4], [taken], include="@StolenLight", scale=1.4),
+            node("Dark", None, [{"type": "Moment", "light": 0.42, "lightSeconds": 3}], active=False)]), prints])
 
 
 def flag(name, layout, what):
@@ -237,8 +245,8 @@ def flag(name, layout, what):
             *[node(name, [0, 0, -7.4 + 3.6 * i], children=[
                 node("Catches", components=[{"type": "SoundSource", "pitch": pitch}])], include="@WaysideLamps")
               for i, (name, pitch) in enumerate(zip(lamps, (1, 1.125, 1.26, 1.5)))],
-            thief(1.3, -15, footprints(0, 4.5, 14), lamps=lamps, view=[
-                {"type": "Moment", "closer": [[0, 0.26, 0, 0], [0.5, 0.26, 0, 0], [2.2, 0, 0, 0]]}]),
+            thief(0, -4, footprints(0, 0, 14), lamps=lamps, patience=1.3, view=[
+                {"type": "Moment", "closer": [[0, 0.1, 0, 0], [0.5, 0.1, 0, 0], [2.2, 0, 0, 0]]}]),
             node("Guide", [0, 0, 0], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
             node("End", [0, 0, 4.8], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},

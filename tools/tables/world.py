@@ -60,7 +60,8 @@ BOSS_BLOWS = {(3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.55, (6, 11): 
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
 FIRST_BLOWS = 1.4
-FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
+# The game begins in the dark, its first boss falls at dawn, and the Landing has only one lamp then.
+FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise", (1, 0): "Moonrise"}
 FIRST_FOG_WEAKENS_ANY = 6  # before, it spares the same heroes as the road
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 HEARTS = 4  # a third of all HP together

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/game_time.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 
@@ -12,16 +13,19 @@ float LimitBlow(float damage, float most) {
     return damage <= half ? damage : most - half * std::exp(1 - damage / half);
 }
 
-float GentleBlows::Soften(float damage, float maxHp) {
+float GentleBlows::Soften(float damage, const ActorStatus& hero) {
     constexpr double kTogetherWithin = 4;                                 // seconds
     constexpr int kLearnsUntil = 4;                                       // chapters
     constexpr float kLearning = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
+    constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     if (!StageManager::Exists()) return damage;
     const StageManager& stage = StageManager::instance();
     const int lastChapter = BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
     if (stage.playChapter > lastChapter) return damage;
     std::erase_if(_losses, [](const Loss& loss) { return loss.time <= Time::now() - kTogetherWithin; });
+    const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     float left = stage.playChapter <= kLearnsUntil ? kLearning : kTogether;
+    if (stage.playChapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     for (const Loss& loss : _losses) left -= loss.share;
     const float share = LimitBlow(damage / maxHp, std::max(left, kFelt));
     _losses.push_back({Time::now(), share});

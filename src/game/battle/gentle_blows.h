@@ -3,17 +3,19 @@
 
 #include "engine/core/instances.h"
 
-/// What is left of a blow that may not take more than that. From half of it on each blow grows ever less, so that nobody
-/// loses the same twice, and whoever has grown tougher sees it.
+class ActorStatus;
+
+/// What is left of a blow that may not take more than that. From half of it on each blow grows ever less, so that
+/// nobody loses the same twice, and whoever has grown tougher sees it.
 float LimitBlow(float damage, float most);
 
 /// Up to the ninth chapter a mistake is a warning, also to those who are too weak for the place: whatever strikes,
 /// within four seconds it takes a third of a hero's HP, and the third mistake is the last. The first four chapters
-/// leave one more.
+/// leave one more, and the very first road holds back once half of it is gone: nobody who tries falls there.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
-    /// What is left of the damage to a hero with so much HP.
-    float Soften(float damage, float maxHp);
+    /// What is left of the damage to him.
+    float Soften(float damage, const ActorStatus& hero);
 
 private:
     struct Loss {

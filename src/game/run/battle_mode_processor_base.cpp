@@ -41,6 +41,7 @@
 #include "game/run/gate_pillar.h"
 #include "game/run/growth_since_walk.h"
 #include "game/run/player_indicator_canvas.h"
+#include "game/run/stolen_light.h"
 
 // One stage after the other. The end of the run and the return to a saved one have files of their own.
 
@@ -319,7 +320,7 @@ void BattleModeProcessorBase::GiveClearPoints(bool isChoiceNext) {
 void BattleModeProcessorBase::OnClearStage() {
     if (IsLastStage()) {
         ShowLastLamp();
-        return StartEndProcess(3);
+        return StartEndProcess(3 + LooksIn::Seconds());
     }
     // From now on there is a way on, however long the post takes to rise.
     ClientSaveData& save = ClientSaveData::instance();
@@ -343,7 +344,9 @@ void BattleModeProcessorBase::ShowLastLamp() {
         BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().lastLampPrefab,
                                                           StageManager::instance().currentGatePillarSpawnPosition,
                                                           kNoRotation);
-        BattleToastCanvas::instance().ShowToast(ChapterGoal::TellLastLamp(StageManager::instance().playChapter), 2.8f);
+        const float seconds = LooksIn::Seconds() > 0 ? 1.6f : 2.8f;  // nothing lies over his face
+        BattleToastCanvas::instance().ShowToast(ChapterGoal::TellLastLamp(StageManager::instance().playChapter),
+                                                seconds);
     });
 }
 

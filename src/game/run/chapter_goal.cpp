@@ -60,11 +60,14 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
     return next ? GetString("GameUI_ChapterGoalNext", GetString(next->nameId)) : "";
 }
 
+bool ChapterGoal::IsFirstVictory(int chapter) {
+    const PlayerData& player = PlayerData::instance();
+    return ContentsManager::HasClearRoad(chapter) && chapter == player.highestPlayChapter && !player.currentChaosMode();
+}
+
 std::string ChapterGoal::TellLastLamp(int chapter) {
     if (!ContentsManager::HasClearRoad(chapter)) return GetString("GameUI_OpenWaterLit");
-    const PlayerData& player = PlayerData::instance();
-    const bool isFirst = chapter == player.highestPlayChapter && !player.currentChaosMode();
-    return GetString(isFirst ? "ChapterLit_" + std::to_string(chapter) : "GameUI_ResultClear");
+    return GetString(IsFirstVictory(chapter) ? "ChapterLit_" + std::to_string(chapter) : "GameUI_ResultClear");
 }
 
 std::string ChapterGoal::TellOfLamp(int chapter, int lamp) {

@@ -16,6 +16,9 @@ std::string TellWhoWaits(const ActorTableData& actor);
 /// Who joins next along the road, however far away; null when all are aboard.
 const ActorTableData* WhoComesNext();
 
+/// Its road is being walked to the end for the first time.
+bool IsFirstVictory(int chapter);
+
 /// How the place looks once its last lamp burns. Who has seen that before hears only that he has won.
 std::string TellLastLamp(int chapter);
 

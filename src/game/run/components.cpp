@@ -45,6 +45,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<GrowthSinceWalk>();
     registry.Add<Harvest>();
     registry.Add<LightThief>();
+    registry.Add<LooksIn>();
     registry.Add<OnOffColliderAreaSpawn>();
     registry.Add<PauseCanvas>();
     registry.Add<PauseCanvasListItem>();

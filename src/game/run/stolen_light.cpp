@@ -1,10 +1,14 @@
 #include "game/run/stolen_light.h"
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/field/player_side.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/run/chapter_goal.h"
 
 void WaysideLamps::OnEnabled() {
     _isRescued = ClientSaveData::instance().IsLoadingClearedStage();
@@ -39,15 +43,29 @@ void LightThief::OnEnabled() {
 }
 
 void LightThief::OnUpdate() {
-    constexpr float kSpeed = 8, kOutOfSight = 34;
+    constexpr float kSpeed = 6, kOutOfSight = 34;
     Transform& his = light->transform;
     if (CurrentScene::IsBuilding() || his.localPosition().z > kOutOfSight) return;
     _waits -= Time::delta();
-    if (_waits < 0) his.SetLocalPosition(his.localPosition() + kForward * (kSpeed * Time::delta()));
+    light->SetActive(true);
+    if (_waits > 0) return;
+    his.SetLocalPosition(his.localPosition() + kForward * (kSpeed * Time::delta()));
     light->SetActive(his.localPosition().z < kOutOfSight);
     const auto hasPassed = [&](const Transform& place) { return place.position().z < his.position().z; };
     for (const Ref<WaysideLamps>& pair : lamps)
         if (hasPassed(pair->transform())) pair->GoOut();
     for (SceneObject* print : prints->children())
         if (hasPassed(print->transform)) print->SetActive(true);
+}
+
+float LooksIn::Seconds() {
+    constexpr float kVisit = 2;
+    return ChapterGoal::IsFirstVictory(StageManager::instance().playChapter) ? kVisit : 0;
+}
+
+void LooksIn::OnEnabled() {
+    const auto& visitors = object().children();
+    const int last = int(visitors.size()) - 1;
+    int before = Seconds() > 0 ? std::min(StageManager::instance().playChapter, last) : -1;
+    for (SceneObject* visitor : visitors) visitor->SetActive(before-- == 0);
 }

@@ -45,3 +45,15 @@ public:
 private:
     float _waits = 0;
 };
+
+/// Whoever has the light of the coast looks in when a chapter's last lamp first burns: a child for each chapter, in
+/// turn, and the last one for all later ones.
+class LooksIn final : public Component {
+public:
+    static void Describe(Fields&) {}
+
+    /// So long does the result wait for him.
+    static float Seconds();
+
+    void OnEnabled() override;
+};

@@ -142,7 +142,7 @@ void Blow::LimitOnHero() {
     if (monster) return;
     const float maxHp = defender.actorStatus->GetValue(eActorStatus::MaxHp);
     damage = LimitBlow(damage, Constant("HeroHitLimit") * maxHp);
-    if (hit().monsterActor) damage = GentleBlows::instance().Soften(damage, maxHp);
+    if (hit().monsterActor) damage = GentleBlows::instance().Soften(damage, *defender.actorStatus);
 }
 
 /// However many skills an ultimate comes with far out on Open Water, bosses there show what they can do.

@@ -37,8 +37,7 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
                           processor, row.iValue1 == 0 ? ReduceDamageAffector::Crash : ReduceDamageAffector::Trap);
     damage *= 1 + EnlargeDamageAffector::GetValue(processor);
     damage = std::max(damage, 0.f);
-    if (_actor->IsPlayerActor())
-        damage = GentleBlows::instance().Soften(damage, _actor->actorStatus->GetValue(eActorStatus::MaxHp));
+    if (_actor->IsPlayerActor()) damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus);
 
     _actor->actorStatus->AddHP(-damage);
     ChangeActorStatusAffector::OnDamage(processor);
