@@ -123,8 +123,8 @@ def laid(area, tiles, tint, seed=1, y=0.0):
             if stone:
                 dice.choice(shades).append(stone)
     return [{"group": [{"outline": stone, "thickness": 0.1, "bevel": JOINT} for stone in stones], "turnX": 90,
-             "move": [0, round(y - 0.05 + 0.004 * i, 3), 0], "color": [shade(between(tint, i / 3), 0.66),
-                 between(tint, i / 3)]}
+             "move": [0, round(y - 0.05 + 0.004 * i, 3), 0],
+             "color": [shade(between(tint, i / 3), 0.66), between(tint, i / 3)]}
             for i, stones in enumerate(shades) if stones]
 
 
@@ -135,8 +135,8 @@ def between(tint, part):
 
 def plain(area, color, y=0.0, thickness=0.02, bevel=0.005):
     """One flat piece."""
-    return {"outline": [[round(x, 2), round(z, 2)] for x, z in area], "thickness": thickness, "bevel": bevel, "turnX": 90,
-            "move": [0, round(y - thickness / 2, 3), 0], "color": color}
+    return {"outline": [[round(x, 2), round(z, 2)] for x, z in area], "thickness": thickness, "bevel": bevel,
+            "turnX": 90, "move": [0, round(y - thickness / 2, 3), 0], "color": color}
 
 
 def foot(area, color, depth=1.5, top=-0.1):
@@ -146,7 +146,7 @@ def foot(area, color, depth=1.5, top=-0.1):
 
 # ---- Where land ends
 
-def shores(areas, step=0.6):
+def shores(areas, step=0.25):
     """Straight pieces of it, the water to the right: from, to."""
     areas = [against_the_clock(area) for area in areas]
     result = []
@@ -186,7 +186,7 @@ def kerb(areas, gates, width, height, color, out=0.0, bevel=0.04, y=0.0, step=1.
                 result.append({"box": [round(length / count + 0.02, 2), height, width], "bevel": bevel,
                                "turnY": round(degrees(atan2(-way[1], way[0])), 1),
                                "move": [round(x + way[1] * out, 2), round(y + height / 2, 3),
-                                   round(z - way[0] * out, 2)]})
+                                        round(z - way[0] * out, 2)]})
     return {"group": result, "color": color}
 
 
@@ -243,8 +243,8 @@ def water(areas, width, length):
     rows = []
     for row in range(int(length)):
         z = row + 0.5 - length / 2
-        wet = [not any(holds(area, x + a, z + b) for area in areas for a, b in near)
-               for x in (column + 0.5 - width / 2 for column in range(int(width)))]
+        columns = [column + 0.5 - width / 2 for column in range(int(width))]
+        wet = [not any(holds(area, x + a, z + b) for area in areas for a, b in near) for x in columns]
         runs, start = [], None
         for column, there in enumerate([*wet, False]):
             if there and start is None:
@@ -277,9 +277,9 @@ def gates(length, entry=0, way_on=0):
 
 def lamps(areas, *places):
     """At the shore: to the left (-1) or to the right (1), and how far ahead."""
-    return [prop("Lantern", round(side * (0.35 + max(
-        0.1 * i for i in range(80) if any(holds(area, side * 0.1 * i, z) for area in areas))), 2), z) for side,
-            z in places]
+    def shore(side, z):
+        return max(0.1 * i for i in range(80) if any(holds(area, side * 0.1 * i, z) for area in areas))
+    return [prop("Lantern", round(side * (shore(side, z) + 0.35), 2), z) for side, z in places]
 
 
 def room(areas, scene, solids=(), width=12, length=22, entry=0, way_on=0, post=None, **more):
@@ -304,9 +304,9 @@ def tracks(points, sleeper, rail, gauge=0.62):
     for (a, b), (c, d) in zip(points, points[1:]):
         length = dist((a, b), (c, d))
         turn, count = round(degrees(atan2(c - a, d - b)), 1), max(1, round(length / 0.9))
-        sleepers += [box([2.1, 0.03, 0.3], [round(a + (c - a) * (i + 0.5) / count, 2), 0.025,
-            round(b + (d - b) * (i + 0.5) / count, 2)], sleeper, 0.008, turnY=turn)
-                     for i in range(count)]
+        sleepers += [box([2.1, 0.03, 0.3],
+                         [round(a + (c - a) * (i + 0.5) / count, 2), 0.025, round(b + (d - b) * (i + 0.5) / count, 2)],
+                         sleeper, 0.008, turnY=turn) for i in range(count)]
         rails += [{"group": [box([0.1, 0.05, length + 0.06], [gauge, 0, 0], rail, 0.01, mirror=True)], "turnY": turn,
                    "move": [(a + c) / 2, 0.05, (b + d) / 2]}]
     return sleepers + rails

@@ -1,9 +1,11 @@
 """5 The Outer Light: rooms of its own. The tower has gone, and has left a breakwater, storeys, footprints and a safe."""
+from math import cos, radians, sin
+
 from arenas import shade
 from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, set_along, deep)
 from pieces import block, box_collider, mesh, pillar
 from places_early import SURF, light_rocks
-from shapes import box, turned
+from shapes import box
 from template import node
 
 STONE, WORN, UNDER = ["7A7870", "9A968A"], ["6A7684", "8090A0"], ["3A3A3C", "6E6A60"]
@@ -23,7 +25,7 @@ def rocks(areas, doors, out=0.42):
 
 TURNS = [(-5.6, -11), (0.4, -11), (0.4, -5.6), (5.6, -1.6), (5.6, 11), (-2.4, 11), (-2.4, 5), (-5.6, 1.6)]
 LANE_THERE = [(-4, -11), (-1.2, -11), (-1.2, -4.8), (3.2, -0.8), (3.2, 4), (1.2, 8), (1.2, 11), (-1.2, 11), (-1.2, 7),
-    (0.6, 3.6), (0.6, 1.4), (-4, -1.6)]
+              (0.6, 3.6), (0.6, 1.4), (-4, -1.6)]
 
 
 def breakwater():
@@ -31,33 +33,50 @@ def breakwater():
             *rocks([TURNS], gates(22, -2.6)), *lamps([TURNS], (-1, -6), (1, -8.2), (1, 2.2), (1, 8.4))]
 
 
-# ---- It has lost three storeys
+# ---- Its lens was too heavy to be taken along: what is left of it stands about in a ring
 
 SHELF = [(-5, -11), (4.2, -11), (5.8, -7), (5.2, -2), (5.9, 3), (4.6, 8), (3, 11), (-3.2, 11), (-5.4, 7.4), (-4.9, 2),
-    (-5.9, -3), (-5.6, -8)]
+         (-5.9, -3), (-5.6, -8)]
+GLASS, BRASS = ["2E6670", "8CC4C4"], ["7A5428", "D8AC5E"]
 
 
-def storey(x, z, turn, length=3.6):
-    """It lies on its side, half sunk into the rock."""
-    r, part = 1.15, length / 4
-    bands = [{"group": [turned([[r, 0], [r, part - 0.02], [r - 0.2, part - 0.02]] if i < 3 else [[r, 0], [r, part],
-        [r - 0.26, part],
-        [r - 0.26, part - 0.3], [0, part - 0.3]], [0, part * (i - 2), 0],
-            ["8A98A4", "C0C4C6"] if i % 2 else ["2C5664", "4E8A94"], 14, 30)],
-        "turnZ": 90, "move": [0, 0.2, 0]} for i in range(4)]
-    return node("Storey", [x, 0, z], [box_collider(length, 2 * r - 0.1),
-        mesh([*bands, box([0.1, 0.5, 0.5], [-length / 2, 0.7, 0],
-        "F0D890", 0.02)], True, None)], rotation=[0, turn, 0])
+def prisms(turn):
+    """Five, one above the other, in a frame."""
+    x, z, width = 4 * sin(radians(turn)), 0.4 + 4 * cos(radians(turn)), 2.3
+    rows = [box([width - 0.16, 0.2, 0.34 + 0.1 * (2 - abs(i - 2))], [0, 0.2 + 0.25 * i, 0], GLASS, 0.09, gloss=1)
+            for i in range(5)]
+    return node("Prisms", [round(x, 2), 0, round(z, 2)],
+                [box_collider(width, 0.7),
+                 mesh([*rows, box([width, 0.1, 0.6], [0, 0.05, 0], BRASS, 0.03),
+                       box([width, 0.1, 0.44], [0, 1.38, 0], BRASS, 0.03),
+                       box([0.1, 1.4, 0.5], [width / 2, 0.7, 0], BRASS, 0.03, mirror=True)], True, None)],
+                rotation=[0, turn, 0])
 
 
-def storeys():
-    steps = [{"group": [box([0.9, 0.05, 0.4], [0, 0.05, 0], ["4E5A66", "78868E"], 0.02)], "turnY": turn,
-        "move": [x, 0, z]}
-             for x, z, turn in ((-0.6, -1.7, 20), (0.2, 2.6, -30), (3.4, 3.6, 70), (-3.8, -6.4, 10), (1.4, 6.6, 50))]
-    track = [(-1.6, -11), (1.6, -11), (2.2, -6), (0.8, -2), (-1, 1.6), (-0.2, 5), (1.7, 11), (-1.7, 11), (-2.8, 6),
-        (-3, 1), (-1.4, -3), (-0.8, -6)]
-    return [*cliff(SHELF), *laid(SHELF, combs(0.86), STONE, 5), *laid(track, combs(0.43), WORN, 3, 0.03), *steps,
-            *rocks([SHELF], gates(22)), *lamps([SHELF], (-1, -5.4), (1, -4.4), (1, 5.4), (-1, 5.4))]
+def lens():
+    """What shines on the ground are its splinters."""
+    shards = {"outline": [[0, 0.2], [0.12, -0.06], [-0.1, -0.14]], "thickness": 0.02, "bevel": 0.005, "turnX": 90}
+    return [*cliff(SHELF), *laid(SHELF, combs(0.86), STONE, 5),
+            *laid(bow(0, 0.4, 3.4, count=30), rows_around(0, 0.4, 0.85, 1.3), WORN, 3, 0.03),
+            *[shards | {"turnY": 50 * i, "color": ("6FA4A8", "5A8C96")[i % 2], "scatter": [9, 10, 17, i + 2],
+                        "move": [0, 0.06, 0]} for i in range(4)], *rocks([SHELF], gates(22)),
+            *lamps([SHELF], (-1, -5.4), (1, -4.4), (1, 5.4), (-1, 5.4))]
+
+
+# ---- The daymark, by which ships knew the coast when the sun shone
+
+HEADLAND = [(-2.6, -11), (2.6, -11), (3.2, -6.6), (5.9, -1.4), (5.9, 8), (3.4, 11), (-3.4, 11), (-5.9, 8), (-5.9, -1.4),
+            (-3.2, -6.6)]
+
+
+def daymark():
+    """Painted on the rock, so large that it can be read from the sea."""
+    bars = [shape for i, color in enumerate((["5E7C86", "6E8C94"], ["8C9498", "9CA4A6"], ["5E7C86", "6E8C94"]))
+            for shape in laid([(-5.2, 1.4 + 2.6 * i), (0, -2.4 + 2.6 * i), (5.2, 1.4 + 2.6 * i), (5.2, 2.8 + 2.6 * i),
+                               (0, -1 + 2.6 * i), (-5.2, 2.8 + 2.6 * i)], combs(0.86), color, i + 2, 0.03)]
+    return [*cliff(HEADLAND), *laid(HEADLAND, combs(0.86), STONE, 6), *bars,
+            *laid(oblong(-1.1, -11, 1.1, -4), bond(1.1, 1.2, 4), WORN, 3, 0.03), *rocks([HEADLAND], gates(22)),
+            *lamps([HEADLAND], (-1, -3), (1, -3), (-1, 6), (1, 6))]
 
 
 # ---- Where it has stepped
@@ -72,13 +91,14 @@ def sole(x, z, size=1.0):
 
 def footprints():
     """Broken through the stones, and full of sea."""
-    stones = [tile for tile in combs(0.86) if not any(
-        abs(sum(x for x, _ in tile) / 6 - a) < 1.25 and abs(sum(z for _, z in tile) / 6 - b) < 1.7 for a, b, _ in PRINTS)]
-    water = [shape for x, z, _ in PRINTS for shape in (
-        plain(oblong(x - 2, z - 2.5, x + 2, z + 2.5), "16394C", -0.07), plain(sole(x, z, 0.92), "24566A", -0.055),
-        plain(sole(x - 0.2, z + 0.3, 0.5), "3C7486", -0.045))]
-    return [*cliff(FLAT), *laid(FLAT, stones, STONE, 7), *water,
-            *rocks([FLAT], gates(22)), *lamps([FLAT], (-1, -7.4), (1, -5), (1, 6), (-1, 1.2))]
+    stones = [tile for tile in combs(0.86)
+              if not any(abs(sum(x for x, _ in tile) / 6 - a) < 1.25 and abs(sum(z for _, z in tile) / 6 - b) < 1.7
+                         for a, b, _ in PRINTS)]
+    water = [shape for x, z, _ in PRINTS for shape in (plain(oblong(x - 2, z - 2.5, x + 2, z + 2.5), "16394C", -0.07),
+                                                       plain(sole(x, z, 0.92), "24566A", -0.055),
+                                                       plain(sole(x - 0.2, z + 0.3, 0.5), "3C7486", -0.045))]
+    return [*cliff(FLAT), *laid(FLAT, stones, STONE, 7), *water, *rocks([FLAT], gates(22)),
+            *lamps([FLAT], (-1, -7.4), (1, -5), (1, 6), (-1, 1.2))]
 
 
 # ---- The keeper's house: its floor, two walls and his cabbages are left
@@ -87,17 +107,18 @@ YARD = [(-5.9, -11), (5.9, -11), (5.9, 7.6), (3.6, 11), (-5.9, 11)]
 
 
 def keepers_house():
-    beds = [shape for i in range(3) for shape in (
-        box([2.6, 0.05, 1.9], [4.1, 0.02, 2.5 * i - 6.6], ["4A3E38", "5E5046"], 0.02),
-        {"lathe": [[0.26, 0], [0.2, 0.14], [0, 0.2]], "segments": 7, "lobes": [5, 0.12], "color": ["3E5E56", "64867A"],
-         "scatter": [7, 2.2, 1.5, i + 2], "move": [4.1, 0.04, 2.5 * i - 6.6]})]
+    beds = [shape for i in range(3) for shape in (box([2.6, 0.05, 1.9], [4.1, 0.02, 2.5 * i - 6.6],
+                                                      ["4A3E38", "5E5046"], 0.02),
+                                                  {"lathe": [[0.26, 0], [0.2, 0.14], [0, 0.2]], "segments": 7,
+                                                   "lobes": [5, 0.12], "color": ["3E5E56", "64867A"],
+                                                   "scatter": [7, 2.2, 1.5, i + 2],
+                                                   "move": [4.1, 0.04, 2.5 * i - 6.6]})]
     house = oblong(-5.6, -0.2, 1.4, 7.4)
     return [*cliff(YARD), *laid(YARD, bond(1.5, 1.2, 3), ["6E7274", "868A8A"], 4),
-        *laid(house, bond(0.55, 6, 2, 90), ["5E5448", "7C7060"], 3, 0.05),
-            *laid([(-1.3, -11), (1.3, -11), (1, -5), (-0.6, -0.2), (-2.8, -0.2), (-1.4, -5)], combs(0.62), WORN, 3, 0.03),
-                *beds,
-            kerb([YARD], gates(22), 0.55, 0.7, ["5E5C58", "AAA698"], 0.25),
-                *lamps([YARD], (-1, -8.6), (1, -1), (1, 6.6), (-1, 8.6))]
+            *laid(house, bond(0.55, 6, 2, 90), ["5E5448", "7C7060"], 3, 0.05),
+            *laid([(-1.3, -11), (1.3, -11), (1, -5), (-0.6, -0.2), (-2.8, -0.2), (-1.4, -5)], combs(0.62), WORN, 3,
+                  0.03), *beds, kerb([YARD], gates(22), 0.55, 0.7, ["5E5C58", "AAA698"], 0.25),
+            *lamps([YARD], (-1, -8.6), (1, -1), (1, 6.6), (-1, 8.6))]
 
 
 # ---- The Strongbox: the tower's strongroom, and its keyhole
@@ -108,18 +129,19 @@ VAULT = [(-6.6, -11), (6.6, -11), (6.6, 9.4), (5, 11), (-5, 11), (-6.6, 9.4)]
 def strongroom():
     plates = laid(VAULT, bond(2.6, 1, 2), IRON, 4)
     seams = [box([13, 0.03, 0.2], [0, 0.01, 2.6 * i], ["4A5660", "74828C"], 0.01) for i in range(-4, 5)]
-    keyhole = [plain(bow(0, 5.2, 2.3, count=22), "1E2A32", 0.04), plain([(-1, 4), (1, 4), (1.9, -1.2), (-1.9, -1.2)],
-        "1E2A32", 0.038),
+    keyhole = [plain(bow(0, 5.2, 2.3, count=22), "1E2A32", 0.04),
+               plain([(-1, 4), (1, 4), (1.9, -1.2), (-1.9, -1.2)], "1E2A32", 0.038),
                *[plain(bow(0, 5.2, 2.6, count=26), ["7A5A34", "B89458"], 0.03),
-                   plain([(-1.4, 4), (1.4, 4), (2.4, -1.5), (-2.4, -1.5)], ["7A5A34", "B89458"], 0.028)]]
-    return [*cliff(VAULT), *plates, *seams, *keyhole, kerb([VAULT], gates(22), 0.8, 1.1, ["2E3840", "7C8A92"], 0.4, 0.1),
+                 plain([(-1.4, 4), (1.4, 4), (2.4, -1.5), (-2.4, -1.5)], ["7A5A34", "B89458"], 0.028)]]
+    return [*cliff(VAULT), *plates, *seams, *keyhole,
+            kerb([VAULT], gates(22), 0.8, 1.1, ["2E3840", "7C8A92"], 0.4, 0.1),
             *lamps([VAULT], (-1, -6), (1, -6), (1, 3), (-1, 3))]
 
 
 # ---- The Anchor Bull: his mooring, and the chain that he has torn off it
 
 MOORING = [(-4.9, -13), (4.9, -13), (4.9, 3), (5.6, 7), (4.2, 10.6), (1.8, 13), (-1.8, 13), (-4.2, 10.6), (-5.6, 7),
-    (-4.9, 3)]
+           (-4.9, 3)]
 
 
 def links(points, size=0.62):
@@ -127,36 +149,34 @@ def links(points, size=0.62):
     result = []
     for i, (x, z, turn) in enumerate(points):
         ring = [{"tube": [[0.3, 0, -0.34, 0.1], [0.3, 0, 0.34, 0.1], [0, 0, 0.6, 0.1], [-0.3, 0, 0.34, 0.1],
-            [-0.3, 0, -0.34, 0.1],
-                          [0, 0, -0.6, 0.1], [0.3, 0, -0.34, 0.1]], "segments": 5, "steps": 1}]
+                          [-0.3, 0, -0.34, 0.1], [0, 0, -0.6, 0.1], [0.3, 0, -0.34, 0.1]], "segments": 5, "steps": 1}]
         result.append({"group": ring, "scale": [size * (1 if i % 2 else 0.45), 0.4, size * 1.5], "turnY": turn,
-            "move": [x, 0.05, z]})
+                       "move": [x, 0.05, z]})
     return {"group": result, "color": ["3E464C", "7E8A90"]}
 
 
 def mooring():
     chain = [(round(4 * k, 2), z / 2 - 11.5, 0) for k in (-1, 1) for z in range(0, 42, 2)]
     return [*cliff(MOORING), *laid(MOORING, bond(1.5, 1.5, 6), ["72706A", "8E8A80"], 4),
-        *laid(oblong(-2.6, -13, 2.6, 13), bond(0.7, 5, 3, 90),
-        ["5A5650", "746E64"], 3, 0.03), links(chain), kerb([MOORING], gates(26), 0.5, 0.34, ["6A6860", "A8A494"], -0.1),
+            *laid(oblong(-2.6, -13, 2.6, 13), bond(0.7, 5, 3, 90), ["5A5650", "746E64"], 3, 0.03), links(chain),
+            kerb([MOORING], gates(26), 0.5, 0.34, ["6A6860", "A8A494"], -0.1),
             *lamps([MOORING], (-1, -8), (1, -8), (1, 4), (-1, 4))]
 
 
 # ---- Where the stairs were: they still lead down
 
 STAIRWELL = [(-2.5, -11), (2.5, -11), (2.5, -6.4), (5.9, -3), (5.9, 7), (3, 11), (-3, 11), (-5.9, 7), (-5.9, -3),
-    (-2.5, -6.4)]
+             (-2.5, -6.4)]
 
 
 def stairwell():
     """Each step is darker than the one before."""
     steps = [plain([*bow(0, 4.2, 3, 24 * i, 24 * i + 24, 2), *bow(0, 4.2, 0.7, 24 * i + 24, 24 * i, 2)],
-        shade("8A8E8C", 1 - 0.06 * i),
-                   0.072 - 0.002 * i) for i in range(15)]
+                   shade("8A8E8C", 1 - 0.06 * i), 0.072 - 0.002 * i) for i in range(15)]
     return [*cliff(STAIRWELL), *laid(STAIRWELL, rows_around(0, 4.2, 1.15, 1.7), STONE, 3),
-        plain(bow(0, 4.2, 3.3, count=6), "4A5056", 0.03), *steps,
+            plain(bow(0, 4.2, 3.3, count=6), "4A5056", 0.03), *steps,
             plain(bow(0, 4.2, 0.7, count=12), "22282E", 0.074), *rocks([STAIRWELL], gates(22)),
-                *lamps([STAIRWELL], (-1, -1), (1, -1), (-1, 8), (1, 8))]
+            *lamps([STAIRWELL], (-1, -1), (1, -1), (-1, 8), (1, 8))]
 
 
 # ---- A ledge with a well
@@ -165,19 +185,21 @@ LEDGE = [(-2.6, -9), (2.6, -9), (4, -5), (4.8, 0), (3.4, 4), (2.8, 9), (-2.8, 9)
 
 
 def ledge():
-    return [*cliff(LEDGE), *laid(LEDGE, combs(0.7), STONE, 6), *laid(bow(-0.7, 1, 2.2, count=6),
-        rows_around(-0.7, 1, 0.75, 1.1), WORN, 2, 0.03),
+    return [*cliff(LEDGE), *laid(LEDGE, combs(0.7), STONE, 6),
+            *laid(bow(-0.7, 1, 2.2, count=6), rows_around(-0.7, 1, 0.75, 1.1), WORN, 2, 0.03),
             *rocks([LEDGE], gates(18)), *lamps([LEDGE], (-1, -4), (1, 3))]
 
 
 ROOMS = {
-    "Breakwater": room([TURNS], breakwater, [pillar(-3.9, -3, 1.1), pillar(4.4, 5.6, 1.1)], entry=-2.6, post=(1.6, 3.4)),
-    "Storeys": room([SHELF], storeys, [storey(-2.9, -4, 24), storey(3.1, -0.6, -32), storey(-3, 4.4, 64)],
-        post=(1.4, 3.4)),
+    "Breakwater": room([TURNS], breakwater, [pillar(-3.9, -3, 1.1), pillar(4.4, 5.6, 1.1)], entry=-2.6,
+                       post=(1.6, 3.4)),
+    "Lens": room([SHELF], lens, [prisms(turn) for turn in (62, 100, 150, 222, 262, 310)], post=(0, 0.4),
+                 clear=(0, -1.8)),
+    "Daymark": room([HEADLAND], daymark, post=(0, 3.4)),
     "Footprints": room([FLAT], footprints, [deep(x, z, 2.3, 3.5) for x, z, _ in PRINTS], post=(0, 3.4)),
     "KeepersHouse": room([YARD], keepers_house, [block(-3.4, 7.6, 5, 0.7), block(1.5, 5, 4.6, 0.7, 90)], way_on=-1,
-        post=(-2, 3)),
+                         post=(-2, 3)),
 }
 GROUNDS = {"BellPit": ([STAIRWELL], stairwell, []), "WellHouse": ([LEDGE], ledge, []),
-           "BossBasin": ([VAULT], strongroom, []), "Causeway": ([MOORING], mooring,
-    [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
+           "BossBasin": ([VAULT], strongroom, []),
+           "Causeway": ([MOORING], mooring, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}

@@ -22,11 +22,12 @@ def floats():
     for i, (x, z, r) in enumerate(RAFTS):
         y, deck = 0.012 * i, WOODS[i % 3]
         parts += [foot(FLOATS[i], ["2A2A38", ("7A4A42", "3E6A70", "6A5A44")[i % 3]], 0.9),
-            *laid(FLOATS[i], rows_around(x, z, r / 3, 1.7), deck, i + 2, y),
-                  *laid(bow(x, z, r * 0.64, count=20), rows_around(x, z, r / 3, 1.7),
-                      [shade(tone, 0.86) for tone in deck], i + 3, y + 0.006)]
+                  plain(FLOATS[i], deck[0], y - 0.07),
+                  *laid(FLOATS[i], rows_around(x, z, r / 3, 1), deck, i + 2, y),
+                  *laid(bow(x, z, r * 0.64, count=20), rows_around(x, z, r / 3, 1),
+                        [shade(tone, 0.86) for tone in deck], i + 3, y + 0.006)]
     return [*parts, kerb(FLOATS, gates(22), 0.26, 0.26, ["5E4A44", "B09070"], -0.05, step=0.9),
-        *lamps(FLOATS, (-1, -4.6), (1, -0.8), (-1, 3), (1, 6.8))]
+            *lamps(FLOATS, (-1, -4.6), (1, -0.8), (-1, 3), (1, 6.8))]
 
 
 # ---- Two canals, and a bridge over each: one has to go from side to side
@@ -37,22 +38,20 @@ BRIDGES = [oblong(-4.9, -5.2, -1.7, -2.8), oblong(1.7, 2.8, 4.9, 5.2)]
 
 def canals():
     boats = [shape for x, z, color in ((2.4, -4, "A8604E"), (-2.6, 4, "4E7A84"))
-        for shape in hull(3.4, 1.3, 0.8, [x, -1.1, z], ["4A3438", color], 90)]
+             for shape in hull(3.4, 1.3, 0.8, [x, -1.1, z], ["4A3438", color], 90)]
     cargo = [ball(0.2, [2.2 + 0.4 * i, -0.52, -4 + 0.2 * (i % 2)], ("C88A4E", "A8603E")[i % 2], 6) for i in range(4)]
-    rails = [box([0.28, 0.6, 2.9], [x + way * 1.6, 0.2, z], ["4A5E62", "8AA09E"], 0.08) for x,
-        z in ((-3.3, -4), (3.3, 4)) for way in (-1, 1)]
+    rails = [box([0.28, 0.6, 2.9], [x + way * 1.6, 0.2, z], ["4A5E62", "8AA09E"], 0.08)
+             for x, z in ((-3.3, -4), (3.3, 4)) for way in (-1, 1)]
     worn = [(-1.2, -11), (1.2, -11), (0.4, -7.4), (-1.7, -5.2), (-1.7, -2.8), (2.6, 0), (4.9, 2.8), (4.9, 5.2),
-        (3.4, 7.6), (1.2, 9), (1.2, 11), (-1.2, 11),
-            (-1.2, 8), (1.2, 6.6), (1.7, 5.2), (1.7, 2.8), (-2.6, 0), (-4.9, -2.8), (-4.9, -5.2), (-2.6, -7.6),
-                (-1.2, -9)]
+            (3.4, 7.6), (1.2, 9), (1.2, 11), (-1.2, 11), (-1.2, 8), (1.2, 6.6), (1.7, 5.2), (1.7, 2.8), (-2.6, 0),
+            (-4.9, -2.8), (-4.9, -5.2), (-2.6, -7.6), (-1.2, -9)]
+    floors = [stone for i, part in enumerate(QUAYS) for stone in laid(part, bond(1.4, 1.4, i + 3), TILE, i + 2)]
+    planks = [stone for part in BRIDGES for stone in laid(part, bond(0.55, 6, 2), ["566A6A", "6C807E"], 4)]
     return [*[foot(part, UNDER) for part in QUAYS], *[foot(part, "3E5256", 0.4) for part in BRIDGES], *boats, *cargo,
-        *rails,
-            *[stone for i, part in enumerate(QUAYS) for stone in laid(part, bond(1.4, 1.4, i + 3), TILE, i + 2)],
-            *[stone for part in BRIDGES for stone in laid(part, bond(0.55, 6, 2), ["566A6A", "6C807E"], 4)],
-                *laid(worn, bond(0.8, 1.3, 5), QUAY, 5, 0.03),
+            *rails, *floors, *planks, *laid(worn, bond(0.8, 1.3, 5), QUAY, 5, 0.03),
             kerb([*QUAYS, *BRIDGES], gates(22), 0.4, 0.24, ["4A5A60", "8A9A98"], -0.1),
             *lamps([QUAYS[0]], (-1, -8), (1, -8)), *lamps([QUAYS[1]], (-1, 1), (1, -1)),
-                *lamps([QUAYS[2]], (-1, 8), (1, 8))]
+            *lamps([QUAYS[2]], (-1, 8), (1, 8))]
 
 
 # ---- Stalls that stand aslant, with a gutter between them
@@ -63,21 +62,56 @@ LANE_OF_STALLS = [(-3.4, -11), (3.4, -11), (5.9, -8), (5.9, 8), (3.4, 11), (-3.4
 def stall(x, z, turn, cloth):
     """A counter with a roof of stripes, so low that one looks over it."""
     roof = [{"group": [box([0.5, 0.05, 1.5], [0.5 * (k - 2.5), 0, 0], CANVAS if k % 2 else ["5E7478", "8A9C9C"], 0.02)
-        for k in range(6)], "turnX": 14, "move": [0, 1.36, 0.1]}]
-    return node("Stall", [x, 0, z], [box_collider(3, 1.2), mesh([*market_block(3, 1.2), *roof,
-        rod([0.05, 0.05, 1.3], [1.35, 0, 0.5], "6A5A4A", 5, mirror=True),
-        *[ball(0.16, [round(0.4 * i - 1, 2), 1.06, -0.2], cloth, 6) for i in range(5)]], True, None)],
-            rotation=[0, turn, 0])
+                       for k in range(6)], "turnX": 14, "move": [0, 1.36, 0.1]}]
+    return node("Stall", [x, 0, z],
+                [box_collider(3, 1.2), mesh([*market_block(3, 1.2), *roof,
+                                             rod([0.05, 0.05, 1.3], [1.35, 0, 0.5], "6A5A4A", 5, mirror=True),
+                                             *[ball(0.16, [round(0.4 * i - 1, 2), 1.06, -0.2], cloth, 6)
+                                               for i in range(5)]], True, None)], rotation=[0, turn, 0])
 
 
 def lane_of_stalls():
-    gutter = [(-0.5, -11), (0.5, -11), (1.4, -5), (-0.8, 0), (1.2, 5), (0.5, 11), (-0.5, 11), (0, 5), (-2, 0), (0.2, -5)]
+    gutter = [(-0.5, -11), (0.5, -11), (1.4, -5), (-0.8, 0), (1.2, 5), (0.5, 11), (-0.5, 11), (0, 5), (-2, 0),
+              (0.2, -5)]
     mats = [{"group": [plain(oblong(-1.7, -1, 1.7, 1), ["2E4A58", "3E5E6C"], 0.035)], "turnY": turn, "move": [x, 0, z]}
-        for x, z, turn in ((-2.6, -6.2, -32), (2.6, -2.2, 32), (-2.6, 2.4, -32), (3.2, 6.2, 32))]
+            for x, z, turn in ((-2.6, -6.2, -32), (2.6, -2.2, 32), (-2.6, 2.4, -32), (3.2, 6.2, 32))]
     return [foot(LANE_OF_STALLS, UNDER), *laid(LANE_OF_STALLS, bond(1, 1.5, 4, 45), SETTS, 3), *mats,
-        plain(gutter, "274A54", 0.03), plain([(x * 0.6 + 0.1, z) for x, z in gutter], "35606C", 0.036),
+            plain(gutter, "274A54", 0.03), plain([(x * 0.6 + 0.1, z) for x, z in gutter], "35606C", 0.036),
             kerb([LANE_OF_STALLS], gates(22), 0.46, 0.34, ["3A3A50", "8A8094"], 0.15),
-                *lamps([LANE_OF_STALLS], (-1, -6), (1, -6), (-1, 5), (1, 5))]
+            *lamps([LANE_OF_STALLS], (-1, -6), (1, -6), (-1, 5), (1, 5))]
+
+
+# ---- The fair's ring: sawdust, and whoever wants to be looked at
+
+RING = [(-2.4, -11), (2.4, -11), (2.4, -9.2), *bow(0, -0.9, 5.95, 156, -156, 30, 9.6), (-2.4, -9.2)]
+
+
+def fair():
+    """The colours of its barrier are as old as the fair."""
+    dust = [plain(bow(0, -0.6, 5.1 * k, count=34, depth=8.4 * k), color, 0.03 + 0.004 * i)
+            for i, (k, color) in enumerate(((1, "4E5E54"), (0.86, "5A6A5A"), (0.62, "4E5E54"), (0.56, "56665A")))]
+    hoops = [{"tube": [[round(a, 2), 0.045, round(b, 2), 0.05] for a, b in [*bow(x, z, 0.9, count=14), (x, z + 0.9)]],
+              "segments": 4, "steps": 1, "color": "6E7A66"} for x, z in ((-2.6, 5.4), (2.8, -2.6))]
+    return [foot(RING, UNDER), *laid(RING, bond(1.2, 1.4, 4), TILE, 3), *dust, *hoops,
+            kerb([RING], gates(22), 0.34, 0.42, ["6A4A4E", "8A6462"], -0.05, step=1.2),
+            *lamps([RING], (-1, -4), (1, -4), (-1, 5), (1, 5))]
+
+
+# ---- A quay that the tide has bitten into: steps all around, for whoever comes by boat
+
+CRESCENT = [(-5.9, -11), (2.6, -11), *bow(6.8, -3.2, 4.8, 214, 326, 12), (5.9, 3), (5.9, 11), (-5.9, 11)]
+
+
+def crescent():
+    steps = [plain([*bow(6.8, -3.2, 4.8 + 0.62 * i, 200, 340, 16), *bow(6.8, -3.2, 5.3 + 0.62 * i, 340, 200, 16)],
+                   color, 0.035) for i, color in enumerate(("5E8482", "466C6E", "54787A"))]
+    steps = [step | {"outline": [[min(x, 5.85), max(z, -10.9)] for x, z in step["outline"]]} for step in steps]
+    boat = hull(3.4, 1.3, 0.8, [5.3, -1.1, -3.4], ["4A3438", "4E7A84"], 30)
+    return [foot(CRESCENT, UNDER), *boat, *laid(CRESCENT, bond(1.3, 1.4, 4, 30), TILE, 3), *steps,
+            *laid([(-1.2, -11), (1.2, -11), (-0.6, -4), (-0.4, 2), (1.2, 8), (1.2, 11), (-1.2, 11), (-1.2, 8),
+                   (-2.8, 2), (-3, -4)], bond(0.8, 1.3, 5), QUAY, 5, 0.03),
+            kerb([CRESCENT], gates(22), 0.4, 0.24, ["4A5A60", "8A9A98"], -0.1, step=1),
+            *lamps([CRESCENT], (-1, -6), (-1, 2), (1, 5), (-1, 9))]
 
 
 # ---- The Moth Queen: her dancing floor has her wings
@@ -92,7 +126,7 @@ def wing(side, x, z, wide, long, lean, size=1.0):
 
 
 WINGS = [wing(side, *shape, lean) for shape, lean in ((UPPER, 0.12), (LOWER, -0.08))
-    for side in (-1, 1)] + [oblong(-2.6, -11, 2.6, 11)]
+         for side in (-1, 1)] + [oblong(-2.6, -11, 2.6, 11)]
 
 
 def wings():
@@ -101,13 +135,14 @@ def wings():
         for shape, lean, x, z, eye in ((UPPER, 0.12, 3.7, 5.2, 1.3), (LOWER, -0.08, 2.9, -6.6, 0.9)):
             scales = rows_around(side * x, z, 1.15, 1.5)
             veins += [*laid(wing(side, *shape, lean, 0.86), scales, SCALES, 3, 0.03),
-                plain(bow(side * x, z, eye, count=22), "78848C", 0.05),
+                      plain(bow(side * x, z, eye, count=22), "78848C", 0.05),
                       plain(bow(side * x, z, eye * 0.72, count=20), "22384A", 0.055),
-                          plain(bow(side * (x + 0.2), z + 0.2, eye * 0.25, count=12), "8E9AA0", 0.06)]
-    return [*[foot(part, UNDER) for part in WINGS], *[stone for i, part in enumerate(WINGS)
-        for stone in laid(part, bond(1.2, 1.3, i), SETTS, i + 2, 0.002 * i)], *veins,
+                      plain(bow(side * (x + 0.2), z + 0.2, eye * 0.25, count=12), "8E9AA0", 0.06)]
+    floors = [stone for i, part in enumerate(WINGS)
+              for stone in laid(part, bond(1.2, 1.3, i), SETTS, i + 2, 0.002 * i)]
+    return [*[foot(part, UNDER) for part in WINGS], *floors, *veins,
             *laid(oblong(-0.9, -11, 0.9, 11), bond(0.9, 1, 4), QUAY, 4, 0.05),
-                kerb(WINGS, gates(22), 0.3, 0.26, ["4A4458", "A89078"], -0.05, step=1),
+            kerb(WINGS, gates(22), 0.3, 0.26, ["4A4458", "A89078"], -0.05, step=1),
             *lamps(WINGS, (-1, -7), (1, -7), (-1, 2), (1, 2), (-1, 7.4), (1, 7.4))]
 
 
@@ -125,37 +160,37 @@ def promenade():
             if all(abs(corner[0]) <= 4.95 for corner in ribs):
                 shades.append(plain(ribs, ("35505E", "4A6670")[k % 2], 0.03))
     return [foot(PROMENADE[0], UNDER), *laid(PROMENADE[0], bond(1.7, 1, 4), TILE, 3), *shades,
-        *laid(oblong(-1.2, -13, 1.2, 13), bond(0.8, 1.5, 4), QUAY, 4, 0.035),
+            *laid(oblong(-1.2, -13, 1.2, 13), bond(0.8, 1.5, 4), QUAY, 4, 0.035),
             kerb(PROMENADE, gates(26), 0.4, 0.5, ["3A3A50", "8A8094"], 0.2),
-                *lamps(PROMENADE, (-1, -5), (1, -7), (-1, 4), (1, 1), (1, 8))]
+            *lamps(PROMENADE, (-1, -5), (1, -7), (-1, 4), (1, 1), (1, 8))]
 
 
 def parasol(z):
     """Closed, in its stand."""
     return node("Parasol", [0, 0, z], [{"type": "CapsuleCollider", "radius": 0.6, "height": 3, "center": [0, 1, 0]},
-        mesh([
-        turned([[0.6, 0], [0.6, 0.14], [0.34, 0.3], [0.1, 0.34]], [0, 0, 0], ["3A4450", "6E7C84"], 14, 35),
-            rod([0.06, 0.06, 0.5], [0, 0.3, 0], "6A5A4A", 6),
-        turned([[0.1, 0.7], [0.34, 0.66], [0.3, 1], [0.1, 1.6], [0, 1.7]], [0, 0, 0], CANVAS, 12, 30, lobes=[6, 0.05])],
-            True, None)])
+                                       mesh([turned([[0.6, 0], [0.6, 0.14], [0.34, 0.3], [0.1, 0.34]], [0, 0, 0],
+                                                    ["3A4450", "6E7C84"], 14, 35),
+                                             rod([0.06, 0.06, 0.5], [0, 0.3, 0], "6A5A4A", 6),
+                                             turned([[0.1, 0.7], [0.34, 0.66], [0.3, 1], [0.1, 1.6], [0, 1.7]],
+                                                    [0, 0, 0], CANVAS, 12, 30, lobes=[6, 0.05])], True, None)])
 
 
-# ---- Where live fish are kept: a tank under a grating, as long as the quay
+# ---- A cellar below the quay: its doors never stay shut for long
 
-FISH_QUAY = [(-2.4, -11), (2.4, -11), (2.4, -3.4), (5.9, -3.4), (5.9, 11), (-5.9, 11), (-5.9, -3.4), (-2.4, -3.4)]
+FISH_QUAY = [(-2.4, -11), (2.4, -11), (2.4, -8), (5.9, -3.4), (5.9, 11), (-5.9, 11), (-5.9, -3.4), (-2.4, -8)]
 
 
-def fish_tank():
-    water = [plain(oblong(-5, 2.4, 5, 6), "1C444E", 0.03), plain(oblong(-4.8, 2.6, 4.8, 5.8), "2C6270", 0.035)]
-    shape = [(0, 0.5), (0.16, 0.2), (0.04, -0.3), (0.2, -0.5), (-0.2, -0.5), (-0.04, -0.3), (-0.16, 0.2)]
-    fish = [{"group": [plain(shape, ("6E9094", "587E86")[i % 2], 0.045)], "turnY": 55 * i,
-        "move": [round(1.6 * i - 4, 2), 0, 3.4 + 1.6 * (i % 2)]}
-            for i in range(6)]
-    bars = [box([0.12, 0.05, 3.7], [round(0.9 * i - 4.5, 2), 0.07, 4.2], ["3E5256", "6A8082"], 0.01) for i in range(11)]
-    frame = [box([10.4, 0.08, 0.36], [0, 0.05, z], ["4A5E62", "7A9090"], 0.02) for z in (2.3, 6.1)]
-    return [foot(FISH_QUAY, UNDER), *laid(FISH_QUAY, bond(1.2, 1.7, 4), TILE, 3), *water, *fish, *bars, *frame,
-            *laid(oblong(-1.2, -11, 1.2, 2), bond(0.8, 1.5, 4), QUAY, 4, 0.03),
-                kerb([FISH_QUAY], gates(22), 0.4, 0.34, ["3A3A50", "8A8094"], 0.1),
+def cellar():
+    stairs = [box([2.5, 0.03, 0.56], [0, 0.05 - 0.003 * i, 2.6 + 0.58 * i], shade("6A8482", 1 - 0.13 * i), 0.006)
+              for i in range(7)]
+    doors = [{"group": [*[box([0.5, 0.08, 4.1], [side * (1.75 + 0.54 * i), 0.07, 4.4], (WOODS[1], WOODS[2])[i % 2],
+                              0.02) for i in range(4)],
+                        *[box([2.1, 0.06, 0.24], [side * 2.55, 0.12, z], ["3A4450", "6E7C84"], 0.02)
+                          for z in (3, 5.8)]]} for side in (-1, 1)]
+    return [foot(FISH_QUAY, UNDER), *laid(FISH_QUAY, bond(1.2, 1.7, 4, 45), TILE, 3),
+            plain(oblong(-1.45, 2.2, 1.45, 6.6), "14262E", 0.03), *stairs, *doors,
+            *laid(oblong(-1.2, -11, 1.2, 1.8), bond(0.8, 1.5, 4), QUAY, 4, 0.03),
+            kerb([FISH_QUAY], gates(22), 0.4, 0.34, ["3A3A50", "8A8094"], 0.1),
             *lamps([FISH_QUAY], (-1, -1.6), (1, -1.6), (-1, 8), (1, 8))]
 
 
@@ -166,19 +201,22 @@ PONTOON = [oblong(-4.6, -5, 4.6, 5.4), oblong(-2.3, -9, 2.3, -5), oblong(-2.3, 5
 
 def pontoon():
     floats = [turned([[0.5, -1.1], [0.56, -0.6], [0.5, -0.1], [0, -0.1]], [side * 4.7, 0, z], ["3E5A60", "7A9A98"], 12,
-        40) for side in (-1, 1) for z in (-4, -0.6, 2.8)]
+                     40) for side in (-1, 1) for z in (-4, -0.6, 2.8)]
     return [*[foot(part, ["3A3438", "6A5A50"], 0.5) for part in PONTOON], *floats,
-        *[stone for i, part in enumerate(PONTOON) for stone in laid(part, bond(0.6, 5, i, 0 if i else 90), WOODS[i],
-        i + 2)],
-            *laid(oblong(-2.6, -0.9, 1.2, 2.9), bond(0.95, 1, 2), QUAY, 3, 0.04),
-                kerb(PONTOON, gates(18), 0.2, 0.3, ["5E4A44", "B09070"], -0.05), *lamps(PONTOON, (-1, -3), (1, 4))]
+            *[stone for i, part in enumerate(PONTOON) for stone in laid(part, bond(0.6, 5, i, 0 if i else 90), WOODS[i],
+                                                                        i + 2)], *laid(oblong(-2.6, -0.9, 1.2, 2.9),
+                                                                                       bond(0.95, 1, 2), QUAY, 3, 0.04),
+            kerb(PONTOON, gates(18), 0.2, 0.3, ["5E4A44", "B09070"], -0.05), *lamps(PONTOON, (-1, -3), (1, 4))]
 
 
 ROOMS = {
     "Floats": room(FLOATS, floats, [pillar(-4.2, 3.8, 1), pillar(4.2, -1.6, 1)], post=(-1.4, 4)),
     "TwoBridges": room([*QUAYS, *BRIDGES], canals, [pillar(0, 9, 1)], post=(3.3, 6.8), clear=(3.3, 4)),
-    "Stalls": room([LANE_OF_STALLS], lane_of_stalls, [stall(-3, -4.6, -32, "B07A4E"), stall(3, -0.6, 32, "5E8A70"),
-        stall(-3, 4, -32, "9A6A7A")], post=(1.6, 3.6)),
+    "Fair": room([RING], fair, post=(0, 3.4)),
+    "Crescent": room([CRESCENT], crescent, post=(-1.6, 3.4)),
+    "Stalls": room([LANE_OF_STALLS], lane_of_stalls,
+                   [stall(-3, -4.6, -32, "B07A4E"), stall(3, -0.6, 32, "5E8A70"), stall(-3, 4, -32, "9A6A7A")],
+                   post=(1.6, 3.6)),
 }
-GROUNDS = {"BellPit": ([FISH_QUAY], fish_tank, []), "WellHouse": (PONTOON, pontoon, []),
-           "BossBasin": (WINGS, wings, []), "Causeway": (PROMENADE, promenade, [parasol(z) for z in (-4.5, 0.5)])}
+GROUNDS = {"BellPit": ([FISH_QUAY], cellar, []), "WellHouse": (PONTOON, pontoon, []), "BossBasin": (WINGS, wings, []),
+           "Causeway": (PROMENADE, promenade, [parasol(z) for z in (-4.5, 0.5)])}

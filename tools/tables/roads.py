@@ -50,29 +50,29 @@ ROADS = (
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
     Road("Daybreak", "Breakwater-A|Footprints-A|Breakwater-J|Footprints-J"
-         " Footprints-D|Breakwater-D|Footprints-K|Breakwater-K BellPit Storeys-B|Storeys-L"
-         " TwoWalls-E|TwoWalls-G Sluice-F|Sluice-H KeepersHouse-C|KeepersHouse-M WellHouse"
+         " Footprints-D|Breakwater-D|Footprints-K|Breakwater-K BellPit Lens-B|Lens-L"
+         " Daymark-E|Daymark-G Sluice-F|Sluice-H KeepersHouse-C|KeepersHouse-M WellHouse"
          " BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
     Road("Embers", "Dikes-A|SaltPans-A|Dikes-J|SaltPans-J"
-         " BellPit SaltPans-D|Dikes-D|SaltPans-K|Dikes-K Thorns-B|Thorns-L Lanes-E|Lanes-G Causeway:Wildfire"
-         " WellHouse SaltHill-C|SaltHill-M Hulk-F|Hulk-H WellHouse BossBasin:GreatScoop",
+         " BellPit SaltPans-D|Dikes-D|SaltPans-K|Dikes-K Thorns-B|Thorns-L DryingFloor-E|DryingFloor-G Causeway:Wildfire"
+         " WellHouse SaltHill-C|SaltHill-M Kilns-F|Kilns-H WellHouse BossBasin:GreatScoop",
          "Clear Late", "Glare"),
     # 7 Low Market
     Road("Lamplight", "Floats-A|Stalls-A|Floats-J|Stalls-J"
-         " Stalls-D|Floats-D|Stalls-K|Floats-K ReedCourt-E|ReedCourt-G BellPit"
-         " TwoBridges-B|TwoBridges-L Market-C|Market-M NetYard-F|NetYard-H WellHouse BossBasin:MothQueen WellHouse"
+         " Stalls-D|Floats-D|Stalls-K|Floats-K Fair-E|Fair-G BellPit"
+         " TwoBridges-B|TwoBridges-L Market-C|Market-M Crescent-F|Crescent-H WellHouse BossBasin:MothQueen WellHouse"
          " Causeway:GreatNet",
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
     Road("Storm", "FigureEight-A|FigureEight-J BellPit Causeway:LongFuse WellHouse Shed-D|Shed-K Piers-B|Piers-L"
-         " TwoWalls-E|TwoWalls-G Sluice-F|Sluice-H Jetty-M|Jetty-C WellHouse BossBasin:GreatDiver",
+         " Sail-E|Sail-G Reels-F|Reels-H Jetty-M|Jetty-C WellHouse BossBasin:GreatDiver",
          "Break Late", "Glare"),
     # 9 Winter Mole
     Road("Frost", "Floes-A|FishingHoles-A|Floes-J|FishingHoles-J"
-         " BellPit FishingHoles-D|Floes-D|FishingHoles-K|Floes-K IceBay-B|IceBay-L Lanes-E|Lanes-G"
-         " Hulk-C|Hulk-M Narrows-F|Narrows-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
+         " BellPit FishingHoles-D|Floes-D|FishingHoles-K|Floes-K IceBay-B|IceBay-L Breakers-E|Breakers-G"
+         " Narrows-C|Narrows-M SnowFort-F|SnowFort-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|Narrows-K BellPit Sluice-E|Market-G Jetty-B|NetYard-L Causeway:KelpBull"
