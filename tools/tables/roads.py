@@ -49,30 +49,24 @@ ROADS = (
          " Depot-E Holder-F Mains-CM WellHouse BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
-    Road("Daybreak", "Breakwater-A|Footprints-A|Breakwater-J|Footprints-J"
-         " Footprints-D|Breakwater-D|Footprints-K|Breakwater-K BellPit Lens-B|Lens-L"
-         " Daymark-E|Daymark-G Sluice-F|Sluice-H KeepersHouse-C|KeepersHouse-M WellHouse"
-         " BossBasin:Strongbox WellHouse Causeway:GreatBollard",
+    Road("Daybreak", "Breakwater/Footprints-AJ Footprints/Breakwater-DK BellPit Lens-BL Daymark-EG Sluice-FH"
+         " KeepersHouse-CM WellHouse BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
-    Road("Embers", "Dikes-A|SaltPans-A|Dikes-J|SaltPans-J"
-         " BellPit SaltPans-D|Dikes-D|SaltPans-K|Dikes-K Thorns-B|Thorns-L DryingFloor-E|DryingFloor-G Causeway:Wildfire"
-         " WellHouse SaltHill-C|SaltHill-M Kilns-F|Kilns-H WellHouse BossBasin:GreatScoop",
+    Road("Embers", "Dikes/SaltPans-AJ BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
+         " SaltHill-CM Kilns-FH WellHouse BossBasin:GreatScoop",
          "Clear Late", "Glare"),
     # 7 Low Market
-    Road("Lamplight", "Floats-A|Stalls-A|Floats-J|Stalls-J"
-         " Stalls-D|Floats-D|Stalls-K|Floats-K Fair-E|Fair-G BellPit"
-         " TwoBridges-B|TwoBridges-L Market-C|Market-M Crescent-F|Crescent-H WellHouse BossBasin:MothQueen WellHouse"
-         " Causeway:GreatNet",
+    Road("Lamplight", "Floats/Stalls-AJ Stalls/Floats-DK Fair-EG BellPit TwoBridges-BL Market-CM Crescent-FH WellHouse"
+         " BossBasin:MothQueen WellHouse Causeway:GreatNet",
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
-    Road("Storm", "FigureEight-A|FigureEight-J BellPit Causeway:LongFuse WellHouse Shed-D|Shed-K Piers-B|Piers-L"
-         " Sail-E|Sail-G Reels-F|Reels-H Jetty-M|Jetty-C WellHouse BossBasin:GreatDiver",
+    Road("Storm", "FigureEight-AJ BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
+         " BossBasin:GreatDiver",
          "Break Late", "Glare"),
     # 9 Winter Mole
-    Road("Frost", "Floes-A|FishingHoles-A|Floes-J|FishingHoles-J"
-         " BellPit FishingHoles-D|Floes-D|FishingHoles-K|Floes-K IceBay-B|IceBay-L Breakers-E|Breakers-G"
-         " Narrows-C|Narrows-M SnowFort-F|SnowFort-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
+    Road("Frost", "Floes/FishingHoles-AJ BellPit FishingHoles/Floes-DK IceBay-BL Breakers-EG Narrows-CM SnowFort-FH"
+         " WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|Narrows-K BellPit Sluice-E|Market-G Jetty-B|NetYard-L Causeway:KelpBull"
