@@ -10,10 +10,8 @@
 #include "game/battle/player_actor.h"
 
 std::string GrowthSinceWalk::CauseOf(const Strength& last, const Strength& now) {
-    const bool hasTools = now.tools > last.tools;
-    if (now.hero.level <= last.hero.level) return GetString(hasTools ? "GameUI_ByTools" : "GameUI_SinceLastWalk");
-    const std::string risen = GetString("GameUI_ByLevel", now.hero.level);
-    return hasTools ? GetString("GameUI_ByLevelAndTools", risen) : risen;
+    if (now.hero.level > last.hero.level) return GetString("GameUI_ByLevel", now.hero.level);
+    return GetString(now.tools > last.tools ? "GameUI_ByTools" : "GameUI_SinceLastWalk");
 }
 
 /// As soon as the road can be seen.

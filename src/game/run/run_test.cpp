@@ -162,7 +162,7 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(fmt::format("Level {}. ", level)), 0u);
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(fmt::format("Level {}: ", level)), 0u);
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
@@ -182,7 +182,7 @@ TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
         if (attacks.size() == 1) continue;
         const auto isTold = [] {
             return TestScene::IsShown("BattleToastCanvas") &&
-                   TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with("You know the way");
+                   TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with("You learnt from your fall");
         };
         EXPECT_TRUE(scene.RunUntil(isTold, 8)) << "whatever else was to be said";
     }
