@@ -71,7 +71,7 @@ ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7
 ON_START, ON_DAMAGE, ON_HIT, ON_KILL = 1, 4, 5, 6
 HASTE = 0.5, 0.75
 BURN, SPARK, LIGHT, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.2, 0.8, 0.6, 0.5, 1.5, 1  # of the attack
-LETTER, FLASH = 0.4, 0.4
+LETTER, FLASH, PARCEL, DUCK, FISH = 0.4, 0.4, 0.8, 0.15, 0.6
 CLEAN, RUN = 0.6, 0.5
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
@@ -109,6 +109,11 @@ PERKS = {
     "SpareLid": every((3.5, 2.4), "SpareLid"), "CastNet": every((5, 3.5), "CastNet"),
     "ShipsBell": every((4, 2.8), "ShipsBell"), "SkippingStone": every((3, 2), "SkippingStone"),
     "WindUpCrab": every((4.5, 3), "CrabIsWound"), "Whirlpool": every((5, 3.5), "Whirlpool"),
+    "BouncingBall": every((5, 3.5), "BouncingBall"), "FlyingAnchor": every((5, 3.5), "AnchorFlies"),
+    "RollingWave": every((5, 3.5), "WaveRolls"),
+    "ParcelTrail": (61, lambda n: LASTING | dict(fValue2=4, sValue1="ParcelDrop"), lambda n: [percent(PARCEL * n)]),
+    "WindUpDuck": chain(ON_KILL, "PerkWindsDuck", lambda n: percent(DUCK * n)),
+    "JumpingFish": chain(ON_DAMAGE, "PerkFishJump", lambda n: percent(FISH * n)),
     "ShortFuse": chain(ON_DAMAGE, "PerkBangs", lambda n: percent(FUSE * n)),
     "PassItOn": chain(ON_KILL, "PerkPassesOn", lambda n: percent(PASSED * n)),
     "FirstPearl": (13, lambda n: LASTING | dict(iValue3=ON_START, sValue2="PerkPearl"), lambda n: []),
@@ -179,6 +184,11 @@ CHAINED = {
     "PerkNetStrikes": (2, 1, lambda n: dict(fValue1=0.5)), "PerkNetHolds": (9, 1, lambda n: dict(fValue1=1.5, sValue3="NetSnare")),
     "PerkBellStrikes": (2, 1, lambda n: dict(fValue1=0.4)), "PerkStoneStrikes": (2, 1, lambda n: dict(fValue1=0.5)),
     "PerkCrabShoots": (2, 1, lambda n: dict(fValue1=0.15)),
+    "PerkBallStrikes": (2, 1, lambda n: dict(fValue1=0.5)), "PerkAnchorStrikes": (2, 1, lambda n: dict(fValue1=0.7)),
+    "PerkWaveStrikes": (2, 1, lambda n: dict(fValue1=0.8)), "PerkWavePushes": (4, 1, lambda n: dict(fValue1=9, iValue1=1, iValue2=1)),
+    "PerkParcelStrikes": (2, 2, lambda n: dict(fValue1=PARCEL * n)),
+    "PerkWindsDuck": (21, 2, lambda n: dict(sValue1="DuckIsWound")), "PerkDuckShoots": (2, 2, lambda n: dict(fValue1=DUCK * n)),
+    "PerkFishJump": (21, 2, lambda n: dict(sValue1="FishJump")), "PerkFishStrikes": (2, 2, lambda n: dict(fValue1=FISH * n)),
     "PerkPoolStrikes": (2, 1, lambda n: dict(fValue1=0.5)),
     "PerkPoolDraws": (4, 1, lambda n: dict(fValue1=9, fValue2=5, fValue4=0.3, iValue1=3, iValue2=1, iValue3=1)),
     "PerkBangs": (21, 2, lambda n: dict(sValue1="ShortFuse")), "PerkFuseStrikes": (2, 2, lambda n: dict(fValue1=FUSE * n)),

@@ -273,7 +273,10 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
     EXPECT_TRUE(isStruck("PassItOn", Event::OnKill, 0.6f));
     EXPECT_TRUE(isStruck("DeadLetters", Event::OnKill, 2));
     EXPECT_TRUE(isStruck("ShortFuse", Event::OnDamage, 0.6f));
-    for (const char* perk : {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord",
-                             "CastNet", "ShipsBell", "SkippingStone"})
+    EXPECT_TRUE(isStruck("JumpingFish", Event::OnDamage, 2));
+    EXPECT_TRUE(isStruck("WindUpDuck", Event::OnKill, 2));
+    for (const char* perk :
+         {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord", "CastNet", "ShipsBell",
+          "SkippingStone", "WindUpCrab", "Whirlpool", "BouncingBall", "FlyingAnchor", "RollingWave"})
         EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
 }

@@ -238,7 +238,7 @@ TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {
     Win(1);
     scene.Run(2);
     const Json offer = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
-    EXPECT_EQ(offer[0].ToText(), "UrchinCoat");
+    EXPECT_EQ(offer[0].ToText(), "JumpingFish");
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/First/New"));
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Second/New"));
 }
