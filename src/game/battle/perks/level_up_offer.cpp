@@ -2,7 +2,6 @@
 #include <array>
 
 #include "data/json.h"
-#include "data/utc_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/weighted_draw.h"
 #include "engine/ui/widgets/image.h"
@@ -69,17 +68,11 @@ bool OnlyHelps(const LevelPackTableData* row) {
     return !AddsShots(row) && std::ranges::count(kSeen, KindOf(*row)) == 0;
 }
 
-/// Half of them do, others in the next chapter and on the next day: so no walk feels like the one before.
-bool StaysAway(const LevelPackTableData& row) {
-    const std::ptrdiff_t place = &row - TableDataManager::instance().levelPackTable.dataArray.data();
-    return (place + StageManager::instance().playChapter + UtcNow() / kDay) % 2 == 0;
-}
-
 /// The longer one has known it, the longer it rests: so each chapter is marked by what it and the last ones have
 /// brought.
 float AgeOf(const LevelPackTableData& row) {
     constexpr int kOldest = 6;
-    return 1 + float(std::min(StageManager::instance().playChapter - row.openChapter, kOldest)) / 3;
+    return 1 + float(std::min(StageManager::instance().playChapter - row.openChapter, kOldest)) / kOldest;
 }
 
 /// Of all walks: each evening is to bring others.
@@ -126,12 +119,11 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
     const bool isOwn = player.skillProcessor->GetLevelPackStackCount(row.levelPackId) > 0;
     const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
     const bool isKnown = choicesAgo <= (isOwn ? kRestOfOwn : rest);
-    const bool isNew = LevelPackDataManager::IsNew(row), isOld = offer.empty() && !isNew;
-    const bool isAway = !isOwn && !isNew && StaysAway(row);
+    const bool isOld = offer.empty() && (isKnown || !LevelPackDataManager::IsNew(row));
     const auto isAnother = [&](auto isOne) { return isOne(&row) && std::ranges::any_of(offer, isOne); };
     const bool isDull = isAnother(OnlyHelps) || isAnother(AddsShots);
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
-    return isOld + 2 * isAway + 4 * isKnown + 8 * isDull + 16 * looksLikeAnother;
+    return isOld + 2 * isKnown + 4 * isDull + 8 * looksLikeAnother;
 }
 
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
