@@ -169,7 +169,7 @@ LIE = 68
 def storey(x, z, length):
     """Its corners are pale, its windows look up."""
     return obstacle("Tower", x, z, (2, length), [
-        box([1.9, 1.05, length], [0, 0.5, 0], ["3E5068", "8A9CB0"], 0.08),
+        {"wall": [length, 1.04, 1.84], "tile": 0.5, "seed": 5, "tint": ["4E6480", "8EA0B4"], "turnY": 90},
         *[box([0.34, 1.12, length + 0.06], [way * 0.86, 0.52, 0], ["5E7088", "B4C0D0"], 0.05) for way in (-1, 1)],
         *[box([0.7, 0.06, 0.5], [0, 1.04, length * at], "1E3448", 0.02) for at in (-0.28, 0.22)],
         box([2.1, 1.16, 0.24], [0, 0.54, length / 2 - 0.1], "C4D0DC", 0.05)], LIE)

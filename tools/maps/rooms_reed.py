@@ -54,7 +54,7 @@ def millstone(x, z, size=1.9):
 
 def mill_yard():
     cart = [(0, -11), (0.4, -6), (-0.6, -1), (0.2, 4), (0, 11)]
-    flour = [patch(r, "A8A890", 0.03, 5 + i, 0.2) | {"move": [x, 0.03, z]}
+    flour = [patch(r, "7E8A68", 0.03, 5 + i, 0.2) | {"move": [x, 0.03, z]}
              for i, (x, z, r) in enumerate(((-4, -4.6, 1), (3.6, 1.6, 1.1), (-3.6, 4.8, 0.8)))]
     return [*meadow(MILL_YARD[0], 15), *[path([(x + way, z) for x, z in cart], 0.6, TRACK, 0.034, 3)
                                          for way in (-0.95, 0.95)], *flour,
