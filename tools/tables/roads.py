@@ -1,12 +1,12 @@
 """The roads, chapter by chapter: in what light they lie, what stands on them and who waits there.
 
-A stage is a room with a mix of monsters, or with a boss. "Nave/Tower-AJ" are both rooms, and in each of them the mix A or J.
-Where several are named, each walk leads over another of them: all ask for the same, and whoever is new there is new in each. A boss that is not the last is the middle one. From
-chapter 3 on there are wells before bosses alone: nobody meets one hurt, and no lifeline is spent on a small foe. Whoever
-falls to the last one tries again at once, and has not got to beat the middle one twice. A walk takes about three minutes, so
-that a second try is soon over, and leads through each room once: whatever the lamps before have turned out to be, one is
-left that is new. Where its first boss waits differs from road to road; where rooms follow him, the well stands behind him,
-so that nobody meets him twice.
+A stage is a room with a mix of monsters, or with a boss. "Nave/Tower-AJ" are both rooms, and in each of them the mix A or
+J. Where several are named, each walk leads over another of them: all ask for the same, and whoever is new there is new in
+each. A boss that is not the last is the middle one. From chapter 3 on there are wells before bosses alone: nobody meets one
+hurt, and no lifeline is spent on a small foe. Whoever falls to the last one tries again at once, and has not got to beat
+the middle one twice. A walk takes about three minutes, so that a second try is soon over, and leads through each room once:
+whatever the lamps before have turned out to be, one is left that is new. Where its first boss waits differs from road to
+road; where rooms follow him, the well stands behind him, so that nobody meets him twice.
 The meshes of the Great Net are made for the causeway; her smaller self needs more room, or she drives people into a corner."""
 from dataclasses import dataclass
 

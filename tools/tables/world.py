@@ -167,7 +167,8 @@ def fog_walks(chapter):
     bosses = fog_bosses(chapter)
     for way, (back, *halves) in enumerate(FOG_WALKS):
         place = chapter - back
-        yield place, [*[[fight_of(place, mix, way) for mix in half] for half in halves], ["WellHouse"], bosses[way::len(FOG_WALKS)]]
+        early, late = [[fight_of(place, mix, way) for mix in half] for half in halves]
+        yield place, [early, late, ["WellHouse"], bosses[way::len(FOG_WALKS)]]
 
 
 def fight_of(place, mix, way):
