@@ -31,8 +31,8 @@ def write_places(folder, rows):
         write(own / f"Plane{chapter}.json", layouts.plane(place))
         write(own / f"Plane{chapter}Landmark.json", node(None, None, (), place.landmark, include=f"@Plane{chapter}"))
         for name, things in sights.sights(chapter).items():
-            write(own / f"Plane{chapter}{name}.json", node(None, None, (), things, include=f"@Plane{chapter}"))
-            write(own / f"Plane{chapter}Far{name}.json", node(None, None, (), things[1:], include=f"@Plane{chapter}"))
+            if any(row["plane"] == f"Plane{chapter}{name}" for row in rows):
+                write(own / f"Plane{chapter}{name}.json", node(None, None, (), things, include=f"@Plane{chapter}"))
         for name in sorted({row["ground"].removeprefix("Ground").removesuffix(str(chapter)) for row in rows
                             if row["plane"].removesuffix("Landmark").rstrip(world.SIGHTS).removesuffix("Far") == f"Plane{chapter}"}):
             layout = layouts.in_place(name, chapter)

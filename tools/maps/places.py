@@ -36,55 +36,61 @@ class Place:
     block: Callable  # width, depth: what is in the way like a wall
     pillar: Callable  # diameter: what one walks around
     rings: tuple  # stones of a pit or a well: inner, outer, band
-    arena: Callable  # radius: where a boss waits
     small: str  # what lies about
     kept: tuple  # things of other places that are here too
     water: str
     foam: str
     shore: list = field(default_factory=list)  # beyond the gate, on every stage
     landmark: list = field(default_factory=list)  # there on the first one
+    # Only where they are not drawn for that place alone.
+    arena: Callable = None  # radius: where a boss waits
     pit: Callable = arenas.pit  # radius and rings: where many come out of the ground
     far: tuple = ()  # pillar and block beyond the gate, if they are brighter than those that one fights among
 
 
 PLACES = {
-    1: Place("ReedDike", reed_ground, reed_edge, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"), arenas.reed_arena,
-        "Stook", ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill(), pit=arenas.burrow),
+    1: Place("ReedDike", reed_ground, reed_edge, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"),
+        "Stook", ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill()),
     2: Place("NetWharf", wharf_ground, wharf_edge, wharf_block, wharf_pillar, ("8A8684", "6A6060", "C8A060"),
-    arenas.wharf_arena, "FishCrate", ("NetRack", "Crate", "Urn"), "1E6478", "F4C89890", boats(), net_mast(), pit=arenas.hatch),
-    3: Place("BellShallows", bell_ground, bell_edge, bell_block, bell_pillar, ("5A7478", "2E5E66", "8E9070"),
-    arenas.bell_arena, "Shells", ("Column", "CrystalBlue", "CrystalViolet"), "0E4A58", "7ED8D8A0", landmark=sunk_tower(), pit=arenas.lid),
-    4: Place("GasRow", row_ground, row_edge, row_block, row_pillar, ("5A668E", "2E3C66", "9C9272"), arenas.row_arena,
+             "FishCrate", ("NetRack", "Crate", "Urn"), "1E6478", "F4C89890", boats(), net_mast()),
+    3: Place("BellShallows", bell_ground, bell_edge, bell_block, bell_pillar, ("5A7478", "2E5E66", "8E9070"), "Shells",
+             ("Column", "CrystalBlue", "CrystalViolet"), "0E4A58", "7ED8D8A0", landmark=sunk_tower()),
+    4: Place("GasRow", row_ground, row_edge, row_block, row_pillar, ("5A668E", "2E3C66", "9C9272"),
     "CoalSack", ("Crate", "Urn"), "1A2C5C", "A8C4F078", row_houses(), gasometer()),
     5: Place("OuterLight", light_ground, light_edge, light_block, light_pillar, ("8A826E", "6A6456", "B8B4A8"),
-    arenas.light_arena, "Driftwood", (), "0C2A3E", "D8E8F0C0", landmark=stump(), pit=arenas.burrow),
-    6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("787C92", "545A6A", "9C7262"), arenas.salt_arena,
-    "SaltSack", ("Urn",), "3E6C7C", "F0D8D080", landmark=boiling_house(), pit=arenas.lid),
+             "Driftwood", (), "0C2A3E", "D8E8F0C0", landmark=stump()),
+    6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("787C92", "545A6A", "9C7262"),
+    "SaltSack", ("Urn",), "3E6C7C", "F0D8D080", landmark=boiling_house()),
     7: Place("LowMarket", market_ground, market_edge, market_block, market_pillar, ("5E7876", "3A6A6C", "8E9070"),
-    arenas.market_arena, "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales(), pit=arenas.lid, far=MARKET_FAR),
-    8: Place("Ropewalk", walk_ground, walk_edge, walk_block, walk_pillar, ("6A6478", "4A485C", "B89A68"), arenas.walk_arena,
-    "Coil", (), "28344A", "C0CCD8D0", landmark=wheel(), pit=arenas.hatch),
-    9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("6E7690", "4A5E7A", "9CA4BC"),
-    arenas.mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
+             "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales(), far=MARKET_FAR),
+    8: Place("Ropewalk", walk_ground, walk_edge, walk_block, walk_pillar, ("6A6478", "4A485C", "B89A68"),
+    "Coil", (), "28344A", "C0CCD8D0", landmark=wheel()),
+    9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("6E7690", "4A5E7A", "9CA4BC"), "SnowHeap",
+             ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
     10: Place("KelpGarden", kelp_ground, kelp_edge, kelp_block, kelp_pillar, ("7E8E7C", "5A5A34", "C8A850"),
-    kelp_arena, "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), pit=arenas.burrow, far=KELP_FAR),
+              "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), pit=arenas.burrow, far=KELP_FAR,
+              arena=kelp_arena),
     11: Place("TideClock", clock_ground, clock_edge, clock_block, clock_pillar, ("8E8468", "4E6A72", "C8A050"),
-    clock_arena, "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), pit=clock_pit, far=CLOCK_FAR),
+              "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), pit=clock_pit, far=CLOCK_FAR,
+              arena=clock_arena),
     12: Place("CoralStairs", coral_ground, coral_edge, coral_block, coral_pillar, ("5E6A86", "3A4462", "74789A"),
-    coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid, far=CORAL_FAR),
-    13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("564C68", "3A3052", "746878"), whale_arena,
+              "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid, far=CORAL_FAR,
+              arena=coral_arena),
+    13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("564C68", "3A3052", "746878"),
     "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow,
-    far=WHALE_FAR),
-    14: Place("BottleReef", reef_ground, reef_edge, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"), reef_arena,
-        "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), pit=cork_pit, far=REEF_FAR),
-    15: Place("TarFleet", fleet_ground, fleet_edge, fleet_block, fleet_pillar, ("4A4854", "24222A", "8A5A3A"), fleet_arena,
-        "TarBucket", ("Crate",), "14161E", "B8A09870", landmark=black_ship(), pit=arenas.hatch),
+    far=WHALE_FAR, arena=whale_arena),
+    14: Place("BottleReef", reef_ground, reef_edge, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"),
+        "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), pit=cork_pit, far=REEF_FAR,
+        arena=reef_arena),
+    15: Place("TarFleet", fleet_ground, fleet_edge, fleet_block, fleet_pillar, ("4A4854", "24222A", "8A5A3A"),
+        "TarBucket", ("Crate",), "14161E", "B8A09870", landmark=black_ship(), pit=arenas.hatch, arena=fleet_arena),
     16: Place("StarShoal", shoal_ground, shoal_edge, shoal_block, shoal_pillar, ("5A587E", "2E3160", "E0B060"),
-    shoal_arena, "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), pit=crater, far=SHOAL_FAR),
+              "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), pit=crater, far=SHOAL_FAR,
+              arena=shoal_arena),
     17: Place("ThunderOrgan", organ_ground, organ_edge, organ_block, organ_pillar, ("4A4854", "2A2830", "C8784A"),
-    organ_arena, "Pipes", (), "17131F", "B8A0D890", landmark=great_organ(), pit=bellows, far=ORGAN_FAR),
-    18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
-    arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch),
+              "Pipes", (), "17131F", "B8A0D890", landmark=great_organ(), pit=bellows, far=ORGAN_FAR, arena=organ_arena),
+    18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"), "Keg",
+              ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch, arena=arenas.raft_arena),
 }
 
 
@@ -115,7 +121,8 @@ SMALL = dict(
     Coil=coil(0.42, [0, 0, 0], 3),
     SnowHeap=[{"rock": 0.42, "seed": 8, "roughness": 0.2, "crease": 60, "scale": [1, 0.8, 1], "move": [0, 0.1, 0],
     "color": ["8EA2C8", "DCE6F4"]}],
-    Starfish=[star_stone(0.42, 0.4, ["4E4864", "94889C"]), star_stone(0.24, 0.3, ["40406A", "7C84B0"], move=[0.3, 0, 0.3])],
+    Starfish=[star_stone(0.42, 0.4, ["4E4864", "94889C"]), star_stone(0.24, 0.3, ["40406A", "7C84B0"],
+        move=[0.3, 0, 0.3])],
     Pipes=[shape for x, z, height in ((-0.16, 0, 0.9), (0.16, 0.06, 0.66), (0.02, -0.24, 0.44))
     for shape in pipe(0.15, height, [x, 0, z], SOOTY)],
     PaperBoat=[paper_boat(1.1)], TarBucket=tar_bucket(),

@@ -235,7 +235,22 @@ def courtyard():
     return [*street(COURT, gates(18)), *tiles, *pots, *lamps(COURT, (1, -1), (-1, 3))]
 
 
-GROUNDS = {"BossBasin": (WINDOW, window_light, []), "BossBasinUndertow": (LOCK, dry_lock, []),
+# ---- The viaduct: three tracks, and no tram for years
+
+VIADUCT = [oblong(-4.9, -13, 4.9, 13)]
+
+
+def viaduct():
+    piers = [box([11.4, 1.2, 1.6], [0, -0.9, z], BRICK, 0.06) for z in (-9, -3, 3, 9)]
+    switches = [box([0.9, 0.06, 0.5], [x, 0.04, z], ["3A466A", "7C8AB0"], 0.02)
+                for x, z in ((-1.6, -8), (1.6, -2), (-1.6, 9))]
+    return [foot(VIADUCT[0], UNDER, 0.5), *piers, *laid(VIADUCT[0], bond(0.9, 1.6, 5), ROAD, 4), *switches,
+            *[shape for x in (-3.2, 0, 3.2) for shape in tracks([(x, -13), (x, 13)], *RAIL)],
+            kerb(VIADUCT, gates(26), 0.4, 0.4, BRICK, 0.12), *lamps(VIADUCT, (-1, -6), (1, -1), (-1, 4), (1, 9))]
+
+
+GROUNDS = {"Causeway": (VIADUCT, viaduct, []), "BossBasin": (WINDOW, window_light, []),
+           "BossBasinUndertow": (LOCK, dry_lock, []),
            "BellPit": (SEWER, manholes, []), "WellHouse": (COURT, courtyard, [])}
 ROOMS = {
     "Holder": room(HOLDER, holder, [], 13.4, post=(0, 3.4)),
