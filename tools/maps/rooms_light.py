@@ -144,21 +144,24 @@ MOORING = [(-4.9, -13), (4.9, -13), (4.9, 3), (5.6, 7), (4.2, 10.6), (1.8, 13), 
            (-4.9, 3)]
 
 
-def links(points, size=0.62):
-    """A chain on the ground, of flat links."""
-    result = []
-    for i, (x, z, turn) in enumerate(points):
-        ring = [{"tube": [[0.3, 0, -0.34, 0.1], [0.3, 0, 0.34, 0.1], [0, 0, 0.6, 0.1], [-0.3, 0, 0.34, 0.1],
-                          [-0.3, 0, -0.34, 0.1], [0, 0, -0.6, 0.1], [0.3, 0, -0.34, 0.1]], "segments": 5, "steps": 1}]
-        result.append({"group": ring, "scale": [size * (1 if i % 2 else 0.45), 0.4, size * 1.5], "turnY": turn,
-                       "move": [x, 0.05, z]})
-    return {"group": result, "color": ["3E464C", "7E8A90"]}
+def links(places, length=1.25):
+    """A chain on the ground: every other link stands on edge."""
+    ring = [{"tube": [[0.3, 0, -0.34, 0.11], [0.3, 0, 0.34, 0.11], [0, 0, 0.6, 0.11], [-0.3, 0, 0.34, 0.11],
+                      [-0.3, 0, -0.34, 0.11], [0, 0, -0.6, 0.11], [0.3, 0, -0.34, 0.11]], "segments": 5, "steps": 1}]
+    return {"group": [{"group": ring, "scale": [length * (0.9 if i % 2 else 0.35), 0.4, length], "move": [x, 0.05, z]}
+                      for i, (x, z) in enumerate(places)], "color": ["3E464C", "7E8A90"]}
 
 
 def mooring():
-    chain = [(round(4 * k, 2), z / 2 - 11.5, 0) for k in (-1, 1) for z in range(0, 42, 2)]
+    """His anchor lies where he likes to stand."""
+    half = [(0.36, 3.4), (0.36, 2.6), (1.8, 2.6), (1.8, 1.9), (0.36, 1.9), (0.36, -1.8), (1.4, -1.5), (2.1, -0.7),
+            (1.6, -0.5), (2.7, 1), (3.5, -0.8), (3, -0.8), (2.1, -2.3), (0.7, -3.1), (0, -3.5)]
+    anchor = [(x * 1.3, 4.6 + z * 1.3) for x, z in half + [(-x, z) for x, z in half[-2::-1]]]
+    rim = [(x * 1.06, 4.6 + (z - 4.6) * 1.05) for x, z in anchor]
+    chain = [(side * 4.1, round(0.92 * i - 11.6, 2)) for side in (-1, 1) for i in range(23)]
     return [*cliff(MOORING), *laid(MOORING, bond(1.5, 1.5, 6), ["72706A", "8E8A80"], 4),
-            *laid(oblong(-2.6, -13, 2.6, 13), bond(0.7, 5, 3, 90), ["5A5650", "746E64"], 3, 0.03), links(chain),
+            *laid(oblong(-2.6, -13, 2.6, -0.4), bond(0.7, 5, 3, 90), ["5A5650", "746E64"], 3, 0.03), links(chain),
+            plain(rim, "4A4844", 0.04), *laid(anchor, bond(1.1, 2, 4, 12), ["4C5A62", "62727A"], 3, 0.055),
             kerb([MOORING], gates(26), 0.5, 0.34, ["6A6860", "A8A494"], -0.1),
             *lamps([MOORING], (-1, -8), (1, -8), (1, 4), (-1, 4))]
 
@@ -193,8 +196,7 @@ def ledge():
 ROOMS = {
     "Breakwater": room([TURNS], breakwater, [pillar(-3.9, -3, 1.1), pillar(4.4, 5.6, 1.1)], entry=-2.6,
                        post=(1.6, 3.4)),
-    "Lens": room([SHELF], lens, [prisms(turn) for turn in (62, 100, 150, 222, 262, 310)], post=(0, 0.4),
-                 clear=(0, -1.8)),
+    "Lens": room([SHELF], lens, [prisms(turn) for turn in (68, 140, 212, 292)], post=(0, 0.4), clear=(0, -1.8)),
     "Daymark": room([HEADLAND], daymark, post=(0, 3.4)),
     "Footprints": room([FLAT], footprints, [deep(x, z, 2.3, 3.5) for x, z, _ in PRINTS], post=(0, 3.4)),
     "KeepersHouse": room([YARD], keepers_house, [block(-3.4, 7.6, 5, 0.7), block(1.5, 5, 4.6, 0.7, 90)], way_on=-1,

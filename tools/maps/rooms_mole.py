@@ -3,7 +3,7 @@ from math import cos, radians, sin
 
 from dressing import hull, roll
 from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
-from pieces import box_collider, mesh, pillar
+from pieces import block, box_collider, mesh, pillar
 from places_late import SNOW
 from shapes import box, disc, rod, turned
 from template import node
@@ -215,7 +215,7 @@ ROOMS = {
     "Floes": room(list(FLOES), floes, entry=-1.8, post=(-1.8, 4.6)),
     "FishingHoles": room([POND], fishing_holes,
                          [pillar(x, z, 1.9) | {"name": "Brink", "layer": "Brink"} for x, z in HOLES], post=(0.6, 3.4)),
-    "Breakers": room([BREAKERS], breakers, post=(0, 3.4)),
+    "Breakers": room([BREAKERS], breakers, [block(-4, -4.6, 2, 1.3, 18), block(4, -2.4, 2, 1.3, -24)], post=(0, 3.4)),
     "SnowFort": room([FORT], fort, [rampart(turn) for turn in (143, 217)], post=(0, 3.4)),
     "IceBay": room([BAY], ice_bay, [cutter()], post=(-2.2, 3.6)),
 }
