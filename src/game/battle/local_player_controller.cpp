@@ -5,6 +5,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/input/virtual_axes.h"
 #include "engine/navigation/navigation.h"
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/scene/camera.h"
@@ -26,6 +27,7 @@
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/mecanim_state.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/screen_joystick.h"
@@ -77,9 +79,29 @@ bool LocalPlayerController::IsAutoPlay(bool checkSleepingTarget) {
 
 Vec3 LocalPlayerController::CalcDesiredVelocity() {
     if (dontMove) return Vec3(0);
+    if (moveDirection() == Vec3(0)) return StepBack();
     // Who lives in real time walks in it, however slow the world is.
     const bool inRealTime = animator() && animator()->unscaledTime && Time::scale() > 0;
     return BaseCharacterController::CalcDesiredVelocity() / (inRealTime ? Time::scale() : 1);
+}
+
+/// Whoever strikes a boss from nearby does so from the edge of his body: inside it both would be one tangle. Behind him
+/// he needs more room to be seen. He still reaches him, and no boss drives him before himself.
+Vec3 LocalPlayerController::StepBack() const {
+    constexpr float kRoom = 1.1f, kBehind = 1.2f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
+    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 4;
+    const PlayerAI* playerAI = Get<PlayerAI>();
+    const Collider* target = playerAI ? playerAI->targetCollider.Get() : nullptr;
+    const float range = playerAI ? playerAI->currentAttackRange() : 0;
+    if (range == 0 || range > kNearby) return Vec3(0);
+    const auto* boss = target ? target->object().Get<MonsterActor>() : nullptr;
+    if (!boss || !boss->bossMonster || !_actor->actionController->mecanimState->IsState(eMecanimState::Attack))
+        return Vec3(0);
+    const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
+    if (glm::dot(boss->GetRigidbody()->velocity(), away) > kComes) return Vec3(0);
+    const float room =
+        ColliderUtil::GetRadius(target) + std::min(kRoom + kBehind * std::max(away.z, 0.f), range * kOfRange);
+    return away * (kSpeed * Clamp01((room - Length(way)) / kSoft));
 }
 
 bool LocalPlayerController::IsInputLocked() const {

@@ -27,6 +27,7 @@ public:
 
 private:
     bool IsInputLocked() const;
+    Vec3 StepBack() const;
     void AnimateMove();
     void OnTab(const Vec2& tabPosition);
     void Strike(const Vec3& target, const Collider* collider);

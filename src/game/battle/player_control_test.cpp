@@ -13,6 +13,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/collider_util.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
@@ -162,4 +163,17 @@ TEST(PlayerAI, TellsHowToWakeSleepersOnlyBeginnersAndWhoeverWaits) {
     EXPECT_FALSE(Hand::Find("TargetCircleSleep/Help"));
     scene.Run(4);
     EXPECT_TRUE(Hand::Find("TargetCircleSleep/Help"));
+}
+
+TEST(PlayerControl, WhoStrikesABossStandsAtTheEdgeOfHisBody) {
+    ControlScene scene("Actor2103");
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, -1.7f});
+    scene.Frames(2);
+    boss.EnableAI(false);
+    scene.Run(3);
+    const float away = Length(scene.hero.transform().position() - boss.transform().position());
+    EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + 1.4f) << "behind him he would be hidden";
+    const float hp = boss.actorStatus->GetHP();
+    scene.Run(2);
+    EXPECT_LT(boss.actorStatus->GetHP(), hp) << "he still reaches him";
 }

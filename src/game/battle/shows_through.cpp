@@ -67,7 +67,7 @@ void ShowsThrough::OnDisabled() {
 }
 
 void ShowsThrough::OnUpdate() {
-    constexpr float kMiddle = 0.6f, kRadius = 1.7f;  // his whole figure, and what lies at his feet
+    constexpr float kMiddle = 0.6f, kRadius = 1.35f;  // his whole figure, and hardly more: a boss still has a pose
     Environment::openingPlace = transform().position() + kUp * kMiddle;
     Environment::openingRadius = kRadius;
     const bool hidden = IsHidden();
