@@ -14,7 +14,7 @@ FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 5.6, 12  # levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 5.6, 11  # levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -26,36 +26,35 @@ LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes about half a minute. `bouts` can't show that: its heroes
 # are as strong as the row says.
 FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 1.6, (5, 9): 1.4, (5, 11): 1, (6, 6): 1.6,
-                    (6, 11): 0.8, (7, 9): 1.3, (7, 11): 1, (8, 3): 1.9, (8, 11): 0.65}
+                    (6, 11): 0.8, (7, 9): 1.3, (7, 11): 1, (8, 3): 1.9, (8, 11): 0.65,
+                    (10, 11): 0.65, (11, 11): 0.65}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
-# chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapters 11, 16 and 17 cost
-# whole evenings, and the fifteenth was won by who was too weak for the next.
-EASED_ROADS = {11: 0.6, 15: -1, 16: 0.8}
+# chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapters 11 and 17 cost
+# whole evenings.
+EASED_ROADS = {11: 0.6, 17: 0.5}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
          (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.5, (7, 9): 1.6, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
-         (9, 9): 0.3, (11, 4): 1.1, (11, 11): 1.1,
+         (9, 9): 0.7, (9, 11): 0.3, (11, 4): 1.1, (11, 11): 1.1,
          (13, 11): 0.4, **{(17, stage): 0.4 for stage in range(1, 6)}, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.
-CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.2, 16.5, 18.7, 21.6, 25.1, 29.2, 33.7, 38.3, 43.1, 48, 53, 58)
+CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.2, 16.4, 18.5, 21.6, 25.1, 29.2, 33.8, 38.6, 43.6, 48.8, 54.2, 59.8)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
-# Levels below that one with which a sure hand still wins. The first evening forgives more: nobody is called too weak there who
-# then wins at the first try.
-LEAD, EARLY_LEAD, FIRST_EVENING = 2.4, 3, 8
+LEAD = 3.5  # levels below that one with which a sure hand still wins: nobody is called too weak who then does
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
-CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.6, 7: 1.6, 8: 1.3}
+CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.6, 7: 1.5, 8: 1.1}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
-BOSS_BLOWS = {(3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.55, (6, 11): 1.4, (7, 11): 0.65, (8, 11): 0.65, (9, 11): 0.7,
-              (10, 6): 0.6, (10, 11): 0.45, (11, 11): 0.45, (12, 9): 0.45, (12, 11): 0.55, (13, 11): 0.5, (14, 3): 0.6,
+BOSS_BLOWS = {(3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.55, (6, 11): 1.4, (7, 11): 0.65, (8, 11): 0.55, (9, 11): 0.62,
+              (10, 6): 0.45, (10, 11): 0.35, (11, 11): 0.45, (12, 9): 0.33, (12, 11): 0.55, (13, 11): 0.5, (14, 3): 0.6,
               (14, 11): 0.4, (15, 9): 0.35, (15, 11): 0.4, (16, 5): 0.6, (16, 11): 0.4, (17, 9): 0.4, (17, 11): 0.45}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
@@ -227,7 +226,7 @@ def maps():
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 0.85 * (stage - 7) + 0.045 * max(0, stage - FIRST_FINDS) ** 2
+    return 1.05 * (stage - 7) + 0.045 * max(0, stage - FIRST_FINDS) ** 2
 
 
 def second_try(chapter):
@@ -355,7 +354,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=max(round(level - (EARLY_LEAD if chapter <= FIRST_EVENING else LEAD)), 1),
+                   winningPowerLevel=max(round(level - LEAD), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again

@@ -13,20 +13,26 @@ float LimitBlow(float damage, float most) {
     return damage <= half ? damage : most - half * std::exp(1 - damage / half);
 }
 
+bool GentleBlows::AreHere() {
+    return StageManager::Exists() &&
+           StageManager::instance().playChapter <=
+               BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
+}
+
 float GentleBlows::Soften(float damage, const ActorStatus& hero) {
-    constexpr double kTogetherWithin = 4;                                 // seconds
-    constexpr int kLearnsUntil = 4;                                       // chapters
-    constexpr float kLearning = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
+    constexpr double kTogetherWithin = 4;                                  // seconds
+    constexpr int kLearnsUntil = 4;                                        // chapters
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
+    constexpr float kLearning = 0.2f, kSingle = 0.25f;
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
-    if (!StageManager::Exists()) return damage;
-    const StageManager& stage = StageManager::instance();
-    const int lastChapter = BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
-    if (stage.playChapter > lastChapter) return damage;
+    if (!AreHere()) return damage;
+    const int chapter = StageManager::instance().playChapter;
     std::erase_if(_losses, [](const Loss& loss) { return loss.time <= Time::now() - kTogetherWithin; });
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
-    float left = stage.playChapter <= kLearnsUntil ? kLearning : kTogether;
-    if (stage.playChapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
+    float left = chapter == 0 ? kFirstRoad : kTogether;
+    if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     for (const Loss& loss : _losses) left -= loss.share;
+    left = std::min(left, chapter > 0 && chapter <= kLearnsUntil ? kLearning : kSingle);
     const float share = LimitBlow(damage / maxHp, std::max(left, kFelt));
     _losses.push_back({Time::now(), share});
     return share * maxHp;

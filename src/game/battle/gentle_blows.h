@@ -10,10 +10,11 @@ class ActorStatus;
 float LimitBlow(float damage, float most);
 
 /// Up to the ninth chapter a mistake is a warning, also to those who are too weak for the place: whatever strikes,
-/// within four seconds it takes a third of a hero's HP, and the third mistake is the last. The first four chapters
-/// leave one more, and the very first road holds back once half of it is gone: nobody who tries falls there.
+/// within four seconds it takes a third of a hero's HP, and in the first four chapters a single blow no more than a
+/// fifth. The very first road holds back once half of it is gone: nobody who tries falls there.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
+    static bool AreHere();
     /// What is left of the damage to him.
     float Soften(float damage, const ActorStatus& hero);
 

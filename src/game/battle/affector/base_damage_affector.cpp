@@ -137,12 +137,13 @@ void Blow::WeighShot() {
             RepeatHitObjectAffector::GetDamageRate(hit().repeatAddCountByLevelPack, hit().repeatIndex, attackerId);
 }
 
-/// Whoever has more than half of his HP survives any single hit, also where he is too weak for the chapter.
+/// No single hit takes more than a quarter of his HP, also where he is too weak for the chapter.
 void Blow::LimitOnHero() {
     if (monster) return;
-    const float maxHp = defender.actorStatus->GetValue(eActorStatus::MaxHp);
-    damage = LimitBlow(damage, Constant("HeroHitLimit") * maxHp);
-    if (hit().monsterActor) damage = GentleBlows::instance().Soften(damage, *defender.actorStatus);
+    const ActorStatus& hero = *defender.actorStatus;
+    damage = hit().monsterActor && GentleBlows::AreHere()
+                 ? GentleBlows::instance().Soften(damage, hero)
+                 : LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
 }
 
 /// However many skills an ultimate comes with far out on Open Water, bosses there show what they can do.

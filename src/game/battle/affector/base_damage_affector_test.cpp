@@ -73,19 +73,19 @@ TEST(Damage, NoSingleHitFellsABossOfOpenWater) {
     EXPECT_GT(Struck(boss, TableRow(1), hit), 900);
 }
 
-TEST(Damage, NoSingleHitTakesMoreThanHalfOfAHero) {
+TEST(Damage, NoSingleHitTakesMoreThanAQuarterOfAHero) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
     TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
     TestFight::Give(player, EnlargeDamage, Lasting(0.5f));
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
     const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
-    const float hard = Struck(player, TableRow(1), HitOf(&fight.AddMonster(), 150));
+    const float hard = Struck(player, TableRow(1), HitOf(&fight.AddMonster(), 75));
     player.actorStatus->SetHpRatio(1);
-    EXPECT_LT(hard + 10, Struck(player, TableRow(1), HitOf(&fight.AddMonster(), 300))) << "toughness still counts";
+    EXPECT_LT(hard + 10, Struck(player, TableRow(1), HitOf(&fight.AddMonster(), 150))) << "toughness still counts";
     player.actorStatus->SetHpRatio(1);
-    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500);
-    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500) << "the second one is the last";
+    for (int hits = 0; hits < 4; ++hits) EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 250);
+    EXPECT_TRUE(player.actorStatus->IsDie());
 }
 
 TEST(Damage, InTheFirstChaptersTheThirdMistakeIsTheLast) {
@@ -93,6 +93,10 @@ TEST(Damage, InTheFirstChaptersTheThirdMistakeIsTheLast) {
     PlayerActor& player = fight.AddPlayer();
     TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
     const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
+    StageManager::instance().playChapter = 2;
+    EXPECT_LE(Struck(player, TableRow(1), hit), 200) << "while he learns";
+    player.actorStatus->SetHpRatio(1);
+    fight.Run(4.1f);
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit");
     const HitParameter trap = HitOf(nullptr, 1e6f);
     for (int mistakes = 0; mistakes < 3; ++mistakes) {

@@ -111,7 +111,7 @@ TEST_F(Control, WillIsAQuestionOfStrength) {
     Row always = TableRow(-1);
     always.iValue1 = 1;
     TestFight::Give(player, eAffectorType::ImmortalWill, always);
-    for (int i = 0; i < 2; ++i) Strike(player, 1e9f);
+    for (int i = 0; i < 4; ++i) Strike(player, 1e9f);
     EXPECT_EQ(player.actorStatus->GetHP(), 1);
 }
 
