@@ -20,7 +20,8 @@ void GetUserData(Call& call) {
 }
 
 void CheckEvents(const Json& events) {
-    constexpr std::string_view names[] = {"chaos", "node", "research", "balance", "reconstruct"};
+    constexpr std::string_view names[] = {"chaos",  "node",     "research",  "balance", "reconstruct",
+                                          "powers", "bigChest", "lifelines", "crowns"};
     for (const auto& [name, state] : events.members())
         Require(std::find(std::begin(names), std::end(names), name) != std::end(names) &&
                     (state == Json(1) || state == Json(2)),

@@ -50,11 +50,15 @@ void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) 
         case OpenContents::Balance:
             AnnounceUnlock(call, "balance");
             break;
+        case OpenContents::EquipOption:
+            AnnounceUnlock(call, "powers");
+            break;
         case OpenContents::SecondDailyBox:
+            AnnounceUnlock(call, "bigChest");
             if (call.UsedToday(Record::kLastDailyBox)) player.readOnlyData.Add(Record::kSecondDailyBoxFill, 1);
             break;
         case OpenContents::Reconstruct:
-            AnnounceUnlock(call, "reconstruct");
+            for (const char* event : {"reconstruct", "lifelines", "crowns"}) AnnounceUnlock(call, event);
             break;
         default:
             break;

@@ -98,8 +98,10 @@ bool EndChapter(RandomPlay& p) {
             JoinGrown(p, "Actor1141", 16, answer["adChrId"].ToText());
     } else if (chapter == highest && clear) {
         ClearNewest(p, answer["adChrId"].ToText());
-        const std::map<int, const char*> unlocks = {{3, "research"}, {5, "node"}, {7, "balance"}, {9, "reconstruct"}};
-        if (const auto unlock = unlocks.find(highest + 1); unlock != unlocks.end()) Announce(m, unlock->second);
+        const std::multimap<int, const char*> unlocks = {{3, "research"},  {5, "node"},     {6, "powers"},
+                                                         {7, "balance"},   {8, "bigChest"}, {9, "reconstruct"},
+                                                         {9, "lifelines"}, {9, "crowns"}};
+        for (auto [it, last] = unlocks.equal_range(highest + 1); it != last; ++it) Announce(m, it->second);
     } else if (chapter == highest) {
         if (stage > m.Number("stat highestClearStage")) m.Set("stat highestClearStage", stage);
         if (highest < 4) return true;

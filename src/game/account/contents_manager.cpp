@@ -1,5 +1,6 @@
 #include "game/account/contents_manager.h"
 
+#include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 
@@ -7,12 +8,12 @@ bool ContentsManager::IsTutorialChapter() {
     return PlayerData::instance().highestPlayChapter == 0;
 }
 
-bool ContentsManager::IsFirstEvening() {
-    return PlayerData::instance().highestPlayChapter < 5;
-}
-
 bool ContentsManager::IsOpen(eOpenContentsByChapter content) {
     return PlayerData::instance().highestPlayChapter >= content;
+}
+
+bool ContentsManager::IsKnown(eOpenContentsByChapter content) {
+    return IsOpen(content) && !EventManager::instance().IsWaiting(content);
 }
 
 bool ContentsManager::IsOpen(eOpenContentsByChapterStage content) {

@@ -9,10 +9,10 @@ public:
     static constexpr int TimeSpaceStage = 10;
 
     static bool IsTutorialChapter();
-    /// About eight walks. There is much to learn, so what asks for no decision yet is told only where somebody looks.
-    static bool IsFirstEvening();
     static bool IsOpen(eOpenContentsByChapter content);
     static bool IsOpen(eOpenContentsByChapterStage content);
+    /// Its turn to be told of has come. Before, nothing shows it, though the rules allow it.
+    static bool IsKnown(eOpenContentsByChapter content);
     /// The step of a run that opens the content.
     static bool IsPlayable(eOpenContentsByChapterStage content, int chapter, int prevStage, int stage);
     /// The stage whose drops are made for the content that opens there.

@@ -1,9 +1,10 @@
 #include "game/account/event_manager.h"
 
 #include <algorithm>
-#include <array>
+#include <iterator>
 
 #include "data/json.h"
+#include "data/utc_time.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
@@ -12,24 +13,53 @@
 #include "game/account/own_records.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/research_condition.h"
+#include "game/account/server_time.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
 
 namespace {
 
-constexpr std::array<const char*, 5> kServerEventNames{"chaos", "node", "research", "balance", "reconstruct"};
+struct Opening {
+    const char* name;
+    OpenContents::eOpenContentsByChapter content;
+};
+
+/// In the order of `eServerEvent`.
+constexpr Opening kOpenings[] = {
+    {"chaos", OpenContents::Chaos},
+    {"node", OpenContents::NodeWar},
+    {"research", OpenContents::Research},
+    {"balance", OpenContents::Balance},
+    {"reconstruct", OpenContents::Reconstruct},
+    {"powers", OpenContents::EquipOption},
+    {"bigChest", OpenContents::SecondDailyBox},
+    {"lifelines", OpenContents::Reconstruct},
+    {"crowns", OpenContents::Reconstruct},
+};
 constexpr int kDue = 1;
 constexpr int kSeen = 2;
 
-constexpr const char* kWalksSinceNews = "_WalksSinceNews";
-constexpr int kWalksApart = 2;
+constexpr const char* kHourOfNews = "_HourOfNews";
+constexpr const char* kLatestNews = "_LatestNews";
+constexpr int kHoursApart = 12;  // so that midnight does not cut an evening in two
 
-bool IsTimeForNews() {
-    return OwnRecords::Get(kWalksSinceNews, kWalksApart) >= kWalksApart;
+int HourNow() {
+    return int(ServerTime::UtcNow() / (kDay / 24));
 }
 
+bool IsTimeForNews() {
+    return HourNow() - OwnRecords::Get(kHourOfNews) >= kHoursApart;
+}
+
+/// Its turn has come already, and the program has ended since.
+bool IsLatest(EventManager::eServerEvent event) {
+    return OwnRecords::Get(kLatestNews) == event + 1;
+}
+
+/// What comes next waits for another evening.
 void OnNews() {
-    OwnRecords::Set(kWalksSinceNews, 0);
+    OwnRecords::Set(kHourOfNews, HourNow());
 }
 
 }  // namespace
@@ -39,9 +69,9 @@ void EventManager::OnRecvServerEvent(const std::string& json) {
     _listCompleteServerEvent.clear();
     const Json states = Json::ParseOrNull(json);
     for (const auto& [name, state] : states.members()) {
-        const auto known = std::find(kServerEventNames.begin(), kServerEventNames.end(), name);
-        if (known == kServerEventNames.end() || !state.IsInteger()) continue;
-        const auto event = eServerEvent(known - kServerEventNames.begin());
+        const Opening* known = std::ranges::find(kOpenings, name, &Opening::name);
+        if (known == std::end(kOpenings) || !state.IsInteger()) continue;
+        const auto event = eServerEvent(known - kOpenings);
         if (state.ToInt() == kSeen) _listCompleteServerEvent.push_back(event);
         if (state.ToInt() == kDue) PushServerEvent(event);
     }
@@ -85,30 +115,14 @@ void EventManager::OnEventClearHighestChapter(int chapter, const std::string& ne
     PlayerData& player = PlayerData::instance();
     if (const ActorTableData* actor = TableDataManager::instance().FindActorJoiningAt(chapter))
         GainCharacter(*actor, newCharacterId);
-    switch (chapter) {
-        case 1:
-            AccountNews::tutorialCleared();
-            break;
-        case ContentsManager::Research:
-            PushServerEvent(research);
-            break;
-        case ContentsManager::NodeWar:
-            PushServerEvent(node);
-            break;
-        case ContentsManager::EquipOption:
-            reservedOpenEquipOptionEvent = true;
-            break;
-        case ContentsManager::Balance:
-            PushServerEvent(balance);
-            break;
-        case ContentsManager::SecondDailyBox:
-            if (player.sharedDailyBoxOpened) ++player.secondDailyBoxFillCount;  // today's counts as the first
-            PushClientEvent(OpenSecondDailyBox);
-            break;
-        case ContentsManager::Reconstruct:
-            PushServerEvent(reconstruct);
-            break;
+    if (chapter == 1) {
+        OnNews();  // all is
+        AccountNews::tutorialCleared();
     }
+    if (chapter == ContentsManager::SecondDailyBox && player.sharedDailyBoxOpened) ++player.secondDailyBoxFillCount;
+    for (const Opening& opening : kOpenings)
+        if (opening.content == chapter && opening.content != ContentsManager::Chaos)
+            PushServerEvent(eServerEvent(&opening - kOpenings));
     if (chapter >= ContentsManager::Chapter) MailData::instance().RefreshMailListImmediate();  // each brings a letter
     if (!ContentsManager::HasClearRoad(chapter)) PushClientEvent(ClearMaxChapter);
     PushClientEvent(NewChapter, "", chapter);
@@ -128,20 +142,31 @@ void EventManager::OnEventLampsLit(int chapter, int lamps, const std::string& ne
     if (const ActorTableData* actor = player.FindWhoWaits(chapter, lamps)) GainCharacter(*actor, newCharacterId);
 }
 
-void EventManager::OnWalked() {
-    OwnRecords::Set(kWalksSinceNews, OwnRecords::Get(kWalksSinceNews, kWalksApart) + 1);
+/// Nobody is told of what he can do nothing with yet.
+bool EventManager::IsUseful(eServerEvent serverEvent) const {
+    const PlayerData& player = PlayerData::instance();
+    switch (serverEvent) {
+        case chaos: {  // whoever can buy the level that lifts it does that instead
+            const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+            const int needed = player.currentChaosMode() ? LevelForChallenge() : 0;
+            return needed > 0 && leader && LevelsInReach::Of(*leader).last < needed;
+        }
+        case research:
+            return CheckResearch(player.researchLevel + 1, true);
+        case balance:
+            return player.balancePp > 0 && IsPracticeMissing();
+        case bigChest:
+            return !player.sharedDailyBoxOpened && player.IsChestBig() &&
+                   player.sealCount >= TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
+        default:
+            return true;
+    }
 }
 
-/// The Far Flats and the fog are told of on the Landing, all others on their own screens. The fog has to concern him:
-/// whoever can buy the level that lifts it does that instead.
 std::optional<EventManager::eServerEvent> EventManager::FindStandby() const {
     const bool isTime = IsTimeForNews();
-    const PlayerData& player = PlayerData::instance();
-    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    const int needed = player.currentChaosMode() ? LevelForChallenge() : 0;
-    const bool isFogAhead = needed > 0 && leader && LevelsInReach::Of(*leader).last < needed;
     for (const eServerEvent event : _queServerEventInfo)
-        if ((event != node && event != chaos) || (isTime && (event == node || isFogAhead))) return event;
+        if ((isTime || IsLatest(event)) && IsUseful(event)) return event;
     return {};
 }
 
@@ -149,8 +174,13 @@ bool EventManager::IsWaiting(eServerEvent serverEvent) const {
     return std::ranges::find(_queServerEventInfo, serverEvent) != _queServerEventInfo.end();
 }
 
-bool EventManager::MayCall(eServerEvent serverEvent) const {
-    return IsCompleteServerEvent(serverEvent) || IsTimeForNews();
+bool EventManager::IsWaiting(OpenContents::eOpenContentsByChapter content) const {
+    const Opening* opening = std::ranges::find(kOpenings, content, &Opening::content);
+    return opening != std::end(kOpenings) && IsWaiting(eServerEvent(opening - kOpenings));
+}
+
+bool EventManager::IsNamed(eServerEvent lifelinesOrCrowns) const {
+    return ContentsManager::IsOpen(kOpenings[lifelinesOrCrowns].content) && !IsWaiting(lifelinesOrCrowns);
 }
 
 bool EventManager::IsStandbyClientEvent(eClientEvent clientEvent) const {
@@ -172,21 +202,21 @@ bool EventManager::KnowsFog() const {
 
 void EventManager::CompleteServerEvent(eServerEvent serverEvent) {
     if (!IsCompleteServerEvent(serverEvent)) _listCompleteServerEvent.push_back(serverEvent);
-    OnNews();
     PlayFabApiManager::instance().RequestPushServerEvent(CreateServerEventJson(), {});
 }
 
 std::string EventManager::CreateServerEventJson() const {
     Json states = Json::Object();
     const auto add = [&](eServerEvent event) {
-        if (!IsCompleteServerEvent(event)) states[kServerEventNames[event]] = kDue;
+        if (!IsCompleteServerEvent(event)) states[kOpenings[event].name] = kDue;
     };
     for (const eServerEvent event : _queServerEventInfo) add(event);
     // Their own screens announce them, and the player may not have opened these before the program ends.
     if (reservedOpenResearchEvent) add(research);
     if (reservedOpenBalanceEvent) add(balance);
     if (reservedOpenReconstructEvent) add(reconstruct);
-    for (const eServerEvent event : _listCompleteServerEvent) states[kServerEventNames[event]] = kSeen;
+    if (reservedOpenEquipOptionEvent) add(powers);
+    for (const eServerEvent event : _listCompleteServerEvent) states[kOpenings[event].name] = kSeen;
     return states.Dump();
 }
 
@@ -196,6 +226,10 @@ void EventManager::OnLobby() {
     const std::optional<eServerEvent> event = FindStandby();
     if (!event) return OnCompleteLobbyEvent();
     std::erase(_queServerEventInfo, *event);
+    if (!IsLatest(*event)) {
+        OnNews();
+        OwnRecords::Set(kLatestNews, *event + 1);
+    }
     switch (*event) {
         case chaos:
             return AccountNews::chaosOpened();
@@ -209,6 +243,15 @@ void EventManager::OnLobby() {
             break;
         case reconstruct:
             reservedOpenReconstructEvent = true;
+            break;
+        case powers:
+            reservedOpenEquipOptionEvent = true;
+            break;
+        case bigChest:
+            return AccountNews::secondDailyBoxOpened();
+        case lifelines:
+        case crowns:  // the next well or choice tells of them
+            CompleteServerEvent(*event);
             break;
     }
     OnLobby();
@@ -237,8 +280,5 @@ void EventManager::PlayClientEvent(std::deque<ClientEventInfo>& queue) {
             return AccountNews::timeSpaceOpened();
         case ClearMaxChapter:
             return AccountNews::allChaptersCleared();
-        case OpenSecondDailyBox:
-            OnNews();
-            return AccountNews::secondDailyBoxOpened();
     }
 }

@@ -4,20 +4,21 @@
 #include <string>
 #include <vector>
 
+#include "data/game_rules.h"
 #include "engine/core/instances.h"
 
 struct ActorTableData;
 
 /// Decides when the player is shown what has opened: one thing after the other, when he comes to the lobby or leaves a
 /// run's result. AccountNews tells what is to be presented now; whoever does it asks for the next one at its end.
-/// Whatever has rules of its own leaves him a few walks to learn them before the next such thing calls.
+/// Whatever has rules of its own has an evening to itself, and the first evening has none. Until then nothing shows it.
 ///
 /// Server events are remembered at the back end, so that they are never seen twice. Client events last as long as the
 /// program runs.
 class EventManager final : public ProcessInstance<EventManager> {
 public:
-    enum eServerEvent { chaos, node, research, balance, reconstruct };
-    enum eClientEvent { GainNewCharacter, NewChapter, OpenTimeSpace, ClearMaxChapter, OpenSecondDailyBox };
+    enum eServerEvent { chaos, node, research, balance, reconstruct, powers, bigChest, lifelines, crowns };
+    enum eClientEvent { GainNewCharacter, NewChapter, OpenTimeSpace, ClearMaxChapter };
 
     // Announced by the screen of that content when it is opened for the first time.
     bool reservedOpenResearchEvent = false;
@@ -37,8 +38,6 @@ public:
     /// In the fog, in one walk. Somebody may have waited there.
     void OnEventLampsLit(int chapter, int lamps, const std::string& newCharacterId);
 
-    void OnWalked();
-
     // ---- What is due. Only the next one counts as standing by.
     bool IsStandbyServerEvent(eServerEvent serverEvent) const { return FindStandby() == serverEvent; }
     bool IsStandbyServerEvent() const { return FindStandby().has_value(); }
@@ -46,8 +45,9 @@ public:
     bool IsStandby() const { return IsStandbyServerEvent() || !_queClientEventInfo.empty(); }
     /// It is not shown before its turn comes.
     bool IsWaiting(eServerEvent serverEvent) const;
-    /// Whether it may call the player: he knows it, or has had time for all that came before.
-    bool MayCall(eServerEvent serverEvent) const;
+    bool IsWaiting(OpenContents::eOpenContentsByChapter content) const;
+    /// What helps on a walk works from the start. Its name comes when there is little else to learn.
+    bool IsNamed(eServerEvent lifelinesOrCrowns) const;
     /// Its name has still to be shown.
     bool IsChapterToBePresented() const;
     /// What has opened is shown on the Landing, and nobody is led elsewhere. The name of a new chapter can wait.
@@ -73,6 +73,7 @@ private:
     };
 
     std::optional<eServerEvent> FindStandby() const;
+    bool IsUseful(eServerEvent serverEvent) const;
     void PushServerEvent(eServerEvent serverEvent);
     void PushClientEvent(eClientEvent clientEvent, const std::string& sValue = "", int iValue = 0);
     void GainCharacter(const ActorTableData& actor, const std::string& serverCharacterId);

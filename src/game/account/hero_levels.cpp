@@ -30,6 +30,13 @@ int HighestHeroLevel() {
     return highest;
 }
 
+bool IsPracticeMissing() {
+    return std::ranges::any_of(PlayerData::instance().listCharacterData, [](const CharacterDataPtr& hero) {
+        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(hero->powerLevel + 1);
+        return next && hero->pp < next->requiredAccumulatedPowerPoint;
+    });
+}
+
 int GetReachablePowerLevel(int pp) {
     const TableDataManager& tables = TableDataManager::instance();
     const int last = tables.GetGlobalConstantInt("MaxPowerLevel");

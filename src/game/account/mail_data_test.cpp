@@ -10,7 +10,7 @@ class MailTest : public AccountTest {};
 /// The one of last month lies there still, lapsed.
 TEST_F(MailTest, AMonthlyLetterIsTakenOnce) {
     now = UtcMidnight({2026, 1, 1}) + kDay / 2;
-    PlayAs("fog");
+    PlayAs("sea");
     Answer();
     now = UtcMidnight({2026, 2, 1}) + kDay / 2;
     LoginAgain();

@@ -39,6 +39,8 @@ public:
     /// Who is too strong for a chapter finds neither gold nor tools there. The newest one pays everybody: who has only
     /// grown has nowhere else to go.
     bool HasOutgrown(int chapter, int powerLevel) const;
+    /// The next one on the Landing holds twice as much.
+    bool IsChestBig() const;
     /// With which the fights there are fair, when whoever leads is below it; else 0.
     int LevelToGrowTo(int chapter) const;
     bool IsPurchasedLevelPackage(int level) const;

@@ -59,15 +59,17 @@ void PlayerData::OnRecvPurchaseBalance(const std::string& date) {
     Record(date, balancePpPurchased, balancePpResetTime);
 }
 
+bool PlayerData::IsChestBig() const {
+    return secondDailyBoxFillCount + 1 == TableDataManager::instance().GetGlobalConstantInt("SealBigCount");
+}
+
 void PlayerData::OnRecvDailyBoxInfo(const std::string& date, bool openResult) {
     Record(date, sharedDailyBoxOpened, dailyBoxResetTime);
     if (!openResult) return;
     sealCount = 0;
     if (!ContentsManager::IsOpen(ContentsManager::SecondDailyBox)) return;
-    if (++secondDailyBoxFillCount == TableDataManager::instance().GetGlobalConstantInt("SealBigCount")) {
-        secondDailyBoxFillCount = 0;
-        ++originOpenCount;
-    }
+    if (IsChestBig()) ++originOpenCount;
+    secondDailyBoxFillCount = IsChestBig() ? 0 : secondDailyBoxFillCount + 1;
 }
 
 void PlayerData::OnUpdate() {

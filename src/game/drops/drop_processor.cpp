@@ -6,6 +6,7 @@
 #include "engine/render/scene/screen.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
@@ -66,7 +67,10 @@ Ref<DropProcessor> DropProcessor::DropReward(const std::string& dropId, float ra
     ForgetReward();
     const Ref<DropProcessor> processor =
         Drop(BattleInstanceManager::instance().transform(), dropId, addDropId, true, true);
-    if (processor) processor->AdjustDropRange(range);
+    if (processor) {
+        processor->AdjustDropRange(range);
+        processor->HideNeedlessPractice();
+    }
     return processor;
 }
 
@@ -160,6 +164,15 @@ void DropProcessor::SaveGain(const DropObjectInfo& gain) {
 bool DropProcessor::Holds(eDropType dropType) const {
     return std::any_of(_listDropObjectInfo.begin(), _listDropObjectInfo.end(),
                        [&](const DropObjectInfo& piece) { return piece.dropType == dropType; });
+}
+
+/// It is booked all the same. What a box holds besides is seen alone.
+void DropProcessor::HideNeedlessPractice() {
+    const auto isPractice = [](const DropObjectInfo& piece) {
+        return piece.dropType == PowerPoint || piece.dropType == Balance;
+    };
+    if (IsPracticeMissing() || std::ranges::all_of(_listDropObjectInfo, isPractice)) return;
+    std::erase_if(_listDropObjectInfo, isPractice);
 }
 
 void DropProcessor::StartDrop() {

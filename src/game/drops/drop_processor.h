@@ -74,6 +74,7 @@ private:
     void Yield(const Entry& entry);
     void Add(eDropType dropType, float floatValue, int intValue, const std::string& stringValue);
     void AdjustDrop();
+    void HideNeedlessPractice();
 
     static Routine DropProcess(Ref<DropProcessor> self);
     Ref<DropObject> Spill(const DropObjectInfo& info);

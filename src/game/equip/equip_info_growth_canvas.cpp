@@ -50,7 +50,7 @@ void EquipInfoGrowthCanvas::Describe(Fields& fields) {
 // ---- Opening and closing
 
 void EquipInfoGrowthCanvas::OnStart() {
-    menuRootObject->SetActive(ContentsManager::IsOpen(ContentsManager::EquipOption));
+    menuRootObject->SetActive(ContentsManager::IsKnown(ContentsManager::EquipOption));
 }
 
 void EquipInfoGrowthCanvas::OnEnabled() {

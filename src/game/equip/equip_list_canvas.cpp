@@ -56,7 +56,9 @@ void EquipListCanvas::Describe(Fields& fields) {
 // ---- Opening and closing
 
 void EquipListCanvas::OnStart() {
-    EventInfoCanvas::ShowReserved(EventManager::instance().reservedOpenEquipOptionEvent, "GameUI_OptionOpen");
+    EventManager& events = EventManager::instance();
+    if (EventInfoCanvas::ShowReserved(events.reservedOpenEquipOptionEvent, "GameUI_OptionOpen"))
+        events.CompleteServerEvent(EventManager::powers);
 }
 
 void EquipListCanvas::OnEnabled() {

@@ -54,7 +54,7 @@ void EquipListStatusInfo::RefreshInfo(const EquipDataPtr& equipData, bool equipp
     ShowWhere(detailShowButton, !equipped);
     ShowWhere(equipButtonObject, !equipped);
     ShowWhere(unequipButtonObject, equipped);
-    if (optionButton) optionButton->flat = !ContentsManager::IsOpen(ContentsManager::EquipOption);
+    if (optionButton) optionButton->object().SetActive(ContentsManager::IsKnown(ContentsManager::EquipOption));
     RefreshLockInfo();
     RefreshStatus();
 }
@@ -115,8 +115,7 @@ void EquipListStatusInfo::OpenGrowth(int menuIndex) {
 }
 
 void EquipListStatusInfo::OnClickOptionButton() {
-    if (ContentsManager::IsOpen(ContentsManager::EquipOption)) return OpenGrowth(1);
-    ShowToast("EquipUI_OptionLocked");
+    OpenGrowth(1);
 }
 
 void EquipListStatusInfo::OnClickEquipButton() {

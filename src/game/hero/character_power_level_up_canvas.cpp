@@ -38,7 +38,7 @@ std::string TellUseForAlmanac(int level) {
     const ResearchTableData* page =
         TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
     const bool isKnown = PlayerData::instance().researchLevel > 0;
-    if (!page || !isKnown || !ContentsManager::IsOpen(ContentsManager::Research))
+    if (!page || !isKnown || !ContentsManager::IsKnown(ContentsManager::Research))
         return GetString(FindTextInTurn("HeroUI_SmallGain", level - 1));
     const ResearchCondition levels = ResearchCondition::Of(*page);
     const int missing = levels.need - levels.have;
@@ -146,8 +146,34 @@ void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
         _characterData, PowerLevelCost::Of(_characterData->actorId).price, Bind([this, level] {
             CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
             if (_characterData->powerLevel < level) return BuyUpTo(level);
-            Run(PowerLevelUpProcess());
+            Run(IsNews() ? PowerLevelUpProcess() : RiseInPlace());
         }));
+}
+
+bool CharacterPowerLevelUpCanvas::IsNews() const {
+    const int level = _characterData->powerLevel;
+    return level > _levelBefore + 1 || level / kRound > _levelBefore / kRound ||
+           Honour::FindLook(_levelBefore, level) > 0;
+}
+
+/// He has read the same numbers a moment ago.
+Routine CharacterPowerLevelUpCanvas::RiseInPlace() {
+    constexpr float kRestSeconds = 0.3f;
+    _frame->BeginInPlace();
+    PlayStageEffect(effectPrefab);
+    CharacterListCanvas::instance().Cheer();
+    Routine step = powerLevel->Take();
+    Routine falls = hitsToFell->Take();
+    Routine lives = health->Take();
+    co_await step;
+    co_await falls;
+    co_await lives;
+    _frame->EndProcess();
+    _frame->exitObject->SetActive(false);
+    CharacterListCanvas::instance().RefreshGrid(false);
+    AccountNews::heroesChanged();
+    co_await Seconds(kRestSeconds);
+    object().SetActive(false);
 }
 
 Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
@@ -182,6 +208,7 @@ void CharacterPowerLevelUpCanvas::OnClickBackButton() {
 }
 
 void CharacterPowerLevelUpCanvas::OnDisabled() {
-    if (_frame->isProcessed() && CharacterInfoGrowthCanvas::Exists())
-        CharacterInfoGrowthCanvas::instance().OnPowerLevelUp();
+    if (!_frame->isProcessed() || !CharacterInfoGrowthCanvas::Exists()) return;
+    CharacterInfoGrowthCanvas::instance().RefreshInfo();
+    CharacterInfoGrowthCanvas::instance().OnPowerLevelUp();
 }

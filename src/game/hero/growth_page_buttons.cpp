@@ -4,7 +4,6 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
-#include "game/account/event_manager.h"
 #include "game/account/experience_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -63,8 +62,7 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
 }
 
 void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
-    if (!ContentsManager::IsOpen(ContentsManager::Research) ||
-        !EventManager::instance().MayCall(EventManager::research) || _ignoreResearchPossibleActorId == _actorId ||
+    if (!ContentsManager::IsKnown(ContentsManager::Research) || _ignoreResearchPossibleActorId == _actorId ||
         !CheckResearch(PlayerData::instance().researchLevel + 1, true)) {
         CharacterInfoCanvas::instance().GoOnAfterLevel();
         return;
@@ -101,7 +99,7 @@ void CharacterInfoGrowthCanvas::OnClickExperience() {
 /// They hold the practice that he lacks, and others have more than he.
 bool CharacterInfoGrowthCanvas::CanScalesHelp() const {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
-    return ContentsManager::IsOpen(ContentsManager::Balance) && PlayerData::instance().balancePp > 0 && character &&
+    return ContentsManager::IsKnown(ContentsManager::Balance) && PlayerData::instance().balancePp > 0 && character &&
            _cost.step == PowerLevelCost::Level && !_cost.HasEnoughPp() && character->pp < HighestPp();
 }
 

@@ -37,7 +37,7 @@ void DailyBoxGaugeCanvas::OnStart() {
 void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
     const PlayerData& player = PlayerData::instance();
     const EventManager& events = EventManager::instance();
-    const bool showsGain = applyGainProcess && !events.IsStandbyClientEvent(EventManager::OpenSecondDailyBox) &&
+    const bool showsGain = applyGainProcess && !events.IsStandbyServerEvent(EventManager::bigChest) &&
                            !events.IsStandbyServerEvent(EventManager::chaos);
     const int count = showsGain ? ReserveGain(player.sealCount) : player.sealCount;
     sealsObject->SetActive(!player.sharedDailyBoxOpened);
@@ -78,8 +78,7 @@ int DailyBoxGaugeCanvas::ReserveGain(int sealCount) {
 }
 
 bool DailyBoxGaugeCanvas::HasSecondGauge() {
-    return ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
-           !EventManager::instance().IsStandbyClientEvent(EventManager::OpenSecondDailyBox);
+    return ContentsManager::IsKnown(ContentsManager::SecondDailyBox);
 }
 
 void DailyBoxGaugeCanvas::RefreshSecondGauge() {

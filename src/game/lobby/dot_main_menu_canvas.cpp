@@ -39,8 +39,8 @@ const Ring& CurrentRing() {
     static const Ring s_four{{D::Chapter, D::Shop, D::Character, D::Mail}, 0, 1.75f};
     static const Ring s_five{{D::Chapter, D::Shop, D::Character, D::Research, D::Mail}, 0, 2};
     static const Ring s_six{{D::Chapter, D::Balance, D::Shop, D::Character, D::Research, D::Mail}, -30, 2};
-    if (ContentsManager::IsOpen(ContentsManager::Balance)) return s_six;
-    if (ContentsManager::IsOpen(ContentsManager::Research)) return s_five;
+    if (ContentsManager::IsKnown(ContentsManager::Balance)) return s_six;
+    if (ContentsManager::IsKnown(ContentsManager::Research)) return s_five;
     return ContentsManager::IsOpen(ContentsManager::Chapter) ? s_four : s_three;
 }
 

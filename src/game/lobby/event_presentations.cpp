@@ -150,10 +150,7 @@ void PresentTimeSpace() {
 }
 
 void PresentSecondDailyBox() {
-    const int bigCount = BattleInstanceManager::instance().GetCachedGlobalConstantInt("SealBigCount");
-    Presentation presentation{.textId = "GameUI_OriginBig", .message = GetString("GameUI_OriginBigDesc", bigCount)};
-    if (PlayerData::instance().sharedDailyBoxOpened)
-        presentation.message += '\n' + GetString("GameUI_OriginBigDescDone");
+    Presentation presentation{.textId = "GameUI_OriginBig", .message = GetString("GameUI_OriginBigHere")};
     presentation.effectAddress = "OpenSecondDailyBoxEffect";
     presentation.effectPlace = kTreasureChestPlace;
     presentation.wait = 1.3f;
@@ -161,7 +158,10 @@ void PresentSecondDailyBox() {
         if (DailyBoxGaugeCanvas::Exists()) DailyBoxGaugeCanvas::instance().RefreshGauge(false);
     };
     presentation.rest = 1.5f;
-    presentation.confirmed = &PresentNext;
+    presentation.confirmed = [] {
+        EventManager::instance().CompleteServerEvent(EventManager::bigChest);
+        PresentNext();
+    };
     Scheduler::Run(Present(presentation));
 }
 

@@ -13,8 +13,6 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
-#include "game/nodewar/node_war_portal.h"
-#include "game/run/chaos/chaos_purifier.h"
 #include "game/run/told_nearby.h"
 #include "game/shop/cash_shop_canvas.h"
 
@@ -61,6 +59,4 @@ void ShowLandingCall(eLandingCall call) {
         AlarmObject::SetWaiting(alarm, call != Loft);
         if (ToldNearby* name = alarm->GetInParents<ToldNearby>()) name->isUrgent = call == Loft;
     }
-    // Once a day one can go there, when nothing else calls. Two ways that start at the lamp post are choice enough.
-    if (NodeWarPortal::Exists()) NodeWarPortal::instance().sign->isUrgent = call == None && !ChaosPurifier::IsShown();
 }

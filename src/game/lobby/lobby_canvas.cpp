@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/contents_manager.h"
+#include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
@@ -197,13 +198,9 @@ void LobbyCanvas::OnCovered(bool covered) {
 // ---- Notes about a stage that was cleared well
 
 void LobbyCanvas::ShowClearPointInfo(bool fastClear, bool noHitClear) {
-    constexpr int kLearnt = 2;  // chapters
-    const bool hasRoom = fastClear != noHitClear, isNewHere = PlayerData::instance().highestPlayChapter < kLearnt;
-    const auto tell = [](const Ref<Text>& note, const char* textId, bool withUse) {
-        SetLocalizedText(note, withUse ? GetString("GameUI_CrownUse", GetString(textId)) : GetString(textId));
-    };
-    tell(fastClearText, "GameUI_FastClearPoint", isNewHere && hasRoom);
-    tell(noHitClearText, "GameUI_NoHitClearPoint", isNewHere && hasRoom);
+    if (!EventManager::instance().IsNamed(EventManager::crowns)) return;
+    SetLocalizedText(fastClearText, GetString("GameUI_FastClearPoint"));
+    SetLocalizedText(noHitClearText, GetString("GameUI_NoHitClearPoint"));
     if (fastClear) fastClearSmallToastObject->SetActive(true);
     if (!noHitClear) return;
     constexpr float kOneAfterTheOther = 0.2f;

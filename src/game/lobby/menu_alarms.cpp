@@ -2,7 +2,6 @@
 
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
-#include "game/account/event_manager.h"
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
@@ -53,8 +52,7 @@ bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
 }
 
 bool DotMainMenuCanvas::IsAlarmResearch() {
-    return ContentsManager::IsOpen(ContentsManager::Research) &&
-           EventManager::instance().MayCall(EventManager::research) &&
+    return ContentsManager::IsKnown(ContentsManager::Research) &&
            CheckResearch(PlayerData::instance().researchLevel + 1, true);
 }
 
@@ -64,7 +62,7 @@ bool DotMainMenuCanvas::IsAlarmMail() {
 
 bool DotMainMenuCanvas::IsAlarmBalance() {
     return PlayerData::instance().balancePp > 0 && PlayerData::instance().balancePpAlarmState &&
-           EventManager::instance().MayCall(EventManager::balance);
+           ContentsManager::IsKnown(ContentsManager::Balance);
 }
 
 void DotMainMenuCanvas::RefreshAlarmObject(eButtonType button, bool isAlarm, bool refreshLobbyAlarm) {
@@ -102,8 +100,8 @@ void DotMainMenuCanvas::RefreshCharacterAlarmObject(bool refreshLobbyAlarm) {
     instance()._reserveCharacterPlusAlarm = !tutorial && !isAlarm && IsPlusAlarmCharacter();
 }
 
-/// What helps him grow, gifts, and a page of the Almanac, which costs less than a level and is worth most to whoever reads
-/// it at once. Scales have a dot, and their turn comes.
+/// What helps him grow, gifts, and a page of the Almanac, which costs less than a level and is worth most to whoever
+/// reads it at once. Scales have a dot, and their turn comes.
 void DotMainMenuCanvas::CallForOneThing() {
     bool isCalled = false;
     for (const eButtonType button : {Character, Mail, Shop, Research, Balance}) {

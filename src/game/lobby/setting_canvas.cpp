@@ -21,6 +21,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/run/energy_gauge_canvas.h"
 
 namespace {
 
@@ -52,6 +53,7 @@ void SettingCanvas::OnEnabled() {
     frameRateSlider->SetValue(float(options.frame()));
     frameRateText->text = std::to_string(OptionManager::GetTargetFrameRate(options.frame()));
     energyAlarmSwitch->isOn = options.energyAlarm == 1;
+    energyAlarmSwitch->object().parent()->SetActive(EnergyGaugeCanvas::HasMattered());
     const LanguageTableData* language = UIString::instance().FindLanguageTableData(options.language);
     if (language) SetLocalizedText(languageButtonText, language->languageName);
     RefreshAccount();

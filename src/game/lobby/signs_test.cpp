@@ -230,10 +230,9 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EXPECT_TRUE(CashShopCanvas::CanPayCharacterBox());
     EXPECT_FALSE(chestCalls()) << "somebody has just joined";
     EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Growth")) << "and can gain a level";
-    int& practice = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->pp;
-    const int joinedWith = std::exchange(practice, 0);
+    const int gold = std::exchange(CurrencyData::instance().gold, 0);
     EXPECT_TRUE(chestCalls()) << "nothing else helps who keeps his first hero";
-    practice = joinedWith;
+    CurrencyData::instance().gold = gold;
     const auto calls = [] {
         return DotMainMenuCanvas::IsAlarmCashShop() + DotMainMenuCanvas::IsAlarmMail() +
                CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount);
@@ -343,11 +342,12 @@ TEST(LobbySigns, ANoteLiesOnNoWordsOfThePage) {
 
 TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {
     TestScene scene("veteran");
+    CurrencyData::instance().UseEnergy(CurrencyData::instance().energy);  // else nobody has to know of it
     EndTitle(scene);
     for (const char* mark : {"EnergyGaugeCanvas/Offset/Canvas/Plate", "DailyBoxGaugeCanvas/Plate"}) {
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(mark); }, 5)) << mark;
         const Vec3 place = TestScene::Find(mark)->GetInParents<Canvas>()->transform().position();
-        BattleInstanceManager::instance().playerActor->transform().SetPosition(Flat(place) - Vec3(0, 0, 2.4f));
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(Flat(place) - Vec3(0, 0, 1.4f));
         scene.Run(1);  // some tell it only to whoever stands there
         Hand::Tap(Hand::PixelOf(*TestScene::Find(mark)));
         scene.Frames(2);

@@ -112,7 +112,7 @@ void TreasureChestIndicatorCanvas::OnClickButton() {
 
 void TreasureChestIndicatorCanvas::OnClickOpenDailyBox() {
     if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().OnClickBackButton();
-    const bool useSecond = PlayerData::instance().secondDailyBoxFillCount + 1 == Constant("SealBigCount");
+    const bool useSecond = PlayerData::instance().IsChestBig();
     const Ref<DropProcessor> dropProcessor =
         DropProcessor::DropReward(useSecond ? DropIds::kBigDailyBox : DropIds::kDailyBox);
     PlayFabApiManager::instance().RequestOpenDailyBox(DropManager::instance().lobbyDraws.info, [=](bool failure) {

@@ -2,6 +2,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button_face.h"
+#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
@@ -55,7 +56,7 @@ TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
     EXPECT_TRUE(scene.RunUntil([] { return !TimeSpaceData::instance().HasBetterEquip(); }, 1)) << "as the note says";
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
     EXPECT_EQ(scene.TextOf("NewChapterCanvas/Banner/Title/Number"), "Chapter III");
-    EXPECT_TRUE(Events().reservedOpenResearchEvent) << "its screen says so itself";
+    EXPECT_TRUE(Events().IsWaiting(EventManager::research)) << "for another evening";
     scene.Run(1.5f);
     const SceneObject* sign = TestScene::Find("PostSign");
     ASSERT_TRUE(sign);
@@ -78,6 +79,7 @@ TEST(Unlocks, TheNameOfAChapterIsNoHeadingOfAPage) {
 TEST(Unlocks, WhatAScreenHasStillToAnnounceOutlivesTheProgram) {
     TestScene scene("loft");
     Events().OnRecvServerEvent(R"({"research": 1})");
+    CurrencyData::instance().gold = 100000;
     GoToLobby(scene);
     ASSERT_TRUE(Events().reservedOpenResearchEvent);
     Events().CompleteServerEvent(EventManager::chaos);
@@ -138,18 +140,36 @@ TEST(Unlocks, ThePoolToTheFlatsRisesWhenItIsPresented) {
     EXPECT_TRUE(NodeWarPortal::IsShown());
 }
 
-TEST(Unlocks, WhatIsNewLeavesTimeToLearnIt) {
-    TestScene scene("veteran");
-    Events().OnRecvServerEvent(R"({"chaos": 2, "node": 1})");
-    Events().CompleteServerEvent(EventManager::research);
-    for (int walks = 0; walks < 2; ++walks) {
+TEST(Unlocks, NothingIsNewOnTheFirstEveningAndOneThingOnEachOther) {
+    using C = ContentsManager;
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    const auto known = [] {
+        int count = 0;
+        for (const auto content :
+             {C::Research, C::NodeWar, C::EquipOption, C::Balance, C::SecondDailyBox, C::Reconstruct})
+            count += C::IsKnown(content);
+        return count;
+    };
+    for (int chapter : {1, 3, 4, 5, 6, 7, 8, 9}) {
+        player.highestPlayChapter = chapter;
+        Events().OnEventClearHighestChapter(chapter, "");
         GoToLobby(scene);
-        EXPECT_FALSE(Events().IsStandbyServerEvent()) << walks;
-        EXPECT_FALSE(NodeWarPortal::IsShown()) << walks;
-        Events().OnWalked();
+        ASSERT_EQ(known(), 0) << chapter;
+        EXPECT_FALSE(NodeWarPortal::IsShown()) << chapter;
     }
-    GoToLobby(scene);
-    TouchLockAndConfirm(scene, "The Far Flats");
+    player.sealCount = 6;
+    player.secondDailyBoxFillCount = 2;
+    for (int evening = 2; evening <= 6; ++evening) {
+        scene.now += kDay;
+        for (int walk = 0; walk < 3; ++walk) {
+            player.sharedDailyBoxOpened = false;
+            CurrencyData::instance().gold = 100000;
+            GoToLobby(scene);
+            EXPECT_EQ(known(), evening - 1) << walk;
+        }
+    }
+    EXPECT_FALSE(C::IsKnown(C::Balance)) << "nobody lacks practice";
 }
 
 TEST(Unlocks, WhoJoinsLateCanRiseTwiceAtOnce) {
@@ -185,18 +205,18 @@ TEST(Unlocks, WhatHasOpenedIsToldWithoutAStop) {
     EXPECT_FALSE(TestScene::IsShown("EventInfoCanvas")) << "he has gone on";
 }
 
-TEST(Unlocks, TheBigChestComesAsOftenAsItIsSaid) {
+TEST(Unlocks, TheBigChestIsToldOfWhenItStandsThere) {
     TestScene scene("veteran");
-    PlayerData::instance().sharedDailyBoxOpened = true;
-    Events().OnEventClearHighestChapter(8, "");
+    PlayerData& player = PlayerData::instance();
+    player.sharedDailyBoxOpened = false;
+    player.sealCount = 6;
+    player.secondDailyBoxFillCount = 0;
+    Events().OnRecvServerEvent(R"({"bigChest": 1})");
+    EXPECT_FALSE(Events().IsStandbyServerEvent());
+    player.secondDailyBoxFillCount = 2;
     GoToLobby(scene);
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInputLockCanvas"); }, 5));
-    scene.Click("EventInputLockCanvas/Background");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15));
-    EXPECT_EQ(scene.TextOf("EventInfoCanvas/Panel/Message"),
-              GetString("GameUI_OriginBigDesc",
-                        BattleInstanceManager::instance().GetCachedGlobalConstantInt("SealBigCount")) +
-                  "\n" + GetString("GameUI_OriginBigDescDone"));
+    TouchLockAndConfirm(scene, "The Big Chest");
+    EXPECT_TRUE(Events().IsCompleteServerEvent(EventManager::bigChest));
 }
 
 TEST(Unlocks, ThePlayerWalksToTheLoftAndBack) {

@@ -70,7 +70,6 @@ void NodeWarPortal::ShowSign() {
                                                     player.GoldOfToday(next->firstRewardGold + next->repeatRewardGold),
                                                     next->firstRewardDiamond)
                                     : name);
-    if (!player.nodeWarCleared) sign->Tell();
 }
 
 void NodeWarPortal::OnUpdate() {

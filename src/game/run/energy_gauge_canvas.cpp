@@ -6,13 +6,25 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
-#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
 #include "game/basics/table_data_manager.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/told_nearby.h"
+
+namespace {
+
+constexpr const char* kMattered = "_OilMattered";
+
+}  // namespace
+
+bool EnergyGaugeCanvas::HasMattered() {
+    const int twoWalks = 2 * TableDataManager::instance().GetGlobalConstantInt("RequiredEnergyToPlay");
+    if (CurrencyData::instance().energy < twoWalks) OwnRecords::Set(kMattered, 1);
+    return OwnRecords::Get(kMattered) > 0;
+}
 
 void EnergyGaugeCanvas::Describe(Fields& fields) {
     using E = EnergyGaugeCanvas;
@@ -25,7 +37,6 @@ void EnergyGaugeCanvas::OnCreated() {
 
 void EnergyGaugeCanvas::OnStart() {
     transform().SetPosition(GatePillar::instance().transform().position());
-    if (ContentsManager::IsFirstEvening()) note->distance = 0;  // there is plenty
     RefreshEnergy();
 }
 
@@ -34,6 +45,7 @@ void EnergyGaugeCanvas::RefreshEnergy() {
     const CurrencyData& wallet = CurrencyData::instance();
     energyRatioSlider->SetValue(wallet.energyMax > 0 ? float(wallet.energy) / float(wallet.energyMax) : 0);
     energyText->text = fmt::format("{}/{}", wallet.energy, wallet.energyMax);
+    if (!HasMattered()) note->distance = 0;
     note->isUrgent = wallet.energy < 2 * TableDataManager::instance().GetGlobalConstantInt("RequiredEnergyToPlay");
     _lastCurrent = wallet.energy;
     _needUpdate = wallet.energy < wallet.energyMax;

@@ -20,6 +20,8 @@ public:
     Ref<ToldNearby> note;
 
     void RefreshEnergy();
+    /// There was too little once. Else nobody has to know of it.
+    static bool HasMattered();
     /// In minutes and seconds.
     static std::string TellTime(int seconds);
 

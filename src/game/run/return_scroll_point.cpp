@@ -3,7 +3,9 @@
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -28,10 +30,14 @@ void ReturnScrollPoint::Describe(Fields& fields) {
 
 void ReturnScrollPoint::OnEnabled() {
     StageManager& stage = StageManager::instance();
-    onObject->SetActive(!stage.returnScrollUsed);
-    offObject->SetActive(stage.returnScrollUsed);
+    const bool isNamed = EventManager::instance().IsNamed(EventManager::lifelines);
+    onObject->SetActive(isNamed && !stage.returnScrollUsed);
+    offObject->SetActive(isNamed && stage.returnScrollUsed);
     _indicatorShowRemainTime = _textIndicatorShowRemainTime = 0;
-    if (stage.returnScrollUsed) {
+    if (!isNamed) {  // it ties itself
+        _currentType = Saved;
+        if (stage.IsUsableReturnScroll()) stage.SaveReturnScrollPoint();
+    } else if (stage.returnScrollUsed) {
         _currentType = Used;
     } else if (CurrencyData::instance().returnScroll == 0) {
         _currentType = NotPurchase;

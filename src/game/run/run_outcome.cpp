@@ -45,7 +45,6 @@ void FallAtFrontier(int clearedStage) {
 
 void RunOutcome::Apply() const {
     PlayerData& player = PlayerData::instance();
-    EventManager::instance().OnWalked();
     if (player.currentChaosMode()) {
         ++player.purifyCount;
         LostTries::AddWalkThroughFog();

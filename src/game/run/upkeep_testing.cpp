@@ -37,11 +37,6 @@ int Constant(const char* id) {
     return TableDataManager::instance().GetGlobalConstantInt(id);
 }
 
-bool IsBigChest() {
-    return ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
-           PlayerData::instance().secondDailyBoxFillCount + 1 == Constant("SealBigCount");
-}
-
 /// Gold that waits for the next level of whoever walks, once his practice is complete.
 int SavedForLeader() {
     const PowerLevelCost next = PowerLevelCost::Of(PlayerData::instance().mainCharacterId);
@@ -140,7 +135,7 @@ void Upkeep::OpenBoxes() {
     const PlayerData& player = PlayerData::instance();
     const LobbyDropInfo& rolled = DropManager::instance().lobbyDraws.info;
     if (!player.sharedDailyBoxOpened && player.sealCount >= tables.GetGlobalConstantInt("SealMaxCount") &&
-        DropProcessor::DropReward(IsBigChest() ? DropIds::kBigDailyBox : DropIds::kDailyBox))
+        DropProcessor::DropReward(PlayerData::instance().IsChestBig() ? DropIds::kBigDailyBox : DropIds::kDailyBox))
         Send([&](auto booked) { Api().RequestOpenDailyBox(rolled, [=](bool) { booked(); }); });
     const int price = tables.FindShopBoxTableData("CharacterBox")->requiredDiamond;
     const PowerLevelCost next = PowerLevelCost::Of(player.mainCharacterId);

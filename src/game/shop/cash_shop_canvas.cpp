@@ -220,7 +220,7 @@ void CashShopCanvas::RefreshInfo() {
     Fill(diaListItemList, tables.shopDiamondTable);
     Fill(goldListItemList, tables.shopGoldTable);
     Fill(returnScrollItemList, tables.shopReturnScrollTable);
-    returnScrollRectObject->SetActive(hasStore && ContentsManager::IsOpen(ContentsManager::Chapter));
+    returnScrollRectObject->SetActive(hasStore && EventManager::instance().IsNamed(EventManager::lifelines));
 }
 
 void CashShopCanvas::RefreshDailyShopInfo() {

@@ -12,6 +12,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
+#include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
@@ -109,6 +110,7 @@ TEST_F(LevelUpTest, ARunCutShortLeavesTheNextStageNothingToWaitFor) {
 }
 
 TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
+    PlayerData::instance().highestPlayChapter = 9;  // crowns have a name
     BattleManager& battle = BattleManager::instance();
     battle.AddClearPoint(7 - battle.GetClearPoint());
     Win(1);
@@ -129,6 +131,7 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
 TEST_F(LevelUpTest, WhatCrownsAreForIsToldOnceWhenTheyAreEnough) {
     constexpr const char* kNote = "LevelUpIndicatorCanvas/Content/Bonus";
     ChangeActorStatusAffector::Add(Hero(), eActorStatus::AttackAddRate, -1);  // a won fight would bring more crowns
+    PlayerData::instance().highestPlayChapter = 9;
     BattleManager& battle = BattleManager::instance();
     battle.AddClearPoint(1 - battle.GetClearPoint());
     for (const bool isTold : {false, true, false}) {

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/event_manager.h"
 #include "game/account/own_records.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/table_data_manager.h"
@@ -181,11 +182,14 @@ void LevelUpIndicatorCanvas::OnClickRefreshButton() {
 void LevelUpIndicatorCanvas::RefreshClearPoint(int clearPoint, int refreshPrice) {
     currentClearPointText->text = FormatText("{0:N0}", {FormatValue(clearPoint)});
     refreshPriceText->text = std::to_string(refreshPrice);
-    currentClearPointGroupObject->SetActive(true);
-    refreshButtonGroupObject->SetActive(true);
+    const bool isNamed = EventManager::instance().IsNamed(EventManager::crowns);
+    currentClearPointGroupObject->SetActive(isNamed);
+    refreshPriceText->object().SetActive(isNamed);
+    refreshPriceImage->object().SetActive(isNamed);
+    refreshButtonGroupObject->SetActive(isNamed || clearPoint >= refreshPrice);
     const Color color = clearPoint < refreshPrice ? kGray : Color();
     refreshPriceText->color = refreshPriceImage->color = refreshIconImage->color = color;
-    if (clearPoint >= refreshPrice) TellOfCrowns();
+    if (isNamed && clearPoint >= refreshPrice) TellOfCrowns();
 }
 
 /// Once, at the first choice where he can use them.
@@ -245,7 +249,9 @@ Routine LevelUpIndicatorCanvas::ButtonAppearProcess(Ref<LevelUpIndicatorCanvas> 
 void LevelUpIndicatorCanvas::ShowChallengeRetryBonus() {
     BattleManager& battle = BattleManager::instance();
     const int bonus = battle.GetAppliedChallengeRetryBonusClearPoint();
-    if (bonus <= 0 || ClientSaveData::instance().inProgressGame) return;
+    if (bonus <= 0 || !EventManager::instance().IsNamed(EventManager::crowns) ||
+        ClientSaveData::instance().inProgressGame)
+        return;
     ShowNote(GetString("GameUI_ClearPointBonus", bonus));
     battle.ResetAppliedChallengeRetryBonusClearPoint();
 }

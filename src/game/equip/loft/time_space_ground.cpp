@@ -47,7 +47,7 @@ void TimeSpaceGround::OnEnabled() {
     environmentSetting->SetActive(true);
     BattleInstanceManager::instance().playerActor->actionController->PlayActionByActionName("Idle");
     MovePlayer(transform().position() + teleportPosition);
-    reconstructRootObject->SetActive(ContentsManager::IsOpen(ContentsManager::Reconstruct));
+    reconstructRootObject->SetActive(ContentsManager::IsKnown(ContentsManager::Reconstruct));
 }
 
 void TimeSpaceGround::OnDisabled() {

@@ -216,7 +216,8 @@ std::string BattleResultCanvas::TellWhatStays() const {
     if (!triesAgain) return "";
     if (const float more = LostTries::Help(); more > 0)
         return GetString("GameUI_NextTry", StatusBase::Round(100 * more));
-    return crowns > 0 ? GetString("GameUI_WhatStays", crowns) : "";
+    return crowns > 0 && EventManager::instance().IsNamed(EventManager::crowns) ? GetString("GameUI_WhatStays", crowns)
+                                                                                : "";
 }
 
 void BattleResultCanvas::ShowAdvice() {

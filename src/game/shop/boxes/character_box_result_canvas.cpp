@@ -101,8 +101,9 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
         AddItem(request.actorId, character && character->IsTranscendAlarmState() ? "ShopUI_TranscendReward" : "", 0);
     }
     bool canRise = false;
+    const bool isPracticeAll = !anyCharacter && gold == 0 && dia == 0;
     for (const CharacterPpRequest& request : reward.listCharacterPpRequest)
-        if (!anyCharacter || !IsSpare(request)) canRise |= AddItem(request.actorId, "", request.add);
+        if (isPracticeAll || !IsSpare(request)) canRise |= AddItem(request.actorId, "", request.add);
     levelUpPossibleTextObject->SetActive(canRise);
     const bool canLeaderRise = PowerLevelCost::Of(PlayerData::instance().mainCharacterId).IsLevelForSale();
     levelObject->SetActive(canLeaderRise);
