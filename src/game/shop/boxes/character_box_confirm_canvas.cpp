@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
+#include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/price_button.h"
@@ -45,9 +46,10 @@ bool CharacterBoxConfirmCanvas::IsHeroSure() {
 
 std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& box) {
     const bool isAnybodyLeft = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew() > 0;
-    return GetString(IsHeroSure()    ? "ShopUIMore_CharacterBoxNew"
-                     : isAnybodyLeft ? box.addText
-                                     : "ShopUIMore_CharacterBoxKnown");
+    return GetString(IsHeroSure()          ? "ShopUIMore_CharacterBoxNew"
+                     : !isAnybodyLeft      ? "ShopUIMore_CharacterBoxKnown"
+                     : IsPracticeMissing() ? box.addText
+                                           : "ShopUIMore_CharacterBoxMaybe");
 }
 
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
