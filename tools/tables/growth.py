@@ -9,7 +9,7 @@ CHAPTER_LEVELS, CHAPTER_GOLD = 4.5, 1.3  # from one chapter to the next: levels,
 STEEP, STEEP_FROM, STEEP_LEVELS = 1.105, 8, 8  # times as much from level to level, on top
 KEEPS_PACE = 28  # the level from which on prices rise as the pay of chapters does
 OPEN_WATER, SEA_STEP = 57, 1.5  # the level of who gets there: its prizes are so much larger at once, and so are prices
-WITHOUT_PRACTICE = 20  # the last level that asks for none
+LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
@@ -39,8 +39,12 @@ def health(level):
 
 
 def points(level):
-    """Needed from the level before. In the first weeks gold alone decides when a level comes, so nobody has to hear of practice."""
-    return 0 if level <= WITHOUT_PRACTICE else 4
+    """Needed from the level before: most of it at first, when each chest is opened with care. What the first day gives to
+    everybody is enough for a long evening. Later there are more heroes to share it: gold decides when a level comes, and whoever
+    has just come aboard soon knows as much as the others."""
+    if level <= 1:
+        return 0
+    return max(min(level + 4, 17 - 2 * level), 1 if level <= LONG_EVENING else 4)
 
 
 def breaks(level):

@@ -31,10 +31,11 @@ int HighestHeroLevel() {
 }
 
 bool IsPracticeMissing() {
-    return std::ranges::any_of(PlayerData::instance().listCharacterData, [](const CharacterDataPtr& hero) {
-        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(hero->powerLevel + 1);
-        return next && hero->pp < next->requiredAccumulatedPowerPoint;
-    });
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const PowerLevelTableData* next =
+        leader ? TableDataManager::instance().FindPowerLevelTableData(leader->powerLevel + 1) : nullptr;
+    return next && leader->pp < next->requiredAccumulatedPowerPoint;
 }
 
 int GetReachablePowerLevel(int pp) {

@@ -6,7 +6,7 @@ struct CharacterData;
 /// Of the player's strongest hero.
 int HighestHeroLevel();
 
-/// It holds a hero back, so it matters. Before, nobody has to see it.
+/// It holds whoever walks back, so it matters. Before, nobody has to see it.
 bool IsPracticeMissing();
 
 /// The level for which so much practice is enough.

@@ -146,34 +146,8 @@ void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
         _characterData, PowerLevelCost::Of(_characterData->actorId).price, Bind([this, level] {
             CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
             if (_characterData->powerLevel < level) return BuyUpTo(level);
-            Run(IsNews() ? PowerLevelUpProcess() : RiseInPlace());
+            Run(PowerLevelUpProcess());
         }));
-}
-
-bool CharacterPowerLevelUpCanvas::IsNews() const {
-    const int level = _characterData->powerLevel;
-    return level > _levelBefore + 1 || level / kRound > _levelBefore / kRound ||
-           Honour::FindLook(_levelBefore, level) > 0;
-}
-
-/// He has read the same numbers a moment ago.
-Routine CharacterPowerLevelUpCanvas::RiseInPlace() {
-    constexpr float kRestSeconds = 0.3f;
-    _frame->BeginInPlace();
-    PlayStageEffect(effectPrefab);
-    CharacterListCanvas::instance().Cheer();
-    Routine step = powerLevel->Take();
-    Routine falls = hitsToFell->Take();
-    Routine lives = health->Take();
-    co_await step;
-    co_await falls;
-    co_await lives;
-    _frame->EndProcess();
-    _frame->exitObject->SetActive(false);
-    CharacterListCanvas::instance().RefreshGrid(false);
-    AccountNews::heroesChanged();
-    co_await Seconds(kRestSeconds);
-    object().SetActive(false);
 }
 
 Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
@@ -208,7 +182,6 @@ void CharacterPowerLevelUpCanvas::OnClickBackButton() {
 }
 
 void CharacterPowerLevelUpCanvas::OnDisabled() {
-    if (!_frame->isProcessed() || !CharacterInfoGrowthCanvas::Exists()) return;
-    CharacterInfoGrowthCanvas::instance().RefreshInfo();
-    CharacterInfoGrowthCanvas::instance().OnPowerLevelUp();
+    if (_frame->isProcessed() && CharacterInfoGrowthCanvas::Exists())
+        CharacterInfoGrowthCanvas::instance().OnPowerLevelUp();
 }

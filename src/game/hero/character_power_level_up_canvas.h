@@ -49,10 +49,7 @@ private:
     Rival ShowFights(int level);
     Routine ShowRival(std::string bossId);
     void BuyUpTo(int level);
-    /// There is something new to see of him, or he has come far.
-    bool IsNews() const;
     Routine PowerLevelUpProcess();
-    Routine RiseInPlace();
 
     Ref<ConfirmFrame> _frame;
     CharacterDataPtr _characterData;

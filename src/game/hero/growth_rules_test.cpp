@@ -8,7 +8,6 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
-#include "game/hero/practice_offer.h"
 #include "game/hero/wing_rolls.h"
 #include "game/showcase/character_order.h"
 #include "game/showcase/sort_button.h"
@@ -95,13 +94,9 @@ TEST(GrowthStep, IsTheCheapestThatGoldAloneBuys) {
     EXPECT_EQ(GrowthStep::NearestOf(leaderId), (GrowthStep{GrowthStep::Mastery, leader.transcendPrice()}));
     leader.transcendLevel = CharacterData::TranscendLevelMax;
     leader.pp = 0;
-    const auto shop = std::exchange(PracticeOffer::find, [](const std::string&) {
-        return PracticeOffer{CurrencyData::Gold, 10, 5};
-    });
     EXPECT_EQ(GrowthStep::NearestOf(leaderId).kind, GrowthStep::Practice) << "the shop has some for him";
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
     EXPECT_EQ(GrowthStep::NearestOf(leaderId), GrowthStep()) << "he can't pay for any";
-    PracticeOffer::find = shop;
 }
 
 TEST(GrowthStep, WhoeverCanBreakThroughIsCalledToItFirst) {

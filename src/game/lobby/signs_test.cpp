@@ -34,6 +34,7 @@
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/run/chaos/chaos_purifier.h"
+#include "game/run/energy_gauge_canvas.h"
 #include "game/run/long_play_testing.h"
 #include "game/run/player_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -230,9 +231,10 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EXPECT_TRUE(CashShopCanvas::CanPayCharacterBox());
     EXPECT_FALSE(chestCalls()) << "somebody has just joined";
     EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Growth")) << "and can gain a level";
-    const int gold = std::exchange(CurrencyData::instance().gold, 0);
+    int& practice = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->pp;
+    const int joinedWith = std::exchange(practice, 0);
     EXPECT_TRUE(chestCalls()) << "nothing else helps who keeps his first hero";
-    CurrencyData::instance().gold = gold;
+    practice = joinedWith;
     const auto calls = [] {
         return DotMainMenuCanvas::IsAlarmCashShop() + DotMainMenuCanvas::IsAlarmMail() +
                CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount);
@@ -342,12 +344,14 @@ TEST(LobbySigns, ANoteLiesOnNoWordsOfThePage) {
 
 TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {
     TestScene scene("veteran");
-    CurrencyData::instance().UseEnergy(CurrencyData::instance().energy);  // else nobody has to know of it
+    const int oil = std::exchange(CurrencyData::instance().energy, 0);
+    EXPECT_TRUE(EnergyGaugeCanvas::HasMattered()) << "else nobody has to know of it";
+    CurrencyData::instance().energy = oil;
     EndTitle(scene);
     for (const char* mark : {"EnergyGaugeCanvas/Offset/Canvas/Plate", "DailyBoxGaugeCanvas/Plate"}) {
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(mark); }, 5)) << mark;
         const Vec3 place = TestScene::Find(mark)->GetInParents<Canvas>()->transform().position();
-        BattleInstanceManager::instance().playerActor->transform().SetPosition(Flat(place) - Vec3(0, 0, 1.4f));
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(Flat(place) - Vec3(0, 0, 2.4f));
         scene.Run(1);  // some tell it only to whoever stands there
         Hand::Tap(Hand::PixelOf(*TestScene::Find(mark)));
         scene.Frames(2);

@@ -80,6 +80,7 @@ TEST(Unlocks, WhatAScreenHasStillToAnnounceOutlivesTheProgram) {
     TestScene scene("loft");
     Events().OnRecvServerEvent(R"({"research": 1})");
     CurrencyData::instance().gold = 100000;
+    PlayerData::instance().listCharacterData.front()->powerLevel = 30;
     GoToLobby(scene);
     ASSERT_TRUE(Events().reservedOpenResearchEvent);
     Events().CompleteServerEvent(EventManager::chaos);

@@ -8,6 +8,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_object.h"
@@ -108,6 +109,8 @@ TEST(Reveal, WhatComesOutOfABoxFallsIntoThePicture) {
 TEST(Reveal, NoHeroOutOfAChestLiesOnAnotherHoweverManyCoinsCome) {
     constexpr float kWidthOfMedal = 1.1f;
     TestScene scene("loft");
+    PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->pp =
+        0;  // else nobody sees practice
     RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin, DropProcessor::DropReward(DropIds::kDailyBox), [] {});
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }));
     scene.Run(4);

@@ -70,14 +70,10 @@ Routine ConfirmFrame::Present(Ref<SceneObject> effectPrefab, float effectSeconds
     co_await Seconds(kResultSeconds);
 }
 
-void ConfirmFrame::BeginInPlace() {
+void ConfirmFrame::BeginProcess() {
     noButton->SetActive(false);  // like the price: nothing is left to be decided
     backKeyButton->interactable = false;
     processGraphicElement->object().SetActive(true);
-}
-
-void ConfirmFrame::BeginProcess() {
-    BeginInPlace();
     const Ref<Graphic> background = backgroundImage;
     Tween::To<float>(Ref<Object>(background), background->color.a, 0, kFadeSeconds, [background](float alpha) {
         background->color.a = alpha;

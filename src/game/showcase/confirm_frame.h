@@ -42,9 +42,6 @@ public:
     Routine Present(Ref<SceneObject> effectPrefab, float effectSeconds);
     void EndProcess();
 
-    /// For what is no great news: the question stays, its numbers move there, and the window closes by itself.
-    void BeginInPlace();
-
     // ---- The steps of it, for those who have to do more meanwhile.
     void BeginProcess();
     static constexpr float kQuestionSeconds = 0.2f;  ///< until the question has gone

@@ -105,7 +105,9 @@ TEST(BattleResult, NotesAboutTheLastStageDoNotStandOverTheHero) {
     TestScene scene("loft");
     RoadPlayer player(scene);
     ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    const int chapter = std::exchange(PlayerData::instance().highestPlayChapter, 9);  // crowns have a name there
     SceneNews::stageClearedWell(true, true);
+    PlayerData::instance().highestPlayChapter = chapter;
     scene.Run(0.5f);
     const SceneObject& note = *TestScene::Find("LobbyCanvas/Notes/NoHit");
     const CanvasGroup& notes = note.parent()->Need<CanvasGroup>();
