@@ -347,6 +347,8 @@ TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {
     const int oil = std::exchange(CurrencyData::instance().energy, 0);
     EXPECT_TRUE(EnergyGaugeCanvas::HasMattered()) << "else nobody has to know of it";
     CurrencyData::instance().energy = oil;
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
     EndTitle(scene);
     for (const char* mark : {"EnergyGaugeCanvas/Offset/Canvas/Plate", "DailyBoxGaugeCanvas/Plate"}) {
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(mark); }, 5)) << mark;
