@@ -152,9 +152,9 @@ bool EventManager::IsUseful(eServerEvent serverEvent) const {
             return needed > 0 && leader && LevelsInReach::Of(*leader).last < needed;
         }
         case research:
-            return CheckResearch(player.researchLevel + 1, true);
+            return IsLatest(research) || CheckResearch(player.researchLevel + 1, true);
         case balance:
-            return player.balancePp > 0 && IsPracticeMissing();
+            return IsLatest(balance) || (player.balancePp > 0 && IsPracticeMissing());
         case bigChest:
             return !player.sharedDailyBoxOpened && player.IsChestBig() &&
                    player.sealCount >= TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
