@@ -7,6 +7,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/layout/fit_text.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
@@ -49,7 +50,8 @@ Area LettersOf(Text& text) {
 bool IsCut(Text& text) {
     constexpr float kSmallestPart = 0.8f, kReadable = 22, kRounding = 0.5f;
     const bool isNumber = text.text.find_first_not_of("0123456789+-.,:/%x ") == std::string::npos;
-    if (isNumber) return false;
+    const Ref<FitText> fit = text.Get<FitText>();
+    if (isNumber || (fit && fit->width && fit->most <= 0)) return false;  // its place grows with it
     const float smallest = text.smallest > 0 ? text.smallest : std::max(text.size * kSmallestPart, kReadable);
     const Vec2 room = text.area().size() / std::min(smallest / text.size, 1.f);
     const Vec2 taken = text.Measure(text.wrap ? room.x : 0) - Vec2(0, text.size * (text.lineStep - 1));

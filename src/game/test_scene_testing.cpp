@@ -14,6 +14,7 @@
 #include "game/components.h"
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/main_scene_builder.h"
+#include "game/player_view_testing.h"
 #include "game/start_game.h"
 
 namespace {
@@ -56,6 +57,7 @@ TestScene::TestScene(const std::string& account)
 }
 
 TestScene::~TestScene() {
+    for (const std::string& text : CutTexts()) ADD_FAILURE() << "cut off: " << text;
     Scene::EndAll();  // it may still ask for the time
     backend->clock = ServerTime::deviceClock = [last = now] { return last; };  // and so may what outlives it
     Input::ReleaseAll();
