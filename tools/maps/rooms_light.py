@@ -1,11 +1,11 @@
-"""5 The Outer Light: rooms of its own. The tower has gone, and has left a breakwater, storeys, footprints and a safe."""
+"""5 The Outer Light, with rooms of its own. The tower has gone, and has left a lens, footprints, a house and a safe."""
 from math import cos, radians, sin
 
 from arenas import shade
 from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, set_along, deep)
-from pieces import block, box_collider, mesh, pillar
+from pieces import block, box_collider, mesh, pillar, round_collider
 from places_early import SURF, light_rocks
-from shapes import box
+from shapes import box, turned
 from template import node
 
 STONE, WORN, UNDER = ["7A7870", "9A968A"], ["6A7684", "8090A0"], ["3A3A3C", "6E6A60"]
@@ -77,6 +77,30 @@ def daymark():
     return [*cliff(HEADLAND), *laid(HEADLAND, combs(0.86), STONE, 6), *bars,
             *laid(oblong(-1.1, -11, 1.1, -4), bond(1.1, 1.2, 4), WORN, 3, 0.03), *rocks([HEADLAND], gates(22)),
             *lamps([HEADLAND], (-1, -3), (1, -3), (-1, 6), (1, 6))]
+
+
+# ---- Steps at which the keeper's boat lay: each is narrower than the one before
+
+STEPS = [oblong(-5.9, -11, 5.9, -5), oblong(-5.2, -5, 5.2, 0.4), oblong(-4.4, 0.4, 4.4, 11)]
+
+
+def davit(side):
+    """It has nothing to lift any more."""
+    return node("Davit", [side * 4.4, 0, -2.6],
+                [round_collider(0.9), mesh([turned([[0.45, 0], [0.45, 0.2], [0.2, 0.34], [0.16, 1]], [0, 0, 0], IRON,
+                                                   12, 30), {"tube": [[0, 0.9, 0, 0.09], [0, 1.6, 0, 0.09],
+                                                                      [side * 0.5, 1.9, 0, 0.08],
+                                                                      [side * 1.2, 1.8, 0, 0.06]], "segments": 7,
+                                                             "steps": 4, "color": IRON}], True, None)])
+
+
+def boat_steps():
+    edges = [box([width, 0.05, 0.34], [0, 0.03, z], ["8A8E8C", "A4A8A4"], 0.02)
+             for width, z in ((10.4, -4.8), (8.8, 0.6), (8.8, 5.8))]
+    floors = [stone for i, step in enumerate(STEPS) for stone in laid(step, bond(1.3, 1.8, i + 2),
+                                                                      (STONE, WORN, STONE)[i], i + 3)]
+    return [shape for step in STEPS for shape in cliff(step)] + [*floors, *edges, *rocks(STEPS, gates(22)),
+                                                                 *lamps(STEPS, (-1, -8), (1, -8), (-1, 3), (1, 7))]
 
 
 # ---- Where it has stepped
@@ -198,6 +222,7 @@ ROOMS = {
                        post=(1.6, 3.4)),
     "Lens": room([SHELF], lens, [prisms(turn) for turn in (68, 140, 212, 292)], post=(0, 0.4), clear=(0, -1.8)),
     "Daymark": room([HEADLAND], daymark, post=(0, 3.4)),
+    "BoatSteps": room(STEPS, boat_steps, [davit(side) for side in (-1, 1)], post=(0, 3.4)),
     "Footprints": room([FLAT], footprints, [deep(x, z, 2.3, 3.5) for x, z, _ in PRINTS], post=(0, 3.4)),
     "KeepersHouse": room([YARD], keepers_house, [block(-3.4, 7.6, 5, 0.7), block(1.5, 5, 4.6, 0.7, 90)], way_on=-1,
                          post=(-2, 3)),

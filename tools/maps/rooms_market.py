@@ -1,4 +1,4 @@
-"""7 Low Market: rooms of its own, as it lies on canals: moored barges, two bridges, a lane of stalls that leans."""
+"""7 Low Market, with rooms of its own: round rafts, two canals, a lane of stalls, a fair."""
 from arenas import shade
 from dressing import hull
 from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around

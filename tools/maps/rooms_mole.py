@@ -1,14 +1,14 @@
-"""9 Winter Mole: rooms of its own: floes, holes to fish through, a ship in the ice. And a table that somebody has laid."""
+"""9 Winter Mole, with rooms of its own: floes, holes to fish through, a ship in the ice, and a table that is laid."""
 from math import cos, radians, sin
 
 from dressing import hull, roll
-from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
+from land import bond, bow, cut, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, tidied
 from pieces import block, box_collider, mesh, pillar
 from places_late import SNOW
 from shapes import box, disc, rod, turned
 from template import node
 
-ICE, DEEP_ICE, STONE, UNDER = ["5C7694", "6E88A4"], "4A6686", ["4E566E", "626A82"], ["3A4A6A", "A8B8D4"]
+ICE, STONE, UNDER = ["5C7694", "6E88A4"], ["4E566E", "626A82"], ["3A4A6A", "A8B8D4"]
 DRIFT = ["8EA2C8", "D4E0F0"]
 
 
@@ -162,16 +162,11 @@ HEAD = [(-3.4, -13), (3.4, -13), (3.4, -10.4), (4.9, -9), (4.9, 7.6), (0, 13), (
 
 
 def rays():
-    beams = [plain([(0, 6), *bow(0, 6, 18, turn - 6.5, turn + 6.5, 2)], "7C86A0", 0.03) for turn in range(90, 271, 30)]
-    from land import cut, tidied
-    rays = []
-    for turn in range(90, 271, 30):
-        ray = tidied(cut(HEAD, [(0, 6), *bow(0, 6, 26, turn + 6.5, turn - 6.5, 2)]))
-        if ray:
-            rays.append(plain(ray, "767E98", 0.03))
-    return [foot(HEAD, UNDER), *laid(HEAD, bond(1.6, 1.2, 4), STONE, 2), *rays,
-            *[shape for r, color in ((1.5, "767E98"), (1.1, "4A5872"))
-              for shape in (plain(bow(0, 6, r, count=8), color, 0.05 - 0.01 * (r > 1.2)),)],
+    """They end where the stone does."""
+    beams = [tidied(cut(HEAD, [(0, 6), *bow(0, 6, 26, turn + 6.5, turn - 6.5, 2)])) for turn in range(90, 271, 30)]
+    return [foot(HEAD, UNDER), *laid(HEAD, bond(1.6, 1.2, 4), STONE, 2),
+            *[plain(beam, "767E98", 0.03) for beam in beams if beam],
+            plain(bow(0, 6, 1.5, count=8), "767E98", 0.04), plain(bow(0, 6, 1.1, count=8), "4A5872", 0.05),
             snowbank([HEAD], gates(26), 0.5), *lamps([HEAD], (-1, -7), (1, -7), (-1, 4), (1, 4))]
 
 

@@ -1,4 +1,4 @@
-"""8 The Ropewalk: rooms of its own: a long shed, a knot that one walks, piers that cross."""
+"""8 The Ropewalk, with rooms of its own: a knot that one walks, a sail, reels, piers that cross."""
 from land import bond, bow, deep, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
 from pieces import round_collider, box_collider, mesh, pillar
 from places_late import BOARD, ROPE

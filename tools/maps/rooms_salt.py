@@ -1,4 +1,4 @@
-"""6 The Saltworks: rooms of their own. Brine dries between dikes, drips through thorns, and ends up as a hill."""
+"""6 The Saltworks, with rooms of their own. Brine dries between dikes, drips through thorns, and ends up as a hill."""
 from dressing import glow
 from land import bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, tracks
 from pieces import box_collider, mesh, pillar, round_collider

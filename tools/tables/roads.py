@@ -49,7 +49,7 @@ ROADS = (
          " Depot-E Holder-F Mains-CM WellHouse BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
-    Road("Daybreak", "Breakwater/Footprints-AJ Lens-DK BellPit Footprints/Breakwater-BL Daymark-EG Sluice-FH"
+    Road("Daybreak", "Breakwater/Footprints-AJ Lens-DK BellPit Footprints/Breakwater-BL Daymark-EG BoatSteps-FH"
          " KeepersHouse-CM WellHouse BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
