@@ -20,7 +20,9 @@ TEST(Rival, StaysForManyLevelsAndEachIsSeen) {
         hero.powerLevel = level;
         const Rival rival = Rival::Find(before, FoeAhead::Hero::Of(hero));
         EXPECT_LT(rival.toFell.after, rival.toFell.before);
-        if (rivals == 0) EXPECT_EQ(rival.bossId, "OldBollard");
+        if (rivals == 0) {
+            EXPECT_EQ(rival.bossId, "OldBollard");
+        }
         rivals += level == 2 || !rival.outgrownId.empty();
     }
     EXPECT_LE(rivals, kOfLastRoad / 7);
