@@ -98,12 +98,15 @@ def cog(teeth, radius, thickness, color, **more):
     return {"gear": [teeth, round(radius * 0.84, 2), radius], "thickness": thickness, "bevel": 0.03, "color": color, **more}
 
 
-def clock_edge(width, length):
-    """Wheels that have come up out of the sand, and the chain that they wind."""
-    wheels = [piece(f"ClockCog{i}", [{"group": [cog(teeth, r, 0.16, color), ball(r * 0.26, [0, 0, 0], BRASS, 8, scale=[1, 1, 0.6])],
+def wheels():
+    return [piece(f"ClockCog{i}", [{"group": [cog(teeth, r, 0.16, color), ball(r * 0.26, [0, 0, 0], BRASS, 8, scale=[1, 1, 0.6])],
         "turnY": 90, "turnX": lean, "move": [0, r * up, 0]}]) for i, (teeth, r, up, lean, color) in enumerate((
             (12, 0.75, 0.3, 0, BRASS), (9, 0.5, 0.5, 14, STEEL), (14, 0.9, 0.1, -8, ["4E6A62", "9AC0A8"]), (10, 0.55, 0.35, 0, BRASS)))]
-    return fence(width, length, 1.7, wheels, [(0.3, 0.06, "B89A5A")], 0.16, out=0.5)
+
+
+def clock_edge(width, length):
+    """Wheels that have come up out of the sand, and the chain that they wind."""
+    return fence(width, length, 1.7, wheels(), [(0.3, 0.06, "B89A5A")], 0.16, out=0.5)
 
 
 def hourglass(radius, height, metal):

@@ -80,14 +80,17 @@ def anemone(color, at, size=1.0):
                        "color": [color, "F8E8D0"], "ring": 3}], "scale": size, "move": at}
 
 
+def reef():
+    return [piece("CoralBush", [*branches(3, ROSE), brain(0.34, [0.5, 0, 0.3])]),
+            piece("CoralBrain", [brain(0.56, [0, 0, 0]), anemone(ANEMONE[0], [0.62, 0, -0.2], 0.8)]),
+            piece("CoralStag", [*branches(8, IVORY, 1.15, 4), anemone(ANEMONE[1], [-0.4, 0, 0.46], 0.9)]),
+            piece("CoralDome", [brain(0.46, [0, 0, 0], ["7A3A52", "D88890"]), brain(0.3, [0.5, 0, -0.3]),
+                                anemone(ANEMONE[2], [0.1, 0, 0.66], 0.7)])]
+
+
 def coral_edge(width, length):
     """No fence: a reef that has closed behind whoever built the stairs."""
-    pieces = [piece("CoralBush", [*branches(3, ROSE), brain(0.34, [0.5, 0, 0.3])]),
-              piece("CoralBrain", [brain(0.56, [0, 0, 0]), anemone(ANEMONE[0], [0.62, 0, -0.2], 0.8)]),
-              piece("CoralStag", [*branches(8, IVORY, 1.15, 4), anemone(ANEMONE[1], [-0.4, 0, 0.46], 0.9)]),
-              piece("CoralDome", [brain(0.46, [0, 0, 0], ["7A3A52", "D88890"]), brain(0.3, [0.5, 0, -0.3]),
-                                  anemone(ANEMONE[2], [0.1, 0, 0.66], 0.7)])]
-    return fence(width, length, 1.25, pieces, out=0.5, turns=True)
+    return fence(width, length, 1.25, reef(), out=0.5, turns=True)
 
 
 def coral_block(width, depth, colors=OLD):

@@ -68,16 +68,23 @@ def kelp(height, seed, size=1.0):
     return shapes
 
 
+def tall_kelp():
+    return [piece(f"KelpTall{i}", [{"group": kelp(height, i + 1), "lean": [lean, 0]}, {"group": kelp(height * 0.7, i + 4),
+        "move": [0.5, 0, 0.55]}], shader="Plants") for i, (height, lean) in enumerate(((3.4, 0.06), (2.5, -0.05), (3, 0.1)))]
+
+
+def curb():
+    return piece("KelpCurb", [{"rock": 0.34, "seed": 4, "crease": 40, "scale": [0.9, 0.75, 1.25], "color": RIM}, {
+        "blades": [7, 0.3, 0.4], "width": 0.06, "move": [0.2, 0.1, 0], "color": ["5A642C", "B8A848"]}])
+
+
 def kelp_edge(width, length):
     """A low wall, and behind it what nobody has cut for years."""
-    curb = piece("KelpCurb", [{"rock": 0.34, "seed": 4, "crease": 40, "scale": [0.9, 0.75, 1.25], "color": RIM}, {
-        "blades": [7, 0.3, 0.4], "width": 0.06, "move": [0.2, 0.1, 0], "color": ["5A642C", "B8A848"]}])
-    tall = [piece(f"KelpTall{i}", [{"group": kelp(height, i + 1), "lean": [lean, 0]}, {"group": kelp(height * 0.7, i + 4),
-        "move": [0.5, 0, 0.55]}], shader="Plants") for i, (height, lean) in enumerate(((3.4, 0.06), (2.5, -0.05), (3, 0.1)))]
+    tall = tall_kelp()
     x = width / 2 + 1.15
     count = int(length / 2.1)
     return [put(tall[i % 3], x + 0.35 * (i % 2), length * ((i + 0.5) / count - 0.5), 80 * i, -0.5) for i in range(count)] + fence(
-        width, length, 0.8, [curb], out=0.45, turns=True)
+        width, length, 0.8, [curb()], out=0.45, turns=True)
 
 
 def cloche(radius, y=0.0, metal=BRASS):

@@ -63,13 +63,16 @@ def lamp(at, size=1.0):
             ball(0.13 * size, at, "FFC870", 7, glow=1)]
 
 
+def bones():
+    return [piece("WhaleRib", [rib(1.9), *barnacles([0.1, 0, 0.36])]),
+            piece("WhaleStump", [rib(1.05, 0.18), *barnacles([-0.1, 0, -0.3], 1.2, 5)]),
+            piece("WhaleRibLamp", [rib(2.2), *lamp([-0.2, 1.55, 0])]),
+            piece("WhaleStub", [rib(0.8, 0.2), {"blades": [7, 0.7, 0.3], "width": 0.05, "color": ["2A6A68", GREEN],
+                "move": [0.3, 0, 0.3]}])]
+
+
 def whale_edge(width, length):
-    pieces = [piece("WhaleRib", [rib(1.9), *barnacles([0.1, 0, 0.36])]),
-              piece("WhaleStump", [rib(1.05, 0.18), *barnacles([-0.1, 0, -0.3], 1.2, 5)]),
-              piece("WhaleRibLamp", [rib(2.2), *lamp([-0.2, 1.55, 0])]),
-              piece("WhaleStub", [rib(0.8, 0.2), {"blades": [7, 0.7, 0.3], "width": 0.05, "color": ["2A6A68", GREEN],
-                  "move": [0.3, 0, 0.3]}])]
-    return fence(width, length, 1.3, pieces, out=0.35)
+    return fence(width, length, 1.3, bones(), out=0.35)
 
 
 def whale_block(width, depth, bone=WORN):

@@ -2,7 +2,8 @@
 import random
 from math import cos, dist, hypot, radians, sin
 
-from land import against_the_clock, holds, plain
+from dressing import put
+from land import against_the_clock, along, holds, plain
 from pieces import box_collider, mesh, round_collider
 from template import node
 
@@ -49,6 +50,20 @@ def spots(area, count, seed=1, margin=0.5):
 def sown(shape, places, y=0.0):
     """The same thing there, turned in all ways."""
     return [{"group": [shape], "turnY": 67 * i % 360, "move": [x, y, z]} for i, (x, z) in enumerate(places)]
+
+
+def mirrored(right):
+    """Both sides are alike: said from here to there for the right one."""
+    return [*right, *[(-x, z) for x, z in right[::-1]]]
+
+
+def fringe(areas, doors, step, high, low, out=0.4, leans=False):
+    """What grows along the shore: high only where it stands before nobody. What leans does so over the way."""
+    result = []
+    for i, (x, z, turn) in enumerate(along(areas, doors, step, out)):
+        pieces = high if cos(radians(turn)) > -0.2 else low
+        result.append(put(pieces[i % len(pieces)], x, z, (turn - 90 if leans else 75 * i) % 360))
+    return result
 
 
 def obstacle(name, x, z, size, shapes, turn=0):

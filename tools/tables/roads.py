@@ -69,20 +69,20 @@ ROADS = (
          " WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden
-    Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|Narrows-K BellPit Sluice-E|Market-G Jetty-B|NetYard-L Causeway:KelpBull"
-         " WellHouse SaltPans-F|Market-H Hulk-C|TwoWalls-M WellHouse BossBasin:Gardener",
+    Road("Kelp", "Furrows/LilyPad-AJ GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
+         " WellHouse Comb-FH Runnels-CM WellHouse BossBasin:Gardener",
          "Green Late", "Rust"),
     # 11 The Tide Clock
-    Road("Tide", "SaltPans-A|Market-J Narrows-F|Sluice-H BellPit BossBasin:ClockBoiler WellHouse Market-B|NetYard-L"
-         " SaltPans-D|Jetty-K Sluice-E|Hulk-G ReedCourt-C|Lanes-M WellHouse BossBasin:QuarterChime",
+    Road("Tide", "Cogwheel/Cuckoo-AJ Hourglass-FH BellPit BossBasin:ClockBoiler WellHouse Cuckoo/Cogwheel-BL"
+         " WindingKey-DK Moons-EG ClockHand-CM WellHouse BossBasin:QuarterChime",
          "High Late", "DryRot"),
     # 12 Coral Stairs
-    Road("Reef", "Market-A|SaltPans-J ReedCourt-E|NetYard-G BellPit Hulk-B|Narrows-L Jetty-F|Lanes-H"
-         " TwoWalls-D|Sluice-K NetYard-C|SaltPans-M WellHouse Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
+    Road("Reef", "Scallop/Nautilus-AJ Urchin-EG BellPit Nautilus/Scallop-BL Furrowed-FH Turtle-DK Branches-CM WellHouse"
+         " Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "ThickAir"),
     # 13 Whalefall
-    Road("Deep", "TwoWalls-A|Sluice-J Hulk-D|Lanes-K BellPit Jetty-F|NetYard-H Narrows-B|Sluice-L BossBasin:BoneKing"
-         " WellHouse NetYard-E|Market-G SaltPans-C|ReedCourt-M WellHouse BossBasin:OldSong",
+    Road("Deep", "Spine/Skull-AJ Jaw-DK BellPit Stomach-FH Skull/Spine-BL BossBasin:BoneKing WellHouse Fluke-EG Flipper-CM"
+         " WellHouse BossBasin:OldSong",
          "Glow Late", "Glare"),
     # 14 Bottle Reef
     Road("Bottles", "Sluice-A|Jetty-J Hulk-E|TwoWalls-G Causeway:BottleCrown WellHouse BellPit SaltPans-B|Market-L"
