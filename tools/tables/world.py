@@ -25,9 +25,9 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes about half a minute. `bouts` can't show that: its heroes
 # are as strong as the row says.
-FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 1.6, (5, 9): 1.4, (5, 11): 1, (6, 6): 1.6,
-                    (6, 11): 0.8, (7, 9): 1.3, (7, 11): 1, (8, 3): 1.9, (8, 11): 0.65,
-                    (10, 11): 0.65, (11, 11): 0.65}
+FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 1.6, (5, 9): 1.4, (5, 11): 0.85, (6, 6): 1.6,
+                    (6, 11): 0.8, (7, 9): 1.3, (7, 11): 0.8, (8, 3): 1.9, (8, 11): 0.42,
+                    (10, 6): 0.6, (10, 11): 0.35, (11, 11): 0.65}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through

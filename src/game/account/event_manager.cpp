@@ -57,6 +57,11 @@ bool IsLatest(EventManager::eServerEvent event) {
     return OwnRecords::Get(kLatestNews) == event + 1;
 }
 
+/// Until something has had its turn on another one.
+bool IsFirstEvening() {
+    return !IsTimeForNews() && OwnRecords::Get(kLatestNews) == 0;
+}
+
 /// What comes next waits for another evening.
 void OnNews() {
     OwnRecords::Set(kHourOfNews, HourNow());
@@ -163,10 +168,12 @@ bool EventManager::IsUseful(eServerEvent serverEvent) const {
     }
 }
 
+/// The fog waits for nobody's turn and takes none: as long as he is not told of it, it lifts, and he falls again.
 std::optional<EventManager::eServerEvent> EventManager::FindStandby() const {
+    if (IsWaiting(chaos) && !IsFirstEvening() && IsUseful(chaos)) return chaos;
     const bool isTime = IsTimeForNews();
     for (const eServerEvent event : _queServerEventInfo)
-        if ((isTime || IsLatest(event)) && IsUseful(event)) return event;
+        if (event != chaos && (isTime || IsLatest(event)) && IsUseful(event)) return event;
     return {};
 }
 
@@ -226,7 +233,7 @@ void EventManager::OnLobby() {
     const std::optional<eServerEvent> event = FindStandby();
     if (!event) return OnCompleteLobbyEvent();
     std::erase(_queServerEventInfo, *event);
-    if (!IsLatest(*event)) {
+    if (*event != chaos && !IsLatest(*event)) {
         OnNews();
         OwnRecords::Set(kLatestNews, *event + 1);
     }

@@ -117,6 +117,21 @@ TEST(Unlocks, WhoCanBuyTheLevelThatLiftsTheFogIsNotToldOfIt) {
     EXPECT_TRUE(Events().IsStandbyServerEvent(EventManager::chaos));
 }
 
+TEST(Unlocks, TheFogWaitsForNobodysTurnAfterTheFirstEvening) {
+    TestScene scene("fog");
+    CurrencyData::instance().gold = 10;
+    Events().OnEventClearHighestChapter(1, "");
+    Events().OnRecvServerEvent(R"({"chaos": 1})");
+    EXPECT_FALSE(Events().IsStandbyServerEvent());
+    scene.now += kDay;
+    Events().OnRecvServerEvent(R"({"powers": 1})");
+    GoToLobby(scene);
+    ASSERT_TRUE(Events().reservedOpenEquipOptionEvent) << "something else is new today";
+    Events().OnRecvServerEvent(R"({"reconstruct": 1, "chaos": 1})");
+    PlayerData::instance().chaosMode = true;  // he has fallen
+    EXPECT_TRUE(Events().IsStandbyServerEvent(EventManager::chaos));
+}
+
 TEST(Unlocks, GiftsWaitUntilTheNewIsKnown) {
     TestScene scene("fog");
     CurrencyData::instance().gold = 10;
