@@ -3,6 +3,7 @@
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/draw/sprite.h"
+#include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -77,6 +78,7 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     const int next = characterData->powerLevel + 1;
     const bool hasSeveral = reach.last > next;
     _highestLevel = reach.last;
+    priceButton->Need<Button>().interactable = true;
     priceButton->Show(CurrencyData::Gold, price);
     otherButton->object().SetActive(hasSeveral);
     if (hasSeveral) {
@@ -140,14 +142,46 @@ void CharacterPowerLevelUpCanvas::OnClickOtherButton() {
 }
 
 void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
-    priceButton->object().SetActive(false);  // asking once is enough
+    priceButton->Need<Button>().interactable = false;  // asking once is enough
     otherButton->object().SetActive(false);
     PlayFabApiManager::instance().RequestCharacterPowerLevelUp(
         _characterData, PowerLevelCost::Of(_characterData->actorId).price, Bind([this, level] {
             CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
             if (_characterData->powerLevel < level) return BuyUpTo(level);
-            Run(PowerLevelUpProcess());
+            Run(HasNews() ? PowerLevelUpProcess() : RiseInPlace());
         }));
+}
+
+bool CharacterPowerLevelUpCanvas::HasNews() const {
+    const int level = _characterData->powerLevel;
+    return level / kRound > _levelBefore / kRound || Honour::FindLook(_levelBefore, level) > 0;
+}
+
+/// He has read these numbers a moment ago: they move where they stand, and the next level is for sale there at once.
+Routine CharacterPowerLevelUpCanvas::RiseInPlace() {
+    constexpr float kBetweenNumbers = 0.1f, kSecondsOfTheLast = 0.6f, kRestSeconds = 0.2f;
+    _frame->LockTouches(true);
+    PlayStageEffect(effectPrefab);
+    CharacterListCanvas::instance().Cheer();
+    rivalReels->Restart();
+    for (const Ref<LevelStep>& number : {powerLevel, hitsToFell, health}) {
+        Run(number->Take());
+        co_await Seconds(kBetweenNumbers);
+    }
+    co_await Seconds(kSecondsOfTheLast);
+    auto& page = CharacterInfoGrowthCanvas::instance();
+    page.RefreshInfo();
+    CharacterListCanvas::instance().RefreshGrid(false);
+    AccountNews::heroesChanged();
+    const PowerLevelCost next = PowerLevelCost::Of(_characterData->actorId);
+    if (!next.IsLevelForSale() || page.CallsToAlmanac()) {
+        co_await Seconds(kRestSeconds);
+        object().SetActive(false);
+        page.OnPowerLevelUp();
+        co_return;
+    }
+    _frame->LockTouches(false);
+    ShowCanvas(true, _characterData, next.price);
 }
 
 Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {

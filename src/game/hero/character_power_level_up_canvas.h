@@ -49,7 +49,10 @@ private:
     Rival ShowFights(int level);
     Routine ShowRival(std::string bossId);
     void BuyUpTo(int level);
+    /// There is something new to see of him.
+    bool HasNews() const;
     Routine PowerLevelUpProcess();
+    Routine RiseInPlace();
 
     Ref<ConfirmFrame> _frame;
     CharacterDataPtr _characterData;

@@ -61,12 +61,13 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
         });
 }
 
+bool CharacterInfoGrowthCanvas::CallsToAlmanac() const {
+    return ContentsManager::IsKnown(ContentsManager::Research) && _ignoreResearchPossibleActorId != _actorId &&
+           CheckResearch(PlayerData::instance().researchLevel + 1, true);
+}
+
 void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
-    if (!ContentsManager::IsKnown(ContentsManager::Research) || _ignoreResearchPossibleActorId == _actorId ||
-        !CheckResearch(PlayerData::instance().researchLevel + 1, true)) {
-        CharacterInfoCanvas::instance().GoOnAfterLevel();
-        return;
-    }
+    if (!CallsToAlmanac()) return CharacterInfoCanvas::instance().GoOnAfterLevel();
     AskYesNo(
         "GameUI_ResearchName", "GameUI_ResearchPossible", "HeroUI_Show",
         [] { Scheduler::Run(ChangeCanvasProcess("ResearchCanvas")); },

@@ -12,6 +12,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/honour.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
@@ -121,16 +122,42 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     EXPECT_TRUE(scene.RunUntil(
         [&] {
             EXPECT_FALSE(isOldLevelAlone());
-            return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit");
+            return hits("Now") == after;
         },
-        10));
-    EXPECT_EQ(hits("Now"), after) << "as it was promised";
+        10))
+        << "as it was promised";
     EXPECT_EQ(Character("Actor1002").powerLevel, level + 1);
     EXPECT_LT(CurrencyData::instance().gold, gold);
-    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 3)) << "without another touch";
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("CharacterPowerLevelUpCanvas"); }, 3))
+        << "without another touch";
+    EXPECT_TRUE(CharacterInfoCanvas::IsShown());
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
+}
+
+TEST_F(HeroScreens, OnlyANewLookIsWorthAShowAndOtherLevelsFollowEachOtherAtOnce) {
+    const CharacterData& hero = Character("Actor0030");
+    ASSERT_EQ(Honour::FindLook(hero.powerLevel, hero.powerLevel + 2), hero.powerLevel + 1);
+    Open(hero.actorId);
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
+    scene.Frames(3);
+    const char* const pay = "CharacterPowerLevelUpCanvas/Panel/Pay";
+    scene.Click(pay);
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Banner"); }, 3));
+    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 5));
+    scene.Run(1);
+    if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
+
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
+    scene.Frames(3);
+    const int level = hero.powerLevel;
+    scene.Click(pay);
+    scene.Run(1);
+    EXPECT_EQ(hero.powerLevel, level + 1);
+    EXPECT_TRUE(CharacterInfoCanvas::IsShown());
+    scene.Click(pay);
+    EXPECT_TRUE(scene.RunUntil([&] { return hero.powerLevel == level + 2; }, 1)) << "at once";
 }
 
 TEST_F(HeroScreens, WhoeverIsBehindCatchesUpAtOnce) {
@@ -166,9 +193,12 @@ TEST_F(HeroScreens, TheLastLimitBreakPromisesNoLevelBeyondTheLast) {
 }
 
 TEST_F(HeroScreens, ATapHurriesALevelAndTheNextOneNeedsNone) {
-    Open("Actor1002");
+    CharacterData& hero = Character("Actor1108");
+    const int level = hero.powerLevel;
+    ASSERT_GT(Honour::FindLook(level, level + 1), 0) << "there is something to be shown";
+    Open(hero.actorId);
     const auto framesOfALevel = [&](bool isTapped) {
-        CurrencyData::instance().gold = PowerLevelCost::Of("Actor1002").price;
+        hero.powerLevel = level;
         CharacterInfoCanvas::instance().OfferLevel();
         scene.Frames(3);
         scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");

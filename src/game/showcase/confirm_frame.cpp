@@ -48,13 +48,12 @@ void ConfirmFrame::OnEnabled() {
     processCanvasGroup->alpha = resultIsSeen ? 1 : 0;
     processCanvasGroup->object().SetActive(resultIsSeen);
     if (resultIsSeen) processCanvasGroup->Need<Rect>().SetAnchoredPosition(Vec2(0));
-    backKeyButton->interactable = true;
+    LockTouches(false);
     backgroundImage->color = _defaultBackgroundColor;
     priceButton->SetActive(true);
     noButton->SetActive(true);
     toastBackImageRectTransform->SetActive(false);
     exitObject->SetActive(false);
-    processGraphicElement->object().SetActive(false);
     _processed = false;
 }
 
@@ -70,10 +69,14 @@ Routine ConfirmFrame::Present(Ref<SceneObject> effectPrefab, float effectSeconds
     co_await Seconds(kResultSeconds);
 }
 
+void ConfirmFrame::LockTouches(bool isLocked) {
+    backKeyButton->interactable = !isLocked;
+    processGraphicElement->object().SetActive(isLocked);
+}
+
 void ConfirmFrame::BeginProcess() {
     noButton->SetActive(false);  // like the price: nothing is left to be decided
-    backKeyButton->interactable = false;
-    processGraphicElement->object().SetActive(true);
+    LockTouches(true);
     const Ref<Graphic> background = backgroundImage;
     Tween::To<float>(Ref<Object>(background), background->color.a, 0, kFadeSeconds, [background](float alpha) {
         background->color.a = alpha;
@@ -97,8 +100,7 @@ void ConfirmFrame::ShowResult() {
 
 void ConfirmFrame::EndProcess() {
     exitObject->SetActive(true);
-    backKeyButton->interactable = true;
-    processGraphicElement->object().SetActive(false);
+    LockTouches(false);
     _processed = true;
 }
 

@@ -42,6 +42,9 @@ public:
     Routine Present(Ref<SceneObject> effectPrefab, float effectSeconds);
     void EndProcess();
 
+    /// While something short happens in the question itself.
+    void LockTouches(bool isLocked);
+
     // ---- The steps of it, for those who have to do more meanwhile.
     void BeginProcess();
     static constexpr float kQuestionSeconds = 0.2f;  ///< until the question has gone
