@@ -3,6 +3,7 @@ it says here; everywhere else a place draws the same ground and the same obstacl
 from dataclasses import replace
 
 import rooms_bell
+import rooms_bottle
 import rooms_clock
 import rooms_coral
 import rooms_gas
@@ -13,6 +14,8 @@ import rooms_mole
 import rooms_reed
 import rooms_rope
 import rooms_salt
+import rooms_star
+import rooms_tar
 import rooms_whale
 import rooms_wharf
 from arenas import dike_arena, ripples, shade, well_round
@@ -190,7 +193,8 @@ LAYOUTS = {
 
 # What only one place has.
 BY_PLACE = {1: rooms_reed, 2: rooms_wharf, 3: rooms_bell, 4: rooms_gas, 5: rooms_light, 6: rooms_salt, 7: rooms_market,
-            8: rooms_rope, 9: rooms_mole, 10: rooms_kelp, 11: rooms_clock, 12: rooms_coral, 13: rooms_whale}
+            8: rooms_rope, 9: rooms_mole, 10: rooms_kelp, 11: rooms_clock, 12: rooms_coral, 13: rooms_whale,
+            14: rooms_bottle, 15: rooms_tar, 16: rooms_star}
 for rooms in BY_PLACE.values():
     LAYOUTS |= rooms.ROOMS
 

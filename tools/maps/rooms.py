@@ -54,7 +54,7 @@ def sown(shape, places, y=0.0):
 
 def mirrored(right):
     """Both sides are alike: said from here to there for the right one."""
-    return [*right, *[(-x, z) for x, z in right[::-1]]]
+    return [*right, *[(-x, z) for x, z in right[::-1] if x]]
 
 
 def fringe(areas, doors, step, high, low, out=0.4, leans=False):

@@ -85,16 +85,16 @@ ROADS = (
          " WellHouse BossBasin:OldSong",
          "Glow Late", "Glare"),
     # 14 Bottle Reef
-    Road("Bottles", "Sluice-A|Jetty-J Hulk-E|TwoWalls-G Causeway:BottleCrown WellHouse BellPit SaltPans-B|Market-L"
-         " Sluice-F|ReedCourt-H Lanes-D|Narrows-K Market-C|NetYard-M WellHouse BossBasin:LastLetter",
+    Road("Bottles", "Flask/Envelope-AJ Pane-EG Causeway:BottleCrown WellHouse BellPit Envelope/Flask-BL"
+         " Blot-FH PaperShip-DK Rack-CM WellHouse BossBasin:LastLetter",
          "Blue Late", "Rust"),
     # 15 The Tar Fleet
-    Road("Pitch", "NetYard-A|Narrows-J SaltPans-F|Market-H BellPit TwoWalls-B|Hulk-L Lanes-D|Jetty-K"
-         " Market-E|SaltPans-G NetYard-C|Sluice-M WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
+    Road("Pitch", "Abreast/Convoy-AJ Barrel-FH BellPit Convoy/Abreast-BL Across-DK Helm-EG Shrouds-CM"
+         " WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
          "Moon Late", "DryRot"),
     # 16 Star Shoal
-    Road("Starlight", "ReedCourt-A|NetYard-J TwoWalls-E|Sluice-G BellPit Market-D|SaltPans-K BossBasin:StarMoth WellHouse"
-         " Hulk-B|Lanes-L Sluice-F|Narrows-H Jetty-C|NetYard-M WellHouse BossBasin:WrongMoon",
+    Road("Starlight", "Plough/Spyglass-AJ Comet-EG BellPit Spyglass/Plough-DK BossBasin:StarMoth WellHouse"
+         " Galaxy-BL Nights-FH Orrery-CM WellHouse BossBasin:WrongMoon",
          "Aurora Late", "Glare"),
     # 17 The Thunder Organ
     Road("Thunder", "SaltPans-A|Lanes-J Jetty-D|NetYard-K BellPit NetYard-F|Narrows-H"
