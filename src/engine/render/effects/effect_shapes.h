@@ -22,7 +22,14 @@ enum class eEffectShape {
     Marker,
     Smoke,
     Lane,
-    Cone
+    Cone,
+    // Signs on the ground, of lines that are as thin on a large one as on a small one.
+    Cog,
+    Beams,
+    Snowflake,
+    Dial,
+    Swirl,
+    Cracks
 };
 
 /// Four bytes for a colour with alpha, as shaders read them.

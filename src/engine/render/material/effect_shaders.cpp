@@ -16,6 +16,7 @@ layout(location = 4) in vec4 look;  // brightness, shape, progress, part that co
 out vec2 place;
 out vec4 light;
 flat out vec3 shapeProgressCover;
+flat out float size;  // metres from the middle to the edge
 uniform float strength;
 uniform float yields;  // how much smaller and thinner it is where `opening` lets something be seen
 // 1 in the middle of `opening`, 0 outside.
@@ -29,6 +30,7 @@ void main() {
     float yielded = yields > 0. ? yields * Opening() : 0.;
     light = vec4(color.rgb * color.rgb * look.x, color.a * strength * (1. - yielded));
     shapeProgressCover = look.yzw;
+    size = length(along);
     vec2 corner = place * (1. - 0.4 * yielded);
     gl_Position = viewProjection * vec4(center + across * corner.x + along * corner.y, 1.);
     // What faces the camera stands for a ball: its front is nearer, so that the ground does not cut it in half. What
@@ -48,6 +50,7 @@ constexpr std::string_view kQuadFragment = DIMMED R"(
 in vec2 place;
 in vec4 light;
 flat in vec3 shapeProgressCover;
+flat in float size;
 out vec4 result;
 
 // From 0 to 1 between two values, in either order.
@@ -56,7 +59,55 @@ float Soft(float from, float to, float x) {
     return t * t * (3. - 2. * t);
 }
 
-#ifdef FIGURES
+#ifdef SIGNS
+float Stroke(float away, float width, float soft) { return Soft(width + soft, width - soft, abs(away)); }
+
+// All are made of equal parts around the middle, of which one is drawn: x leads outwards.
+vec2 Part(float angle, float r, float count) {
+    float part = 6.2832 / count, inPart = (fract(angle / part + 0.5) - 0.5) * part;
+    return vec2(cos(inPart), sin(inPart)) * r;
+}
+
+// Broad while it opens, then thin.
+float Sign(int shape, float r, float progress) {
+    float angle = atan(place.x, place.y), soft = fwidth(r);
+    float width = mix(0.1, 0.035, Soft(0., 0.5, progress)) / size;
+    if (shape == 13) {  // cog, with its rivets
+        float rivet = length(Part(angle + 0.3142 + progress, r, 10.) - vec2(0.62, 0.));
+        float teeth = 0.83 + 0.08 * Soft(-0.4, 0.4, cos((angle + progress) * 10.));
+        return Stroke(r - teeth, width * 1.4, soft) + Stroke(rivet, width * 2., soft);
+    }
+    if (shape == 14) {  // beams
+        vec2 p = Part(angle + progress * 0.7, r, 8.);
+        float spread = p.x * mix(0.05, 0.008, progress);
+        return Stroke(p.y, width + spread, soft + spread * 0.6) * Soft(0.1, 0.3, r) * Soft(1., 0.6, r);
+    }
+    if (shape == 15) {  // snowflake
+        vec2 p = Part(angle, r, 6.);
+        p.y = abs(p.y);
+        float twig = 0.;
+        for (float at = 0.35; at < 0.8; at += 0.2) {
+            vec2 q = p - vec2(at, 0.);
+            twig += Stroke(q.x * 0.866 - q.y * 0.5, width, soft) * step(q.x * 0.5 + q.y * 0.866, 0.24) * step(0., q.y);
+        }
+        return (Stroke(p.y, width, soft) + twig) * Soft(0.97, 0.93, r);
+    }
+    if (shape == 16) {  // dial, with a hand that goes round once
+        vec2 p = Part(angle, r, 12.);
+        float turned = angle - 6.2832 * Soft(0., 0.7, progress);
+        float hand = Stroke(sin(turned) * r, width * 1.5, soft) * step(0., cos(turned)) * step(r, 0.7);
+        return Stroke(r - 0.93, width, soft) + Stroke(p.y, width * 1.5, soft) * step(0.78, r) * step(r, 0.9) + hand;
+    }
+    if (shape == 17) {  // swirl
+        vec2 p = Part(angle + 1.8 * r - progress * 2., r, 5.);
+        return Stroke(p.y, width * 1.6 * Soft(1., 0.6, r), soft) * Soft(0.2, 0.5, r) * Soft(1., 0.9, r);
+    }
+    // cracks
+    float bend = abs(fract(r * 2.6) - 0.5), fork = max(r - 0.45, 0.) * 0.55;
+    vec2 p = Part(angle + 0.3 * bend, r, 7.);
+    return Stroke(abs(p.y) - fork * Soft(0.2, 0.3, bend + fork), width * 2. * (1.05 - r), soft) * Soft(1., 0.9, r);
+}
+#elif defined(FIGURES)
 const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.8, 0.24, 0.06);
 
 float Ring(float r, float at, float width) {
@@ -82,7 +133,9 @@ void main() {
     float r = length(place), cover = 0., white = 0., glow = 0.;
     vec3 edgeTint = vec3(1.), tint = light.rgb;
     float level = max(light.r, max(light.g, light.b));
-#ifndef FIGURES
+#ifdef SIGNS
+    cover = Sign(shape, r, shapeProgressCover.y);
+#elif !defined(FIGURES)
     if (shape == 0) {  // glow
         cover = max(1. - r, 0.);
         cover *= cover;
@@ -124,8 +177,9 @@ void main() {
         cover = Soft(1., 0.97, r) * Soft(0.86, 1.04, inner) * Soft(0., 0.5, side);
         white = Soft(0.9, 0.985, r) * 0.8;
     } else if (shape == 9) {  // marker
-        cover = Ring(r, 0.86, 0.09) * (0.55 + 0.45 * Soft(0.2, 0.4, abs(sin(atan(place.y, place.x) * 2.))));
-        cover += max(1. - r, 0.) * 0.25;
+        float small = min(1., 0.8 / size);  // a large one would be a road
+        cover = Ring(r, 0.95 - 0.09 * small, 0.09 * small) * (0.55 + 0.45 * Soft(0.2, 0.4, abs(sin(atan(place.y, place.x) * 2.))));
+        cover += max(1. - r, 0.) * 0.25 * small;
     } else if (shape == 10) {  // smoke
         float angle = atan(place.y, place.x);
         float lumps = sin(angle * 3. + progress * 4.) * 0.1 + sin(angle * 5. - progress * 6.) * 0.06;
@@ -252,7 +306,8 @@ void AddEffectShaders(std::vector<ShaderSource>& shaders) {
                        .passes = {{kQuadFragment, kQuadVertex, "", kShining},
                                   {kQuadFragment, kQuadVertex, "FIGURES", kShining},
                                   {kRibbonFragment, kRibbonVertex, "", kShining},
-                                  {kQuadFragment, kQuadVertex, "FIGURES LINES", kOverAll}}});
+                                  {kQuadFragment, kQuadVertex, "FIGURES LINES", kOverAll},
+                                  {kQuadFragment, kQuadVertex, "SIGNS", kShining}}});
     shaders.push_back({.name = "Sky", .properties = {}, .passes = {{kSkyFragment, {}, "", {.depthTest = true}}}});
     shaders.push_back(
         {.name = "Outline",

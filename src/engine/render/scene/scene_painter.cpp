@@ -19,7 +19,7 @@ namespace {
 using eType = VertexAttribute::eType;
 
 /// The passes of the shader "Effect".
-enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures };
+enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures, eSigns };
 
 /// Metres that an outline stands out at width 1.
 constexpr float kOutlineWidth = 0.018f;
@@ -353,7 +353,8 @@ void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree) {
     static const int s_strength = ShaderPropertyId("strength"), s_yields = ShaderPropertyId("yields");
     const std::vector<EffectQuad>& quads = _list.quads();
     const auto passOf = [](const EffectQuad& quad) {
-        return quad.shape < float(eEffectShape::Warning) ? eSimpleQuads : eFigures;
+        if (quad.shape < float(eEffectShape::Warning)) return eSimpleQuads;
+        return quad.shape < float(eEffectShape::Cog) ? eFigures : eSigns;
     };
     const std::size_t last = _list.EndOf(layer);
     std::size_t first = layer == eQuadLayer::Warnings ? 0 : _list.EndOf(eQuadLayer(int(layer) - 1));
