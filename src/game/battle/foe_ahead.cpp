@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <sstream>
 
 #include "game/account/character_data.h"
@@ -27,8 +28,11 @@ struct Road {
     std::vector<FoeAhead> few;     // the same of those who fall in few hits
 };
 
+/// Foes who have come along from earlier roads are stronger here: somebody who fell in one hit there would seem to tell
+/// of a weaker hero.
 Road LookAlong(int chapter, bool isFog, const FoeAhead::Hero& before, const FoeAhead::Hero& after) {
     constexpr int kFew = 6;  // can be counted in a fight
+    const bool newIsMet = ContentsManager::HasClearRoad(chapter);
     const TableDataManager& tables = TableDataManager::instance();
     const ChapterTableData* row = tables.FindChapterTableData(chapter);
     Road road;
@@ -36,9 +40,11 @@ Road LookAlong(int chapter, bool isFog, const FoeAhead::Hero& before, const FoeA
     for (int later = 0; road.few.empty() && later < lamps; ++later) {
         const bool isFirst = road.sooner.empty();
         std::istringstream folk(tables.GetGlobalConstantString("Folk"));
+        std::set<std::string> known;
         std::string id;
         for (int place = 0, first = 0; folk >> place >> first >> id;) {
-            if (place != chapter) continue;
+            if (place < chapter) known.insert(id);
+            if (place != chapter || (newIsMet && known.contains(id))) continue;
             const StageTableData* stage = tables.FindStageTableData(chapter, first + later, isFog);
             const MonsterTableData* foe = tables.FindMonsterTableData(id);
             if (!stage || !foe) continue;

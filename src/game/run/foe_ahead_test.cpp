@@ -1,6 +1,7 @@
 #include "game/battle/foe_ahead.h"
 
 #include <cmath>
+#include <map>
 
 #include "data/stage_rows.h"
 #include "game/account/player_data.h"
@@ -94,6 +95,29 @@ TEST(FoeAhead, EachLevelFellsSomebodySooner) {
             --hero.powerLevel;
             const std::optional<FoeAhead> foe = FoeAhead::Find(FoeAhead::Hero::Of(hero), after);
             EXPECT_TRUE(foe && foe->FallsSooner()) << "chapter " << chapter.chapter;
+        }
+    }
+}
+
+/// Who comes along from an earlier road is stronger there: growth would seem to undo itself.
+TEST(FoeAhead, IsNobodyWhoFellSoonerOnAnEarlierRoad) {
+    TestScene scene("loft");
+    PlayerData& account = PlayerData::instance();
+    CharacterData hero = *account.GetCharacterData(account.mainCharacterId);
+    constexpr int kWithManyNewFolk = 10;  // later ones tell of the same more than once
+    std::map<std::string, int> told;
+    for (const ChapterTableData& chapter : TableDataManager::instance().chapterTable.dataArray) {
+        if (chapter.chapter == 0 || chapter.chapter > kWithManyNewFolk) continue;
+        account.selectedChapter = account.highestPlayChapter = chapter.chapter;
+        for (const int level : {0, 1, 2}) {
+            hero.powerLevel = chapter.suggestedPowerLevel + level;
+            const FoeAhead::Hero before = FoeAhead::Hero::Of(hero);
+            ++hero.powerLevel;
+            const std::optional<FoeAhead> foe = FoeAhead::Find(before, FoeAhead::Hero::Of(hero));
+            if (!foe || !foe->FallsSooner()) continue;
+            const auto [known, isNew] = told.try_emplace(foe->monsterId, foe->toFell.after);
+            EXPECT_LE(foe->toFell.after, known->second) << foe->monsterId << " in chapter " << chapter.chapter;
+            known->second = foe->toFell.after;
         }
     }
 }
