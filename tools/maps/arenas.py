@@ -2,7 +2,7 @@
 it is built as deep and as high as it should look, and then pressed flat."""
 from math import cos, pi, sin
 
-from shapes import around, ball, box, circle, form, moulding, patch, pressed
+from shapes import box, circle, form, moulding
 from template import node
 
 
@@ -83,32 +83,6 @@ def hatch(radius, outside, inside, band):
             bar(0.42, 2 * a + 0.84, way * (a + 0.21), 0, 0.07, shade(outside, 1.1)),
             bar(2 * a + 0.84, 0.42, 0, way * (a + 0.21), 0.07, shade(outside, 1.1)),
             circle(0.36, 0.12, [way * 0.9, 0.1, 0], shade(band, 1.1), 20))]]
-
-
-def burrow(radius, outside, inside, band):
-    """Something has dug itself in, and somebody has nailed boards over it."""
-    r = radius
-    boards = ((-0.32, 4, 0.6), (-0.2, -5, 0.84), (-0.07, 3, 0.96), (0.06, -3, 0.98), (0.19, 5, 0.86), (0.32, -4, 0.6),
-        (0, 68, 0.9))
-    return [patch(r * 1.04, shade(inside, 0.8), 0.02, 3, 0.04), patch(r * 0.94, shade(inside, 0.95), 0.03, 7, 0.04),
-        form([[r * 0.72, 0], [r * 0.64, 0.3], [r * 0.54, 0.36], [r * 0.4, 0]],
-            [shade(inside, 0.85), shade(outside, 1.1)], 0.04, 56, lobes=[11, 0.03]), patch(r * 0.42, shade(inside, 0.5), 0.06, 5, 0.05),
-        *[box([r * size, 0.04, 0.5], [0, 0.08 + 0.004 * i, r * z], [shade(band, 0.7), shade(band, 0.95)], 0.01,
-            turnY=turn) for i, (z, turn, size) in enumerate(boards)],
-        {"rock": 0.16, "seed": 6, "scale": [1, 0.5, 1], "color": [shade(outside, 0.7), shade(outside, 1.2)],
-            "scatter": [26, r * 1.7, r * 1.7, 8]}]
-
-
-def lid(radius, outside, inside, band):
-    """As large as a mill wheel, with rivets; nobody lifts it from above."""
-    r = radius
-    return raised(0.05, [form([[r + 0.3, 0], [r - 0.1, 0]], shade(inside, 0.4), 0.02),
-        stones(r * 0.78, r, 26, [shade(outside, 0.84), outside], 0.02, 3),
-        moulding(r * 0.7, r * 0.77, [shade(band, 0.6), shade(band, 1.15)], 0.03),
-        form([[r * 0.7, 0], [0, 0.06]], shade(inside, 0.9), 0.03, 48),
-        *[around(box([r * 0.07, 0.02, r * 0.46], [0, 0.06, r * 0.44], shade(band, 0.8), 0.005), 6, [0, 0, 0])],
-        around(pressed([ball(0.13, [0, 0.3, r * 0.6], shade(band, 1.2), 6)], 0.04), 18, [0, 0, 0]),
-        moulding(r * 0.14, r * 0.22, [shade(band, 0.6), shade(band, 1.15)], 0.06, segments=32)])
 
 
 def well_round(radius, outside, inside, band):

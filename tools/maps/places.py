@@ -6,20 +6,18 @@ from typing import Callable
 import arenas
 from places_bottle import (REEF_FAR, cork_pit, paper_boat, reef_arena, reef_block, reef_edge, reef_ground, reef_pillar,
                            ship_in_a_bottle)
-from places_clock import (CLOCK_FAR, alarm_clock, clock_arena, clock_block, clock_edge, clock_ground, clock_pillar,
-                          clock_pit, great_wheel, pendulum)
-from places_coral import CORAL_FAR, coral_arena, coral_block, coral_edge, coral_ground, coral_pillar, stair
-from places_early import (STRAW, bell_block, bell_edge, bell_ground, bell_pillar, boats, gasometer, light_block,
-                          light_edge, light_ground, light_pillar, mill, net_mast, reed_block, reed_edge,
-                          reed_ground, reed_pillar, row_block, row_edge, row_ground, row_houses, row_pillar, stump,
-                          sunk_tower, wharf_block, wharf_edge, wharf_ground, wharf_pillar)
-from places_kelp import (KELP_FAR, kelp_arena, kelp_block, kelp_edge, kelp_ground, kelp_house, kelp_pillar, seedlings,
-                         wild_kelp)
+from places_clock import CLOCK_FAR, alarm_clock, clock_block, clock_ground, clock_pillar, great_wheel, pendulum
+from places_coral import CORAL_FAR, coral_block, coral_ground, coral_pillar, stair
+from places_early import (STRAW, bell_block, bell_ground, bell_pillar, boats, gasometer, light_block, light_ground,
+                          light_pillar, mill, net_mast, reed_block, reed_ground, reed_pillar, row_block, row_ground,
+                          row_houses, row_pillar, stump, sunk_tower, wharf_block, wharf_edge, wharf_ground,
+                          wharf_pillar)
+from places_kelp import KELP_FAR, kelp_block, kelp_ground, kelp_house, kelp_pillar, seedlings, wild_kelp
 from places_late import (MARKET_FAR, SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
                          market_ground, market_pillar, mole_block, mole_edge, mole_ground, mole_pillar, raft_block,
                          raft_edge, raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar,
                          scales, walk_block, walk_edge, walk_ground, walk_pillar, wheel)
-from places_whale import WHALE_FAR, ribcage, whale_arena, whale_block, whale_edge, whale_ground, whale_pillar
+from places_whale import WHALE_FAR, ribcage, whale_block, whale_ground, whale_pillar
 from places_organ import (ORGAN_FAR, SOOTY, bellows, great_organ, organ_arena, organ_block, organ_edge, organ_ground,
                           organ_pillar, pipe)
 from places_star import (SHOAL_FAR, crater, observatory, shoal_arena, shoal_block, shoal_edge, shoal_ground,
@@ -32,7 +30,7 @@ from shapes import ball, box, turned
 class Place:
     name: str
     ground: Callable  # width, length, z, seed: of a floor, and of the way that leads on
-    edge: Callable  # width, length
+    edge: Callable  # width, length: around the rooms that it shares with others
     block: Callable  # width, depth: what is in the way like a wall
     pillar: Callable  # diameter: what one walks around
     rings: tuple  # stones of a pit or a well: inner, outer, band
@@ -48,16 +46,18 @@ class Place:
     far: tuple = ()  # pillar and block beyond the gate, if they are brighter than those that one fights among
 
 
+OWN = None  # all its rooms say themselves what stands around them
+
 PLACES = {
-    1: Place("ReedDike", reed_ground, reed_edge, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"),
+    1: Place("ReedDike", reed_ground, OWN, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"),
         "Stook", ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill()),
     2: Place("NetWharf", wharf_ground, wharf_edge, wharf_block, wharf_pillar, ("8A8684", "6A6060", "C8A060"),
              "FishCrate", ("NetRack", "Crate", "Urn"), "1E6478", "F4C89890", boats(), net_mast()),
-    3: Place("BellShallows", bell_ground, bell_edge, bell_block, bell_pillar, ("5A7478", "2E5E66", "8E9070"), "Shells",
+    3: Place("BellShallows", bell_ground, OWN, bell_block, bell_pillar, ("5A7478", "2E5E66", "8E9070"), "Shells",
              ("Column", "CrystalBlue", "CrystalViolet"), "0E4A58", "7ED8D8A0", landmark=sunk_tower()),
-    4: Place("GasRow", row_ground, row_edge, row_block, row_pillar, ("5A668E", "2E3C66", "9C9272"),
+    4: Place("GasRow", row_ground, OWN, row_block, row_pillar, ("5A668E", "2E3C66", "9C9272"),
     "CoalSack", ("Crate", "Urn"), "1A2C5C", "A8C4F078", row_houses(), gasometer()),
-    5: Place("OuterLight", light_ground, light_edge, light_block, light_pillar, ("8A826E", "6A6456", "B8B4A8"),
+    5: Place("OuterLight", light_ground, OWN, light_block, light_pillar, ("8A826E", "6A6456", "B8B4A8"),
              "Driftwood", (), "0C2A3E", "D8E8F0C0", landmark=stump()),
     6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("787C92", "545A6A", "9C7262"),
     "SaltSack", ("Urn",), "3E6C7C", "F0D8D080", landmark=boiling_house()),
@@ -67,18 +67,15 @@ PLACES = {
     "Coil", (), "28344A", "C0CCD8D0", landmark=wheel()),
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("6E7690", "4A5E7A", "9CA4BC"), "SnowHeap",
              ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
-    10: Place("KelpGarden", kelp_ground, kelp_edge, kelp_block, kelp_pillar, ("7E8E7C", "5A5A34", "C8A850"),
-              "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), pit=arenas.burrow, far=KELP_FAR,
-              arena=kelp_arena),
-    11: Place("TideClock", clock_ground, clock_edge, clock_block, clock_pillar, ("8E8468", "4E6A72", "C8A050"),
-              "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), pit=clock_pit, far=CLOCK_FAR,
-              arena=clock_arena),
-    12: Place("CoralStairs", coral_ground, coral_edge, coral_block, coral_pillar, ("5E6A86", "3A4462", "74789A"),
-              "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid, far=CORAL_FAR,
-              arena=coral_arena),
-    13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("564C68", "3A3052", "746878"),
-    "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow,
-    far=WHALE_FAR, arena=whale_arena),
+    10: Place("KelpGarden", kelp_ground, OWN, kelp_block, kelp_pillar, ("7E8E7C", "5A5A34", "C8A850"),
+              "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), far=KELP_FAR),
+    11: Place("TideClock", clock_ground, OWN, clock_block, clock_pillar, ("8E8468", "4E6A72", "C8A050"),
+              "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), far=CLOCK_FAR),
+    12: Place("CoralStairs", coral_ground, OWN, coral_block, coral_pillar, ("5E6A86", "3A4462", "74789A"),
+              "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), far=CORAL_FAR),
+    13: Place("Whalefall", whale_ground, OWN, whale_block, whale_pillar, ("564C68", "3A3052", "746878"),
+    "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(),
+    far=WHALE_FAR),
     14: Place("BottleReef", reef_ground, reef_edge, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"),
         "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), pit=cork_pit, far=REEF_FAR,
         arena=reef_arena),

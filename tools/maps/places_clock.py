@@ -1,18 +1,16 @@
 """11 The Tide Clock: a sandbank that is the face of a clock, as far as one can see of it. The sea winds it up twice a day."""
 import random
 from functools import partial
-from math import acos, asin, cos, degrees, hypot, radians, sin
+from math import cos, radians, sin
 
-from arenas import raised
-from dressing import LANE, bank, fence, piece, thing
+from dressing import bank, piece, thing
 from pieces import mesh
-from shapes import around, ball, box, circle, disc, form, moulding, patch, pressed, rod, turned
+from shapes import around, ball, box, circle, disc, rod, turned
 from template import node
 
 SAND, BRASS, DULL = ["847C6C", "968C78"], ["7A5A2C", "EFC66A"], ["5C5040", "8A7A56"]
 WORN = ["4C4434", "94805A"]  # among those who fight
-DIAL, STEEL = "38707C", ["3E4E66", "9AB0C4"]
-AXIS, NUMBERS, MINUTES = 10.5, 10.5, 13.5  # metres: from the way to the middle of the face, and from there to what is on it
+STEEL = ["3E4E66", "9AB0C4"]
 NUMERALS = ("XII", "I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI")
 SIGNS = dict(I=(0.34, [[0, -1, 0, 1]]), V=(0.95, [[-0.4, 1, 0, -1], [0.4, 1, 0, -1]]), X=(0.95, [[-0.4, 1, 0.4, -1], [0.4, 1, -0.4, -1]]))
 
@@ -36,40 +34,6 @@ def around_dial(shape, radius, turn, y=0.0):
         round(radius * cos(radians(turn)), 2)]}
 
 
-def arc(inner, outer, middle, room, color, y):
-    """As much of a ring as has room, to both sides of where a hand would point: how near to its middle, how far ahead."""
-    near, ahead = room
-    reaches = [(asin(min(1, ahead / radius)), acos(near / radius)) for radius in (outer, inner)]
-    corner = degrees(acos(near / hypot(near, ahead)))
-    edge = []
-    for (along, across), radius, way in zip(reaches, (outer, inner), (1, -1)):
-        reach = degrees(min(along, across))
-        count = max(2, round(reach / 3))
-        edge += [(radius, way * reach * (2 * i / count - 1)) for i in range(count + 1)]
-        if reaches[0][0] < reaches[0][1] and reaches[1][1] < reaches[1][0]:  # it fills the floor's corner
-            edge.append((hypot(near, ahead), way * corner))
-    return {"outline": [around_dial({}, radius, middle + turn)["move"][::2] for radius, turn in edge], "thickness": 0.02,
-            "bevel": 0.004, "turnX": 90, "move": [0, y, 0], "color": color}
-
-
-def face(width, length, z, side):
-    """As much of it as lies on a floor: three o'clock is there, or nine."""
-    half, end, middle, shapes = width / 2, length / 2, 90 * side, []
-    for inner, outer, color, y in ((8.6, 12.4, DIAL, 0.004), (8.44, 8.6, DULL, 0.012), (12.4, 12.56, DULL, 0.012),
-                                   (14.5, 14.66, DULL, 0.012), (5.5, 5.66, DULL, 0.012)):
-        if inner > AXIS - half:
-            shapes.append(arc(inner, outer, middle, (AXIS - half, end), color, y))
-    for minute in range(-10, 11):
-        turn = middle + 6 * minute
-        for radius, shape, room in ((MINUTES, box([0.3 if minute % 5 == 0 else 0.12, 0.02, 1], [0, 0, 0], DULL, 0.004), 0.4),
-                                    (NUMBERS, numeral(round(turn / 30), 1.2, DULL), 1.1))[:1 if minute % 5 else 2]:
-            put = around_dial(shape, radius, turn, 0.018)
-            x, _, at = put["move"]
-            if abs(x - side * AXIS) < half - room and abs(at) < end - room:
-                shapes.append(put)
-    return {"group": shapes, "move": [-side * AXIS, 0, z]}
-
-
 def ripples(width, length, seed):
     """What the last wave has drawn."""
     dice, shapes = random.Random(seed), []
@@ -84,14 +48,12 @@ def ripples(width, length, seed):
 
 
 def clock_ground(width, length, z, seed):
-    shapes = [bank(width, length, ["4A5A66", "A08E6E"], z, 1.12),
-              {"sand": [width, length], "tile": 0.8, "tint": SAND, "move": [0, 0, z]},
-              {"group": ripples(width, length, seed), "move": [0, 0, z]}]
-    if width <= LANE:
-        return shapes + [box([0.14, 0.03, length], [1.9, 0.01, z], DULL, 0.01, mirror=True),
-                         *[box([0.5, 0.03, 0.1 if i % 5 else 0.26], [1.62, 0.01, z + i - length / 2 + 0.5], DULL, 0.01, mirror=True)
-                           for i in range(int(length))]]
-    return shapes + [face(width, length, z, 1 if width % 4 else -1)]
+    return [bank(width, length, ["4A5A66", "A08E6E"], z, 1.12),
+            {"sand": [width, length], "tile": 0.8, "tint": SAND, "move": [0, 0, z]},
+            {"group": ripples(width, length, seed), "move": [0, 0, z]},
+            box([0.14, 0.03, length], [1.9, 0.01, z], DULL, 0.01, mirror=True),
+            *[box([0.5, 0.03, 0.1 if i % 5 else 0.26], [1.62, 0.01, z + i - length / 2 + 0.5], DULL, 0.01, mirror=True)
+              for i in range(int(length))]]
 
 
 def cog(teeth, radius, thickness, color, **more):
@@ -102,11 +64,6 @@ def wheels():
     return [piece(f"ClockCog{i}", [{"group": [cog(teeth, r, 0.16, color), ball(r * 0.26, [0, 0, 0], BRASS, 8, scale=[1, 1, 0.6])],
         "turnY": 90, "turnX": lean, "move": [0, r * up, 0]}]) for i, (teeth, r, up, lean, color) in enumerate((
             (12, 0.75, 0.3, 0, BRASS), (9, 0.5, 0.5, 14, STEEL), (14, 0.9, 0.1, -8, ["4E6A62", "9AC0A8"]), (10, 0.55, 0.35, 0, BRASS)))]
-
-
-def clock_edge(width, length):
-    """Wheels that have come up out of the sand, and the chain that they wind."""
-    return fence(width, length, 1.7, wheels(), [(0.3, 0.06, "B89A5A")], 0.16, out=0.5)
 
 
 def hourglass(radius, height, metal):
@@ -146,29 +103,6 @@ def alarm_clock():
             ball(0.11, [0.15, 0.68, 0.1], ["3A5660", "64868E"], 8, mirror=True), rod([0.04, 0.03, 0.3], [0.16, 0, 0], "7A5A2C", 5, mirror=True)]
 
 
-def clock_arena(radius):
-    """The small face, for those who want to know it exactly."""
-    r = radius
-    return raised(0.045, [form([[r + 0.46, 0], [r - 0.1, 0]], "4A4638", 0.015), moulding(r - 0.02, r + 0.36, ["7A5A2C", "D8B060"], 0.025),
-        form([[r, 0], [0, 0.02]], DIAL, 0.02), form([[r * 0.93, 0], [r * 0.62, 0.01]], "8E9488", 0.028),
-        *[around_dial(box([0.26 if i % 5 == 0 else 0.09, 0.02, r * 0.06], [0, 0, 0], "4A5658", 0.004), r * 0.89, 6 * i, 0.05) for i in range(60)],
-        *[around_dial(numeral(hour, r * 0.085, "3E4C52", 0.2), r * 0.745, 30 * hour, 0.05) for hour in range(12)],
-        moulding(r * 0.57, r * 0.62, ["7A5A2C", "D8B060"], 0.035, segments=48),
-        around({"outline": [[0, r * 0.54], [r * 0.05, r * 0.3], [0, r * 0.2], [-r * 0.05, r * 0.3]], "thickness": 0.02, "bevel": 0.005,
-            "turnX": 90, "move": [0, 0.04, 0], "color": "6E8890"}, 12, [0, 0, 0]),
-        moulding(r * 0.13, r * 0.19, ["7A5A2C", "D8B060"], 0.05, segments=32), form([[r * 0.14, 0], [0, 0.04]], "5E4A2C", 0.045, 24)])
-
-
-def clock_pit(radius, outside, inside, band):
-    """Where the key goes in. Something else came out."""
-    r = radius
-    return raised(0.04, [patch(r * 1.02, "5E5442", 0, 5, 0.05), {"gear": [28, round(r * 0.78, 2), round(r * 0.88, 2)], "thickness": 0.03,
-        "bevel": 0.01, "turnX": 90, "move": [0, 0.03, 0], "color": "8E7440"}, form([[r * 0.72, 0], [0, 0.04]], DIAL, 0.045, 44),
-        moulding(r * 0.62, r * 0.68, ["7A5A2C", "D8B060"], 0.05, segments=44), moulding(r * 0.24, r * 0.33, ["7A5A2C", "D8B060"], 0.06, segments=32),
-        form([[r * 0.25, 0], [0, 0]], "1E2A32", 0.055, 24), box([r * 0.12, 0.02, r * 0.5], [0, 0.065, -r * 0.34], "1E2A32", 0.005),
-        around(pressed([ball(0.16, [0, 0.3, r * 0.5], "D8B060", 7)], 0.05), 8, [0, 0, 0])])
-
-
 def pendulum():
     """It still counts the tides."""
     bob = [rod([0.07, 0.07, 3.3], [0, -3.3, 0], BRASS, 7), {"group": [turned([[0, -0.14], [0.8, -0.08], [0.86, 0], [0.8, 0.08], [0, 0.14]],
@@ -191,33 +125,4 @@ def great_wheel():
         rotation=[0, 0, 0])], rotation=[0, 24, 0])]
 
 
-# ---- What lies on the ground
-
-def works():
-    """Laid out in order. Nobody came to put them together again."""
-    return [shape for x, z, teeth, r, color in ((-4.1, -6.2, 18, 1.7, "746646"), (-2.3, -4, 10, 0.9, "5E7480"), (4.2, -3.4, 20, 1.9, "6E8078"),
-        (-4, 1.6, 14, 1.3, "5E7480"), (2.2, -1.4, 9, 0.8, "746646"), (4.2, 3.4, 16, 1.5, "746646"), (-4.1, 6.2, 19, 1.8, "6E8078")) for shape in (
-        cog(teeth, r, 0.05, color, turnX=90) | {"move": [x, 0.05, z]}, circle(r * 0.55, 0.09, [x, 0.075, z], "8A7A56", 28),
-        disc(r * 0.16, [x, 0.07, z], "3E4440", 12, 0.02))]
-
-
-def pools():
-    """The tide has only just left."""
-    return [shape for i, (x, z, r) in enumerate(((-3.9, -6, 1.6), (3.9, -3.4, 1.9), (-3.8, 0.6, 1.5), (4, 3.8, 1.4), (-4, 6.8, 1.7))) for shape in (
-        patch(r + 0.22, "A09274", 0.05, i, 0.12), patch(r, "3E6678", 0.062, i, 0.12), patch(r * 0.62, "5A8898", 0.072, i + 4, 0.2))] + [
-        {"lathe": [[0.16, 0], [0.12, 0.05], [0, 0.1]], "segments": 8, "lobes": [8, 0.02], "scatter": [34, 10.4, 19, 4], "move": [0, 0.04, 0],
-         "color": ["8A7A78", "CFC0AC"]}]
-
-
-def hands():
-    """The old pair. They were too slow."""
-    def hand(length, x, z, turn, color):
-        tip = [[0, length], [0.34, length * 0.74], [0.12, length * 0.62], [0.16, 0], [0.34, -0.5], [0, -1]]
-        return {"group": [{"outline": tip + [[-a, b] for a, b in tip[-2:0:-1]], "thickness": 0.03, "bevel": 0.008, "turnX": 90, "color": color},
-                          circle(0.34, 0.12, [0, 0.02, 0], "A89258", 20)], "turnY": turn, "move": [x, 0.06, z]}
-    return [hand(8.4, -4, -7, 34, "42545E"), hand(5.6, 4, 6.4, 222, "5E4E36"), *[around_dial(numeral(hour, 0.7, "8E7E58"), r, turn, 0.05)
-        for hour, r, turn in ((4, 4.4, 70), (8, 4.6, 255), (11, 5.6, 318))]]
-
-
 CLOCK_FAR = partial(clock_pillar, metal=BRASS), partial(clock_block, metal=BRASS)  # beyond the gate they shine
-CLOCK_SIGHTS = (works, pools, hands)

@@ -3,8 +3,8 @@ import random
 from functools import partial
 from math import cos, pi, sin
 
-from dressing import bank, fence, piece, thing
-from shapes import ball, form, pressed, turned
+from dressing import bank, piece, thing
+from shapes import pressed, turned
 from template import node
 
 IVORY, ROSE, ANEMONE = ["6A5870", "BCAAB0"], ["6A3450", "CC7E80"], ("6A5494", "4A7E90", "A88460")
@@ -88,11 +88,6 @@ def reef():
                                 anemone(ANEMONE[2], [0.1, 0, 0.66], 0.7)])]
 
 
-def coral_edge(width, length):
-    """No fence: a reef that has closed behind whoever built the stairs."""
-    return fence(width, length, 1.25, reef(), out=0.5, turns=True)
-
-
 def coral_block(width, depth, colors=OLD):
     """A rampart of what grew on itself."""
     count = max(2, round(width / (depth * 1.05)))
@@ -118,17 +113,6 @@ def coral_pillar(diameter, colors=OLD):
 CORAL_FAR = partial(coral_pillar, colors=LIVING), partial(coral_block, colors=LIVING)  # beyond the gate they shine
 
 
-def coral_arena(radius):
-    """Seats for a choir, all around: each row a step lower."""
-    r = radius
-    return [form([[r + 0.5, 0], [r + 0.1, 0]], "28304C", 0.03, lobes=[18, 0.02]),
-            *[form([[r * k, 0], [r * k - 0.08, 0.3], [r * k - 0.24, 0.34], [r * k - 0.34, 0.05], [0, 0]],
-                   [[a, 0], [b, 0.5], ["8088A0", 1]], 0.034 + 0.008 * i, 72, lobes=[18, 0.012])
-              for i, (k, a, b) in enumerate(((1.05, "3E4A6A", "4E5C7C"), (0.83, "485678", "5C6A8A"), (0.61, "3E4A6A",
-                  "526080"),
-                                             (0.39, "2A5C6A", "3C7A82")))]]
-
-
 def stair():
     """Broad steps, round like all that grows here. They go on below the waves."""
     steps = []
@@ -143,22 +127,6 @@ def stair():
 
 # ---- What lies on the ground
 
-def gardens():
-    """Anemones that have never met anybody: they stay open."""
-    def bloom(size, outer, inner, turn):
-        petal = {"capsule": [0.1, 0.05, 0.62], "segments": 6, "turnX": 80, "move": [0, 0.1, 0.25], "ring": 16}
-        return [{"group": [petal], "scale": size, "turnY": turn, "color": [["3A3048", 0], [outer, 1]]},
-                {"group": [petal], "scale": size * 0.62, "turnY": turn + 11, "move": [0, 0.12, 0], "color": [[outer, 0],
-                    [inner, 1]]},
-                ball(0.16 * size, [0, 0.1, 0], inner, 8)]
-    places = ((-4, -6.4, 1.5, 0), (3.7, -3.2, 1.8, 1), (-3.5, 0.6, 1.2, 2), (4.3, 3.4, 1.3, 0), (-4.1, 6, 1.7, 1), (3.4, 8,
-        1.2, 2),
-              (-2.6, -3.4, 0.8, 1), (2.7, 1.1, 0.8, 2), (-2.5, 8.6, 0.8, 0))
-    colors = (("3C5872", "4E6C84"), ("345878", "466C88"), ("486078", "5C748A"))
-    return [{"group": [pressed(bloom(size, *colors[kind], 20 * i))], "move": [x, 0.035, z]}
-            for i, (x, z, size, kind) in enumerate(places)]
-
-
 def nautilus():
     """It was here first. The stairs go round it."""
     points, walls = [], []
@@ -171,21 +139,3 @@ def nautilus():
     return [{"group": [pressed([{"tube": points, "segments": 10, "steps": 2, "color": [["30485A", 0.4], ["647E8E", 1]]}])],
              "move": [0.4, 0.02, 0.6]},
             {"strokes": walls, "width": 0.05, "depth": 0.01, "turnX": 90, "move": [0.4, 0.13, 0.6], "color": "42586A"}]
-
-
-def sea_fans():
-    """Fallen, and flat as pressed flowers."""
-    def grown(x, z, turn, length, width, left, lines):
-        a, b = x + length * sin(turn), z + length * cos(turn)
-        lines.setdefault(width, []).append([round(v, 2) for v in (x, z, a, b)])
-        if left:
-            for way in (-0.42, 0.36):
-                grown(a, b, turn + way, length * 0.8, round(width * 0.74, 3), left - 1, lines)
-        return lines
-    result = []
-    for x, z, turn, color in ((-5.6, -6.5, 1.2, "5E7686"), (5.6, -1.5, -1.3, "6A7C8A"), (-5.6, 2.8, 1.4, "587090"), (5.5, 7,
-        -1.6, "5E7686")):
-        for width, strokes in grown(x, z, turn, 1.15, 0.2, 5, {}).items():
-            result.append({"strokes": strokes, "width": width, "depth": 0.02, "turnX": 90, "move": [0, 0.06, 0],
-                "color": color})
-    return result

@@ -3,7 +3,7 @@ import random
 
 from dressing import LANE, bank, blot, fence, glow, hull, piece, puddles, put, roll, shapes_of, strip, thing
 from pieces import bollard, mesh, planks, post, slabs
-from shapes import around, ball, box, circle, disc, form, patch, rod, turned
+from shapes import around, ball, box, circle, disc, form, rod, turned
 
 # ---- 1 Reed Dike: a green dike with a cart track between hurdles, and a mill
 
@@ -21,21 +21,6 @@ def reed_ground(width, length, z, seed):
               for i, (way, color) in enumerate(((1, "94ACE0"), (-1, "7C98D8")))],
             {"blades": [6, 0.15, 0.16], "width": 0.05, "color": ["3A5E40", "86A05A"],
              "scatter": [60, 1.7, length - 1, seed], "move": [width / 2 - 1.2, 0, z], "mirror": True}]
-
-
-def reed_edge(width, length):
-    stake = piece("ReedStake", [rod([0.07, 0.06, 0.95], [0, 0, 0], ["4A3830", "B08A5C"])])
-    reeds = piece("ReedBed", [{"blades": [16, 1.7, 0.5], "width": 0.05, "color": ["3A5A3A", "C8C86A"],
-        "scatter": [3, 0.9, 1.6, 2]}], shader="Plants")
-    x = width / 2 + 1.5
-    beds = [put(reeds, x, -length / 2 + 2.3 * i + 1, 40 * i, -0.6) for i in range(int(length / 2.3))]
-    clump = piece("ReedClump", [{"blades": [15, 1.35, 0.45], "width": 0.045, "color": ["35513E", "B8B866"]}, *[
-        rod([0.045, 0.04, 0.26], [a, h, b], ["4A2E28", "8A5636"]) for a, h, b in ((-0.2, 1.15, 0.1),
-        (0.16, 1.3, 0.05), (0.02, 1.05, -0.2))]], shader="Plants")
-    beds += [put(clump, width / 2 - a, length * z, 70 * i) for i, (a, z) in enumerate((
-        (0.4, -0.4), (0.9, -0.36), (0.5, -0.2), (0.4, 0.02), (1, 0.06), (0.5, 0.3), (0.6, 0.42)))]
-    return beds + fence(width, length, 1.6, [stake], [(h, 0.06, c) for h, c in ((0.25, "7A5C3E"), (0.45, "9A7A4E"),
-        (0.65, "B8965E"))])
 
 
 def reed_block(width, depth):
@@ -173,15 +158,6 @@ def bell_ground(width, length, z, seed):
              "scatter": [round(width), width - 1, length - 1, seed], "move": [0, 0, z]}]
 
 
-def bell_edge(width, length):
-    def pole(name, lean, high):
-        wood = rod([0.12, 0.08, high], [0, -1.2, 0], ["2A3A52", "B8C0C8"], 7, lean=[lean, 0.05])
-        return piece(name, [wood] + ([box([0.5, 0.07, 0.07], [0.12, 1.08, 0], "B8C0C8", 0.02),
-            bell([0.3, 0.62, 0], 0.62)] if high > 2 else []))
-    return fence(width, length, 1.9, [pole("BellPole", 0.1, 2.4), pole("BellStump", -0.12, 1.75)],
-        [(0.4, 0.04, "7A8698")], 0.2)
-
-
 def bell_block(width, depth):
     """What is left of a chapel's wall."""
     return [{"wall": [width, 1.15, depth * 0.9], "tile": 0.58, "seed": 5, "tint": ["4E6078", "A8B8C4"]},
@@ -222,17 +198,6 @@ def grates(length, z, step=6.5):
         "move": [0, 0, z + step * (i - (count - 1) / 2)]} for i in range(count)]
 
 
-def mirrored_sky(x, z, seed):
-    """Rain has left a pool, and the moon looks into it, with a few stars."""
-    dice, pool, moon = random.Random(seed), "30446E", "7C92C0"
-    stars = [{"lathe": [[0.05, 0], [0, 0.004]], "segments": 4, "glow": 0.4, "color": "C8DCFF",
-        "move": [round(dice.uniform(-0.9, 0.9), 2), 0.02, round(dice.uniform(-0.6, 0.6), 2)]} for _ in range(4)]
-    return {"group": [patch(1.3, "566C98", 0, seed, 0.1), patch(1.22, pool, 0.006, seed, 0.1),
-        disc(0.36, [-0.25, 0.016, 0.2], moon, 24, 0.01, glow=0.2), *stars, *[
-            box([reach, 0.01, 0.05], [-0.25, 0.03, at], color, 0.002) for reach, at, color in (
-                (0.8, 0.12, pool), (0.8, -0.03, pool), (0.6, -0.25, moon), (0.4, -0.38, moon), (0.2, -0.5, moon))]], "move": [x, 0.05, z]}
-
-
 def row_ground(width, length, z, seed):
     rest = max(1.6, (width - LANE) / 2 - 0.24)
     return [box([LANE + 2 * rest + 2, 1.6, length + 1], [0, -0.87, z], "1A2242", 0.1),
@@ -241,18 +206,7 @@ def row_ground(width, length, z, seed):
               for way in (-1, 1)],
             box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["4E5A82", "6C7AA0"], 0.03, mirror=True),
             *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "263654", "4E6894"),
-            *([mirrored_sky(way * (width / 2 - 2), z + at, i) for i, (way, at) in enumerate(((-1, -6), (1, 0.8),
-                (-1, 7)))] if width > LANE else []), *grates(length, z)]
-
-
-def row_edge(width, length):
-    post = piece("RowRail", [rod([0.05, 0.05, 1.3], [0, 0, 0], ["2A3048", "5E6A8A", "D8A84A"], 5)])
-    x, z = width / 2 + 0.4, length / 2 + 0.4
-    reach = x - 2.7
-    return [box([0.5, 0.5, length + 1.2], [x, 0.25, 0], BRICK, 0.05, mirror=True), *[
-        box([reach, 0.5, 0.5], [2.7 + reach / 2, 0.25, way * z], BRICK, 0.05, mirror=True) for way in (-1,
-        1)]] + fence(
-        width, length, 2.2, [post], [(0.8, 0.03, "5E6A8A"), (1.12, 0.03, "5E6A8A")])
+            *grates(length, z)]
 
 
 def row_block(width, depth):
@@ -339,10 +293,6 @@ def light_rocks():
     return [piece(f"LightRock{i}", [turned([[0.44, -0.9], [0.44, h], [0.36, h + 0.07], [0, h + 0.08]], [0, 0, 0],
         ["4E4A46", "B0A890"], 6, 20)])
             for i, h in enumerate((0.4, 0.95, 0.6, 1.15, 0.5))]
-
-
-def light_edge(width, length):
-    return fence(width, length, 0.84, light_rocks(), out=0.5)
 
 
 def light_block(width, depth):

@@ -1,29 +1,15 @@
 """10 Kelp Garden: round beds in a flooded garden, glass bells over what is tender, and kelp as high as a house."""
 from functools import partial
-from math import cos, pi, sin
+from math import cos, sin
 
-from arenas import raised, ripples, stones
-from dressing import LANE, PIECES, bank, fence, piece, puddles, put, thing
-from shapes import around, ball, box, disc, form, moulding, patch, pressed, rod, turned
+from dressing import PIECES, bank, piece, puddles, thing
+from shapes import ball, box, disc, rod, turned
 from template import node
 
-EARTH, GRAVEL, RIM = ["3C4A42", "465448"], ["445E70", "506C7A"], ["4E645E", "667C70"]
+GRAVEL, RIM = ["445E70", "506C7A"], ["4E645E", "667C70"]
 KELP, LEAF, BRASS = ["4E4E1E", "DCB648"], ("6E6A28", "A8963A", "D0B044"), ["6A5428", "E0B860"]
 # Beds are green, so that what is yellow among them is somebody.
 YOUNG, WORN = ["34482E", "66764A"], ["4A4634", "8E8256"]
-BED, STEP = 2.55, 5.9  # of a round bed: its radius, and how far the next one is
-
-
-def sprouts(radius, count, height=0.17):
-    return {"group": [{"blades": [4, height, height], "width": 0.05, "move": [0, 0.03, radius], "ring": count}],
-            "color": YOUNG}
-
-
-def bed(x, z, seed):
-    """Raked in rings, within stones."""
-    return {"group": [stones(BED - 0.04, BED + 0.24, 20, RIM, 0.012, seed), form([[BED, 0], [0, 0.04]], EARTH[0], 0.012, 30),
-        *[form([[BED * k + 0.3, 0], [BED * k + 0.14, 0.16], [BED * k, 0]], EARTH[1], 0.02, 26) for k in (0.2, 0.47, 0.74)],
-        sprouts(BED * 0.67, 11 + seed % 3), sprouts(BED * 0.4, 6)], "move": [round(x, 2), 0, round(z, 2)]}
 
 
 def flood(width, length, z):
@@ -37,15 +23,10 @@ def flood(width, length, z):
 
 
 def kelp_ground(width, length, z, seed):
-    shapes = [flood(width, length, z), bank(width, length, ["1E403C", "4E6A4A"], z, 1.15),
-              {"sand": [width, length], "tile": 0.6, "tint": GRAVEL, "move": [0, 0, z]}]
-    if width <= LANE:
-        return shapes + [box([0.26, 0.05, length], [2.1, 0.01, z], RIM, 0.02, mirror=True),
-                         *puddles(5, 3, length - 2, z, seed, "3C5C70", "7098A4")]
-    x = width / 2 - 2.1
-    return shapes + puddles(9, 4, length - 2, z, seed, "3C5C70", "7098A4") + [
-        bed(side * x, z + at, i + 3 + side) for side in (-1, 1) for i in range(-2, 3)
-        for at in (STEP * (i + side / 4),) if abs(at) < length / 2 - 1]
+    return [flood(width, length, z), bank(width, length, ["1E403C", "4E6A4A"], z, 1.15),
+            {"sand": [width, length], "tile": 0.6, "tint": GRAVEL, "move": [0, 0, z]},
+            box([0.26, 0.05, length], [2.1, 0.01, z], RIM, 0.02, mirror=True),
+            *puddles(5, 3, length - 2, z, seed, "3C5C70", "7098A4")]
 
 
 def frond(points, radius, color):
@@ -76,15 +57,6 @@ def tall_kelp():
 def curb():
     return piece("KelpCurb", [{"rock": 0.34, "seed": 4, "crease": 40, "scale": [0.9, 0.75, 1.25], "color": RIM}, {
         "blades": [7, 0.3, 0.4], "width": 0.06, "move": [0.2, 0.1, 0], "color": ["5A642C", "B8A848"]}])
-
-
-def kelp_edge(width, length):
-    """A low wall, and behind it what nobody has cut for years."""
-    tall = tall_kelp()
-    x = width / 2 + 1.15
-    count = int(length / 2.1)
-    return [put(tall[i % 3], x + 0.35 * (i % 2), length * ((i + 0.5) / count - 0.5), 80 * i, -0.5) for i in range(count)] + fence(
-        width, length, 0.8, [curb()], out=0.45, turns=True)
 
 
 def cloche(radius, y=0.0, metal=BRASS):
@@ -120,23 +92,6 @@ def seedlings():
             {"blades": [10, 0.62, 0.5], "width": 0.07, "move": [0, 0.36, 0], "color": YOUNG}]
 
 
-def kelp_arena(radius):
-    """A parterre: hedges cut into a rose, around the well that feeds all beds."""
-    r = radius
-    half = [[0, r * 0.86], [r * 0.11, r * 0.79], [r * 0.19, r * 0.67], [r * 0.2, r * 0.55], [r * 0.12, r * 0.42], [0, r * 0.34]]
-
-    def hedge(size, color, y, way):
-        """Each leaf has a lit and a dark side."""
-        return {"group": [{"outline": [[way * x * size, r * 0.6 + (z - r * 0.6) * size] for x, z in half], "thickness": 0.02,
-            "bevel": 0.005, "turnX": 90, "color": color, "ring": 8}], "move": [0, y, 0]}
-    return raised(0.055, [form([[r + 0.5, 0], [r - 0.1, 0]], "24443E", 0.015), stones(r, r + 0.38, 44, RIM, 0.02, 2),
-        form([[r, 0], [0, 0.02]], "4E6E68", 0.02), moulding(r * 0.9, r * 0.97, ["4E5A28", "9A9440"], 0.03, 0.5, lobes=[40, 0.01]),
-        hedge(1, "76803A", 0.05, 1), hedge(1, "4E5C2C", 0.05, -1), hedge(0.66, "3E4026", 0.065, 1), hedge(0.66, "504E2E", 0.065, -1),
-        around(ball(0.16, [0, 0.09, r * 0.6], "C8AE4A", 7, scale=[1, 0.3, 1]), 8, [0, 0, 0]),
-        moulding(r * 0.26, r * 0.33, ["6E806E", "B0BA9C"], 0.05, segments=40), form([[r * 0.27, 0], [0, 0.02]], "3E7A78", 0.045, 32)]) + [
-        ripples(r * 0.26, 0.14, "D8F4D8A0")]
-
-
 def kelp_house():
     """The greatest bell of all. What was sown below it has reached the top."""
     bud = [turned([[0, 0], [0.5, 0.34], [0.36, 0.9], [0, 1.2]], [0, 0, 0], ["E8B040", "FFE890"], 9, 30, lobes=[5, 0.06], glow=0.7),
@@ -154,40 +109,4 @@ def wild_kelp():
         (5, 0, 0), (4, 1, 1.5), (6, 0.3, 3), (4.4, 1.6, 4.4), (5.6, 0, 6.4)))], shadow=False)]
 
 
-# ---- What lies on the ground
-
-def frames():
-    """Cold frames: panes over seedlings."""
-    pane = [box([1.5, 0.03, 1.9], [0, 0, 0], ["5A6A5A", "8E9A80"], 0.01), box([1.28, 0.035, 1.68], [0, 0.002, 0], "46685E", 0.004),
-            *[box([0.4, 0.036, 0.12], [x, 0.003, z], "6E9A8A", 0.003, turnY=35) for x, z in ((-0.3, 0.4), (0.25, -0.3))],
-            box([0.07, 0.05, 1.8], [0, 0, 0], "8E9A80", 0.01), box([1.4, 0.05, 0.07], [0, 0, 0], "8E9A80", 0.01)]
-    return [{"group": pane, "turnY": turn, "move": [x, 0.06, z]} for x, z, turn in ((-4.4, -6, 4), (-2.7, -5.9, -3), (4.2, -3.2, 5),
-        (-4.3, 0.4, -4), (4.3, 2.9, -2), (2.6, 3, 4), (-4.2, 6.6, 3))]
-
-
-def hose():
-    """He waters from below, and has left it where it was."""
-    way = []
-    for i in range(81):
-        t = 2 * pi * i / 80
-        way.append([round(3 * sin(1.5 * t) + 1.4 * cos(5 * t), 2), 0, round(3 * t - 9.4 + 1.5 * sin(5 * t), 2), 0.11])
-    return [pressed([{"tube": way, "segments": 7, "steps": 1, "color": ["3A463A", "5C6C50"]}, *[
-        {"tube": [[x, 0, z, 0.17], [u, 0, v, 0.17]], "segments": 7, "steps": 1, "color": WORN} for (x, _, z, _), (u, _, v, _) in (
-            way[i:i + 2] for i in (9, 37, 64))]], 0.06),
-        *[patch(r, "35505C", 0.05, i, 0.2) | {"move": [x, 0.05, z]} for i, (x, z, r) in enumerate(((4.4, -8, 1.3), (-4.3, -3.4, 1.5),
-            (4, 1.8, 1.4), (-4.2, 6.4, 1.3)))]]
-
-
-def ponds():
-    """Where a bed has sunk, the sea looks in."""
-    leaf = {"outline": [[0, 0], [0.06, 0.36], [0.3, 0.3], [0.4, 0.03], [0.3, -0.26], [0, -0.38], [-0.3, -0.26], [-0.4, 0.03],
-        [-0.3, 0.3], [-0.12, 0.36]], "thickness": 0.02, "bevel": 0.005, "turnX": 90}
-    return [shape for i, (x, z, r) in enumerate(((-3.9, -4.4, 1.7), (3.9, -1.5, 1.9), (-3.9, 1.5, 1.5), (3.9, 4.4, 1.6))) for shape in (
-        patch(r + 0.16, "8A967C", 0.05, i, 0.08), patch(r, "2E5E5E", 0.062, i, 0.08), patch(r * 0.6, "3E7472", 0.07, i + 3, 0.16),
-        *[leaf | {"scale": 0.8 + 0.2 * k, "turnY": 80 * k + 30 * i, "move": [x0, 0.08, z0], "color": ("7A8238", "948E40", "687234")[k]}
-          for k, (x0, z0) in enumerate(((-0.5, 0.5), (0.55, 0.1), (-0.1, -0.6)))]) for shape in (shape | {
-              "move": [x + shape["move"][0], shape["move"][1], z + shape["move"][2]]},)]
-
-
 KELP_FAR = partial(kelp_pillar, metal=BRASS), kelp_block  # beyond the gate they shine
-KELP_SIGHTS = (frames, hose, ponds)

@@ -1,10 +1,9 @@
 """13 Whalefall: one walks on the back of somebody very large. His ribs stand in the silt, and lamps hang in them."""
-import random
 from functools import partial
 from math import cos, sin
 
-from dressing import LANE, bank, blot, fence, glow, piece, thing
-from shapes import around, ball, form, moulding, patch, pressed, turned
+from dressing import bank, blot, glow, piece, thing
+from shapes import ball, pressed, turned
 from template import node
 
 SILT, BONE, PALE, GREEN = ["342A4A", "3E3254"], ["3A304E", "5C5268"], ["6A5A74", "F0E6D4"], "8AF0C8"
@@ -21,12 +20,8 @@ def vertebra(z, size=1.0):
 
 
 def back(width):
-    """Two metres and a half of him: two of his back, and a pair of ribs that run down to the edge."""
-    reach = width / 2
-    ribs = [{"tube": [[0.7, 0, 0.05, 0.2], [reach * 0.4, 0.12, 0.42, 0.19], [reach * 0.74, 0.05, 0.36, 0.17], [reach + 0.2,
-        -0.1, -0.1, 0.13]],
-             "segments": 7, "steps": 3, "mirror": True, "color": ["3A304C", "5A5068"]}] if width > LANE else []
-    return piece(f"WhaleBack{width * 10:.0f}", [pressed([*ribs, *vertebra(-0.62), *vertebra(0.63, 0.94)])])
+    """Two metres and a half of him."""
+    return piece(f"WhaleBack{width * 10:.0f}", [pressed([*vertebra(-0.62), *vertebra(0.63, 0.94)])])
 
 
 def whale_ground(width, length, z, seed):
@@ -71,10 +66,6 @@ def bones():
                 "move": [0.3, 0, 0.3]}])]
 
 
-def whale_edge(width, length):
-    return fence(width, length, 1.3, bones(), out=0.35)
-
-
 def whale_block(width, depth, bone=WORN):
     """Some of his back, that has rolled aside."""
     count = max(2, round(width / 0.85))
@@ -104,21 +95,6 @@ def whale_pillar(diameter, color=WORN):
 WHALE_FAR = partial(whale_pillar, color=PALE), partial(whale_block, bone=PALE)  # beyond the gate they shine
 
 
-def whale_arena(radius):
-    """His heart was here: all that he had stands round it."""
-    r = radius
-    ray = {"tube": [[0, 0, r * 0.5, 0.16], [0.2, 0.14, r * 0.72, 0.2], [0.06, 0.05, r * 0.98, 0.12]], "segments": 7,
-        "steps": 3,
-           "color": ["463C58", "7A7084"]}
-    return [patch(r * 1.1, "2A2040", 0.024, 6, 0.03), patch(r * 0.98, "3C3054", 0.034, 9, 0.03),
-            around(pressed([ray], 0.045), 18, [0, 0, 0]),
-            moulding(r * 0.43, r * 0.5, ["463C58", "7A7084"], 0.045),
-            form([[r * 0.43, 0], [r * 0.36, -0.2], [r * 0.2, -0.3], [0, -0.34]], [["2A2044", 0], ["4A3C64", 1]], 0.06, 40),
-            around(ball(0.09, [0, 0.06, r * 0.39], GREEN, 6, glow=0.8), 16, [0, 0, 0]),
-            form([[r * 0.2, 0], [r * 0.17, 0.2], [r * 0.1, 0.1], [0, 0.2]], [["4E4468", 0], ["7E7490", 1]], 0.06, 30,
-                lobes=[4, 0.06])]
-
-
 def ribcage():
     """What still stands of him, over the way."""
     arch = {"tube": [[3.1, -1.6, 0, 0.34], [3.9, 1.2, 0, 0.33], [3, 3.6, 0.2, 0.25], [0.9, 4.9, 0.4, 0.14]], "segments": 8,
@@ -133,47 +109,3 @@ def ribcage():
                     PALE, 16, 60,
                        turnX=-90, scale=[1, 0.8, 1]),
                 *[ball(0.34, [x, 1.4, 0.6], "2A2044", 9) for x in (-1.2, 1.2)]], rotation=[0, 205, 0])]
-
-
-# ---- What lies on the ground
-
-def plumes():
-    """Worms that live on bone alone: they open where nobody steps."""
-    feather = {"capsule": [0.07, 0.03, 0.5], "segments": 5, "turnX": 78, "move": [0, 0.06, 0.16], "ring": 9}
-    dice, result = random.Random(4), []
-    for i in range(15):
-        x, z, size = dice.choice((-1, 1)) * dice.uniform(2.4, 5), dice.uniform(-9, 9), dice.uniform(0.55, 1.15)
-        light = ("46786E", "4E7086", "645E8C")[i % 3]
-        result.append({"group": [pressed([{"group": [feather], "color": [["2A2444", 0], [light, 1]]}, ball(0.1, [0, 0.1, 0],
-            GREEN, 6, glow=0.5)])],
-                       "scale": round(size, 2), "turnY": 40 * i, "move": [round(x, 2), 0.05, round(z, 2)]})
-    return result
-
-
-def baleen():
-    """Combs as long as a boat. With them he strained the sea."""
-    combs = []
-    for x, z, turn in ((-4.1, -5.6, 8), (3.9, -2, -10), (-3.9, 2.6, -6), (4, 6.6, 12)):
-        hairs = [[0.16 * i - 1.5, 0.04 * abs(i - 9), 0.19 * i - 1.8, 1.9 - 0.03 * (i - 9) ** 2 * 0.4] for i in range(20)]
-        combs.append({"group": [{"strokes": hairs, "width": 0.085, "depth": 0.03, "turnX": 90, "color": ["4A3C54",
-            "5A5068"]},
-                                {"strokes": [[-1.6, 0.4, -0.8, 0.1], [-0.8, 0.1, 0.8, 0.1], [0.8, 0.1, 1.7, 0.4]],
-                                    "width": 0.3, "depth": 0.05,
-                                 "turnX": 90, "color": "625870"}], "turnY": turn, "move": [x, 0.06, z]})
-    return combs
-
-
-def harpoons():
-    """They came too late: he was old, and singing."""
-    def iron(x, z, turn, length):
-        head = {"outline": [[0, 0.7], [0.24, 0.1], [0.07, 0.2], [0.07, 0], [-0.07, 0], [-0.07, 0.2], [-0.24, 0.1]],
-            "thickness": 0.05, "bevel": 0.01,
-                "turnX": 90, "color": "6E7488"}
-        return {"group": [{"strokes": [[0, -length, 0, 0]], "width": 0.12, "depth": 0.05, "turnX": 90, "color": "5E4A4C"},
-            head],
-                "turnY": turn, "move": [x, 0.08, z]}
-    coils = [moulding(0.34 + 0.2 * i, 0.52 + 0.2 * i, ["463A40", "74645C"], 0.05, 0.2, segments=30) for i in range(4)]
-    return [iron(x, z, turn, length) for x, z, turn, length in ((-3.3, -5.5, 40, 2.6), (-4.4, -4.6, 62, 2.2), (3.6, -1, -32,
-        2.8), (-3.8, 3.4, 118, 2.4),
-            (4.4, 5, -64, 2.3), (3.4, 7, -140, 2.6))] + [
-        {"group": coils, "move": [x, 0.01, z]} for x, z in ((-4, -1.2), (4, 2.6))]

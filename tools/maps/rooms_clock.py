@@ -4,7 +4,7 @@ from math import cos, pi, sin
 from land import bond, bow, deep, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
 from pieces import pillar
 from places_clock import SAND, WORN, around_dial, numeral, wheels
-from rooms import fringe, grown, mirrored, obstacle, path
+from rooms import fringe, grown, mirrored, obstacle, path, turned_by
 from shapes import box, turned
 
 BRASS, STEEL, FACE, WOOD = ["6E6048", "7E7054"], ["52626E", "62727E"], ["6C7A7A", "7C8886"], ["5C5048", "706256"]
@@ -135,7 +135,8 @@ def winding_key():
 
 # ---- Who pulls at the sea: all her faces, and the one of today in the middle
 
-MOON = mirrored([(2.5, -11), (3.8, -9.2), (5.7, -7), (6.6, -4), (6.8, -1), (6.3, 2), (5.4, 4.4), (5.2, 6.4), (5.9, 8.4),
+MOON = mirrored([(2.5, -11), (3.8, -9.2), (5.7, -7), (6.6, -4), (6.8, -1), (6.3, 2), (5.4, 4.4), (5.2, 6.4),
+                   (5.9, 8.4),
                  (4.8, 9.8),
                  (2.5, 9.8), (2.5, 11)])
 
@@ -159,24 +160,37 @@ def moons():
             *lamps([MOON], (-1, -7.4), (1, -7.4), (-1, 5.6), (1, 5.6))]
 
 
-# ---- The Alarm Clock: his own face, with both bells and both feet
+# ---- The Alarm Clock: where somebody had hoped to sleep
 
-ALARM = mirrored([(4.4, -11), (5.4, -9.8), (4.7, -7.6), (6, -5.4), (6.8, -2.2), (6.9, 0.8), (6.3, 3.6), (5.4, 5.4),
-                  (6.9, 6.6),
-                  (6.8, 9), (5, 10.7), (3.2, 10.2), (2.5, 11)])
+BED = mirrored([(2.5, -11), (2.5, -9.8), (6, -9.8), (6.6, -9.2), (6.6, 7.6), (6.9, 7.6), (6.9, 9.8), (2.5, 9.8),
+                  (2.5, 11)])
 
 
-def alarm_face():
-    ring = bow(0, -0.4, 6.2, count=40, depth=7)
-    bells = [plain([(side * x, z) for x, z in ((3.9, 6.6), (5.4, 6.2), (6.4, 7), (6.3, 8.8), (4.9, 10.2), (3.6, 9.6))],
-                   color, 0.03)
-             for side, color in ((-1, "7E6C48"), (1, "74623F"))]
-    return [*part([ALARM], gates(22), bond(1.6, 1.3, 3), BRASS, 3), plain(ring, "4E5E5E", 0.02),
-            *laid(bow(0, -0.4, 5.9, count=40, depth=6.7), rows_around(0, -0.4, 1.35, 1.3), FACE, 4, 0.03), *bells,
-            *[numeral(hour, 0.62, "48585C", 0.2) | {"move": [round(4.9 * sin(pi * hour / 6), 2), 0.05,
-                                                            round(5.6 * cos(pi * hour / 6) - 0.4,
-                                                                  2)]} for hour in range(12)],
-            *lamps([ALARM], (-1, -9), (1, -9), (-1, 8), (1, 8))]
+def cushion(x, z, width, depth, color, y):
+    """Its corners are drawn out."""
+    a, b = width / 2, depth / 2
+    edge = [(a, b), (a * 0.92, 0), (a, -b), (0, -b * 0.9), (-a, -b), (-a * 0.92, 0), (-a, b), (0, b * 0.9)]
+    return plain([(round(x + p, 2), round(z + q, 2)) for p, q in edge], color, y)
+
+
+def bed():
+    """Its quilt is of everything that he has worn."""
+    cloth = "4A606C", "56686C", "68675E", "5B5566", "4C5A6C"
+    patches = [shape for x in range(6) for z in range(6) for corner in (oblong(2.1 * x - 6.3, 2.1 * z - 9.4,
+                                                                               2.1 * x - 4.2, 2.1 * z - 7.3),)
+               for shape in (plain(grown(corner, -0.05), cloth[(2 * x + 3 * z + x * z) % 5], 0.03), *(
+                   [plain(turned_by(oblong(-0.55, -0.55, 0.55, 0.55), 45, 2.1 * x - 5.25, 2.1 * z - 8.35),
+                          cloth[(x + 2 * z + 1) % 5], 0.036)] if (x + z) % 2 else
+                   [plain(grown(corner, -0.4), cloth[(x + z * 2 + 3) % 5], 0.036),
+                    plain(grown(corner, -0.7), cloth[(2 * x + 3 * z + x * z) % 5],
+                                                                                    0.042)] if x % 2 else []))]
+    return [*part([BED], gates(22), bond(0.8, 6, 4, 90), WOOD, 3), plain(oblong(-6.4, -9.5, 6.4, 5), "36444E", 0.02),
+            *patches,
+            plain(oblong(-6.5, 3.2, 6.5, 5.1), "74807F", 0.044), plain(oblong(-6.5, 4.5, 6.5, 5.1), "8A938F", 0.05),
+            plain(oblong(-6.4, 5.1, 6.4, 9.4), "50626A", 0.02),
+            *[cushion(x, 7.3, size, size * 0.6, color, y) for x in (-3.3, 3.3) for size, color, y in (
+                (5.2, "3E4E58", 0.03), (4.8, "868F8B", 0.036), (3.6, "909892", 0.042))],
+            *lamps([BED], (-1, -7), (1, -7), (-1, 6), (1, 6))]
 
 
 # ---- The Quarter Chime: a tall case with a round head. He stands where its hands begin
@@ -197,6 +211,26 @@ def quarters():
             *[path([(0, 4), (round(6.1 * sin(pi * i / 2), 2), round(4 + 6.1 * cos(pi * i / 2), 2))], 0.14, "544A3A",
                    0.05, 1, 0)
               for i in range(4)], *lamps([CASE], (-1, -5.6), (1, -5.6), (-1, 7), (1, 7))]
+
+
+# ---- How high the water stands, hour by hour. Bosses who drift in with fog wait at its upper end
+
+GAUGE = mirrored([(2.5, -13), (2.5, -12), *[(x, z) for i in range(6) for x, z in (
+    (4.9, 3.9 * i - 12), (4.9, 3.9 * i - 9), (4.3, 3.9 * i - 8.7), (4.3, 3.9 * i - 8.4))], (4.9, 11.4), (2.5, 12),
+    (2.5, 13)])
+
+
+def tide_gauge():
+    """Below its last mark it is still wet."""
+    marks = [box([1.5 if i % 4 == 0 else 0.8, 0.02, 0.14], [side * (3.9 if i % 4 else 3.5), 0.045, 0.975 * i - 11.6],
+                 "3E4C52", 0.004)
+             for i in range(24) for side in (-1, 1)]
+    hours = [numeral(i + 1, 0.5, "3E4C52", 0.2) | {"move": [0, 0.045, round(3.9 * i - 10.4, 2)]} for i in range(6)]
+    return [*part([GAUGE], gates(26), bond(1.3, 1.4, 4), STEEL, 2.8),
+            *laid(oblong(-2.4, -13, 2.4, 13), bond(3.9, 2, 3), FACE, 3, 0.02),
+            plain(oblong(-4.2, -12, 4.2, -1.6), "50666E", 0.03), plain(oblong(-4.2, -1.9, 4.2, -1.6), "8A9A98", 0.034),
+            *marks, *hours,
+            *lamps([GAUGE], (-1, -7), (1, -3), (-1, 5), (1, 9))]
 
 
 # ---- The window for the day: somebody small turns it, from below
@@ -233,7 +267,8 @@ def pocket_watch():
 
 
 GROUNDS = {"BellPit": ([WINDOW], date_window, []), "WellHouse": (WATCH, pocket_watch, []),
-           "BossBasinClockBoiler": ([ALARM], alarm_face, []), "BossBasin": ([CASE], quarters, [])}
+           "BossBasinClockBoiler": ([BED], bed, []), "BossBasin": ([CASE], quarters, []),
+           "Causeway": ([GAUGE], tide_gauge, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
 ROOMS = {
     "Cogwheel": room([COG, *COG_LANES], cogwheel, width=14, post=(0, 3.4)),
     "Hourglass": room([GLASS], hourglass, width=12.4, post=(0, 4.4)),

@@ -8,7 +8,7 @@ from rooms import fringe, grown, mirrored, obstacle, path
 from shapes import ball, patch
 
 BLUE, TEAL, MAUVE, SHELL = ["3A526A", "48627A"], ["2C5C68", "386C76"], ["4E4E6E", "5C5C7C"], ["5E6680", "6C748E"]
-UNDER, LIP, DEEP = ["22284A", "48506C"], ["5E6080", "A8A4B8"], "1E3A52"
+UNDER, LIP = ["22284A", "48506C"], ["5E6080", "A8A4B8"]
 
 
 def grown_here(areas, doors, tiles, tint=BLUE, step=1.7):
@@ -135,19 +135,24 @@ TURTLE = mirrored([(2.4, -11), (2.4, -9.4), (3.6, -8.6), (5.4, -9.2), (5.9, -7.8
 
 
 def turtle():
-    """Five plates in the middle, four on each side."""
-    middle = [[(-1.7, a), (-0.9, a - 1.1), (0.9, a - 1.1), (1.7, a), (0.9, a + 1.1), (-0.9, a + 1.1)] for a in (-6.4,
-                                                                                                                -3.7, -1, 1.7, 4.4)]
-    beside = [[(side * x, z) for x, z in ((1.9, a), (1.2, a + 1.35), (1.9, a + 2.6), (w, a + 2.3), (w + 0.2, a + 1.2),
-                                          (w, a + 0.1))]
-              for side in (-1, 1) for a, w in ((-6.4, 4.2), (-3.7, 4.9), (-1, 4.9), (1.7, 4.1))]
-    plates = [shape for i, plate in enumerate(middle + beside) for shape in (
-        plain(plate, ("4C6470", "446070", "50646A")[i % 3], 0.04),
-        plain(grown(plate, -0.36), ("5A727C", "52707C", "5E7276")[i % 3], 0.05))]
-    shell = bow(0, -1, 5.4, count=34, depth=7)
-    return [*grown_here([TURTLE], gates(22), bond(0.9, 1.2, 3, 30), ["44585C", "50666A"]), plain(shell, "38505C", 0.03),
-            *plates,
-            *lamps([TURTLE], (-1, -4), (1, -4), (-1, 3), (1, 3))]
+    """Small plates along its back, long ones down to its sides, and a hem of many."""
+    shell = bow(0, -1, 5.5, count=40, depth=7.2)
+    hem = [plain([*bow(0, -1, 5.3, 15 * i + 1, 15 * i + 14, 4, 7), *bow(0, -1, 4.7, 15 * i + 14, 15 * i + 1, 4, 6.3)],
+                 ("4E6470", "58707A")[i % 2], 0.04) for i in range(24)]
+    seams = -6.6, -4.4, -2.1, 0.2, 2.5, 4.6
+    back = [plain([(-0.9, a + 0.1), (0.9, a + 0.1), (1.2, (a + b) / 2), (0.9, b - 0.1), (-0.9, b - 0.1),
+                   (-1.2, (a + b) / 2)],
+                  "5E767E", 0.045) for a, b in zip(seams, seams[1:])]
+    def reach(z):
+        return 4.5 * max(0, 1 - ((z + 1) / 6.1) ** 2) ** 0.5
+    flanks = [plain([(side * x, z) for x, z in ((1.35, (a + b) / 2), (1.05, b), (1.35, (b + c) / 2),
+                                                (reach((b + c) / 2 + 0.2), (b + c) / 2 + 0.2),
+                                               (reach((a + b) / 2 + 0.3), (a + b) / 2 + 0.3))],
+                                               ("486470", "52707A")[i % 2], 0.04)
+              for side in (-1, 1) for i, (a, b, c) in enumerate(zip(seams, seams[1:], seams[2:]))]
+    return [*grown_here([TURTLE], gates(22), bond(0.9, 1.2, 3, 30), ["44585C", "50666A"]), plain(shell, "34495A", 0.03),
+            *hem,
+            *back, *flanks, *lamps([TURTLE], (-1, -4), (1, -4), (-1, 3), (1, 3))]
 
 
 # ---- Madam Coral receives: a hall with lace at its sides, and the steps of her dance

@@ -7,7 +7,7 @@ from places_kelp import GRAVEL, RIM, YOUNG, curb, tall_kelp
 from rooms import fringe, grown, mirrored, obstacle, path, sown, spots, turned_by
 from shapes import ball, box, turned
 
-SOIL, LAWN, SLATE, BOARDS = ["38443C", "46544A"], ["3A5A48", "466850"], ["566C74", "667C82"], ["544E48", "6A6256"]
+SOIL, SLATE, BOARDS = ["38443C", "46544A"], ["566C74", "667C82"], ["544E48", "6A6256"]
 UNDER, POND = ["1E403C", "4E6A4A"], "2A5C5E"
 TUFT = {"blades": [7, 0.26, 0.2], "width": 0.05, "color": YOUNG}
 
@@ -15,7 +15,7 @@ TUFT = {"blades": [7, 0.26, 0.2], "width": 0.05, "color": YOUNG}
 def beds(areas, doors, tiles=None, tint=GRAVEL, step=1.9):
     """Ground of gravel or slate, and what has grown around it."""
     return [shape for i, area in enumerate(areas) for shape in (
-        foot(area, UNDER), *laid(area, tiles or bond(1.3, 1.3, 3), tint, i + 4, 0.008 * i))] + [
+        foot(area, UNDER), *laid(area, tiles or bond(1.3, 1.3, 3), tint, i + 4, 0.008 * (i % 3)))] + [
         kerb(areas, doors, 0.32, 0.16, RIM, 0.08), *fringe(areas, doors, step, tall_kelp(), [curb()], 0.75)]
 
 
@@ -238,7 +238,7 @@ DROP = mirrored([(2.4, -9), (2.9, -5.6), *bow(0, -0.6, 4.8, 138, 62, 9), (2.4, 6
 
 def drop():
     rings = [plain(grown(DROP, -by), color, 0.012 + 0.005 * i) for i, (by, color) in enumerate((
-        (0.7, "3E5E5E"), (1.3, "48706C"), (1.7, "3E6464")))]
+        (0.7, "34586A"), (1.2, "40687A"), (1.7, "4C7888")))]
     return [*beds([DROP], gates(18), combs(0.6), SLATE), *rings, *sown(TUFT, spots(DROP, 16, 3, 0.4), 0.02),
             *lamps([DROP], (1, -3), (-1, 3))]
 

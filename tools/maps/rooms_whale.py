@@ -1,8 +1,9 @@
 """Whalefall: rooms of its own. One after the other one gets to know him: his jaw, his back, his tail."""
-from math import asin, cos, hypot, pi, sin
+from math import asin, cos, hypot, sin
 
 from dressing import hull
 from land import bond, bow, deep, foot, gates, holds, kerb, laid, lamps, oblong, plain, room, rows_around
+from pieces import pillar
 from places_whale import GREEN, bones, vertebra
 from rooms import fringe, grown, mirrored, obstacle, path, spots, sown
 from shapes import ball, box, pressed, turned
@@ -67,7 +68,8 @@ def jaw():
 
 # ---- His tail, spread out
 
-FLUKE = mirrored([(2.4, -11), (2.4, -7.4), (3, -4.4), (4.2, -2.6), (6, -1), (6.9, 1.4), (6.8, 4.6), (6, 7), (4.6, 6.4),
+FLUKE = mirrored([(2.4, -11), (2.4, -7.4), (3, -4.4), (4.2, -2.6), (6, -1), (6.9, 1.4), (6.8, 4.6), (6, 7),
+                    (4.6, 6.4),
                   (2.6, 6.6),
                   (2.4, 11)])
 
@@ -86,16 +88,16 @@ def fluke():
 SKULL = mirrored([(2.5, -11), (4.6, -10.2), (5.9, -7.6), (6.7, -4.6), (6.6, -1.6), (5.9, -0.2), (6, 1.4), (5.4, 4),
                   (4.6, 7), (3.4, 9.6),
                   (2.5, 11)])
-SOCKETS = ((-4.2, -3), (4.2, -3))
+SOCKETS = ((-3.5, -2.8), (3.5, -2.8))
 
 
 def skull():
-    eyes = [shape for x, z in SOCKETS for shape in (plain(bow(x, z, 1.5, count=20, depth=1.2), "4A4060", 0.035),
-                                                    plain(bow(x, z, 1.2, count=20, depth=0.95), DEEP, 0.045),
+    eyes = [shape for x, z in SOCKETS for shape in (plain(bow(x, z, 1.8, count=20, depth=1.5), "4A4060", 0.035),
+                                                    plain(bow(x, z, 1.4, count=20, depth=1.15), DEEP, 0.045),
                                                     ball(0.16, [x, 0.08, z], GREEN, 7, glow=0.8))]
     seams = [path(way, 0.12, "463C5A", 0.04, 3, 0.03) for way in (
-        [(0, -11), (0.3, -8), (-0.2, -5), (0, -2.4)], [(-6, -2), (-3, -1.4), (0, -2.4), (3, -1.4), (6, -2)],
-        [(-1.6, -1.8), (-1.4, 4), (-0.9, 10)], [(1.6, -1.8), (1.4, 4), (0.9, 10)])]
+        [(0, -11), (0.3, -8), (-0.2, -5), (0, -2.4)], [(-5.8, 0.4), (-3, -0.4), (0, -2.4), (3, -0.4), (5.8, 0.4)],
+        [(-1.6, -1), (-1.4, 4), (-0.9, 10)], [(1.6, -1), (1.4, 4), (0.9, 10)])]
     return [*silt([SKULL], gates(22), bond(2.1, 1.3, 3, 8), BONE), *seams, *eyes,
             *lamps([SKULL], (-1, -8), (1, -8), (-1, 5), (1, 5))]
 
@@ -184,17 +186,34 @@ WHALE = mirrored([(2.5, -11), (5.4, -10.4), (4.4, -8.6), (4.6, -6), (5.6, -3.4),
 
 
 def song():
-    rings = [path([(r * sin(way), 4 - r * cos(way)) for way in (min(1.2,
-                                                                    asin(min(1, 4.6 / r))) * i / 10 for i in range(-10,
-                                                                                                                   11))],
-                  width, "64709A", 0.04, 1, 0)
+    def ring(r):
+        """As far to both sides as he is wide."""
+        reach = min(1.2, asin(min(1, 4.6 / r)))
+        return [(r * sin(reach * i / 10), 4 - r * cos(reach * i / 10)) for i in range(-10, 11)]
+    rings = [path(ring(r), width, "64709A", 0.04, 1, 0)
              for r, width in ((3.2, 0.3), (4.8, 0.26), (6.6, 0.22), (8.6, 0.18), (10.8, 0.14), (13, 0.1))]
-    throat = [path([(side * x, 10.2 - 0.1 * x), (side * x * 1.1, 6)], 0.12, "525C82", 0.036, 1, 0) for side in (-1,
-                                                                                                                1) for x in (0.6, 1.6, 2.6, 3.6)]
+    throat = [path([(x, 10.2 - 0.1 * abs(x)), (x * 1.1, 6)], 0.12, "525C82", 0.036, 1, 0)
+              for x in (-3.6, -2.6, -1.6, -0.6, 0.6, 1.6, 2.6, 3.6)]
     return [*silt([WHALE], gates(22), bond(1.8, 1.4, 3), HIDE, 2.8), *throat, *rings,
             plain(bow(0, 4, 2, count=26), "525C82", 0.042),
             *[ball(0.2, [side * 5.6, 0.05, 3.4], GREEN, 8, glow=0.5, scale=[1, 0.4, 1]) for side in (-1, 1)],
             *lamps([WHALE], (-1, -7), (1, -7), (-1, 6), (1, 6))]
+
+
+# ---- Between his combs: with them he strained the sea, and whoever drifts in with fog gets caught
+
+COMBS = mirrored([(2.5, -13), *[(x, z) for i in range(8) for x,
+                                  z in ((3.9, 3 * i - 12), (4.9, 3 * i - 10.4), (4.9, 3 * i - 9.9))],
+                    (2.5, 13)])
+
+
+def baleen():
+    hairs = [path([(side * 1.9, 0.75 * i - 12.4), (side * 3, 0.75 * i - 11.8), (side * 4, 0.75 * i - 10.9)], 0.3,
+                  ("544A68", "645A7A")[i % 2],
+                  0.035, i, 0.03) for side in (-1, 1) for i in range(31)]
+    return [*silt([COMBS], gates(26), bond(1.5, 1.4, 3), SILT), *hairs,
+            *laid(oblong(-1.6, -13, 1.6, 13), bond(1.1, 1.6, 3), BONE, 4, 0.025),
+            *lamps([COMBS], (-1, -7), (1, -3), (-1, 3), (1, 8))]
 
 
 # ---- Where he breathed. Somebody has moved in
@@ -230,12 +249,13 @@ def neck():
 
 GROUNDS = {"BellPit": ([BACK], blowhole, []), "WellHouse": ([NECK], neck, []),
            "BossBasinBoneKing": ([ALLEY], alley, []),
-           "BossBasin": ([WHALE], song, [])}
+           "BossBasin": ([WHALE], song, []),
+           "Causeway": ([COMBS], baleen, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
 ROOMS = {
     "Spine": room([SPINE], spine, width=13.4, post=(0.6, 4)),
     "Jaw": room(JAW, jaw, [deep(0, 1.6, 2.9, 3.6), deep(0, -1.8, 1.8, 3.4)], width=13, post=(0, 6.6)),
     "Fluke": room([FLUKE], fluke, width=14, post=(0, 3)),
-    "Skull": room([SKULL], skull, [deep(x, z, 2, 1.6) for x, z in SOCKETS], width=13.6, post=(0, 3.4)),
+    "Skull": room([SKULL], skull, [deep(x, z, 2.3, 1.9) for x, z in SOCKETS], width=13.6, post=(0, 3.4)),
     "Stomach": room([STOMACH], stomach, swallowed(), entry=-3.1, way_on=2.9, width=13.4, post=(1.4, 4.4)),
     "Flipper": room([HAND], hand, entry=-1.9, way_on=2.1, width=13, post=(1.4, 4.4)),
 }

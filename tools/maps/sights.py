@@ -6,10 +6,6 @@ from dressing import thing
 from pieces import mesh
 from places import PLACES
 from places_bottle import REEF_SIGHTS
-from places_clock import CLOCK_SIGHTS
-from places_coral import gardens, nautilus, sea_fans
-from places_kelp import KELP_SIGHTS
-from places_whale import baleen, harpoons, plumes
 from places_organ import ORGAN_SIGHTS
 from places_star import SHOAL_SIGHTS
 from places_tar import FLEET_SIGHTS
@@ -140,10 +136,8 @@ def hammocks():
 
 
 # Of places whose fights share rooms with others: elsewhere each room has a ground of its own.
-LAID = {5: (chart_rose, driftwood, weed), 6: (beds, raked, cart_rails), 7: (carpets, trampled, chequers), 10: KELP_SIGHTS,
-        11: CLOCK_SIGHTS,
-        12: (gardens, nautilus, sea_fans), 13: (plumes, baleen, harpoons), 14: REEF_SIGHTS, 15: FLEET_SIGHTS,
-        16: SHOAL_SIGHTS, 17: ORGAN_SIGHTS, 18: (whales, mussels, hammocks)}
+LAID = {5: (chart_rose, driftwood, weed), 6: (beds, raked, cart_rails), 7: (carpets, trampled, chequers), 14: REEF_SIGHTS,
+        15: FLEET_SIGHTS, 16: SHOAL_SIGHTS, 17: ORGAN_SIGHTS, 18: (whales, mussels, hammocks)}
 
 
 def sights(chapter):
