@@ -253,10 +253,10 @@ TEST(AffectorContent, EveryPerkFights) {
 /// Whoever stands beside a hero that cannot lift a hand.
 TEST(AffectorContent, PerksStrikeByThemselves) {
     using Event = CallAffectorValueAffector::eEventType;
-    const auto isStruck = [](const std::string& perk, Event event, float seconds) {
+    const auto isStruck = [](const std::string& perk, Event event, float seconds, const Vec3& place = {0, 0, 1.6f}) {
         BattleScene fight;
         PlayerActor& hero = fight.AddHero("Actor0201");
-        MonsterActor& monster = fight.AddMonster("Puddle", {0, 0, 1.6f});
+        MonsterActor& monster = fight.AddMonster("Puddle", place);
         fight.Frames(2);
         monster.EnableAI(false);
         TestFight::Give(hero, CannotAction, {.fValue1 = 0.1f});
@@ -276,7 +276,10 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
     EXPECT_TRUE(isStruck("JumpingFish", Event::OnDamage, 2));
     EXPECT_TRUE(isStruck("WindUpDuck", Event::OnKill, 2));
     for (const char* perk :
-         {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord", "CastNet", "ShipsBell",
-          "SkippingStone", "WindUpCrab", "Whirlpool", "BouncingBall", "FlyingAnchor", "RollingWave"})
+         {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "LastChord", "ShipsBell", "SkippingStone",
+          "WindUpCrab", "BouncingBall", "FlyingAnchor", "RollingWave", "PassingShip", "CirclingMoon"})
         EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
+    const Vec3 beside{-6, 0, 0};
+    for (const char* perk : {"WishingStar", "CastNet", "Whirlpool", "FallingWhale", "BottleRain", "OrganPipes"})
+        EXPECT_TRUE(isStruck(perk, Event::None, 7, beside)) << perk << " falls on a foe, not before the hero";
 }
