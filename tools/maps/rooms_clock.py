@@ -84,8 +84,9 @@ def clock_hand():
     """Its eye is open: there one sees the sea."""
     eye = bow(0, -4.8, 1.9, count=26)
     leaf = [(0, 9.4), (-3.9, 5.8), (-4.6, 3.6), (-3.4, 2.4), (0, 2.2)]
-    return [*part([HAND], gates(22), rows_around(0, -4.8, 1.05, 1.7), STEEL), plain(leaf, "6A7A84", 0.03),
-            plain([(-x, z) for x, z in leaf], "566672", 0.03),
+    whole = mirrored(leaf[::-1])
+    return [*part([HAND], gates(22), rows_around(0, -4.8, 1.05, 1.7), STEEL), plain(grown(whole, 0.3), "6E6048", 0.024), plain(leaf, "728490", 0.03),
+            plain([(-x, z) for x, z in leaf], "4E5E6C", 0.03),
             plain(grown(eye, 0.3), "6E6048", 0.03), plain(eye, "1E4A5C", 0.04),
             plain(bow(0.2, -4.5, 1.1, count=18), "2E6074", 0.046),
             *lamps([HAND], (-1, -7), (1, -7), (-1, 5), (1, 5))]
