@@ -46,8 +46,14 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
     gaugeRootObject->SetActive(player.originOpenCount > 0 || player.sharedDailyBoxOpened);
     ShowNeed(count);
     RefreshSecondGauge();
-    if (!applyGainProcess) note->Tell(), secondGaugeNote->Tell();
+    if (!applyGainProcess) ShowNews();
     RefreshRemainTime();
+}
+
+/// How long an open chest stays empty is read by whoever goes there for it.
+void DailyBoxGaugeCanvas::ShowNews() {
+    secondGaugeNote->Tell();
+    PlayerData::instance().sharedDailyBoxOpened ? note->Rest() : note->Tell();
 }
 
 /// A full row needs no words: the button at the chest says what to do.
@@ -110,7 +116,9 @@ void DailyBoxGaugeCanvas::DrawSeals(int filled) const {
 // ---- Until the next day
 
 void DailyBoxGaugeCanvas::RefreshRemainTime() {
+    constexpr float kFromTheRoad = 2.5f, kAtTheChest = 1.9f;
     const PlayerData& player = PlayerData::instance();
+    note->distance = player.sharedDailyBoxOpened ? kAtTheChest : kFromTheRoad;
     remainTimeTransform->object().SetActive(player.sharedDailyBoxOpened);
     if (player.sharedDailyBoxOpened) _countdown.Start(player.dailyBoxResetTime);
 }

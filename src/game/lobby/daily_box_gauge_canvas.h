@@ -49,6 +49,7 @@ public:
 
 private:
     int ReserveGain(int sealCount);
+    void ShowNews();
     void ShowNeed(int sealCount);
     static bool HasSecondGauge();
     void RefreshSecondGauge();

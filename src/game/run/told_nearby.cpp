@@ -26,7 +26,10 @@ void ToldNearby::OnEnabled() {
 void ToldNearby::OnUpdate() {
     constexpr float kFade = 0.4f;
     _news -= Time::delta();
+    const bool isNear = IsPlayerNear();
+    _rests &= isNear;
     CanvasGroup& group = Need<CanvasGroup>();
-    group.alpha = MoveTowards(group.alpha, isUrgent || _news > 0 || IsPlayerNear() ? 1 : 0, Time::delta() / kFade);
+    const bool isTold = isUrgent || _news > 0 || (isNear && !_rests);
+    group.alpha = MoveTowards(group.alpha, isTold ? 1 : 0, Time::delta() / kFade);
     group.blocksTouches = group.alpha > 0;
 }

@@ -13,6 +13,8 @@ public:
 
     /// Has just changed.
     void Tell();
+    /// Whoever stands there has seen it, and reads it when he comes back.
+    void Rest() { _rests = true; }
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -21,4 +23,5 @@ private:
     bool IsPlayerNear() const;
 
     float _news = 0;  // seconds for which everybody sees it
+    bool _rests = false;
 };

@@ -160,16 +160,13 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     SetLocalizedText(causeText, HurtCauses::instance().TellLast());
 }
 
-/// At the end waits somebody or something.
+/// At the end waits somebody or something. Whoever joins now is introduced by the next page.
 void BattleResultCanvas::ShowClearReward() {
     const StageManager& stage = StageManager::instance();
     const ActorTableData* actor = IsBesideRoad() || _bringsLight ? nullptr : ChapterGoal::WhoWaits(stage.playChapter);
-    const bool joins = _clear || (actor && actor->joinsAtStage > 0 && stage.playStage > actor->joinsAtStage);
-    const std::string text = !actor  ? TellOfRoad()
-                             : joins ? GetString("GameUI_Joins", GetString(actor->lowNameId))
-                                     : ChapterGoal::TellWhoWaits(*actor);
+    if (actor && (_clear || (actor->joinsAtStage > 0 && stage.playStage > actor->joinsAtStage))) actor = nullptr;
     clearRewardImage->sprite = LoadNow<Sprite>(actor ? actor->portraitAddress : "IconChapters");
-    SetLocalizedText(clearRewardText, text);
+    SetLocalizedText(clearRewardText, actor ? ChapterGoal::TellWhoWaits(*actor) : TellOfRoad());
 }
 
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
