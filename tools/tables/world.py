@@ -28,11 +28,11 @@ LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # are as strong as the row says.
 FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 1.6, (5, 9): 1.4, (5, 11): 0.85, (6, 6): 1.6,
                     (6, 11): 0.8, (7, 9): 1.3, (7, 11): 0.8, (8, 3): 1.9, (8, 11): 0.42,
-                    (9, 11): 0.65, (10, 6): 0.6, (10, 11): 0.3, (11, 11): 0.55, (12, 9): 0.7, (12, 11): 0.5,
-                    (13, 6): 1.2, (13, 11): 0.65, (14, 3): 2, (15, 11): 0.4, (16, 5): 1.4, (16, 11): 0.4, (17, 9): 0.7,
+                    (9, 11): 0.65, (10, 6): 0.6, (10, 11): 0.27, (11, 11): 0.5, (12, 9): 0.6, (12, 11): 0.5,
+                    (13, 6): 1.2, (13, 11): 0.65, (14, 3): 2, (14, 11): 0.65, (15, 11): 0.4, (16, 5): 1.1, (16, 11): 0.4, (17, 9): 0.6,
                     (17, 11): 0.8}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5,) * 6 + (0,)
+RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5,) * 4 + (7, 7, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapter 17 cost
 # whole evenings.
@@ -46,7 +46,7 @@ EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.
-CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.2, 16.4, 18.5, 21.3, 24.3, 27.6, 31.9, 36.9, 42.2, 47.8, 53.6, 59.8)
+CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.2, 16.4, 18.5, 21.3, 24.3, 27.6, 31.6, 36.4, 41.6, 47, 52.6, 58.2)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
@@ -59,7 +59,7 @@ CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.6, 7: 1.5, 8: 1.1}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
 BOSS_BLOWS = {(3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.55, (6, 11): 1.4, (7, 11): 0.65, (8, 11): 0.55, (9, 11): 0.62,
               (10, 6): 0.45, (10, 11): 0.35, (11, 11): 0.45, (12, 9): 0.33, (12, 11): 0.55, (13, 6): 0.7, (13, 11): 0.5,
-              (14, 3): 0.45, (14, 11): 0.4, (15, 9): 0.35, (15, 11): 0.4, (16, 5): 0.45, (16, 11): 0.4, (17, 9): 0.4, (17, 11): 0.45}
+              (14, 3): 0.45, (14, 11): 0.4, (15, 9): 0.35, (15, 11): 0.4, (16, 5): 0.65, (16, 11): 0.4, (17, 9): 0.4, (17, 11): 0.45}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
 FIRST_BLOWS = 1.4
