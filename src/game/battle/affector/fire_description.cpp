@@ -1,5 +1,6 @@
 #include "game/battle/affector/fire_description.h"
 
+#include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
@@ -9,14 +10,18 @@
 #include "game/battle/hitobject/me_hit_object_info.h"
 
 Asset<MeHitObject> DescriptionOf(const Ref<SceneObject>& prefab, const Actor& attacker) {
-    Asset<MeHitObject> found;
-    if (!prefab) return found;
+    if (!prefab) return nullptr;
+    Asset<MeHitObject> usual;
+    std::vector<Asset<MeHitObject>> changed;
     for (const Component* component : prefab->components()) {
         const auto* info = dynamic_cast<const MeHitObjectInfo*>(component);
-        if (info && (info->with.empty() || attacker.affectorProcessor->IsContinuousAffectorValueId(info->with)))
-            found = info->meHit;
+        if (!info) continue;
+        if (info->with.empty())
+            usual = info->meHit;
+        else if (attacker.affectorProcessor->IsContinuousAffectorValueId(info->with))
+            changed.push_back(info->meHit);
     }
-    return found;
+    return changed.empty() ? usual : changed[std::size_t(Random::global().Below(0, int(changed.size())))];
 }
 
 HitObject* FireDescription(const MeHitObject& meHit, Actor& place, Actor& shooter, int skillLevel) {

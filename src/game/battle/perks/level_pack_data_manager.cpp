@@ -83,13 +83,15 @@ void LevelPackDataManager::PreloadInProgressLevelPackData(const std::string& jso
             PreloadEffects(*row);
 }
 
-const LevelPackTableData* LevelPackDataManager::FindPartner(const LevelPackTableData& row,
-                                                            const PlayerActor& playerActor) {
+std::vector<const LevelPackTableData*> LevelPackDataManager::FindPartners(const LevelPackTableData& row,
+                                                                          const PlayerActor& playerActor) {
+    std::vector<const LevelPackTableData*> partners;
     for (const auto& [id, pack] : playerActor.skillProcessor->dicLevelPack()) {
         const LevelPackTableData* own = TableDataManager::instance().FindLevelPackTableData(id);
-        if (std::ranges::count(row.goesWith, id) || std::ranges::count(own->goesWith, row.levelPackId)) return own;
+        if (std::ranges::count(row.goesWith, id) || std::ranges::count(own->goesWith, row.levelPackId))
+            partners.push_back(own);
     }
-    return nullptr;
+    return partners;
 }
 
 bool LevelPackDataManager::IsNew(const LevelPackTableData& row) {

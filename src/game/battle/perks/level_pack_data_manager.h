@@ -29,8 +29,9 @@ public:
     std::string GetCachedLevelPackData() const;
     void SetInProgressLevelPackData(const std::string& jsonCachedLevelPackData);
     void PreloadInProgressLevelPackData(const std::string& jsonCachedLevelPackData);
-    /// One that he has and it goes with; else null.
-    static const LevelPackTableData* FindPartner(const LevelPackTableData& row, const PlayerActor& playerActor);
+    /// Those that he has and it goes with.
+    static std::vector<const LevelPackTableData*> FindPartners(const LevelPackTableData& row,
+                                                               const PlayerActor& playerActor);
     /// It joins with the chapter that is played. In the first one everything is new.
     static bool IsNew(const LevelPackTableData& row);
     /// So that its effects are there when it strikes for the first time.

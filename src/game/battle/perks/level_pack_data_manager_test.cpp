@@ -1,6 +1,7 @@
 #include "game/battle/perks/level_pack_data_manager.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
@@ -92,6 +93,18 @@ TEST(LevelPacks, WhatACardPromisesOfTwoIsAnotherAttack) {
             ++pairs;
         }
     EXPECT_GE(pairs, 10);
+}
+
+TEST(LevelPacks, WhoeverHasTwoThatChangeAnAttackSeesBoth) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    const Ref<SceneObject> steps = LoadNow("BrightStep");
+    std::set<const MeHitObject*> seen{DescriptionOf(steps, hero).get()};
+    for (const char* effect : {"PerkLastEmbers", "PerkColdHands"})
+        hero.affectorProcessor->ApplyAffectorValue(effect, AffectorProcessor::MakeHitParameter(hero, 1), true);
+    for (int i = 0; i < 50; ++i) seen.insert(DescriptionOf(steps, hero).get());
+    EXPECT_EQ(seen.size(), 3u) << "alone, burning and freezing";
 }
 
 TEST(LevelPacks, AnotherCharacterGetsWhatTheRunTookWithoutIt) {

@@ -29,6 +29,17 @@ std::string TellOfPartner(const LevelPackTableData& row, const LevelPackTableDat
     return GetString("GameUI_GoesWith", GetString(partner.nameId), GetString("PerkWith_" + helped + "_" + helper));
 }
 
+/// Two that change the same attack are both seen: "With Embers and Frost: both show".
+std::string TellOfPartners(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& partners) {
+    const bool changesAttack = !row.effectAddress.empty();
+    const auto isNamed = [&](const LevelPackTableData* one) {
+        return std::ranges::count(row.goesWith, one->levelPackId) > 0;
+    };
+    if (!changesAttack || partners.size() != 2 || !std::ranges::all_of(partners, isNamed))
+        return TellOfPartner(row, *partners.front());
+    return GetString("GameUI_GoesWithBoth", GetString(partners[0]->nameId), GetString(partners[1]->nameId));
+}
+
 /// Its numbers stand out. Those of the level that he has stand before them: "40 › 80%" is what gets better.
 std::string DescriptionOf(const LevelPackTableData& row, int level) {
     const TableDataManager& tables = TableDataManager::instance();
@@ -60,11 +71,11 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
         }));
     SetLocalizedText(nameText, GetString(levelPackTableData.nameId));
     SetLocalizedText(descriptionText, DescriptionOf(levelPackTableData, level));
-    const LevelPackTableData* partner =
-        LevelPackDataManager::FindPartner(levelPackTableData, *BattleInstanceManager::instance().playerActor);
-    partnerText->object().SetActive(partner);
-    if (partner) SetLocalizedText(partnerText, TellOfPartner(levelPackTableData, *partner));
-    ShowLevel(level, partner ? 0 : levelPackTableData.max);  // those words need the room of the pips
+    const std::vector<const LevelPackTableData*> partners =
+        LevelPackDataManager::FindPartners(levelPackTableData, *BattleInstanceManager::instance().playerActor);
+    partnerText->object().SetActive(!partners.empty());
+    if (!partners.empty()) SetLocalizedText(partnerText, TellOfPartners(levelPackTableData, partners));
+    ShowLevel(level, partners.empty() ? levelPackTableData.max : 0);  // those words need the room of the pips
     ShowLevelPackColor(gradient, levelPackTableData.colored);
     const bool isNew = level == 1 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);

@@ -203,19 +203,24 @@ TEST_F(LevelUpTest, WhatTwoSkillsDoTogetherFitsOnTheCard) {
     const Rect& words = card.partnerText->object().Need<Rect>();
     const Rect& whole = card.object().Need<Rect>();
     const TableDataManager& tables = TableDataManager::instance();
+    const auto nameOf = [&](const std::string& id) { return GetString(tables.FindLevelPackTableData(id)->nameId); };
     for (const Ref<Image>& pip : card.levelPipList) pip->object().SetActive(false);
-    for (const LevelPackTableData& row : tables.levelPackTable.dataArray)
+    std::set<std::string> lines;
+    for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
         for (const std::string& other : row.goesWith)
-            for (const std::string& own : {row.levelPackId, other}) {
-                card.partnerText->object().SetActive(true);
-                card.partnerText->text =
-                    GetString("GameUI_GoesWith", GetString(tables.FindLevelPackTableData(own)->nameId),
-                              GetString("PerkWith_" + row.levelPackId + "_" + other));
-                scene.Frames(1);
-                const float right = words.transform().TransformPoint(Vec3(words.area().max, 0)).x;
-                EXPECT_LT(whole.transform().InverseTransformPoint({right, 0, 0}).x, whole.area().max.x - kTimes)
-                    << card.partnerText->text;
-            }
+            for (const std::string& own : {row.levelPackId, other})
+                lines.insert(
+                    GetString("GameUI_GoesWith", nameOf(own), GetString("PerkWith_" + row.levelPackId + "_" + other)));
+        if (row.goesWith.size() == 2 && !row.effectAddress.empty())
+            lines.insert(GetString("GameUI_GoesWithBoth", nameOf(row.goesWith[0]), nameOf(row.goesWith[1])));
+    }
+    for (const std::string& line : lines) {
+        card.partnerText->object().SetActive(true);
+        card.partnerText->text = line;
+        scene.Frames(1);
+        const float right = words.transform().TransformPoint(Vec3(words.area().max, 0)).x;
+        EXPECT_LT(whole.transform().InverseTransformPoint({right, 0, 0}).x, whole.area().max.x - kTimes) << line;
+    }
 }
 
 TEST_F(LevelUpTest, ACardSaysInOneLineWhatGetsBetter) {

@@ -138,7 +138,7 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
     const int restOfHelp = helps * 3, restOfStrike = strikes / 4;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
     for (RandomLevelPackInfo& info : candidates)
-        if (LevelPackDataManager::FindPartner(*info.levelPackTableData, player)) info.rate *= kPartnerWeight;
+        if (!LevelPackDataManager::FindPartners(*info.levelPackTableData, player).empty()) info.rate *= kPartnerWeight;
     std::vector<const LevelPackTableData*> offer;
     Json saved = Json::Array();
     for (std::size_t i = 0; i < buttonList.size(); ++i) {
