@@ -171,8 +171,10 @@ std::vector<Bout> FightOnOneRun(const Place& place, const std::string& heroId, C
     OpenChapter(scene, place.chapter, fog);
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
     if (battle.playerActor->actorId != heroId) TakeHero(scene, heroId);
-    StageTableData asked =
-        *TableDataManager::instance().FindStageTableData(place.chapter, fog ? kMiddleBoss : place.stage, false);
+    const TableDataManager& tables = TableDataManager::instance();
+    const StageTableData* row = tables.FindStageTableData(place.chapter, fog ? kMiddleBoss : place.stage, false);
+    if (!row) row = tables.FindStageTableData(place.chapter, place.stage, true);  // Open Water has no road
+    StageTableData asked = *row;
     asked.standardHp *= place.attack;
     ArmHero(asked, kPatience);
     RoadPlayer player(scene, care);

@@ -3,6 +3,7 @@
 // theirs, with -17 that of chapter 17 in its fog; "7/" is every room of the seventh as a whole, "7/Barges7A" one.
 //
 //     build/release/place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES [CHAPTER...]]]]
+#include <cctype>
 #include <cstdio>
 
 #include "album.h"
@@ -39,19 +40,15 @@ std::vector<Ref<SceneObject>> LineUp() {
     return result;
 }
 
-/// One map for each room of a road.
+/// One map for each ground of a place, also of those that only fog leads to.
 std::vector<std::string> RoomsOf(int chapter) {
     std::vector<std::string> result, grounds;
-    const TableDataManager& tables = TableDataManager::instance();
-    for (int lamp = 1; const StageTableData* row = tables.FindStageTableData(chapter, lamp, false); ++lamp) {
-        std::vector<std::string> maps = row->addRandomMap;
-        maps.insert(maps.begin(), row->firstFixedMap);
-        for (const std::string& map : maps) {
-            const MapTableData* data = tables.FindMapTableData(map);
-            if (!data || std::ranges::find(grounds, data->ground) != grounds.end()) continue;
-            grounds.push_back(data->ground);
-            result.push_back(map);
-        }
+    const std::string place = "Plane" + std::to_string(chapter);
+    for (const MapTableData& map : TableDataManager::instance().mapTable.dataArray) {
+        const bool here = map.plane.starts_with(place) && !std::isdigit(map.plane.c_str()[place.size()]);
+        if (!here || std::ranges::find(grounds, map.ground) != grounds.end()) continue;
+        grounds.push_back(map.ground);
+        result.push_back(map.mapId);
     }
     return result;
 }

@@ -20,7 +20,6 @@ class Layout:
     player: tuple = None
     post: tuple = None
     clear: tuple = None
-    slots: tuple = None  # where a usual fight stands, if not ahead
     middle: tuple = None  # radius, z and perhaps x of what lies in the ground
     banks: tuple = ()  # from, to, width: what the floor is made of if the sea parts it. Bridges lead over
     boss: tuple = None

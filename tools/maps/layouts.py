@@ -11,6 +11,8 @@ import rooms_kelp
 import rooms_light
 import rooms_market
 import rooms_mole
+import rooms_open
+import rooms_organ
 import rooms_reed
 import rooms_rope
 import rooms_salt
@@ -147,23 +149,6 @@ LAYOUTS = {
     "Jetty": Layout(
         12, 22, solids=[solid("Crate", -4.2, 10.4, 30), solid("Urn", 4.2, 10.35, -40)], post=(1.4, 3),
         banks=((-11, -1 - BRIDGE, 8), (-1, 11, 12))),
-    "TwoWalls": Layout(
-        12, 24, solids=[block(-3.25, -4, 5.5, 0.8), block(3.25, -1, 5.5, 0.8),
-                        *corners(12, 24, ("Crate", "Crate", "Urn"), ("Column", "BushYellow"))], post=(-1.4, 2.4)),
-    "NetYard": Layout(
-        12, 22, solids=[*[pillar(x, z, 1) for x, z in ((-2.6, -4.4), (2.6, -4.4), (-5.3, 4.4), (5.3, 4.4))],
-                        *corners(12, 22, ("Crate", "Urn", "Crate"), ("NetRack", "Crate")), solid("NetRack", -4.9, -1.2, 80)],
-        player=(0, -1.5), post=(0, 3.4), slots=((-4, 0.8), (4, 0.8), (0, 4), (-2.2, -6.2), (2.2, -6.2))),
-    "Sluice": Layout(
-        14, 24, solids=[pool(-4.7, -0.8, 5, 2.6), pool(4.7, -0.8, 5, 2.6),
-                        *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))], post=(-1.2, 3.4)),
-    "Hulk": Layout(
-        12, 22, solids=[pool(0, -2, 5.8, 0), block(0, -2, 4.6, 1.6),
-                        *corners(12, 22, ("Crate", "Urn", "Urn"), ("Urn", "NetRack"))], post=(1.4, 3.2), clear=(1.4, 1.6)),
-    "Lanes": Layout(
-        13, 22, solids=[pool(-2.6, -2.2, 2, 6), pool(2.6, -2.2, 2, 6), pillar(-5.9, 5.2, 1.1),
-                        pillar(5.9, 5.2, 1.1), *corners(13, 22, ("Urn", "Urn", "Crate"), ("Crate", "BushYellow"))],
-        post=(0, 3.2)),
     "SaltPans": Layout(
         14, 22, solids=[pool(-3, -3.4, 3.2, 2.6), pool(4.1, -0.6, 3.6, 2.6), pillar(0, 0.4, 1.1), pillar(6.4, 5, 1.3),
                         pillar(-6.5, 4.6, 1.1), *corners(14, 22, ("Urn", "Crate", "Urn"), ("CrystalBlue", "Crate"))],
@@ -194,7 +179,7 @@ LAYOUTS = {
 # What only one place has.
 BY_PLACE = {1: rooms_reed, 2: rooms_wharf, 3: rooms_bell, 4: rooms_gas, 5: rooms_light, 6: rooms_salt, 7: rooms_market,
             8: rooms_rope, 9: rooms_mole, 10: rooms_kelp, 11: rooms_clock, 12: rooms_coral, 13: rooms_whale,
-            14: rooms_bottle, 15: rooms_tar, 16: rooms_star}
+            14: rooms_bottle, 15: rooms_tar, 16: rooms_star, 17: rooms_organ, 18: rooms_open}
 for rooms in BY_PLACE.values():
     LAYOUTS |= rooms.ROOMS
 

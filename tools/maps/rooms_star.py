@@ -1,4 +1,4 @@
-"""16 Star Shoal: rooms of its own. The sea has looked at the sky for a long time, and has built what it saw from sand."""
+"""16 Star Shoal: rooms of its own. The sea has looked at the sky for long, and has built what it saw from sand."""
 from math import cos, dist, pi, sin
 
 from arenas import star
@@ -6,6 +6,7 @@ from dressing import piece
 from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, set_along
 from places_star import FAINT, WORN, star_stone, twinkle
 from rooms import mirrored, obstacle, path, spots, turned_by
+from rooms_open import THE_SEA
 from shapes import ball, circle, disc, turned
 
 SAND, WET, SLATE, UNDER = ["4A5262", "565E6E"], ["3E4660", "465070"], ["3C4066", "484C74"], ["1A2040", "5A6274"]
@@ -21,11 +22,9 @@ def shoal(areas, doors, tint=SAND, tiles=None, step=2.3, sky=12):
     """Wet sand, and a few of the stars that it has kept."""
     kept = [twinkle(0.13 + 0.03 * (i % 3), FAINT[i % 3], x, z, 0.03, 20 * i) for i, (x, z) in
             enumerate(spots(areas[0], sky, 3, 0.7))]
-    return [shape for i, area in enumerate(areas) for shape in (
-        foot(area, UNDER, top=-0.08 + 0.012 * i), *laid(area, tiles or bond(2.9, 1.6, 3 + i, 14), tint, i + 2,
-                                                        0.012 * i))] + [
-        *kept, kerb(areas, doors, 0.4, 0.14, ["323A54", "6C7690"], 0.06), *set_along(areas, doors, step, rocks(), 0.25,
-                                                                                     70)]
+    return [shape for i, area in enumerate(areas) for shape in (foot(area, UNDER, top=-0.08 + 0.012 * i),
+        *laid(area, tiles or bond(2.9, 1.6, 3 + i, 14), tint, i + 2, 0.012 * i))] + [*kept, kerb(areas, doors, 0.4,
+        0.14, ["323A54", "6C7690"], 0.06), *set_along(areas, doors, step, rocks(), 0.25, 70)]
 
 
 def line(a, b, width=0.09, y=0.035):
@@ -51,17 +50,15 @@ def lane(a, b, width=2.4):
 
 STARS = [ray(x, z, r) for x, z, r in PLOUGH]
 CHARTED = STARS + [lane(a[:2], b[:2], 3) for a, b in zip(PLOUGH, PLOUGH[1:])] + [oblong(-4.9, -11, -0.3, -8),
-                                                                                 oblong(-3.9, 8, 0.7, 11)]
+    oblong(-3.9, 8, 0.7, 11)]
 
 
 def plough():
-    suns = [shape for x, z, r in PLOUGH for shape in (
-        *[{"group": star(7, 0.62 * r, 0.3 * r, "6A7096", "545A80", 0.05), "move": [x, 0, z]}], circle(0.72 * r, 0.07,
-                                                                                                      [x, 0.045, z], LINE, 28))]
+    suns = [shape for x, z, r in PLOUGH for shape in (*[{"group": star(7, 0.62 * r, 0.3 * r, "6A7096", "545A80", 0.05),
+            "move": [x, 0, z]}], circle(0.72 * r, 0.07, [x, 0.045, z], LINE, 28))]
     return [*shoal(CHARTED, gates(22, -2.6, -1.6), SLATE, bond(1.9, 1.6, 3, 20), sky=0, step=3), *suns,
             *[line(a[:2], b[:2], 0.14, 0.042) for a, b in zip(PLOUGH, PLOUGH[1:])], *lamps(CHARTED, (-1, -8.4),
-                                                                                           (1, -5.2), (-1, -1), (1,
-                                                                                                                 2.6))]
+        (1, -5.2), (-1, -1), (1, 2.6))]
 
 
 # ---- An orrery. The orbits are right; who goes round whom is still being discussed
@@ -82,12 +79,12 @@ def planet(x, z, size, colors, ring=False):
 
 
 def orrery():
-    rails = [path(points + points[:1], 0.13, "7C7468", 0.05, 1, 0) for points in (
-        [*turned_by(bow(0, 0, 3.1, count=34, depth=6.5), 52)], [*turned_by(bow(0, 0, 3.1, count=34, depth=6.5),
-                                                                           -52)], [*bow(0, 0, 3.2, count=34,
-                                                                                        depth=8.6)])]
-    sun = [plain(bow(0, 0, r, count=20), color, 0.055 + 0.005 * i) for i, (r, color) in enumerate(((1.3, "7C7468"),
-                                                                                                   (1.1, "5A5468")))]
+    rails = [path(points + points[:1], 0.13, "7C7468", 0.05, 1, 0)
+             for points in ([*turned_by(bow(0, 0, 3.1, count=34, depth=6.5), 52)],
+                            [*turned_by(bow(0, 0, 3.1, count=34, depth=6.5), -52)],
+                            [*bow(0, 0, 3.2, count=34, depth=8.6)])]
+    sun = [plain(bow(0, 0, r, count=20), color, 0.055 + 0.005 * i) for i,
+           (r, color) in enumerate(((1.3, "7C7468"), (1.1, "5A5468")))]
     return [*shoal(ORBITS, gates(22), WET, sky=10, step=3), *rails, *sun, *star(12, 1, 0.6, "8A8070", "6A6468", 0.07),
             *lamps(ORBITS, (-1, -4), (1, -4), (-1, 5), (1, 5))]
 
@@ -99,30 +96,30 @@ COMET = [bow(0, 3.8, 6.3, count=32, depth=5.9), mirrored([(2.3, -11), (4.4, -6),
 
 
 def comet():
-    tails = [plain([(x - 0.8, -10 + 0.4 * abs(x)), (x + 0.8, -10 + 0.4 * abs(x)), (0.5 * x + 1.3, 2), (0.5 * x - 1.3,
-                                                                                                       2)], color, 0.03)
-             for x, color in ((0, "565F86"), (-5.6, "4E5678"), (5.6, "4E5678"))]
+    tails = [plain([(x - 0.8, -10 + 0.4 * abs(x)), (x + 0.8, -10 + 0.4 * abs(x)), (0.5 * x + 1.3, 2),
+                    (0.5 * x - 1.3, 2)], color, 0.03) for x, color in ((0, "565F86"), (-5.6, "4E5678"),
+        (5.6, "4E5678"))]
     head = [plain(bow(0, 3.8, r, count=36), color, 0.036 + 0.006 * i) for i, (r, color) in enumerate((
         (4.9, "4E5678"), (3.9, "565F86"), (2.7, "626C92")))]
     return [*shoal(COMET, gates(22), sky=9), *tails, *head, *lamps(COMET, (-1, -4), (1, -4), (-1, 3.8), (1, 3.8))]
 
 
-# ---- A galaxy. Each tide turns it a little further, and whoever stands on it
+# ---- The Eel: the sea's own constellation. It has drawn it across three others
 
-ARM = [(-6.2, -11), (-1.4, -11), (0.2, -8.2), (3.4, -6.9), (6.4, -3.6), (6.8, 0.8), (4, 2), (0, -3), (-3, -4.4),
-       (-5.4, -7.2)]
-SPIRAL = [bow(0, 0, 4.9, count=30, depth=5.6), ARM, [(-x, -z) for x, z in ARM]]
+BEND = [(-6.2, -11), (-1.4, -11), (0.2, -8.2), (3.4, -6.9), (6.4, -3.6), (6.8, 0.8), (4, 2), (0, -3), (-3, -4.4),
+        (-5.4, -7.2)]
+EEL = [bow(0, 0, 4.9, count=30, depth=5.6), BEND, [(-x, -z) for x, z in BEND]]
+SPINE = [(-4, -9.4), (-1.4, -7), (2.6, -5.4), (4.8, -2.6), (3.2, -0.2), (0, 0.2), (-3.4, 0.8), (-4.8, 3.4), (-2, 5.8),
+         (1.6, 7)]
 
 
-def galaxy():
-    swirls = [path([(way * (0.7 + 0.42 * i) * sin(0.34 * i + turn),
-                     way * 1.2 * (0.7 + 0.42 * i) * cos(0.34 * i + turn)) for i in range(11)],
-                   width, color, y, 1, 0) for way in (1, -1) for turn, width, color, y in (
-        (0, 0.9, "4A5280", 0.036), (0.2, 0.3, "626C96", 0.046))]
-    return [*shoal(SPIRAL, gates(22, -3.8, 3.8), SLATE, bond(2.4, 1.6, 3, -30), sky=12),
-            plain(bow(0, 0, 1.5, count=24), "4A5280", 0.04),
-            plain(bow(0, 0, 0.9, count=20), "6A749C", 0.05), *swirls, *lamps(SPIRAL, (-1, -8.6), (1, -3), (-1, 3),
-                                                                             (1, 8.6))]
+def eel():
+    body = [path(SPINE, width, color, 0.036 + 0.006 * i, 1, 0) for i, (width, color) in enumerate(((2, "444C76"),
+            (0.13, LINE)))]
+    return [*shoal(EEL, gates(22, -3.8, 3.8), SLATE, bond(2.4, 1.6, 3, -30), sky=0), *body,
+            *[{"group": star(5, size, 0.45 * size, "7A82AA", "5E668E", 0.05), "move": [x, 0, z]}
+              for (x, z), size in zip(SPINE, (0.4, 0.5, 0.4, 0.6, 0.4, 0.5, 0.4, 0.6, 0.5, 0.9))],
+            *lamps(EEL, (-1, -8.6), (1, -3), (-1, 3), (1, 8.6))]
 
 
 # ---- A spyglass, pulled out to its full length. At the wide end everything is nearer
@@ -132,9 +129,8 @@ SPYGLASS = [oblong(-3, -11, 3, -5.4), oblong(-4.5, -5.4, 4.5, 1.6), oblong(-6, 1
 
 def spyglass():
     rims = [shape for z, half in ((-10.6, 2.7), (-5.9, 2.7), (-4.9, 4.2), (1.1, 4.2), (2.1, 5.7), (9.1, 5.7))
-            for shape in (
-        plain(oblong(-half, z - 0.3, half, z + 0.3), "6E6460", 0.03), plain(oblong(-half, z - 0.06, half, z + 0.1),
-                                                                            "8C7E70", 0.036))]
+            for shape in (plain(oblong(-half, z - 0.3, half, z + 0.3), "6E6460", 0.03),
+                          plain(oblong(-half, z - 0.06, half, z + 0.1), "8C7E70", 0.036))]
     lens = [plain(bow(0, 5.7, r, count=28, depth=0.62 * r), color, 0.03 + 0.006 * i) for i, (r, color) in enumerate((
         (4.4, "6E6460"), (4.1, "3E5478"), (3, "4A6488")))]
     return [*shoal(SPYGLASS, gates(22), ["3E4262", "4A4E6E"], bond(1.4, 4, 4, 90), 2.8, 0), *rims, *lens,
@@ -142,26 +138,20 @@ def spyglass():
             *lamps(SPYGLASS, (-1, -8), (1, -2), (-1, -1), (1, 5))]
 
 
-# ---- The moon as it comes and goes: a little more of it each night
+# ---- A star has come down flat, and has skipped over the sand like a stone
 
-PHASES = [(0, -8.6, 2.9), (0.5, -4.4, 4), (-0.4, 1, 5.2), (0, 5.6, 6)]
-NIGHTS = [bow(x, z, r, count=28, depth=0.9 * r) for x, z, r in PHASES] + [oblong(-2.3, -11, 2.3, -8), oblong(-2.3, 9,
-                                                                                                             2.3, 11)]
-
-
-def phase(x, z, r, lit, y):
-    """How much of it shines."""
-    right = [(x + r * sin(t), z + 0.9 * r * cos(t)) for t in (pi * i / 16 for i in range(17))]
-    left = [(x + r * (1 - 2 * lit) * sin(t), z + 0.9 * r * cos(t)) for t in (pi * i / 16 for i in range(16, -1, -1))]
-    return plain(right + left[1:-1], "666E90", y)
+SKIPS = [(0, -8.6, 2.9), (0.5, -4.4, 4), (-0.4, 1, 5.2), (0, 5.6, 6)]
+SPLASHES = [bow(x, z, r, count=28, depth=0.9 * r) for x, z, r in SKIPS] + [oblong(-2.3, -11, 2.3, -8),
+    oblong(-2.3, 9, 2.3, 11)]
 
 
-def moons():
-    return [*shoal(NIGHTS, gates(22), SLATE, bond(2.2, 1.5, 3), sky=0), *[
-        shape for i, (x, z, r) in enumerate(PHASES) for shape in (
-            plain(bow(x, z, r - 0.6, count=30, depth=0.9 * (r - 0.6)), "3A4068", 0.05 + 0.02 * i),
-            phase(x, z, r - 0.75, (0.16, 0.4, 0.7, 0.97)[i], 0.056 + 0.02 * i))], *lamps(NIGHTS, (-1, -8), (1, -5),
-                                                                                         (-1, 1), (1, 6))]
+def splashes():
+    prints = [shape for i, (x, z, r) in enumerate(SKIPS) for shape in (
+        *[plain(bow(x, z, part * r, count=30, depth=0.9 * part * r), color, 0.05 + 0.02 * i + 0.004 * k)
+          for k, (part, color) in enumerate(((0.86, "5A628A"), (0.82, "404872"), (0.5, "5A628A"), (0.46, "383F66")))],)]
+    return [*shoal(SPLASHES, gates(22), SLATE, bond(2.2, 1.5, 3), sky=0), *prints,
+            {"group": star(5, 1.5, 0.6, "8A8CA8", "62668C", 0.14), "turnY": 20, "move": [0, 0, 5.6]},
+            *lamps(SPLASHES, (-1, -8), (1, -5), (-1, 1), (1, 6))]
 
 
 # ---- The Star Moth: a star has fallen, and she has come to look whether it is a lamp
@@ -172,8 +162,8 @@ FALLEN = [[(round(r * sin(pi * i / 5), 2), round(1.2 + 1.24 * r * cos(pi * i / 5
 
 
 def fallen():
-    rays = [{"group": [{"group": star(5, 6.2, 2.5, "5E668E", "464E76", 0.05), "scale": [1, 1, 1.2]}], "move": [0, 0,
-                                                                                                               1.2]}]
+    rays = [{"group": [{"group": star(5, 6.2, 2.5, "5E668E", "464E76", 0.05), "scale": [1, 1, 1.2]}],
+             "move": [0, 0, 1.2]}]
     dents = [circle(r, 0.1, [0, 0.045, 1.2], "6C7698", 44) for r in (5.4, 3.9)]
     return [*shoal(FALLEN, gates(22), WET, rows_around(0, 1.2, 2, 2.6), sky=0, step=2.7), *rays, *dents,
             plain(bow(0, 1.2, 1, count=20), "767E9C", 0.075),
@@ -190,11 +180,10 @@ def wrong_moon():
     craters = [shape for x, z, r in ((4.4, -2.8, 1.1), (-4.6, 6, 0.9), (2.2, 7, 0.8), (-4.8, -4.6, 0.8)) for shape in (
         plain(bow(x, z, r, count=18), "5A6078", 0.03), plain(bow(x + 0.1, z - 0.1, r * 0.76, count=18), "52586E",
                                                              0.036))]
-    face = [plain(bow(-2.4, 3.7, 0.7, count=18, depth=1), "444A64", 0.04), plain(bow(2.6, 4.3, 0.9, count=18,
-                                                                                     depth=0.7), "444A64", 0.04),
+    face = [plain(bow(-2.4, 3.7, 0.7, count=18, depth=1), "444A64", 0.04),
+            plain(bow(2.6, 4.3, 0.9, count=18, depth=0.7), "444A64", 0.04),
             path([(0.2 + 3.5 * sin(t), 0.6 + 3.1 * cos(t)) for t in (2 + 0.19 * i for i in range(13))], 0.5, "444A64",
-                 0.04, 1, 0),
-            path([(0.2, 2.6), (0.9, 0.4), (0, 0.2)], 0.24, "565C74", 0.04, 1, 0)]
+                 0.04, 1, 0), path([(0.2, 2.6), (0.9, 0.4), (0, 0.2)], 0.24, "565C74", 0.04, 1, 0)]
     patches = [shape for x, z, turn in ((-5.2, 1.4, 8), (4.9, 1.6, -20)) for shape in (
         plain(turned_by(oblong(-0.9, -0.8, 0.9, 0.8), turn, x, z), "626070", 0.045),
         *[disc(0.1, [a, 0.05, b], "8C8474", 6, 0.02) for a, b in turned_by(oblong(-0.7, -0.6, 0.7, 0.6), turn, x, z)])]
@@ -208,10 +197,9 @@ SKY_PIER = [oblong(-3.6, -13, 3.6, 13), *[ray(side * 2.6, z, 2.3, 5) for z in (-
 
 
 def sky_pier():
-    return [*shoal(SKY_PIER, gates(26), SLATE, bond(1.3, 3, 3), sky=0, step=3), *[
-        {"group": star(5, 1.3, 0.55, "6A7096", "50567C", 0.09), "move": [side * 2.6, 0, z]} for z in (-7, 0,
-                                                                                                      7) for side in (-1, 1)],
-            *lamps(SKY_PIER, (-1, -3.5), (1, -3.5), (-1, 3.5), (1, 3.5))]
+    return [*shoal(SKY_PIER, gates(26), SLATE, bond(1.3, 3, 3), sky=0, step=3),
+            *[{"group": star(5, 1.3, 0.55, "6A7096", "50567C", 0.09), "move": [side * 2.6, 0, z]} for z in (-7, 0, 7)
+              for side in (-1, 1)], *lamps(SKY_PIER, (-1, -3.5), (1, -3.5), (-1, 3.5), (1, 3.5))]
 
 
 # ---- The pit: where the sand runs through
@@ -234,24 +222,17 @@ HALF = [bow(2.6, 0, 7, 180, 360, 18, 6.9), oblong(-2.3, -9, 2.3, 9)]
 
 
 def half_moon():
-    return [*shoal(HALF, gates(18), MOON, bond(2, 1.6, 3, 12), sky=0), *[
-        plain(bow(x, z, r, count=16), "585E76", 0.03) for x, z, r in ((-2.8, 3.6, 0.8), (-3, -2.6, 0.6),
-                                                                      (1, -5.4, 0.7))],
-            *[plain(bow(-0.7, 1, r, count=24), color, 0.03 + 0.005 * i) for i, (r, color) in enumerate(((2.1, LINE),
-                                                                                                        (1.95, "444C70")))],
-            *lamps(HALF, (-1, -2), (1, 3))]
+    return [*shoal(HALF, gates(18), MOON, bond(2, 1.6, 3, 12), sky=0), *[plain(bow(x, z, r, count=16), "585E76", 0.03)
+        for x, z, r in ((-2.8, 3.6, 0.8), (-3, -2.6, 0.6), (1, -5.4, 0.7))],
+            *[plain(bow(-0.7, 1, r, count=24), color, 0.03 + 0.005 * i) for i,
+              (r, color) in enumerate(((2.1, LINE), (1.95, "444C70")))], *lamps(HALF, (-1, -2), (1, 3))]
 
 
-ROOMS = {
-    "Plough": room(CHARTED, plough, entry=-2.6, way_on=-1.6, post=(-1.2, 6.4)),
-    "Orrery": room(ORBITS, orrery, [planet(-5, 3.9, 1.3, ["4A4A74", "8A88B0"], True), planet(4.6, -3.5, 1,
-                                                                                             ["5A4A54", "A08A84"])],
-                   width=14, post=(0, 3.4)),
-    "Comet": room(COMET, comet, width=14, post=(0, 3.6)),
-    "Galaxy": room(SPIRAL, galaxy, width=14, entry=-3.8, way_on=3.8, post=(1.6, 4)),
-    "Spyglass": room(SPYGLASS, spyglass, post=(0, 3.4)),
-    "Nights": room(NIGHTS, moons, post=(0, 3.6)),
-}
-GROUNDS = {"BossBasin": (WRONG, wrong_moon, []), "BossBasinStarMoth": (FALLEN, fallen, []), "Causeway": (SKY_PIER,
-                                                                                                         sky_pier, []),
-           "BellPit": (DIAL, quicksand, []), "WellHouse": (HALF, half_moon, [])}
+ROOMS = {"Plough": room(CHARTED, plough, entry=-2.6, way_on=-1.6, post=(-1.2, 6.4)), "Orrery": room(ORBITS, orrery,
+    [planet(-5, 3.9, 1.3, ["4A4A74", "8A88B0"], True), planet(4.6, -3.5, 1, ["5A4A54", "A08A84"])], width=14,
+    post=(0, 3.4)), "Comet": room(COMET, comet, width=14, post=(0, 3.6)), "StarEel": room(EEL, eel, width=14,
+    entry=-3.8, way_on=3.8, post=(1.6, 4)), "Spyglass": room(SPYGLASS, spyglass, post=(0, 3.4)),
+         "Splashes": room(SPLASHES, splashes, post=(0, 3.6)), }
+GROUNDS = THE_SEA | {"BossBasin": (WRONG, wrong_moon, []), "BossBasinStarMoth": (FALLEN, fallen, []),
+                     "Causeway": (SKY_PIER, sky_pier, []), "BellPit": (DIAL, quicksand, []),
+                     "WellHouse": (HALF, half_moon, [])}

@@ -1,12 +1,12 @@
-"""15 The Tar Fleet: rooms of its own, all of them ships or parts of ships. They have lain beside each other for so long that
-nobody knows any more where one ends."""
+"""15 The Tar Fleet: rooms of its own, all of them ships or parts of ships. They have lain beside each other for so long
+that nobody knows any more where one ends."""
 from math import cos, pi, sin
 
-from arenas import star
 from dressing import piece
 from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, set_along
 from places_tar import DECK, IRON, TARRED
 from rooms import mirrored, grown, obstacle, path, turned_by
+from rooms_open import THE_SEA
 from shapes import box, circle, disc, rod, turned
 
 UNDER, PALE, WOOD = ["131218", "2E2A30"], ["52505C", "625E66"], ["4C4648", "5E5654"]
@@ -22,8 +22,8 @@ def ship(x, stern, bow, half):
 
 def bulwark():
     return [piece(f"FleetKnee{i}", [box([0.3, high, 0.3], [0, high / 2, 0], TARRED, 0.05),
-                                    box([0.4, 0.1, 0.4], [0, high, 0], IRON, 0.03)]) for i, high in enumerate((0.7,
-                                                                                                               0.9))]
+                                    box([0.4, 0.1, 0.4], [0, high, 0], IRON, 0.03)]) for i,
+            high in enumerate((0.7, 0.9))]
 
 
 def decks(areas, doors, tiles=None, tints=DECK, step=2.4):
@@ -49,8 +49,7 @@ def abreast():
     seams = [path([(x, -7.4), (x + 0.06, 0), (x, 7.4)], 0.2, TAR, 0.05, 1, 0.03) for x in (-2.12, 2.12)]
     cabins = [box([2.1, 0.05, 1.6], [x, 0.05, z], ["3A343A", "5A504E"], 0.02) for x, z in ((-4.3, -8), (4.3, 8))]
     return [*decks(ABREAST, gates(22)), *seams, *cabins, *[gangway(x, z) for x, z in ((-2.1, -4), (2.1, -1), (-2.1, 3),
-                                                                                      (2.1, 5))],
-            *lamps(ABREAST, (-1, -6), (1, -3), (-1, 3), (1, 6))]
+            (2.1, 5))], *lamps(ABREAST, (-1, -6), (1, -3), (-1, 3), (1, 6))]
 
 
 # ---- One lies across two others, and thinks that nobody has noticed
@@ -76,29 +75,22 @@ def convoy():
             *lamps(CONVOY, (-1, -7), (1, -3), (1, 3), (-1, 8))]
 
 
-# ---- The wheel of something very large. It still turns a little when the tide does
+# ---- One has broken in two. Her halves have made up since, but not quite
 
-def helm_outline(count=8):
-    points = []
-    for i in range(count):
-        t = 2 * pi * i / count
-        for shift, r in ((-0.16, 5.35), (-0.13, 5.7), (-0.13, 6.9), (0.13, 6.9), (0.13, 5.7), (0.16, 5.35)):
-            points.append((round(r * sin(t + shift), 2), round(r * cos(t + shift) * 1.2, 2)))
-    return points
+HALVES = [[(-3, -11), (3, -11), (4.6, -9), (4.9, -3), (5.5, -0.4), (4.2, 0.8), (3.6, -0.4), (2.2, 1.6), (0.6, 0.4),
+           (-1, 1.8), (-2.4, 0.4), (-4, 1.4), (-5.9, -0.8), (-5.9, -8)], [(-5, 3.6), (-3.2, 0.8), (-1.6, 0),
+    (0.4, -0.6), (2.4, 0), (4.2, 2), (5.9, 2.8), (5.9, 6), (4.2, 9.4), (2.3, 11), (-2.3, 11), (-3.8, 9.4), (-4.8, 6.4)]]
 
 
-HELM = [helm_outline(), oblong(-2.3, -11, 2.3, -5), oblong(-2.3, 5, 2.3, 11)]
-
-
-def helm():
-    spokes = [box([0.5, 0.03, 3.3], [round(2.9 * sin(t), 2), 0.05, round(2.9 * 1.2 * cos(t), 2)], WOOD, 0.01,
-                  turnY=round(t * 180 / pi)) for t in (2 * pi * i / 8 for i in range(8))]
-    rim = [plain([(a, b * 1.2) for a, b in bow(0, 0, r, count=40)], color, 0.016 + 0.006 * i)
-           for i, (r, color) in enumerate(((5.2, "6A605A"), (4.95, "4A4446"), (4.5, "6A605A"), (4.3, "3A3E50")))]
-    return [*decks(HELM, gates(22), bond(0.9, 4, 3, 22)), *rim, *spokes, plain(bow(0, 0, 1.3, count=24), "6A605A",
-                                                                               0.07),
-            plain(bow(0, 0, 1, count=24), "44424E", 0.076), *star(8, 0.8, 0.3, "74707A", "56525E", 0.085),
-            *lamps(HELM, (-1, -5.8), (1, -5.8), (-1, 0), (1, 5.8))]
+def halves():
+    splinters = [plain([(x - 0.24, z), (x + 0.24, z + 0.1), (x + lean, z + 1.5)], "6A605C", 0.06) for x, z,
+                 lean in ((-3.6, 0, -0.3), (-2, -0.6, 0.2), (-0.5, 0.6, -0.2), (1, -0.4, 0.3), (2.7, 0.2, 0),
+                          (4, -0.9, 0.4))]
+    keel = [path(points, 0.5, "5A5254", 0.05, 1, 0) for points in ([(-0.6, -10.6), (-0.7, -1.4)],
+        [(0.9, 2.2), (0.3, 10.6)])]
+    ribs = [path([(x - 3.7, z + 0.5), (x, z), (x + 3.7, z + 0.5)], 0.2, "5A5254", 0.045, 1, 0)
+            for x, z in ((-0.6, -8), (-0.6, -5.6), (-0.7, -3.2), (0.8, 4.2), (0.6, 6.6))]
+    return [*decks(HALVES, gates(22)), *keel, *ribs, *splinters, *lamps(HALVES, (-1, -7), (1, -5), (-1, 5), (1, 6))]
 
 
 # ---- A barrel that has burst, staves and hoops and all
@@ -118,8 +110,8 @@ def barrel():
     hoops = [path([(-w, z), (-w / 2, z - 0.3), (0, z - 0.4), (w / 2, z - 0.3), (w, z)], 0.5, "5E6070", 0.04, 1, 0)
              for w, z in ((4.6, -8.4), (5.3, -5), (5.3, 5.4), (4.6, 8.8))]
     spill = plain([(1.2 + a, 0.6 + b) for a, b in bow(0, 0, 2, count=18, depth=1.3)], "2A2830", 0.03)
-    return [*decks(BARREL, gates(22), bond(1.3, 12, 3, 90), [["4A4444", "5C534E"]]), spill, *hoops, *lamps(BARREL,
-                                                                                                           (-1, -6), (1, -3), (-1, 3), (1, 7))]
+    return [*decks(BARREL, gates(22), bond(1.3, 12, 3, 90), [["4A4444", "5C534E"]]), spill, *hoops,
+            *lamps(BARREL, (-1, -6), (1, -3), (-1, 3), (1, 7))]
 
 
 # ---- Shrouds: they run together at the top, and the top is where one is going
@@ -133,7 +125,7 @@ def shrouds():
     rungs = [path([(-half(z) + 0.3, z), (0, z - 0.22), (half(z) - 0.3, z)], 0.17, "746A5E", 0.05, 1, 0)
              for z in (-6.6 + 2.1 * i for i in range(9))]
     ropes = [path([(part * 6.3, -8.8), (part * 2.2, 10.8)], 0.24, "7E7264", 0.04, 1, 0) for part in (-0.96, -0.48, 0,
-                                                                                                     0.48, 0.96)]
+        0.48, 0.96)]
     blocks = [disc(0.42, [part * 6.3, 0.05, -8.8], "8A7C6A", 14, 0.04) for part in (-0.96, -0.48, 0, 0.48, 0.96)]
     return [*decks(SHROUDS, gates(22), bond(1.5, 3, 3), [["343A4C", "3E465A"]]), *ropes, *rungs, *blocks,
             *lamps(SHROUDS, (-1, -6), (1, -6), (-1, 3), (1, 3))]
@@ -142,13 +134,13 @@ def shrouds():
 # ---- The Masthead Fire: the mast on which it sat, with three yards and the crow's nest
 
 MAST = [bow(0, 6, 4.9, count=26), oblong(-3.5, -13, 3.5, 13), oblong(-4.9, -10.4, 4.9, -7.6), oblong(-4.9, -4.4, 4.9,
-                                                                                                     -1.6)]
+    -1.6)]
 
 
 def masthead():
     nest = [*laid(bow(0, 6, 4.5, count=26), rows_around(0, 6, 0.9, 1.6, 5), PALE, 3, 0.06),
-            *[plain(bow(0, 6, r, count=30), color, 0.075 + 0.004 * i) for i, (r, color) in enumerate(((1.5, "3A3640"),
-                                                                                                      (1.2, "5A3C30")))]]
+            *[plain(bow(0, 6, r, count=30), color, 0.075 + 0.004 * i) for i,
+              (r, color) in enumerate(((1.5, "3A3640"), (1.2, "5A3C30")))]]
     bands = [box([7, 0.04, 0.4], [0, 0.06, z], ["4A4C5A", "74767E"], 0.01) for z in (-12, -6, 0.4)]
     return [*decks(MAST, gates(26), tints=[DECK[0], ["4E4848", "5E5652"], DECK[1], DECK[1]], step=3), *nest, *bands,
             *lamps(MAST, (-1, -9), (1, -9), (-1, 3), (1, 9))]
@@ -167,14 +159,12 @@ def flagship():
     islands = [plain([(x + a, z + b) for a, b in bow(0, 0, r, count=9, depth=0.7 * r)], "5C6258", 0.055)
                for x, z, r in ((0.4, 0.8, 0.9), (-3.7, -4, 0.7), (3.6, 4.4, 0.7))]
     cross = [path([(x - 0.4, z - 0.4), (x + 0.4, z + 0.4)][::way] if way > 0 else [(x - 0.4, z + 0.4),
-                                                                                   (x + 0.4, z - 0.4)], 0.16, "3E4658", 0.06, 1, 0)
-             for x, z in ((3.8, -4.2),) for way in (1, -1)]
+            (x + 0.4, z - 0.4)], 0.16, "3E4658", 0.06, 1, 0) for x, z in ((3.8, -4.2),) for way in (1, -1)]
     return [*decks(FLAGSHIP, gates(22), bond(0.9, 6, 4, 90), [DECK[1]]), plain(grown(chart, 0.16), "3A3438", 0.03),
-            plain(chart, "68665E", 0.036),
-            *[path([(x, -5.2), (x, 5.6)], 0.06, "5A5A56", 0.046, 1, 0) for x in (-2.4, 0, 2.4)],
-            *[path([(-4.7, z), (4.7, z)], 0.06, "5A5A56", 0.046, 1, 0) for z in (-2.6, 0.2,
-                                                                                 3)], *islands, *dashes, *cross,
-            *lamps(FLAGSHIP, (-1, -8), (1, -8), (-1, 3), (1, 3))]
+            plain(chart, "68665E", 0.036), *[path([(x, -5.2), (x, 5.6)], 0.06, "5A5A56", 0.046, 1, 0)
+                                             for x in (-2.4, 0, 2.4)], *[path([(-4.7, z), (4.7, z)], 0.06, "5A5A56",
+            0.046, 1, 0) for z in (-2.6, 0.2, 3)], *islands, *dashes, *cross, *lamps(FLAGSHIP, (-1, -8), (1, -8),
+        (-1, 3), (1, 3))]
 
 
 # ---- The pit: a galley's hold, and somebody still rows
@@ -193,7 +183,7 @@ def galley():
             *[box([6, 0.05, 0.2], [0, 0.08, z], ["3A363E", "625A5A"], 0.01) for z in (2.7, 4.2, 5.7)]]
     benches = [box([2.6, 0.04, 0.5], [side * 3, 0.04, z], WOOD, 0.01) for side in (-1, 1) for z in (-7.4, -4.7, -2)]
     return [*decks(GALLEY, gates(22), step=2.7), *hold, *benches, *oars, *lamps(GALLEY, (-1, -6), (1, -6), (-1, 6.2),
-                                                                                (1, 6.2))]
+        (1, 6.2))]
 
 
 # ---- The well: a lookout. Its ladder has gone, so it lies on the ground
@@ -214,10 +204,10 @@ ROOMS = {
     "Abreast": room(ABREAST, abreast, width=13.6, post=(0, 3.4)),
     "Across": room(ACROSS, across, width=14, entry=-3.9, way_on=3.9, post=(3.9, 4.6)),
     "Convoy": room(CONVOY, convoy, entry=-2.5, way_on=-2.5, post=(-2.4, 5)),
-    "Helm": room(HELM, helm, width=14, post=(0, 3.6)),
+    "Broken": room(HALVES, halves, post=(0, 3.6)),
     "Barrel": room(BARREL, barrel, [kettle(*turned_by([(0, r)], t, 0, -0.4)[0]) for t, r in ((-64, 3.8), (70, 3.6))],
                    post=(0, 3.8)),
     "Shrouds": room(SHROUDS, shrouds, width=14, post=(0, 4)),
 }
-GROUNDS = {"Causeway": (MAST, masthead, []), "BossBasin": (FLAGSHIP, flagship, []), "BellPit": (GALLEY, galley, []),
-           "WellHouse": (LOOKOUT, lookout, [])}
+GROUNDS = THE_SEA | {"Causeway": (MAST, masthead, []), "BossBasin": (FLAGSHIP, flagship, []),
+                     "BellPit": (GALLEY, galley, []), "WellHouse": (LOOKOUT, lookout, [])}

@@ -156,7 +156,7 @@ def moving_flocks():
 def mix(name, layout):
     """What stands where. Whoever would stand in a wall or in the water of that room waits beside it."""
     *alone, last = MIXES[name].split()
-    slots = of_letter(OWN_SLOTS, name) or layout.slots or SLOTS
+    slots = of_letter(OWN_SLOTS, name) or SLOTS
     taken = []
 
     def stand(monster, x, z):

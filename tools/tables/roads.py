@@ -89,17 +89,16 @@ ROADS = (
          " Blot-FH PaperShip-DK Rack-CM WellHouse BossBasin:LastLetter",
          "Blue Late", "Rust"),
     # 15 The Tar Fleet
-    Road("Pitch", "Abreast/Convoy-AJ Barrel-FH BellPit Convoy/Abreast-BL Across-DK Helm-EG Shrouds-CM"
+    Road("Pitch", "Abreast/Convoy-AJ Barrel-FH BellPit Convoy/Abreast-BL Across-DK Broken-EG Shrouds-CM"
          " WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
          "Moon Late", "DryRot"),
     # 16 Star Shoal
     Road("Starlight", "Plough/Spyglass-AJ Comet-EG BellPit Spyglass/Plough-DK BossBasin:StarMoth WellHouse"
-         " Galaxy-BL Nights-FH Orrery-CM WellHouse BossBasin:WrongMoon",
+         " StarEel-BL Splashes-FH Orrery-CM WellHouse BossBasin:WrongMoon",
          "Aurora Late", "Glare"),
     # 17 The Thunder Organ
-    Road("Thunder", "SaltPans-A|Lanes-J Jetty-D|NetYard-K BellPit NetYard-F|Narrows-H"
-         " SaltPans-B|Market-L Hulk-E|Lanes-G Market-C|Sluice-M WellHouse BossBasin:ThunderDrum WellHouse"
-         " BossBasin:Organist",
+    Road("Thunder", "Pipework/Pleats-AJ TuningFork-DK BellPit Pleats/Pipework-FH Bolt-BL Colonnade-EG Triangle-CM"
+         " WellHouse BossBasin:ThunderDrum WellHouse BossBasin:Organist",
          "Green Late", "ThickAir"),
     # 18 Open Water: always fog, drifting past the others
     Road("Swell", ""),

@@ -99,7 +99,7 @@ WATERS = (
     # Whoever gets here has met everybody but one.
     Water("SwellNight", dict.fromkeys((15, 16, 17), "BossBasin:TheSea"), {15: 7, 16: 10, 17: 13}))
 WATER = 6  # lamps
-OWN_FIGHTS = "ReedCourt-A NetYard-B Sluice-B ReedCourt-C TwoWalls-A NetYard-C"  # where no road lies
+OWN_FIGHTS = "Lifebuoy-A Cello-B Doors-B HungryFish-C Pennant-A LeftBoot-C"  # where no road lies
 LATE_FIGHTS = 3  # of a place, the last ones of its road
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
 FIRST_ELITES, ELITE_STEP, MOST_ELITES = 6, 0.04, 0.2
@@ -220,7 +220,7 @@ def maps():
         form = layout + monster if (layout + monster, chapter) in OWN else layout
         row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{form}{place}",
                    wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7),
-                   portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
+                   portalFlag="PortalsFork" if layout == "TuningFork" else "PortalsNone")
         if ":" in stage:
             row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
                         suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[monster].split()])

@@ -31,6 +31,7 @@ void EnterRun(TestScene& scene) {
 }
 
 void OpenChapter(TestScene& scene, int chapter, bool fog) {
+    fog = fog || !TableDataManager::instance().FindStageTableData(chapter, 1, false);  // Open Water has no road
     PlayerData& player = PlayerData::instance();
     player.highestPlayChapter = player.selectedChapter = chapter;
     player.highestClearStage = 0;
