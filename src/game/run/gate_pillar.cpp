@@ -93,9 +93,10 @@ void GatePillar::OnEnabled() {
     } else if (stage.playStage < stage.GetCurrentMaxStage()) {
         floorText->text = std::to_string(stage.playStage + 1);
     }
-    constexpr float kForgotten = 8;  // whoever has left the first road knows what to do
+    constexpr float kAfterSkills = 0.5f;  // their cards fade first
+    constexpr float kForgotten = 8;       // whoever has left the first road knows what to do
     const bool isKnown = !CurrentScene::IsInLobby() && !ContentsManager::IsTutorialChapter();
-    _descriptionObjectIndicatorShowRemainTime = stage.IsBeforeBoss() ? 0.001f
+    _descriptionObjectIndicatorShowRemainTime = stage.IsBeforeBoss() ? kAfterSkills
                                                 : isKnown            ? kForgotten
                                                                      : descriptionObjectIndicatorShowDelayTime;
 }
