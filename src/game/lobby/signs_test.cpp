@@ -29,6 +29,7 @@
 #include "game/equip/loft/time_space_portal.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/power_level_cost.h"
+#include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
@@ -360,6 +361,25 @@ TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {
         EXPECT_TRUE(TestScene::IsShown("ToastCanvas")) << mark;
         EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("ToastCanvas"); }, 5));
     }
+}
+
+TEST(LobbySigns, HowLongTheChestStaysEmptyIsReadByWhoComesForIt) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return DailyBoxGaugeCanvas::Exists(); }, 5));
+    const Vec3 chest = Flat(TreasureChest::instance().transform().position()), beside = chest - Vec3(0, 0, 1.5f);
+    const auto isToldAt = [&](const Vec3& place) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
+        scene.Run(1);
+        return TestScene::Find("DailyBoxGaugeCanvas/Plate")->Need<CanvasGroup>().alpha > 0;
+    };
+    EXPECT_TRUE(isToldAt(beside)) << "what it needs";
+    PlayerData::instance().sharedDailyBoxOpened = true;
+    PlayerData::instance().dailyBoxResetTime = ServerTime::NextMidnight();
+    DailyBoxGaugeCanvas::instance().RefreshGauge(false);
+    EXPECT_FALSE(isToldAt(beside)) << "he has just opened it";
+    EXPECT_FALSE(isToldAt(Vec3(0, 0, chest.z))) << "he walks on";
+    EXPECT_TRUE(isToldAt(beside));
 }
 
 TEST(LobbySigns, ThePlacesBesideTheRoadAreNamedToWhoComesNear) {
