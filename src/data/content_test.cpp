@@ -113,6 +113,7 @@ TEST_F(Content, CharactersAndPerks) {
     for (const ActorTableData& row : tables.actorTable.dataArray) {
         for (const std::string& id : {row.lowNameId, row.nameId, row.storyId, row.descId, row.ultimateId})
             Text(row.actorId, id);
+        if (row.joinsAtChapter > 0) Text(row.actorId, "HeroUse_" + row.actorId);
         Need(row.multiAtk > 0 && row.multiHp > 0 && row.attackDelay > 0, row.actorId, "no strength");
     }
     for (const ActorLevelPackTableData& row : tables.actorLevelPackTable.dataArray) {
@@ -182,7 +183,8 @@ TEST_F(Content, ChaptersAndMaps) {
         ASSERT_TRUE(row) << chapter;
         Text("chapter", row->nameId);
         Text("chapter", row->descriptionId);
-        if (chapter < limit) Text("chapter", "ChapterLit_" + std::to_string(chapter));
+        for (const char* told : {"ChapterLit_", "ChapterAsks_"})
+            if (chapter < limit) Text("chapter", told + std::to_string(chapter));
         Resolve(row->nameId, row->revertDropId, tables.dropTable);
         Resolve(row->nameId, row->noneRevertDropId, tables.dropTable);
         const StageTableData* lobby = tables.FindStageTableData(chapter, 0, false);

@@ -41,9 +41,9 @@ void SwitchOff() {
 void RecruitCanvas::Describe(Fields& fields) {
     using R = RecruitCanvas;
     CharacterShowCanvasBase::Describe(fields);
-    fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::characterDescText,
-               &R::acceptingNoteText, &R::acceptingDescTransform, &R::effectPrefab, &R::questionObject, &R::stayChoice,
-               &R::leadChoice, &R::OnClickStoryButton, &R::OnClickDetailButton, &R::OnClickRecruitButton,
+    fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
+               &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::effectPrefab, &R::questionObject,
+               &R::stayChoice, &R::leadChoice, &R::OnClickDescButton, &R::OnClickDetailButton, &R::OnClickRecruitButton,
                &R::OnClickStayButton>();
 }
 
@@ -107,7 +107,8 @@ void RecruitCanvas::RefreshInfo() {
     if (!row) return;
     const bool first = _actorId == kFirstCompanion;
     SetLocalizedText(characterNameText, GetString(row->nameId));
-    SetLocalizedText(characterDescText, GetString(row->descId));
+    SetLocalizedText(storyText, GetString(row->storyId));
+    SetLocalizedText(useText, GetString("HeroUse_" + _actorId));
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
     acceptingDescTransform->SetActive(first);
@@ -123,9 +124,9 @@ void RecruitCanvas::RefreshInfo() {
     leadChoice->Show(_actorId, isBetter);
 }
 
-void RecruitCanvas::OnClickStoryButton() {
+void RecruitCanvas::OnClickDescButton() {
     if (const ActorTableData* row = TableDataManager::instance().FindActorTableData(_actorId))
-        TooltipCanvas::Show(true, TooltipCanvas::Top, GetString(row->storyId), kTooltipWidth,
+        TooltipCanvas::Show(true, TooltipCanvas::Top, GetString(row->descId), kTooltipWidth,
                             characterNameText->object(), {0, 35});
 }
 

@@ -19,7 +19,8 @@ public:
     Ref<Text> characterNameText;
     Ref<Button> characterNameTextButton;
     Ref<SceneObject> characterNameButtonImage;  ///< says that there is more behind the name
-    Ref<Text> characterDescText;
+    Ref<Text> storyText;  ///< why he comes, in his own words
+    Ref<Text> useText;    ///< against whom he is good on the next road
     Ref<Text> acceptingNoteText;  ///< what there is to choose
     Ref<SceneObject> acceptingDescTransform;
     Ref<SceneObject> effectPrefab;
@@ -28,7 +29,7 @@ public:
     Ref<HeroChoice> leadChoice;
 
     void ShowCanvas(const std::string& actorId);
-    void OnClickStoryButton();
+    void OnClickDescButton();
     void OnClickDetailButton();
     void OnClickRecruitButton();
     void OnClickStayButton();

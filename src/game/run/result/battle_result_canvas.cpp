@@ -278,6 +278,8 @@ Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
     co_await Pause(self, kCountTime);
     self->clearText->object().SetActive(self->_clear);
     if (self->IsBesideRoad()) SetLocalizedText(self->clearText, GetString("GameUI_ResultFogClear"));
+    if (self->_nextChapter)  // the answer lies there
+        SetLocalizedText(self->clearText, GetString("ChapterAsks_" + std::to_string(self->_nextChapter->chapter - 1)));
     if (self->_cheers) ResultStage::Cheer();
     self->lostText->object().SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
     co_await Pause(self, kStepTime);
