@@ -19,9 +19,9 @@ public:
     Ref<Text> characterNameText;
     Ref<Button> characterNameTextButton;
     Ref<SceneObject> characterNameButtonImage;  ///< says that there is more behind the name
-    Ref<Text> storyText;  ///< why he comes, in his own words
-    Ref<Text> useText;    ///< against whom he is good on the next road
-    Ref<Text> acceptingNoteText;  ///< what there is to choose
+    Ref<Text> storyText;                        ///< why he comes, in his own words
+    Ref<Text> useText;                          ///< against whom he is good on the next road
+    Ref<Text> acceptingNoteText;                ///< what there is to choose
     Ref<SceneObject> acceptingDescTransform;
     Ref<SceneObject> effectPrefab;
     Ref<SceneObject> questionObject;  ///< the first companion has the note instead
