@@ -12,8 +12,6 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
-#include "game/battle/player_actor.h"
-#include "game/battle/player_ai.h"
 #include "game/battle/targeting_processor.h"
 #include "game/looks/follow_transform.h"
 
@@ -69,8 +67,6 @@ void AutoSideAttackAffector::OnEventStartStage(AffectorProcessor& affectorProces
 
 void AutoSideAttackAffector::Update() {
     if (!_actor->targetingProcessor->GetTarget()) return;
-    // Whom the player has not woken is not shot at, and it would be wasted on the floor.
-    if (_actor->IsPlayerActor() && static_cast<PlayerActor&>(*_actor).playerAI->IsSleepingTarget()) return;
     _remainTime -= Time::delta();
     if (_remainTime >= 0) return;
     _remainTime += _row.fValue2;
