@@ -86,10 +86,11 @@ Vec3 LocalPlayerController::CalcDesiredVelocity() {
 }
 
 /// Whoever strikes a boss from nearby does so from the edge of his body: inside it both would be one tangle. Behind him
-/// he needs more room to be seen. He still reaches him, and no boss drives him before himself.
+/// he needs more room to be seen. He still reaches him, and no boss drives him before himself. Who shoots far has to
+/// learn by himself to keep away.
 Vec3 LocalPlayerController::StepBack() const {
     constexpr float kRoom = 1.1f, kBehind = 1.2f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
-    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 4;
+    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6;
     const PlayerAI* playerAI = Get<PlayerAI>();
     const Collider* target = playerAI ? playerAI->targetCollider.Get() : nullptr;
     const float range = playerAI ? playerAI->currentAttackRange() : 0;

@@ -166,14 +166,17 @@ TEST(PlayerAI, TellsHowToWakeSleepersOnlyBeginnersAndWhoeverWaits) {
 }
 
 TEST(PlayerControl, WhoStrikesABossStandsAtTheEdgeOfHisBody) {
-    ControlScene scene("Actor2103");
-    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, -1.7f});
-    scene.Frames(2);
-    boss.EnableAI(false);
-    scene.Run(3);
-    const float away = Length(scene.hero.transform().position() - boss.transform().position());
-    EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + 1.4f) << "behind him he would be hidden";
-    const float hp = boss.actorStatus->GetHP();
-    scene.Run(2);
-    EXPECT_LT(boss.actorStatus->GetHP(), hp) << "he still reaches him";
+    for (const char* id : {"Actor2103", "Actor1108", "Actor1039"}) {
+        SCOPED_TRACE(id);
+        ControlScene scene(id);
+        MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, -1.7f});
+        scene.Frames(2);
+        boss.EnableAI(false);
+        scene.Run(3);
+        const float away = Length(scene.hero.transform().position() - boss.transform().position());
+        EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + 1.4f) << "behind him he would be hidden";
+        const float hp = boss.actorStatus->GetHP();
+        scene.Run(2);
+        EXPECT_LT(boss.actorStatus->GetHP(), hp) << "he still reaches him";
+    }
 }

@@ -206,6 +206,20 @@ TEST_F(DrawnFrame, LightComesFromBehindFigures) {
     EXPECT_LT(At(Paint(), place).g - At(before, place).g, overThings / 2);
 }
 
+// As broad as a road, the ring of an ultimate hid what lay on the ground.
+TEST_F(DrawnFrame, ALargeRingIsALineAsWell) {
+    const Picture before = Paint();
+    SoftShape& ring = *Add<SoftShape>("Ring", {-5.6f, 0.05f, -5});
+    ring.shape = eEffectShape::Marker;
+    ring.size = Vec2(6);
+    const Picture after = Paint();
+    const auto added = [&](float x) {
+        return Brightness(At(after, {x, 0.05f, -5})) - Brightness(At(before, {x, 0.05f, -5}));
+    };
+    EXPECT_GT(std::max({added(-0.1f), added(0), added(0.1f)}), 40);
+    EXPECT_LT(added(-0.6f), 20);
+}
+
 TEST_F(DrawnFrame, ManyLightsKeepTheirColour) {
     for (int i = 0; i < 12; ++i) {
         SoftShape& light = *Add<SoftShape>("Light", {0, 0.5f, -5});
