@@ -230,7 +230,7 @@ def maps():
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 1.05 * (stage - 7) + 0.045 * max(0, stage - FIRST_FINDS) ** 2
+    return 1.05 * (stage - 7) + 0.052 * max(0, stage - FIRST_FINDS) ** 2
 
 
 def second_try(chapter):
