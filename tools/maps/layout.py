@@ -20,7 +20,6 @@ class Layout:
     player: tuple = None
     post: tuple = None
     clear: tuple = None
-    middle: tuple = None  # radius, z and perhaps x of what lies in the ground
     banks: tuple = ()  # from, to, width: what the floor is made of if the sea parts it. Bridges lead over
     boss: tuple = None
     # A room of one place alone: its own ground, all that lies on it, and the ways in and on. Obstacles that bring a mesh

@@ -20,7 +20,7 @@ import rooms_star
 import rooms_tar
 import rooms_whale
 import rooms_wharf
-from arenas import dike_arena, ripples, shade, well_round
+from arenas import dike_arena, ripples, shade
 from dressing import LANE, PIECES, hull, thing
 from land import SIZES, own_ground
 from landing import company, dark_lanterns, keepsakes, lights_of_open_water
@@ -159,21 +159,21 @@ LAYOUTS = {
     "BellPit": Layout(
         12, 22, solids=[block(-4, -1, 0.8, 0.8), block(4, -1, 0.8, 0.8), *corners(
             12, 22, ("CrystalViolet", "CrystalBlue", "CrystalViolet"), ("CrystalBlue", "CrystalViolet"))],
-        post=(0, -1.2), middle=(4.6, 4.2)),
+        post=(0, -1.2)),
     "WellHouse": Layout(
         10, 18, solids=[*corners(10.4, 18, ("BushPink", "BushYellow", "Urn"), ("BushYellow", "BushPink")),
                         solid("BushPink", 3.6, 0.6, 90)],
-        post=(1.4, 4.4), middle=(2.6, 1, -0.7)),
+        post=(1.4, 4.4)),
     "BossBasin": Layout(
         14, 22, court(14, 22, 151) + [{"group": dike_arena(5.2)[::-1], "move": [0, 0, 4]}], lanterns(((-11, 11, 14),)) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
         # All at the very edge: between a boss and a thing that stands free, the player would be caught.
         [solid("LampPillar", -6.5, -3.2), solid("Column", 6.5, -3.4),
          *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))],
-        post=(0, 4), middle=(5.2, 4), boss=(0, 4)),
+        post=(0, 4), boss=(0, 4)),
     "Causeway": Layout(
         10, 26, solids=[*[pillar(0, z, 1.2) for z in (-4.5, 0.5)],  # the widest boss walks round them
                         *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
-        player=(0, -7), post=(0, 6), middle=(3.6, 6), boss=(0, 6)),  # not further back, or the boss arrives behind his gauge
+        player=(0, -7), post=(0, 6), boss=(0, 6)),  # not further back, or the boss arrives behind his gauge
 }
 
 # What only one place has.
@@ -250,16 +250,11 @@ def sizes(layout):
 
 
 def ground_in(place, chapter, name, layout):
-    end, middle = layout.length / 2, []
+    end = layout.length / 2
     if layout.scene:
         return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [edges(layout), built(layout.scene(place))])
-    if layout.middle:
-        radius, z, *x = layout.middle
-        shapes = place.arena(radius) if name in BOSSES else (well_round if name == "WellHouse" else place.pit)(
-            radius, *place.rings)
-        middle = [built(shapes) | {"name": "Middle", "position": [*(x or [0]), 0, z]}]
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
-        edges(layout), *middle, *[node("Floor", [0, 0, z], include=f"@Floor{chapter}{size}") for z, size in sizes(layout)],
+        edges(layout), *[node("Floor", [0, 0, z], include=f"@Floor{chapter}{size}") for z, size in sizes(layout)],
         *[node("Bridge", [0, 0, start + BRIDGE / 2], include=f"@Bridge{place.name}") for _, start, _ in layout.banks[:-1]],
         node("Behind", [0, 0, -end], include=f"@Behind{place.name}"), node("Ahead", [0, 0, end], include=f"@Ahead{place.name}"),
         *lanterns(layout.banks)])

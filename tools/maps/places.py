@@ -3,9 +3,7 @@ stand and how large they are is said by the layouts, so that every place is equa
 from dataclasses import dataclass, field
 from typing import Callable
 
-import arenas
-from places_bottle import (REEF_FAR, cork_pit, paper_boat, reef_arena, reef_block, reef_edge, reef_ground, reef_pillar,
-                           ship_in_a_bottle)
+from places_bottle import REEF_FAR, paper_boat, reef_block, reef_ground, reef_pillar, ship_in_a_bottle
 from places_clock import CLOCK_FAR, alarm_clock, clock_block, clock_ground, clock_pillar, great_wheel, pendulum
 from places_coral import CORAL_FAR, coral_block, coral_ground, coral_pillar, stair
 from places_early import (STRAW, bell_block, bell_ground, bell_pillar, boats, gasometer, light_block, light_ground,
@@ -15,14 +13,12 @@ from places_early import (STRAW, bell_block, bell_ground, bell_pillar, boats, ga
 from places_kelp import KELP_FAR, kelp_block, kelp_ground, kelp_house, kelp_pillar, seedlings, wild_kelp
 from places_late import (MARKET_FAR, SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
                          market_ground, market_pillar, mole_block, mole_edge, mole_ground, mole_pillar, raft_block,
-                         raft_edge, raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar,
-                         scales, walk_block, walk_edge, walk_ground, walk_pillar, wheel)
+                         raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar, scales,
+                         walk_block, walk_edge, walk_ground, walk_pillar, wheel)
 from places_whale import WHALE_FAR, ribcage, whale_block, whale_ground, whale_pillar
-from places_organ import (ORGAN_FAR, SOOTY, bellows, great_organ, organ_arena, organ_block, organ_edge, organ_ground,
-                          organ_pillar, pipe)
-from places_star import (SHOAL_FAR, crater, observatory, shoal_arena, shoal_block, shoal_edge, shoal_ground,
-                         shoal_pillar, star_stone)
-from places_tar import black_ship, fleet_arena, fleet_block, fleet_edge, fleet_ground, fleet_pillar, tar_bucket
+from places_organ import ORGAN_FAR, SOOTY, great_organ, organ_block, organ_ground, organ_pillar, pipe
+from places_star import SHOAL_FAR, observatory, shoal_block, shoal_ground, shoal_pillar, star_stone
+from places_tar import black_ship, fleet_block, fleet_ground, fleet_pillar, tar_bucket
 from shapes import ball, box, turned
 
 
@@ -40,9 +36,6 @@ class Place:
     foam: str
     shore: list = field(default_factory=list)  # beyond the gate, on every stage
     landmark: list = field(default_factory=list)  # there on the first one
-    # Only where they are not drawn for that place alone.
-    arena: Callable = None  # radius: where a boss waits
-    pit: Callable = arenas.pit  # radius and rings: where many come out of the ground
     far: tuple = ()  # pillar and block beyond the gate, if they are brighter than those that one fights among
 
 
@@ -76,18 +69,16 @@ PLACES = {
     13: Place("Whalefall", whale_ground, OWN, whale_block, whale_pillar, ("564C68", "3A3052", "746878"),
     "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(),
     far=WHALE_FAR),
-    14: Place("BottleReef", reef_ground, reef_edge, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"),
-        "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), pit=cork_pit, far=REEF_FAR,
-        arena=reef_arena),
-    15: Place("TarFleet", fleet_ground, fleet_edge, fleet_block, fleet_pillar, ("4A4854", "24222A", "8A5A3A"),
-        "TarBucket", ("Crate",), "14161E", "B8A09870", landmark=black_ship(), pit=arenas.hatch, arena=fleet_arena),
-    16: Place("StarShoal", shoal_ground, shoal_edge, shoal_block, shoal_pillar, ("5A587E", "2E3160", "E0B060"),
-              "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), pit=crater, far=SHOAL_FAR,
-              arena=shoal_arena),
-    17: Place("ThunderOrgan", organ_ground, organ_edge, organ_block, organ_pillar, ("4A4854", "2A2830", "C8784A"),
-              "Pipes", (), "17131F", "B8A0D890", landmark=great_organ(), pit=bellows, far=ORGAN_FAR, arena=organ_arena),
-    18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"), "Keg",
-              ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch, arena=arenas.raft_arena),
+    14: Place("BottleReef", reef_ground, OWN, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"),
+        "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), far=REEF_FAR),
+    15: Place("TarFleet", fleet_ground, OWN, fleet_block, fleet_pillar, ("4A4854", "24222A", "8A5A3A"),
+        "TarBucket", ("Crate",), "14161E", "B8A09870", landmark=black_ship()),
+    16: Place("StarShoal", shoal_ground, OWN, shoal_block, shoal_pillar, ("5A587E", "2E3160", "E0B060"),
+              "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), far=SHOAL_FAR),
+    17: Place("ThunderOrgan", organ_ground, OWN, organ_block, organ_pillar, ("4A4854", "2A2830", "C8784A"),
+              "Pipes", (), "17131F", "B8A0D890", landmark=great_organ(), far=ORGAN_FAR),
+    18: Place("OpenWater", raft_ground, OWN, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"), "Keg",
+              ("Crate",), SEA, "8EB4D0B0", lightship()),
 }
 
 

@@ -1,9 +1,8 @@
 """14 Bottle Reef: whatever was ever thrown overboard in a bottle has drifted here, and some of it still burns."""
 from functools import partial
 
-from arenas import raised, stones
-from dressing import bank, fence, glow, hull, piece, put, strip, thing
-from shapes import around, ball, box, circle, disc, form, moulding, patch, rod, turned
+from dressing import bank, glow, hull, piece, put, thing
+from shapes import around, ball, box, circle, disc, patch, rod, turned
 from template import node
 
 SAND, CORK, PAPER = ["305650", "3E6C62"], ["7A5638", "C89A68"], ["A89C88", "E8DCC0"]
@@ -76,20 +75,6 @@ def reef_ground(width, length, z, seed):
             *pebbles(width, length, z, seed)]
 
 
-def reef_edge(width, length):
-    """Banks of bottles, necks up."""
-    banks = [piece(f"ReefBank{i}", [patch(0.62, "465860", 0.01, i, 0.2, 14), *[
-        bottle(r, h, GLASS[c], [x, -0.08, at], k, corked, 8, turnZ=lean) for r, h, c, x, at, k, corked, lean in spots]])
-             for i, spots in enumerate((
-        ((0.23, 1.1, 0, 0, 0.2, 0, True, 6), (0.2, 0.72, 1, 0.3, -0.3, 1, False, -12), (0.15, 0.6, 0, -0.3, -0.2, 0,
-            True, 14)),
-        ((0.27, 0.86, 1, 0, 0, 1, True, -5), (0.17, 0.95, 0, 0.32, 0.36, 0, False, -10)),
-        ((0.24, 0.9, 2, 0, 0.1, 2, True, 8), (0.18, 0.8, 0, -0.2, -0.42, 0, True, -8), (0.15, 0.5, 2, 0.34, -0.1, 2,
-            False, 0)),
-        ((0.21, 1.2, 0, 0, 0, 0, False, -7), (0.2, 0.6, 1, -0.3, 0.34, 1, True, 10))))]
-    return fence(width, length, 1.3, banks, out=0.5, turns=True)
-
-
 def reef_block(width, depth, glass=BLIND, shine=0.1):
     """As many as fit stand side by side; a wide one lies alone, with a letter in it."""
     if depth > 1.5:
@@ -136,35 +121,6 @@ def paper_boat(size=1.0, color=PAPER, **more):
         "move": [0, deck, 0], "color": color}], "scale": size, **more}
 
 
-def reef_arena(radius):
-    """The bottom of one bottle, as wide as a house, face down in the sand."""
-    r = radius
-    return raised(0.03, [patch(r * 1.13, "28343C", 0.0, 4, 0.03),
-        form([[r * 1.05, 0], [r, 0.5], [r * 0.9, 0.5], [r * 0.84, 0]], [["1E3E36", 0], ["3C7460", 1]], 0.02, 64),
-        around(form([[0.17, 0], [0.1, 0.16], [0, 0.2]], "5A9078", 0.05, 8) | {"move": [0, 0.05, r * 0.95]}, 36, [0, 0,
-            0]),
-        form([[r * 0.86, 0], [r * 0.8, -0.1], [r * 0.46, -0.2], [r * 0.42, 0]], [["1C3A34", 0], ["284C42", 1]], 0.04,
-            64),
-        *[moulding(r * k, r * k + 0.1, ["2A5246", "4A8068"], 0.05, segments=56) for k in (0.52, 0.72)],
-        stones(r * 0.55, r * 0.7, 18, ["24443C", "2C5448"], 0.02, 4),
-        form([[r * 0.42, 0], [r * 0.34, 0.5], [r * 0.14, 0.9], [0, 1]], [["2E5E4C", 0], ["467E64", 0.7], ["6E9E78",
-            1]], 0.06, 44),
-        moulding(r * 0.38, r * 0.43, ["2E5E4C", "7AC09A"], 0.07, segments=44)])
-
-
-def cork_pit(radius, outside, inside, band):
-    """The neck of a buried bottle. Somebody pushes at the cork from below."""
-    r = radius
-    return raised(0.03, [patch(r * 0.98, "28343C", 0.0, 6, 0.05),
-        form([[r * 0.8, 0], [r * 0.74, 0.4], [r * 0.6, 0.4], [r * 0.55, 0]], [["1E4238", 0], ["407C64", 1]], 0.03, 56),
-        moulding(r * 0.55, r * 0.6, ["2A3A34", "5C9478"], 0.045, segments=48),
-        form([[r * 0.56, 0], [r * 0.54, 0.1], [0, 0.16]], [["4A362A", 0], ["8A6A48", 1]], 0.04, 48),
-        *[circle(r * k, 0.05, [0, 0.062, 0], "6E5238", 40) for k in (0.2, 0.44)],
-        *[disc(s, [r * x, 0.065, r * z], "5E4630", 9, 0.012) for x, z, s in ((0.1, 0.3, 0.2), (-0.3, 0.1, 0.16),
-            (0.26, -0.16, 0.24),
-            (-0.12, -0.34, 0.14), (-0.2, 0.38, 0.1), (0.4, 0.14, 0.1), (0.02, -0.04, 0.12), (-0.4, -0.2, 0.13))]])
-
-
 def ship_in_a_bottle():
     """Whoever built her had a steady hand. Her crew has lit the lamps."""
     sail = [[[x * k, 0.9 * h, 0.16 - 0.5 * (h - 0.5) ** 2] for x in (-1, 0, 1)] for h, k in ((0, 0.62), (0.5, 0.56),
@@ -194,43 +150,4 @@ def ship_in_a_bottle():
             shadow=False)]
 
 
-# ---- What lies on the ground
-
-def letters():
-    """They were all meant for somebody."""
-    sheet = [box([0.62, 0.012, 0.86], [0, 0, 0], "8A9090", 0.003), *[box([0.42, 0.014, 0.035], [0.02 * (-1) ** i, 0.002,
-        0.26 - 0.13 * i], "6A6268", 0.002) for i in range(4)], disc(0.07, [0.14, 0.006, -0.3], "7A4A5E", 8, 0.012)]
-    return [{"group": sheet, "turnY": 47 * i, "scatter": [8, 2.8, 18, i + 3], "move": [x, 0.05 + 0.006 * i, 0]}
-            for i, x in enumerate((-4, 4, -3.8, 3.8))]
-
-
-def boats_ashore():
-    """A regatta, as far as it came: boats of paper, and the lines that they have drawn in the sand."""
-    hull = [[0, 0.62], [0.24, 0.2], [0.26, -0.2], [0, -0.62], [-0.26, -0.2], [-0.24, 0.2]]
-    shapes = []
-    for i, (x, z, turn, size) in enumerate(((-4.2, -6, 60, 1), (-3.4, -3.4, 80, 0.8), (-4.3, -0.4, 68, 1.2), (4, -4.6,
-        -62, 0.9),
-            (3.5, -1.6, -80, 1.1), (4.3, 2, -68, 0.8), (-3.7, 4.6, 74, 0.9), (4, 6.4, -76, 1.2))):
-        boat = [{"outline": hull, "thickness": 0.012, "bevel": 0.003, "turnX": 90, "color": "7C868A"},
-                {"outline": [[0, 0.62], [0.24, 0.2], [0.26, -0.2], [0, -0.62]], "thickness": 0.014, "bevel": 0.003,
-                    "turnX": 90,
-                 "color": "5A686E"}, {"outline": [[0, 0.3], [0.12, 0], [0, -0.3], [-0.12, 0]], "thickness": 0.018,
-                     "bevel": 0.003,
-                 "turnX": 90, "color": "A0A8A4"}, strip(0.12, 2.2, i, "4E626A", 0, -1.8, -0.01, 0.05)]
-        shapes.append({"group": boat, "scale": size, "turnY": turn, "move": [x, 0.04, z]})
-    return shapes
-
-
-def wave_of_glass():
-    """Somebody has sorted the splinters by colour, and laid a wave."""
-    def curl(radius, color, x, z, way):
-        return [{"group": [form([[radius + 0.2, 0], [radius + 0.1, 0.08], [radius, 0]], color, 0.03, 32)],
-                 "move": [x, 0, z]}]
-    return [shape for x, z, way in ((-4, -5.4, 1), (4, -2, -1), (-4, 1.6, 1), (4, 5.4, -1)) for i, (radius,
-        color) in enumerate((
-        (1.5, "3A564E"), (1.2, "384C62"), (0.9, "3A564E"), (0.6, "545042"), (0.3, "384C62")))
-        for shape in curl(radius, color, x, z + 0.12 * i * way, way)]
-
-
 REEF_FAR = reef_pillar, partial(reef_block, glass=GLASS, shine=0.9)  # beyond the gate they shine
-REEF_SIGHTS = (letters, boats_ashore, wave_of_glass)

@@ -302,17 +302,6 @@ def raft_ground(width, length, z, seed):
     return shapes
 
 
-def raft_edge(width, length):
-    """Barrels and cork: what carries one."""
-    def cork(name, color):
-        return piece(name, [{"group": [{"capsule": [0.34, 0.34, 0.9], "segments": 8, "move": [0, -0.45, 0]}],
-            "turnX": 90, "move": [0, -0.12, 0], "color": color}])
-    barrel = piece("RaftBarrel", [turned([[0.34, -0.5], [0.4, -0.1], [0.34, 0.3], [0, 0.3]], [0, 0, 0],
-        ["3A2A34", "A8704E"], 9, 40)])
-    return fence(width, length, 1.4, [cork("RaftCork", ["3A4E62", "C8D4DC"]), barrel, cork("RaftBuoy",
-        ["6A3A34", "F08A4E"])], [(0.3, 0.05, "D8B878")], 0.1, out=0.45)
-
-
 def raft_block(width, depth):
     """A hatch cover on edge, held by barrels."""
     return [box([width, 1.2, depth * 0.5], [0, 0.66, 0], ["2A3858", "7A8EA8"], 0.06), *[box([0.12, 1.26, depth * 0.6],

@@ -3,9 +3,8 @@ import random
 from functools import partial
 from math import cos, pi, sin
 
-from arenas import raised, shade, stones
-from dressing import LANE, bank, fence, glow, piece, put, puddles, thing
-from shapes import ball, box, disc, form, moulding, patch, rod, turned
+from dressing import LANE, bank, glow, piece, put, puddles, thing
+from shapes import ball, box, disc, turned
 from template import node
 
 BASALT = (["1C4250", "2C5C6C"], ["204A5A", "326476"], ["265264", "3C7082"], ["1E4A4E", "30686C"])
@@ -99,19 +98,6 @@ def column(radius, height, at, color, cap=True):
                 "C8784A", 6, 30, gloss=1)] if cap else [])]
 
 
-def organ_edge(width, length):
-    """Ranks of columns that rise and fall like a scale, and rods that wait for the sky."""
-    ranks = [piece(f"OrganRank{i}", [part for k, h in enumerate(heights) for part in column(0.3, h, [0.12 * (k % 2),
-        0, 0.5 * (k - 1)],
-        BASALT[(i + k) % 3], k == 1)]) for i, heights in enumerate(((0.35, 0.6, 0.9), (1.15, 1.35, 1.1), (0.85, 0.55,
-            0.3)))]
-    lead = piece("OrganRod", [rod([0.07, 0.035, 2.1], [0, 0, 0], COPPER, 6, gloss=1), ball(0.13, [0, 2.16, 0],
-        "F0B070", 7, gloss=1),
-        *[turned([[0.05, 0], [0.15, 0.03], [0.05, 0.06]], [0, 1.2 + 0.2 * i, 0], "78B09C", 8, 40) for i in range(3)]])
-    return fence(width, length, 1.5, ranks, out=0.62) + fence(width, length, 4.4, [lead], [(1.45, 0.03, "D8804C")],
-        0.22, out=0.42)
-
-
 def organ_block(width, depth, copper=(SOOTY, SOOTY_GREEN)):
     """A rank of pipes on its wind chest."""
     count = max(3, round(width / 0.46))
@@ -133,36 +119,6 @@ def organ_pillar(diameter):
                 gloss=1)
               for i in range(4)], ball(r * 0.4, [0, 1.34 + r * 0.3, 0], "8A6450", 9, gloss=1),
             ball(r * 0.17, [0, 1.34 + r * 0.78, 0], "8A7CA8", 6, glow=0.2)]
-
-
-def organ_arena(radius):
-    """A keyboard that goes round: whoever plays it stands in the middle."""
-    r, keys = radius, 35
-    wide = 2 * pi * r * 0.84 / keys
-    black = [i for i in range(keys) if i % 7 in (0, 1, 3, 4, 5)]
-    return raised(0.045, [form([[r * 1.1, 0], [r * 1.02, 0]], "141318", 0.075), moulding(r * 1.0, r * 1.07,
-        ["6A3020", "E8985C"], 0.08),
-            stones(r * 0.7, r * 0.995, keys, ["8C8678", "A09A8A"], 0.055, 2),
-            *[{"group": [box([wide * 0.52, 0.03, r * 0.18], [0, 0.115, r * 0.79], ["141318", "2E2C36"], 0.01)],
-                "turnY": round(360 * (i + 0.5) / keys, 2)} for i in black],
-            moulding(r * 0.64, r * 0.7, ["6A3020", "E8985C"], 0.085), form([[r * 0.65, 0], [0, 0.04]], ["4A2648",
-                "6A3A64"], 0.08, 48),
-            {"group": scar(r * 0.56, 11, ("7A5AB0", "D0A8FF"), 7), "move": [0, 0.115, 0]},
-            form([[r * 0.13, 0], [r * 0.1, 0.16], [0, 0.1]], ["6A3020", "F0A868"], 0.12, 24)])
-
-
-def bellows(radius, outside, inside, band):
-    """They breathe in, and then something comes out."""
-    r = radius
-    folds = [moulding(r * (0.36 + 0.13 * i), r * (0.36 + 0.13 * i) + r * 0.125, ["34201E", "8A5038"], 0.04, r * 0.09,
-        segments=12) for i in range(4)]
-    return raised(0.07, [form([[r * 1.02, 0], [r * 0.9, 0]], shade(inside, 0.5), 0.02), stones(r * 0.88, r, 22,
-        [inside, outside], 0.03, 3),
-        *folds, form([[r * 0.37, 0], [0, 0.04]], shade(inside, 0.8), 0.06, 12), moulding(r * 0.3, r * 0.36, COPPER,
-            0.07, segments=12),
-        *[{"group": [box([r * 0.07, 0.02, r * 0.54], [0, 0.09, r * 0.62], ["6A3020", "A8643E"], 0.005)],
-            "turnY": 60 * i} for i in range(6)],
-        disc(r * 0.1, [0, 0.08, 0], "E0905C", 12, 0.03)])
 
 
 def great_organ():
@@ -189,46 +145,4 @@ def great_organ():
         arc([-3, 2.4, 14.8], [3, 3, 16], 2), arc([3.2, 3.6, 17.1], [-3.1, 4.2, 18.2], 3)])]
 
 
-# ---- What lies on the ground of a stage
-
-def score():
-    """Five lines that bend like a river, and what is written on them."""
-    def way(t, shift):
-        return 2.6 * sin(t * 0.36 + 0.6) + shift, t
-    shapes = []
-    for i in range(-2, 3):
-        points = [way(0.7 * k - 10.5, 0.34 * i) for k in range(31)]
-        shapes.append({"strokes": [[round(a, 2), round(b, 2), round(c, 2), round(d, 2)] for (a, b), (c,
-            d) in zip(points, points[1:])],
-            "width": 0.055, "depth": 0.01, "turnX": 90, "move": [0, 0.09, 0], "color": "52766A"})
-    dice = random.Random(8)
-    return shapes + [note(*way(1.5 * k - 9.6, 0.34 * dice.randint(-2, 2) / 2), 1.5, "A88C54",
-        -20 * cos((1.5 * k - 9.6) * 0.36 + 0.6),
-        k % 3 == 1) for k in range(14)]
-
-
-def struck():
-    """Sand that has turned to glass, and the way the light took from there."""
-    return [shape for i, (x, z, reach) in enumerate(((-3.3, -4.6, 2.3), (3.2, 0.2, 2.7), (-3.2, 5.2, 2.5), (3.6, 8,
-        1.6)))
-            for shape in (patch(reach * 0.36, "12303A", 0.09, i + 2, 0.16) | {"move": [x, 0.09, z]},
-                {"group": scar(reach, i + 21, ("443664", "66548A"), 6), "move": [x, 0.1, z]},
-                form([[0.34, 0], [0.2, 0.3], [0, 0.2]], ["443664", "8474A4"], 0.105, 9, glow=0.05) | {"move": [x,
-                    0.105, z]})]
-
-
-def manual():
-    """Keys as long as a man, on both sides."""
-    shapes = []
-    for side in (-1, 1):
-        for i in range(17):
-            shapes.append(box([2.5, 0.02, 1.16], [side * 4.15, 0.085, round(1.2 * i - 9.6, 2)], ["5A6A68", "687874"],
-                0.006))
-            if i % 7 in (0, 1, 3, 4, 5):
-                shapes.append(box([1.5, 0.03, 0.6], [side * 4.65, 0.1, round(1.2 * i - 9, 2)], ["1A2430", "2E3C4A"],
-                    0.008))
-    return shapes
-
-
 ORGAN_FAR = organ_pillar, partial(organ_block, copper=(COPPER, GREEN_COPPER))  # beyond the gate they shine
-ORGAN_SIGHTS = score, struck, manual

@@ -4,12 +4,10 @@ import random
 from functools import partial
 from math import cos, pi, sin
 
-from arenas import raised, shade, stones
-from dressing import LANE, bank, fence, glow, piece, put, thing
-from shapes import ball, box, circle, disc, form, moulding, patch, rod, turned
+from dressing import LANE, bank, glow, piece, put, thing
+from shapes import ball, box, circle, disc, patch, turned
 
 SAND, BRASS, NIGHT = ["4A5262", "565E6E"], ["7A5630", "F2CC7E"], ["181C38", "1C2242", "22294E", "2A325C"]
-WHITE, GOLD, GREEN = "E4ECFF", "FFD890", "90E8D8"
 # Where one fights all is fainter: light belongs to blows there, white and gold to those who strike them.
 FAINT, WORN = ("7C8ABC", "9A8A78", "5E96A0"), ["40384A", "84745E"]
 
@@ -122,15 +120,6 @@ def star_stone(size, height, color, rays=5, **more):
         30, lobes=[rays, 0.3], **more)
 
 
-def shoal_edge(width, length):
-    rocks = [piece(f"ShoalRock{i}", [star_stone(r, h, ["2C344E", "74809A"], turnY=30 * i),
-        *([ball(0.07, [0.2, h * 0.8, 0.2], GREEN, 5, glow=1)] if i % 2 else [])])
-             for i, (r, h) in enumerate(((0.66, 0.42), (0.5, 0.7), (0.72, 0.34), (0.46, 0.55)))]
-    post = piece("ShoalSight", [rod([0.05, 0.04, 1.5], [0, 0, 0], BRASS, 5, gloss=1),
-        {"group": [twinkle(0.3, GOLD, rays=5, strength=0.9)], "turnX": -90, "move": [0, 1.66, 0]}])
-    return fence(width, length, 1.25, rocks, out=0.55, turns=True) + fence(width, length, 5.6, [post], out=0.5)
-
-
 def shoal_block(width, depth, metal=WORN):
     """A telescope, as it fell."""
     r = min(depth * 0.5, 0.62)
@@ -160,44 +149,6 @@ def shoal_pillar(diameter, metal=WORN):
                   0.63))]]
 
 
-def shoal_arena(radius):
-    """A dial of the moon: all its faces around a black pool."""
-    r, faces = radius, []
-    for i in range(8):
-        x, z = r * 0.82 * sin(pi * i / 4), r * 0.82 * cos(pi * i / 4)
-        size = r * 0.12
-        lit = abs(i - 4) / 4  # full at the far end
-        faces += [disc(size * 1.16, [round(x, 2), 0.055, round(z, 2)], "8A6A44", 20, 0.02),
-                  disc(size, [round(x, 2), 0.07, round(z, 2)], "B8BCD8", 20, 0.02),
-                  *([disc(size * (0.5 + 0.5 * lit if i % 4 else 1),
-                      [round(x + (0 if i == 4 else size * (1 if i > 4 else -1)
-                      * (1 - lit) * 0.9), 2), 0.085, round(z, 2)], "20244C", 20, 0.012)] if i != 0 else [])]
-    return [patch(r * 1.12, "687084", 0.02, 5, 0.03), form([[r * 1.03, 0], [r * 0.98, 0]], "20244C", 0.03),
-            stones(r * 0.66, r, 32, ["3A3A62", "46466E"], 0.03, 2), moulding(r * 0.98, r * 1.05, BRASS, 0.035),
-            moulding(r * 0.6, r * 0.66, BRASS, 0.045), form([[r * 0.61, 0], [r * 0.3, 0.06], [0, 0.1]],
-                [[NIGHT[0], 0], [NIGHT[2], 0.6], [NIGHT[3], 1]], 0.05, 48),
-            *faces, *[twinkle(0.2, FAINT[0], r * a, r * b, 0.09, 20) for a, b in ((0.2, 0.3), (-0.36, 0.1), (0.1,
-                -0.4))]]
-
-
-def crater(radius, outside, inside, band):
-    """Something large has fallen here, and it was not alone."""
-    r, dice = radius, random.Random(5)
-    return raised(0.045, [patch(r * 1.06, "444C5C", 0.02, 4, 0.05), form([[r * 0.98, 0], [r * 0.86, 0.5], [r * 0.78,
-        0.56], [r * 0.66, 0]],
-        ["4A5264", "707A8C"], 0.035, 64, lobes=[13, 0.02]), form([[r * 0.7, 0.1], [r * 0.6, -0.3], [r * 0.3, -0.6],
-            [0, -0.6]],
-        [[NIGHT[0], 0], [NIGHT[2], 0.5], [NIGHT[3], 1]], 0.06, 44), *[{"outline": [[-0.14, 0], [0.14, 0], [0.03,
-            r * 0.5]],
-            "thickness": 0.012, "bevel": 0.002, "turnX": 90, "turnY": 36 * i + 9, "color": shade(outside, 0.8),
-            "move": [round(r * 0.96 * sin(pi * (36 * i + 9) / 180), 2), 0.05,
-                round(r * 0.96 * cos(pi * (36 * i + 9) / 180), 2)]}
-            for i in range(10)],
-        twinkle(r * 0.3, FAINT[1], 0, 0, 0.08, 10, 5), *[twinkle(0.2, FAINT[i % 3], r * 0.5 * dice.uniform(-1,
-            1),
-            r * 0.5 * dice.uniform(-1, 1), 0.085, 20 * i) for i in range(7)]])
-
-
 def observatory():
     """Half sunk and leaning, and still awake."""
     def over(angle, reach, shapes):  # on the dome, towards those who come
@@ -224,68 +175,4 @@ def observatory():
             for i, (x, z, size) in enumerate(((0, 0, 1.6), (0.9, 3.4, 1.2), (-0.4, 6.4, 1.5)))], shadow=False)]
 
 
-# ---- What lies on the ground of a stage
-
-def figure(points, lines, x, z, turn, size=1.0):
-    """Stars with lines between them, as charts have them."""
-    strokes = [[*points[a], *points[b]] for a, b in lines]
-    return {"group": [{"strokes": strokes, "width": 0.045, "depth": 0.008, "turnX": 90, "color": "5E5E88"}] + [
-        twinkle((0.2, 0.15, 0.26)[i % 3], FAINT[i % 3], a, b, 0.012, 20 * i) for i, (a, b) in
-        enumerate(points)], "scale": [size, 1, size], "turnY": turn, "move": [x, 0.075, z]}
-
-
-def constellations():
-    """The Ship, the Crab and the Lantern."""
-    ship = (((-1.6, 0), (-0.9, -0.8), (0.9, -0.8), (1.7, 0.1), (0, 0), (0, 2.1), (1.2, 0.5)),
-            ((0, 1), (1, 2), (2, 3), (3, 4), (4, 0), (4, 5), (5, 6), (6, 4)))
-    crab = (((-0.7, 0), (0.7, 0), (0.9, -0.8), (-0.9, -0.8), (-1.5, 0.9), (-0.8, 1.5), (1.5, 0.9), (0.8, 1.5), (-1.8,
-        -1.3), (1.8, -1.3)),
-            ((0, 1), (1, 2), (2, 3), (3, 0), (0, 4), (4, 5), (1, 6), (6, 7), (3, 8), (2, 9)))
-    lantern = (((-0.6, -1), (0.6, -1), (0.8, 0.5), (-0.8, 0.5), (0, 1.2), (0, 2), (0, -0.2)),
-               ((0, 1), (1, 2), (2, 3), (3, 0), (3, 4), (4, 2), (4, 5)))
-    return [figure(*ship, -3.5, -4.6, 14, 1.15), figure(*crab, 3.5, 0.6, -18, 1.1), figure(*lantern, -3.3, 5.4, 20,
-        1.2),
-            figure(*ship, 3.6, 8.4, -12, 0.9)]
-
-
-def galaxy():
-    """Each tide turns it a little further."""
-    dice, shapes = random.Random(6), [patch(4.3, NIGHT[0], 0.05, 3, 0.05)]
-    for layer, (color, thick, y) in enumerate(((NIGHT[1], 0.95, 0.062), (NIGHT[2], 0.6, 0.07), ("343C70", 0.26,
-        0.078))):
-        for arm in range(3):
-            line = [(0.5 + 3.5 * t, 2 * pi * (arm / 3 + 0.62 * t), thick * (1 - t) ** 0.6 + 0.02) for t in [i / 14
-                for i in range(15)]]
-            edge = [[(r + way * w / 2) * f(a) for f in (sin, cos)] for way, part in ((1, line), (-1, line[::-1]))
-                for r, a, w in part]
-            shapes.append({"outline": [[round(a, 2), round(b, 2)] for a, b in edge], "thickness": 0.01,
-                "bevel": 0.002,
-                "turnX": 90, "move": [0, y, 0], "color": color})
-    for i in range(50):
-        t = dice.random() ** 0.8
-        angle, reach = 2 * pi * (i % 3 / 3 + 0.62 * t) + dice.gauss(0, 0.1), 0.4 + 3.6 * t + dice.gauss(0, 0.16)
-        shapes.append(spark(dice.choice((0.04, 0.05, 0.07)), dice.choice(FAINT),
-            reach * sin(angle),
-            reach * cos(angle), 0.09))
-    return shapes + [form([[0.7, 0], [0, 0.04]], ["343C70", "4A5490"], 0.085, 24)]
-
-
-def fallen_stars():
-    """Each has ploughed its own furrow."""
-    shapes = []
-    for i, (x, z, size, turn) in enumerate(((-3.7, -5.6, 0.9, 20), (3.6, -2.2, 1.1, -30), (-3.4, 1.6, 1, 40), (3.9,
-        4.6, 0.8, -16),
-                                            (-3.6, 7.6, 1.1, 24))):
-        tail = {"outline": [[-0.5, 0], [0.5, 0], [0.16, 3], [-0.1, 3.2]], "thickness": 0.012, "bevel": 0.003,
-            "turnX": 90}
-        shapes.append({"group": [tail | {"color": "3E4656"}, tail | {"scale": [0.4, 1, 0.9], "move": [0, 0.012, 0],
-            "color": "2A3046"},
-            form([[1, 0], [0.8, 0.3], [0.62, 0.3], [0.5, 0]], ["444C5E", "5E6678"], 0.01, 28, lobes=[7, 0.04]),
-            form([[0.62, 0], [0, -0.1]], "24223C", 0.02, 20), twinkle(0.36, FAINT[i % 3], 0, 0, 0.05,
-                10 * i, 5, 0)],
-            "scale": size, "turnY": turn, "move": [x, 0.05, z]})
-    return shapes
-
-
 SHOAL_FAR = partial(shoal_pillar, metal=BRASS), partial(shoal_block, metal=BRASS)  # beyond the gate they shine
-SHOAL_SIGHTS = constellations, galaxy, fallen_stars

@@ -1,9 +1,8 @@
 """15 The Tar Fleet: black ships side by side, so close that one walks from deck to deck. Somebody keeps the pitch hot."""
-from math import atan2, degrees, pi, sin
+from math import sin
 
-from arenas import raised, stones
-from dressing import LANE, fence, glow, hull, piece, roll, strip, thing
-from shapes import around, box, form, moulding, patch, rod, turned
+from dressing import LANE, glow, hull, roll, strip, thing
+from shapes import around, box, patch, rod, turned
 
 DECK = (["34394C", "444B60"], ["3C3B4E", "4C4B60"], ["2E3A4A", "3E4E5E"])
 TARRED, IRON, CHAIN, PITCH = ["1E1C24", "4A4650"], ["3A3A46", "8A8A98"], ["4A4C5A", "9A9CAC"], "D85A18"
@@ -16,19 +15,6 @@ def link(at, turn, size=1.0, color=CHAIN, flat=True):
     return {"lathe": [[0.2, -0.05], [0.25, 0], [0.2, 0.05], [0.15, 0]], "segments": 10, "crease": 60,
         "scale": [0.8 * size, size,
         1.25 * size], "turnY": turn, "move": at, "color": color}
-
-
-def chain(points, y=0.04, size=1.0, color=CHAIN):
-    """Laid down from one point to the next."""
-    links = []
-    for (x, z), (u, v) in zip(points, points[1:]):
-        length = ((u - x) ** 2 + (v - z) ** 2) ** 0.5
-        count = max(1, round(length / (0.4 * size)))
-        turn = round(degrees(atan2(u - x, v - z)), 1)
-        links += [link([round(x + (u - x) * i / count, 2), y, round(z + (v - z) * i / count, 2)], turn, size, color,
-            i % 2 == 0)
-                  for i in range(count)]
-    return links
 
 
 def fleet_ground(width, length, z, seed):
@@ -59,19 +45,6 @@ def fleet_ground(width, length, z, seed):
                        patch(0.5, "5A6A8C", 0.036, seed + i + 4, 0.2, 20) | {"gloss": 1, "move": [x - 0.1, 0.036,
                            z + length * at + 0.1]}]
     return shapes
-
-
-def fleet_edge(width, length):
-    """A bulwark; on every fourth post pitch burns in a basket."""
-    post = piece("FleetPost", [box([0.3, 0.9, 0.3], [0, 0.45, 0], TARRED, 0.05), box([0.38, 0.1, 0.38], [0, 0.92, 0],
-        IRON, 0.03)])
-    fire = piece("FleetFire", [box([0.3, 0.7, 0.3], [0, 0.35, 0], TARRED, 0.05), turned([[0.1, 0.68], [0.34, 0.8],
-        [0.4, 1.1],
-        [0.32, 1.1], [0, 1]], [0, 0, 0], IRON, 8, 20), turned([[0.33, 1], [0.24, 1.25], [0.08, 1.6], [0, 1.75]], [0,
-            0, 0],
-        ["FFB040", "F05A14"], 7, 20, glow=0.9, lobes=[3, 0.05])])
-    return fence(width, length, 1.7, [post, post, fire, post], [(0.3, 0.16, "26242C"), (0.62, 0.13, "322E36"),
-        (0.86, 0.06, "8A5A3A")], out=0.4)
 
 
 def fleet_block(width, depth):
@@ -113,24 +86,6 @@ def tar_bucket():
             "segments": 5, "color": IRON}]
 
 
-def fleet_arena(radius):
-    """An anchor chain, laid in a ring around the cauldron's grate; the deck below is charred."""
-    r = radius
-    count = round(2 * pi * r / 0.78)
-    return raised(0.03, [form([[r + 0.5, 0], [r - 0.2, 0]], "15141A", 0.01), around(link([0, 0.07, r + 0.14], 90,
-        1.9), count // 2,
-        [0, 0, 0]), {"group": [around(link([0, 0.07, r + 0.14], 90, 1.9, CHAIN, False), count // 2, [0, 0, 0])],
-        "turnY": 180 / (count // 2)},
-        stones(r * 0.62, r - 0.16, 30, ["2A2830", "36323A"], 0.0), stones(r * 0.36, r * 0.6, 18, ["322E34", "403A40"],
-            0.0, 4),
-        form([[r * 0.34, 0], [0, 0.1]], [["D8641E", 0], ["F8B850", 1]], 0.03, 36, glow=0.5),
-        *[box([0.16, 0.03, 2 * (0.1 - k * k) ** 0.5 * r], [k * r, 0.06, 0], ["24222A", "4A4650"],
-            0.01) for k in (-0.24, -0.16, -0.08,
-            0, 0.08, 0.16, 0.24)],
-        moulding(r * 0.32, r * 0.4, ["2E2C36", "74727E"], 0.05, segments=44),
-        around(box([0.07, 0.02, r * 0.5], [0, 0.05, r * 0.66], "D8641E", 0.004, glow=0.4), 8, [0, 0, 0])])
-
-
 def black_ship():
     """Her sails burned long ago. She still leans into the wind."""
     def rag(width, height, seed):
@@ -153,38 +108,3 @@ def black_ship():
             ["121118", "2A2830", "5A4038"], 176, "3A343A"), *[part | {"scale": 0.8} for part in mast(0.3 + 0.5 * i,
                 8 * i)])],
             shadow=False)]
-
-
-# ---- What lies on the ground
-
-def anchor_chain():
-    """It goes over all the decks."""
-    points = [(4.6 * sin(1.1 * i), -8 + 1.25 * i) for i in range(14)]
-    return chain(points, 0.07, 1.5, ["2E303A", "50525E"])
-
-
-def fallen_sails():
-    def sail(x, z, turn, size, color):
-        edge = [[-1.6, 1.3], [1.6, 1.5], [1.7, 0.2], [1.2, -0.6], [1.4, -1.5], [0.6, -1], [0.2, -1.8], [-0.4, -0.9],
-            [-1, -1.6],
-            [-1.3, -0.5], [-1.7, 0]]
-        return [{"outline": edge, "thickness": 0.014, "bevel": 0.004, "turnX": 90, "turnY": turn, "scale": size,
-            "move": [x, 0.07, z],
-            "color": color}, *[box([2.7 * size, 0.01, 0.05], [x, 0.085, z + 0.1 * i], "5A5460", 0.002,
-                turnY=turn) for i in (0,)]]
-    return [shape for i, (x, z, turn, size) in enumerate(((-3.6, -5.4, 20, 1.1), (3.7, -2.6, -34, 1.2), (-3.4, 1.8,
-        160, 1.2),
-        (3.6, 5.6, 70, 1.1))) for shape in sail(x, z, turn, size, ("464250", "4E4650")[i % 2])]
-
-
-def caulking():
-    """New pitch between the boards. It has not set yet."""
-    return [shape for i, (x, z, length) in enumerate(((-4.6, -5, 4), (-3.9, -4, 5), (-3.2, -5.5, 3), (3.4, -2, 5),
-        (4.1, -1, 6),
-        (4.8, -2.4, 3), (-4.4, 3.4, 5), (-3.7, 4.4, 4), (3.2, 6, 4), (3.9, 5.4, 5))) for shape in (
-        box([0.2, 0.02, length], [x, 0.05, z], "1A181E", 0.005, gloss=1), box([0.08, 0.03, length * 0.6], [x, 0.055,
-            z], "A85A2E",
-            0.006, glow=0.35))]
-
-
-FLEET_SIGHTS = (anchor_chain, fallen_sails, caulking)

@@ -1,15 +1,10 @@
 """What lies on the ground of a stage, so that no two fights of a road look the same. All of it can be walked over, fits the
 narrowest floor, and stays darker than those who fight on it."""
 
-from arenas import star
 from dressing import thing
 from pieces import mesh
 from places import PLACES
-from places_bottle import REEF_SIGHTS
-from places_organ import ORGAN_SIGHTS
-from places_star import SHOAL_SIGHTS
-from places_tar import FLEET_SIGHTS
-from shapes import ball, box, form, moulding, patch
+from shapes import box, form, moulding
 from template import node
 
 Y, SEA_BED = 0.045, -1.5  # over slabs and planks; below the waves
@@ -21,11 +16,6 @@ def strewn(shape, count, width=10.5, length=20, seed=1):
     return rest | {"scatter": [count, width, length, seed], "move": shape.get("move", [0, 0, 0])}
 
 
-def flat(points, color, y=Y, turn=0, x=0, z=0, size=1.0):
-    return {"outline": points, "thickness": 0.012, "bevel": 0.003, "turnX": 90, "scale": size, "turnY": turn,
-            "move": [x, y, z], "color": color}
-
-
 def cloth(width, length, colors, x, z, turn, y=Y):
     """A carpet or a sail: a border and stripes."""
     border, inside, stripe = colors
@@ -33,34 +23,6 @@ def cloth(width, length, colors, x, z, turn, y=Y):
                       box([width - 0.3, 0.014, length - 0.3], [0, 0.002, 0], inside, 0.003),
                       *[box([width - 0.3, 0.016, 0.14], [0, 0.003, length * k], stripe, 0.003) for k in (-0.3, 0, 0.3)]],
             "turnY": turn, "move": [x, y, z]}
-
-
-def heaps(color, places, y=0.03, wobble=0.1):
-    return [patch(radius, color, y + 0.002 * i, i + 3, wobble) | {"move": [x, y + 0.002 * i, z]}
-            for i, (x, z, radius) in enumerate(places)]
-
-
-SIDES = ((-4, -6, 1.5), (3.8, -2.6, 1.8), (-3.9, 1.6, 1.6), (4.1, 5.8, 1.4), (-3.6, 8, 1.3))
-
-
-# ---- 5 The Outer Light
-
-def chart_rose():
-    """Ships saw it from the tower."""
-    return [form([[3.8, 0], [3.6, 0]], "5E6262", 0.05), moulding(3.3, 3.55, ["5E6C72", "8C989A"], 0.05),
-            *star(8, 2.7, 0.8, "70848C", "586C76", 0.07, 22.5), *star(4, 3.2, 0.8, "5A727E", "46606C", 0.08)]
-
-
-def driftwood():
-    board = box([0.3, 0.05, 1.7], [0, 0, 0], ["686054", "867C6C"], 0.01)
-    return [strewn(board | {"turnY": 47 * i, "move": [x, 0.08, 0]}, 6, 2.6, 18, i)
-            for i, x in enumerate((-4.3, 4.3, -4.3, 4.3))]
-
-
-def weed():
-    """The spring tide came up to here."""
-    return [*heaps("6A7868", SIDES, 0.065, 0.24), *heaps("5E6E60", [(x, z, r * 0.6) for x, z, r in SIDES], 0.08, 0.24),
-            *[strewn(ball(0.09, [x, 0.09, 0], "50625A", 6), 26, 3.2, 18, i) for i, x in enumerate((-3.9, 3.9))]]
 
 
 # ---- 6 Saltworks
@@ -108,36 +70,8 @@ def chequers():
             for i in range(4) for k in range(4)]
 
 
-# ---- 18 Open Water
-
-def whales():
-    """Whoever built this raft had time, and tar. Lines of paint say that they are drawn, also where only a tail is seen."""
-    half = [(0, 3.4), (0.7, 3.2), (1.15, 2.2), (1.2, 0.9), (2.2, 0), (2.1, -0.4), (1, -0.1), (0.55, -1.6), (0.3, -2.8),
-            (1.5, -3.8), (1.3, -4.1), (0, -3.5)]
-    rim = half + [(-x, z) for x, z in half[-2:0:-1]]
-    lines = [[*a, *b] for a, b in zip(rim, rim[1:] + rim[:1])]
-    lines += [[x, 3 - abs(x), x, 1.2 + abs(x)] for x in (-0.6, -0.3, 0, 0.3, 0.6)]  # his throat
-    drawn = {"strokes": lines, "width": 0.13, "depth": 0.012, "turnX": 90, "color": "6E7E9E"}
-    return [shape for x, z, turn, size in ((-2.3, 4.6, 24, 0.52), (2.2, 0.2, -16, 0.62), (-2, -5, 12, 0.44))
-            for shape in (flat(rim, "2C3A58", 0.07, turn, x, z, size),
-                          drawn | {"turnY": turn, "scale": size, "move": [x, 0.078, z]})]
-
-
-def mussels():
-    return [*heaps("1E5046", SIDES, 0.06, 0.26), *[strewn({"ball": 0.13, "segments": 6, "scale": [0.7, 0.4, 1.2],
-        "turnY": 40 * i, "move": [x, 0.08, 0], "color": ["3A3A66", "8088B8"], "gloss": 1}, 34, 3.2, 18, i)
-        for i, x in enumerate((-3.9, 3.9))]]
-
-
-def hammocks():
-    return [cloth(w, 4.4, colors, x, z, turn, 0.07 + 0.004 * i) for i, (w, colors, x, z, turn) in enumerate((
-        (1.8, ("3E5478", "5A7498", "A8B4C4"), -3.8, -5, 18), (1.8, ("5E4A34", "8A7450", "C0AE8A"), 3.6, -1.6, -8),
-        (1.8, ("4A3A66", "6E5A8A", "B0A4C0"), -3.6, 3.6, -16), (1.8, ("2E5E5A", "4A827A", "A0C0B4"), 3.7, 7, 12)))]
-
-
 # Of places whose fights share rooms with others: elsewhere each room has a ground of its own.
-LAID = {5: (chart_rose, driftwood, weed), 6: (beds, raked, cart_rails), 7: (carpets, trampled, chequers), 14: REEF_SIGHTS,
-        15: FLEET_SIGHTS, 16: SHOAL_SIGHTS, 17: ORGAN_SIGHTS, 18: (whales, mussels, hammocks)}
+LAID = {6: (beds, raked, cart_rails), 7: (carpets, trampled, chequers)}
 
 
 def sights(chapter):
