@@ -232,7 +232,10 @@ def levels(effect, count, values):
 
 
 def make(write, packs):
-    effects = [dict(id=name, affectorId=kind) for name, (kind, _, _) in CHAINED.items()]
+    # An attack passes on how often its skill was taken, also to what is always the same.
+    always = "1:1,2:1,3:1"
+    effects = [dict(id=name, affectorId=kind, skillLevel2AffectorLevel=always if count == 1 else "")
+               for name, (kind, count, _) in CHAINED.items()]
     values, texts = [], []
     for name, (_, count, slots) in CHAINED.items():
         values += levels(name, count, slots)

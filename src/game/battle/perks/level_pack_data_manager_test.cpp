@@ -11,6 +11,7 @@
 #include "game/battle/affector/fire_description.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/hitobject/me_hit_object.h"
+#include "game/battle/hitobject/me_hit_object_info.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 
@@ -93,6 +94,23 @@ TEST(LevelPacks, WhatACardPromisesOfTwoIsAnotherAttack) {
             ++pairs;
         }
     EXPECT_GE(pairs, 10);
+}
+
+TEST(LevelPacks, AnAttackStrikesHoweverOftenItsSkillWasTaken) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray) {
+        if (row.effectAddress.empty()) continue;
+        for (const Component* component : LoadNow(row.effectAddress[0])->components()) {
+            const auto* info = dynamic_cast<const MeHitObjectInfo*>(component);
+            if (!info || !info->meHit) continue;
+            for (int taken = 1; taken <= row.max; ++taken)
+                for (const std::string& id : info->meHit->affectorValueIdList)
+                    EXPECT_TRUE(hero.affectorProcessor->GetAffectorValueLevelTableData(id, AffectorProcessor::MakeHitParameter(hero, taken)))
+                        << row.levelPackId << " " << taken << ": " << id;
+        }
+    }
 }
 
 TEST(LevelPacks, WhoeverHasTwoThatChangeAnAttackSeesBoth) {
