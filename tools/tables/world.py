@@ -81,6 +81,7 @@ class Water:
     guests: dict = field(default_factory=dict)  # whose folk has come to that place, where it is not its own
 
 
+# Captain Pitch is not among them: whoever is too weak for him there neither wins nor falls for eight minutes.
 WATERS = (
     Water("SwellEvening", {
         4: "BossBasin:Undertow Causeway:LaneKeeper", 5: "BossBasin:Strongbox BossBasin:FogWarden",
@@ -95,7 +96,7 @@ WATERS = (
         10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir", LIMIT: "Causeway:GreatBollard"}),
     Water("SwellAurora", {
         7: "BossBasin:FlotsamAndJetsam BossBasin:WrongMoon", 9: "Causeway:MothAndKite BossBasin:LastLetter",
-        10: "BossBasin:CaptainPitch BossBasin:Organist", 12: "BossBasin:OldSong"}, {7: 16, 9: 12, 10: 14, 12: 11}),
+        10: "BossBasin:Organist", 12: "BossBasin:OldSong"}, {7: 16, 9: 12, 10: 14, 12: 11}),
     # Whoever gets here has met everybody but one.
     Water("SwellNight", dict.fromkeys((15, 16, 17), "BossBasin:TheSea"), {15: 7, 16: 10, 17: 13}))
 WATER = 6  # lamps
