@@ -118,10 +118,9 @@ void RecruitCanvas::RefreshInfo() {
         const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
         return character ? character->powerLevel : 1;
     };
-    // Whoever taps without reading keeps his hero, unless the new one is stronger.
-    const bool isBetter = level(_actorId) > level(_lastActorId);
-    stayChoice->Show(_lastActorId, !isBetter);
-    leadChoice->Show(_actorId, isBetter);
+    // Between two who are equally strong the game advises nobody.
+    stayChoice->Show(_lastActorId, level(_lastActorId) > level(_actorId));
+    leadChoice->Show(_actorId, level(_actorId) > level(_lastActorId));
 }
 
 void RecruitCanvas::OnClickDescButton() {

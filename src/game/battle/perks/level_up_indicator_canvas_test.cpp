@@ -115,7 +115,7 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
     battle.AddClearPoint(7 - battle.GetClearPoint());
     Win(1);
     scene.Run(2);
-    const auto price = [] { return TestScene::TextOf("LevelUpIndicatorCanvas/Content/Refresh/Price"); };
+    const auto price = [] { return TestScene::TextOf("LevelUpIndicatorCanvas/Content/Refresh/Cost/Price"); };
     EXPECT_EQ(price(), "2");
     const std::string offer = ClientSaveData::instance().randomLevelPackData();
     scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
