@@ -32,7 +32,7 @@ from template import node
 DECK = ["5E565C", "7C7070"]  # pale enough to take on the light of each day
 BRIDGE = 4
 NARROWS = ((-11, -5, 12), (-5 + BRIDGE, 11, 12))
-BOSSES, LAMPS = ("BossBasin", "Causeway"), ("Lantern", "LampPillar", "Mooring")
+LAMPS = ("Lantern", "LampPillar", "Mooring")
 
 
 def court(width, length, seed):

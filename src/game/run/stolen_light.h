@@ -26,7 +26,7 @@ private:
     bool _isRescued = false;
 };
 
-/// Somebody unseen runs off with the light as soon as there is somebody to see it.
+/// Runs off with the light as soon as there is somebody to see it.
 class LightThief final : public Component {
 public:
     static void Describe(Fields& fields) {

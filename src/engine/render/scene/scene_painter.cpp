@@ -24,8 +24,19 @@ enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures, eSigns };
 /// Metres that an outline stands out at width 1.
 constexpr float kOutlineWidth = 0.018f;
 
-/// What is left of light and smoke over warnings and figures.
-constexpr float kOverOthers = 0.2f;
+/// Light seems to come from behind warnings and figures: little of it lies over them, so that their shape stays in sight.
+ShaderProgram& UseEffect(eEffectPass pass, eKeepFree keepFree) {
+    constexpr float kOverOthers = 0.2f;
+    static Shader& s_effect = *Shader::Find("Effect");
+    static const int s_strength = ShaderPropertyId("strength");
+    DrawState state = s_effect.state(pass);
+    state.keepFree = keepFree;
+    state.Apply();
+    ShaderProgram& program = s_effect.Program(pass, 0);
+    program.Use();
+    program.Set(s_strength, keepFree == eKeepFree::Inside ? kOverOthers : 1);
+    return program;
+}
 
 constexpr VertexAttribute kRow0{4, 4, eType::Float, 0}, kRow1{5, 4, eType::Float, 16}, kRow2{6, 4, eType::Float, 32};
 constexpr int kLook = offsetof(SurfaceInstance, look);
@@ -333,24 +344,15 @@ void ScenePainter::PaintLinesOfWarnings() {
     ++_counts.draws;
 }
 
-/// Light seems to come from behind a figure: its shape and hands stay in sight.
 void ScenePainter::PaintRibbons(eKeepFree keepFree) {
-    static Shader& s_effect = *Shader::Find("Effect");
-    static const int s_strength = ShaderPropertyId("strength");
-    DrawState state = s_effect.state(eRibbons);
-    state.keepFree = keepFree;
-    state.Apply();
-    ShaderProgram& program = s_effect.Program(eRibbons, 0);
-    program.Use();
-    program.Set(s_strength, keepFree == eKeepFree::Inside ? kOverOthers : 1);
+    UseEffect(eRibbons, keepFree);
     _ribbons.Draw(VertexStream::eShape::TriangleStrip, 0, _ribbons.count());
     ++_counts.draws;
 }
 
 void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree) {
     constexpr float kBeforeHero = 0.75f;
-    static Shader& s_effect = *Shader::Find("Effect");
-    static const int s_strength = ShaderPropertyId("strength"), s_yields = ShaderPropertyId("yields");
+    static const int s_yields = ShaderPropertyId("yields");
     const std::vector<EffectQuad>& quads = _list.quads();
     const auto passOf = [](const EffectQuad& quad) {
         if (quad.shape < float(eEffectShape::Warning)) return eSimpleQuads;
@@ -361,13 +363,7 @@ void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree) {
     for (std::size_t end = first; first < last; first = end) {
         const eEffectPass pass = passOf(quads[first]);
         while (end < last && passOf(quads[end]) == pass) ++end;
-        DrawState state = s_effect.state(pass);
-        state.keepFree = keepFree;
-        state.Apply();
-        ShaderProgram& program = s_effect.Program(pass, 0);
-        program.Use();
-        program.Set(s_strength, keepFree == eKeepFree::Inside ? kOverOthers : 1);
-        program.Set(s_yields, layer == eQuadLayer::Sparks ? kBeforeHero : 0);
+        UseEffect(pass, keepFree).Set(s_yields, layer == eQuadLayer::Sparks ? kBeforeHero : 0);
         _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
         ++_counts.draws;
     }
