@@ -30,6 +30,7 @@ namespace {
 /// Comes with the first chapter, when nobody has chosen a hero yet.
 constexpr const char* kFirstCompanion = "Actor1002";
 constexpr float kTooltipWidth = 400;
+constexpr int kClearlyAhead = 3;  // levels
 
 template <class Screen>
 void SwitchOff() {
@@ -118,9 +119,10 @@ void RecruitCanvas::RefreshInfo() {
         const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
         return character ? character->powerLevel : 1;
     };
-    // Between two who are equally strong the game advises nobody.
-    stayChoice->Show(_lastActorId, level(_lastActorId) > level(_actorId));
-    leadChoice->Show(_actorId, level(_actorId) > level(_lastActorId));
+    // Between two who are about equally strong the game advises nobody: the words above already speak for who is new.
+    const int ahead = level(_lastActorId) - level(_actorId);
+    stayChoice->Show(_lastActorId, ahead >= kClearlyAhead);
+    leadChoice->Show(_actorId, -ahead >= kClearlyAhead);
 }
 
 void RecruitCanvas::OnClickDescButton() {
