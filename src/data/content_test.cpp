@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <functional>
@@ -223,6 +224,18 @@ TEST_F(Content, ChaptersAndMaps) {
         Text(row.mapId, row.descriptionId);
         Resolve(row.mapId, row.suggestedActorId, tables.actorTable);
     }
+    // Portals went with the rooms that had them, and nobody met one before the seventeenth chapter.
+    constexpr int kFirstEvening = 8;
+    const auto hasPortals = [this](const std::string& mapId) {
+        const MapTableData* map = tables.FindMapTableData(mapId);
+        return map && map->portalFlag != "PortalsNone";
+    };
+    Need(std::ranges::any_of(tables.stageTable.dataArray,
+                             [&](const StageTableData& row) {
+                                 return row.chapter <= kFirstEvening &&
+                                        std::ranges::any_of(row.addRandomMap, hasPortals);
+                             }),
+         "MapTable", "nobody meets a portal on the first evening");
     for (const NodeWarSpawnTableData& row : tables.nodeWarSpawnTable.dataArray)
         Resolve("NodeWarSpawnTable", row.monsterId, tables.monsterTable);
 }

@@ -22,6 +22,7 @@ class Layout:
     clear: tuple = None
     banks: tuple = ()  # from, to, width: what the floor is made of if the sea parts it. Bridges lead over
     boss: tuple = None
+    portals: tuple = ()  # two places, each of which leads to the other
     # A room of one place alone: its own ground, all that lies on it, and the ways in and on. Obstacles that bring a mesh
     # keep it, the others look as they do everywhere in that place.
     scene: Callable = None  # place: shapes and nodes

@@ -210,6 +210,16 @@ def ground(layout):
         edges(layout), *layout.things, node("Floor", None, [mesh(layout.floor)]), node(include="@props/Water")])
 
 
+def portals(layout):
+    """One comes out a step further from the middle, and not on the next portal."""
+    near, far = layout.portals
+    step = 1.6
+    return node(None, None, (), [
+        *[node(name, [x, 0, z], [{"type": "PortalSpawn", "targetTransform": f"Beside{other}"}])
+          for name, other, (x, z) in (("Near", "Far", near), ("Far", "Near", far))],
+        node("BesideNear", [near[0], 0, near[1] - step]), node("BesideFar", [far[0], 0, far[1] + step])])
+
+
 def walls(layout):
     return node(None, None, (), layout.solids) or {"children": []}
 

@@ -59,6 +59,8 @@ if __name__ == "__main__":
         if any(row["ground"] == f"Ground{name}" for row in rows):
             write(content / "maps" / "layouts" / f"Ground{name}.json", layouts.ground(layout))
             write(content / "maps" / "layouts" / f"Wall{name}.json", layouts.walls(layout))
+        if layout.portals:
+            write(content / "maps" / "layouts" / f"Portals{name}.json", layouts.portals(layout))
     write_places(content / "maps" / "places", rows)
     for row in rows:
         name = row["spawnFlag"].removeprefix("Spawn")

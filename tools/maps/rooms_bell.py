@@ -264,7 +264,8 @@ ROOMS = {
                     post=(1, 4.8)),
     "Nave": room(NAVE, nave, [pew(side * 3.3, z) for side in (-1, 1) for z in (-6.6, -4.3, -2)], 11.4, post=(0, 3.6)),
     "Cloister": room(CLOISTER, cloister, [column(x, z, high) for x, z, high in (
-        (-2.3, -6.6, 1), (2.3, -6.6, 0.7), (-2.3, 2.8, 0.6), (2.3, 2.8, 1.1))], 13, post=(0, 5.2)),
+        (-2.3, -6.6, 1), (2.3, -6.6, 0.7), (-2.3, 2.8, 0.6), (2.3, 2.8, 1.1))], 13, post=(0, 5.2),
+                     portals=((-4.5, -2.4), (4.5, 0.2))),
     "BellSteps": room(FAN, steps, [], 14, post=(0, 2.6)),
     "Belfry": room(BELFRY, belfry, [fallen_bell(), *[beam(way) for way in (50, 130, 230, 310)]], 14, post=(0, 4.6)),
     "Tower": room(SQUARE, fallen_tower, [storey(*turned_by([(0, at)], LIE, 0, -1.6)[0], length)

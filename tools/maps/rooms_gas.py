@@ -256,7 +256,7 @@ ROOMS = {
     "Holder": room(HOLDER, holder, [], 13.4, post=(0, 3.4)),
     "Crossing": room(CROSSING, crossing, [], 13.4, post=(0, 3.4)),
     "Canal": room(CANAL, canal, [solid("Crate", 5.8, -9.8, 20), solid("Urn", -5.8, 9.8)], 12.8, entry=-3.8, way_on=3.8,
-                  post=(3.8, 4.6)),
+                  post=(3.8, 4.6), portals=((-5, -1), (5, 0.4))),
     "Yards": room(YARDS, yards, [wall(0, -7.8, 3.4, 90), wall(-4.6, -5, 3.6), wall(-0.9, -5, 1.8), wall(4, -3, 4.8),
                                  wall(0, -0.6, 4.2, 90),
                                  wall(-4, 1.5, 4.8), wall(0, 7.4, 4, 90)], 12.8, entry=-3, way_on=3, post=(2.6, 4)),

@@ -211,7 +211,8 @@ def pontoon():
 
 ROOMS = {
     "Floats": room(FLOATS, floats, [pillar(-4.2, 3.8, 1), pillar(4.2, -1.6, 1)], post=(-1.4, 4)),
-    "TwoBridges": room([*QUAYS, *BRIDGES], canals, [pillar(0, 9, 1)], post=(3.3, 6.8), clear=(3.3, 4)),
+    "TwoBridges": room([*QUAYS, *BRIDGES], canals, [pillar(0, 9, 1)], post=(3.3, 6.8), clear=(3.3, 4),
+                       portals=((4.2, -7.4), (-4.2, 7.4))),
     "Fair": room([RING], fair, post=(0, 3.4)),
     "Crescent": room([CRESCENT], crescent, post=(-1.6, 3.4)),
     "Stalls": room([LANE_OF_STALLS], lane_of_stalls,

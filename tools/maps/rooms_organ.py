@@ -194,7 +194,8 @@ def held_note():
 ROOMS = {
     "Pipework": room(PIPES, pipes, post=(0, 3.4)),
     "Pleats": room(PLEATS, pleats, post=(0, 3.4)),
-    "TuningFork": room(FORK, fork, width=14, way_on=4.3, post=(3.3, 2.6)),
+    "TuningFork": room(FORK, fork, width=14, way_on=4.3, post=(3.3, 2.6),
+                       portals=((-5.5, -4), (5.5, 4.5))),
     "Bolt": room(BOLT, bolt, width=14, entry=-3.4, way_on=3.6, post=(1.4, 4)),
     "Colonnade": room(HEADS, heads, width=13, post=(0, 3.6)),
     "Triangle": room(BEATEN, beaten, width=14, post=(0, 4.6)),

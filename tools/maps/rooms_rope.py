@@ -186,7 +186,7 @@ ROOMS = {
                         post=(0, 0.1), clear=(3.6, -1.8)),
     "Sail": room([LOFT], sail, entry=-3.4, post=(-0.6, 4)),
     "Reels": room([REEL_YARD], reels, [reel(x, -4) for x in (-3.7, 3.7)], post=(0, 3)),
-    "Piers": room(CROSS, crossing, entry=-3.5, way_on=3.5, post=(0, 2.4)),
+    "Piers": room(CROSS, crossing, entry=-3.5, way_on=3.5, post=(0, 2.4), portals=((2.7, -7.6), (-2.7, 7.6))),
     "Shed": room(SHED, shed, [trestles(z) for z in (-4.6, 3.4)], width=10, length=26, post=(2.4, 3.4)),
 }
 GROUNDS = {"BellPit": ([SAWYARD], saw_pit, []), "WellHouse": ([SPIT], spit, []),

@@ -253,7 +253,8 @@ GROUNDS = {"BellPit": ([BACK], blowhole, []), "WellHouse": ([NECK], neck, []),
            "Causeway": ([COMBS], baleen, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
 ROOMS = {
     "Spine": room([SPINE], spine, width=13.4, post=(0.6, 4)),
-    "Jaw": room(JAW, jaw, [deep(0, 1.6, 2.9, 3.6), deep(0, -1.8, 1.8, 3.4)], width=13, post=(0, 6.6)),
+    "Jaw": room(JAW, jaw, [deep(0, 1.6, 2.9, 3.6), deep(0, -1.8, 1.8, 3.4)], width=13, post=(0, 6.6),
+                portals=((-4.2, -1.6), (4.2, 1))),
     "Fluke": room([FLUKE], fluke, width=14, post=(0, 3)),
     "Skull": room([SKULL], skull, [deep(x, z, 2.3, 1.9) for x, z in SOCKETS], width=13.6, post=(0, 3.4)),
     "Stomach": room([STOMACH], stomach, swallowed(), entry=-3.1, way_on=2.9, width=13.4, post=(1.4, 4.4)),

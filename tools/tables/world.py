@@ -221,7 +221,7 @@ def maps():
         form = layout + monster if (layout + monster, chapter) in OWN else layout
         row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{form}{place}",
                    wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7),
-                   portalFlag="PortalsFork" if layout == "TuningFork" else "PortalsNone")
+                   portalFlag=f"Portals{layout if room.portals else 'None'}")
         if ":" in stage:
             row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
                         suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[monster].split()])

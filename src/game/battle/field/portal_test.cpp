@@ -9,7 +9,7 @@ TEST(Portal, OpensForWhoeverWaitsBesideItAndLeadsToTheOtherSide) {
     BattleScene scene;
     constexpr Vec3 kNear(-5.5f, 0, -4), kBesideNear(-5.5f, 0, -5.6f), kBesideFar(5.5f, 0, 6.1f);
     PlayerActor& hero = scene.AddHero("Actor0201", kBesideNear);
-    Instantiate(LoadNow("PortalsFork"), Vec3(0), kNoRotation);
+    Instantiate(LoadNow("PortalsTuningFork"), Vec3(0), kNoRotation);
     const auto stepOnto = [&](const Vec3& place) {
         hero.transform().SetPosition(place);
         scene.Frames(3);
