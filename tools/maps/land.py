@@ -122,9 +122,8 @@ def laid(area, tiles, tint, seed=1, y=0.0):
             stone = tidied(cut(area, tile))
             if stone:
                 dice.choice(shades).append(stone)
-    return [{"group": [{"outline": stone, "thickness": 0.1, "bevel": JOINT} for stone in stones], "turnX": 90,
-             "move": [0, round(y - 0.05 + 0.004 * i, 3), 0],
-             "color": [shade(between(tint, i / 3), 0.66), between(tint, i / 3)]}
+    return [{"tiles": stones, "bevel": JOINT, "move": [0, round(y + 0.004 * i, 3), 0],
+             "color": [shade(between(tint, i / 3), 0.7), between(tint, i / 3)]}
             for i, stones in enumerate(shades) if stones]
 
 

@@ -28,6 +28,7 @@ from layout import Layout
 from pieces import (AHEAD, BEHIND, basin, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks,
                     plants, pond, pool, post, prop, road_on, solid)
 from template import node
+from wear import worn
 
 DECK = ["5E565C", "7C7070"]  # pale enough to take on the light of each day
 BRIDGE = 4
@@ -262,7 +263,8 @@ def sizes(layout):
 def ground_in(place, chapter, name, layout):
     end = layout.length / 2
     if layout.scene:
-        return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [edges(layout), built(layout.scene(place))])
+        return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
+            edges(layout), built(worn(layout.scene(place), chapter, layout, f"{name}{chapter}"))])
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
         edges(layout), *[node("Floor", [0, 0, z], include=f"@Floor{chapter}{size}") for z, size in sizes(layout)],
         *[node("Bridge", [0, 0, start + BRIDGE / 2], include=f"@Bridge{place.name}") for _, start, _ in layout.banks[:-1]],

@@ -7,8 +7,8 @@ from shapes import ball, box, disc, rod, turned
 from template import node
 
 GRAVEL, RIM = ["445E70", "506C7A"], ["4E645E", "667C70"]
-KELP, LEAF, BRASS = ["4E4E1E", "DCB648"], ("6E6A28", "A8963A", "D0B044"), ["6A5428", "E0B860"]
-# Beds are green, so that what is yellow among them is somebody.
+KELP, LEAF, BRASS = ["1E4A44", "6EA872"], ("2C6450", "4C8E62", "84B878"), ["6A5428", "E0B860"]
+# Kelp and beds are green, so that what is yellow among them is somebody.
 YOUNG, WORN = ["34482E", "66764A"], ["4A4634", "8E8256"]
 
 

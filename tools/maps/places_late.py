@@ -153,16 +153,17 @@ def scales():
 
 # ---- 8 The Ropewalk: long boards, ropes from one end to the other, reels
 
-BOARD, ROPE = ["3A4C58", "5E767E"], ["6E5A42", "B49E72"]
+# Pale wood, no blue: the mines are.
+BOARD, ROPE = ["544E50", "7C7270"], ["6E5A42", "B49E72"]
 
 
 def walk_ground(width, length, z, seed):
     return [box([width + 1.6, 1.6, length + 1], [0, -0.87, z], "24243A", 0.1),
             {"slabs": [length, width], "tint": BOARD, "seed": seed, "tile": 0.62, "stretch": 11, "turnY": 90,
             "move": [0, 0, z]},
-            *puddles(round(width * length / 60), width - 2, length - 2, z, seed, "34505E", "54788A"),
+            *puddles(round(width * length / 60), width - 2, length - 2, z, seed, "3C5260", "5E8090"),
             rod([0.09, 0.09, length], [width / 2 - 0.8, -0.025, z - length / 2], ["5A5044", "94805E"], turnX=90, mirror=True),
-            *[box([width, 0.05, 0.3], [0, 0.012, z + 5.4 * i], ["2E3C48", "465A66"], 0.02) for i in (-1.5, -0.5, 0.5,
+            *[box([width, 0.05, 0.3], [0, 0.012, z + 5.4 * i], ["3E3A42", "5C5658"], 0.02) for i in (-1.5, -0.5, 0.5,
             1.5)]]
 
 

@@ -7,7 +7,7 @@ from places_kelp import GRAVEL, RIM, YOUNG, curb, tall_kelp
 from rooms import fringe, grown, mirrored, obstacle, path, sown, spots, turned_by
 from shapes import ball, box, turned
 
-SOIL, SLATE, BOARDS = ["38443C", "46544A"], ["566C74", "667C82"], ["544E48", "6A6256"]
+SOIL, SLATE, BOARDS = ["3A4C4C", "4A5E5A"], ["566C74", "667C82"], ["544E48", "6A6256"]
 UNDER, POND = ["1E403C", "4E6A4A"], "2A5C5E"
 TUFT = {"blades": [7, 0.26, 0.2], "width": 0.05, "color": YOUNG}
 
@@ -53,7 +53,7 @@ ROWS = [*[(round(wave(z) + 4.5, 2), z) for z in range(-11, 12)],
 
 def furrows():
     rows = [path([(wave(z) + x, z) for z in range(-10, 11)], 1, color, 0.02, 1, 0)
-            for x, color in ((-3.5, "3E4C42"), (-2.1, "46564A"), (2.1, "46564A"), (3.5, "3E4C42"))]
+            for x, color in ((-3.5, "3A5450"), (-2.1, "42605A"), (2.1, "42605A"), (3.5, "3A5450"))]
     young = [(round(wave(z) + x, 2), z) for x in (-3.5, -2.1, 2.1, 3.5) for z in (-9.2 + 1.15 * i for i in range(17))]
     return [*beds([ROWS], gates(22), bond(0.9, 1.2, 4)), *rows, *sown(TUFT, young, 0.02),
             *lamps([ROWS], (-1, -6), (1, -4), (-1, 3), (1, 6))]
@@ -157,7 +157,7 @@ def hive(x, z):
 
 
 def comb():
-    colors = ("44544A", "3A5A4C", "526258")
+    colors = ("3C5A58", "38624E", "4A6C68")
     return [*beds(cells(CELL), gates(22), combs(0.75), SLATE, 2.6),
             *[plain(cell, colors[(i * 2 + i // 4) % 3], 0.03) for i, cell in enumerate(cells(CELL - 0.35))],
             *sown(TUFT, [place for i, cell in enumerate(cells(CELL - 0.35)) if i % 3 == 1 for place in spots(cell, 7,
@@ -175,12 +175,12 @@ def bullring():
     charges = [((-3.6, -9.4), (1.6, 3)), ((3.7, -7), (-2.6, 4.2)), ((3.9, 10), (0.4, 4.6)), ((-4, 9.6), (-1.2, 4.4))]
     ruts = [path([(a + side + (c - a) * k + 0.7 * sin(pi * k), b + (d - b) * k) for k in (0, 0.2, 0.4, 0.6, 0.8, 1)],
                  0.32,
-                 "444E46", 0.035, i, 0.08)
+                 "3C5456", 0.035, i, 0.08)
             for i, ((a, b), (c, d)) in enumerate(charges) for side in (-0.36, 0.36)]
     boards = kerb([RING], gates(26), 0.16, 0.75, BOARDS, 0.1, 0.04, 0, 1.3)
-    return [*beds([RING], gates(26), bond(1.2, 1.5, 3), ["4A5650", "56635C"]), plain(grown(RING, -0.9), "505E54", 0.02),
-            *ruts, boards, plain(bow(0, 6, 2.6, count=22), "3E4A44", 0.03),
-            plain(bow(0, 6, 2.1, count=22), "58685C", 0.034),
+    return [*beds([RING], gates(26), bond(1.2, 1.5, 3), ["46605E", "547270"]), plain(grown(RING, -0.9), "4C6A6E", 0.02),
+            *ruts, boards, plain(bow(0, 6, 2.6, count=22), "385058", 0.03),
+            plain(bow(0, 6, 2.1, count=22), "5A7C80", 0.034),
             *lamps([RING], (-1, -6), (1, -1.6), (-1, 3), (1, 8))]
 
 

@@ -5,7 +5,7 @@ from places_late import BOARD, ROPE
 from shapes import box, disc, rod, turned
 from template import node
 
-TARRED, PALE, UNDER = ["343E4A", "48545E"], ["56686C", "6E8080"], "24243A"
+TARRED, PALE, UNDER = ["403C46", "565058"], ["6A645E", "847C72"], "24243A"
 LAID_ROPE = ["5A5044", "857758"]
 
 
@@ -64,9 +64,9 @@ def trestles(z):
 def shed():
     posts = [shape for z in range(-11, 13, 4)
              for shape in (box([0.34, 1.7, 0.34], [4.9, 0.7, z], ["34344A", "7E7688"], 0.04, mirror=True),
-                           box([9.2, 0.03, 0.34], [0, 0.015, z], ["2E3C48", "465A66"], 0.01))]
+                           box([9.2, 0.03, 0.34], [0, 0.015, z], ["3E3A42", "5C5658"], 0.01))]
     return [foot(SHED[0], UNDER), *laid(SHED[0], bond(0.62, 8, 4, 90), BOARD, 2), *posts,
-            *[plain(oblong(x - 0.7, -13, x + 0.7, 13), "3A4852", 0.022) for x in (-2.6, 2.6)],
+            *[plain(oblong(x - 0.7, -13, x + 0.7, 13), "464048", 0.022) for x in (-2.6, 2.6)],
             kerb(SHED, gates(26), 0.2, 0.5, ["3E3A4C", "8E8496"], 0.2),
             *lamps(SHED, (-1, -7), (1, -3), (-1, 1), (1, 5), (-1, 9))]
 
@@ -80,7 +80,7 @@ MAGAZINE = [(-4.9, -13), (4.9, -13), (4.9, -9.4), (4.1, -8.6), (4.1, -7), (4.9, 
 def magazine():
     trail = [(-0.6, -12), (-3, -9), (3, -6), (-3.4, -3), (3.4, 0), (-3.6, 3), (3.6, 6), (-2.6, 9), (0, 10.4)]
     lines = [[*a, *b] for a, b in zip(trail, trail[1:])]
-    return [foot(MAGAZINE, UNDER), *laid(MAGAZINE, bond(1.5, 1, 4), ["4A5260", "5E6674"], 2),
+    return [foot(MAGAZINE, UNDER), *laid(MAGAZINE, bond(1.5, 1, 4), ["545058", "6A646A"], 2),
             *[{"strokes": lines, "width": width, "depth": 0.012, "turnX": 90, "move": [0, y, 0], "color": color}
               for width, y, color in ((0.7, 0.03, "2E343E"), (0.26, 0.04, "7E7468"))],
             *[turned([[0.36, 0], [0.46, 0.4], [0.36, 0.84], [0, 0.8]], [x, 0, z], ["4A3A38", "9A7458"], 11, 40)
@@ -101,7 +101,7 @@ def dock():
     half = [(0.42, -10), (0.42, -1), (3.6, -1), (4.3, -0.2), (4.3, 4.6), (5, 4.6), (3.8, 7.6), (2.6, 4.6), (3.3, 4.6),
             (3.3, 0.4), (0.42, 0.4), (0.42, 6.4), (1.2, 6.4), (0, 10)]
     trident = half + [(-x, z) for x, z in half[-2::-1]]
-    return [foot(DOCK, UNDER), *laid(DOCK, bond(1.1, 2, 4), PALE, 2), plain(inner(0.9), "3A4854", 0.022),
+    return [foot(DOCK, UNDER), *laid(DOCK, bond(1.1, 2, 4), PALE, 2), plain(inner(0.9), "46424C", 0.022),
             *laid(inner(0.86), bond(0.7, 5, 5, 90), TARRED, 3, 0.03),
             plain([(x * 1.05, z * 1.02) for x, z in trident], "2A343E", 0.05),
             *laid(trident, bond(0.8, 1.6, 4), ["4E6E6C", "64847C"], 4, 0.06),

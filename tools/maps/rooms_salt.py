@@ -138,7 +138,7 @@ def hillside():
             *lamps([HILLSIDE], (1, -8), (1, -1), (1, 6), (-1, -6), (-1, 8))]
 
 
-# ---- The Fire Rooster: a bed of ashes, scratched like a tail
+# ---- The Fire Rooster: a bed of cold ashes, scratched like a tail. All that is red or orange there is he, or hurts
 
 TAIL = [(-3.4, -13), (3.4, -13), (4.9, -8), (4.9, 8), *bow(0, 7.4, 4.9, 78, -78, 9, 5.4), (-4.9, 8), (-4.9, -8)]
 
@@ -151,8 +151,8 @@ def ashes():
                     (0, reach * (0.7 + 0.3 * k)), (-wide * 0.8 * k, reach * 0.86 * (0.5 + k / 2)),
                     (-wide * k, reach * 0.62)]
         feathers += [plain(quill(k), color, y) | {"turnY": turn, "move": [0, y, -0.4]}
-                     for k, color, y in ((1, "3A3038", 0.03), (0.84, "54404A", 0.04), (0.42, "6A4C4C", 0.05))]
-    return [foot(TAIL, UNDER), *laid(TAIL, bond(0.95, 2, 4), BRICK, 2), *feathers,
+                     for k, color, y in ((1, "34405A", 0.03), (0.84, "46566E", 0.04), (0.42, "566A82", 0.05))]
+    return [foot(TAIL, UNDER), *laid(TAIL, bond(0.95, 2, 4), ["5C6A80", "76849A"], 2), *feathers,
             *[shape for z in (-9.4, -7.4)
               for shape in (box([5.4, 0.04, 0.26], [0, 0.03, z], ["3A343E", "5E5660"], 0.01),)],
             kerb([TAIL], gates(26), 0.5, 0.5, ["4A3036", "A06A54"], 0.1),

@@ -40,6 +40,12 @@ std::vector<Vec2> Inset(const std::vector<Vec2>& outline, float inset) {
     return result;
 }
 
+void TurnLeftwards(std::vector<Vec2>& outline) {
+    float area = 0.f;
+    for (std::size_t i = 0; i < outline.size(); ++i) area += Cross(outline[i], outline[(i + 1) % outline.size()]);
+    if (area < 0.f) std::reverse(outline.begin(), outline.end());
+}
+
 }  // namespace
 
 std::vector<int> Triangulate(const std::vector<Vec2>& outline) {
@@ -60,9 +66,7 @@ std::vector<int> Triangulate(const std::vector<Vec2>& outline) {
 
 MeshData MakeOutline(std::vector<Vec2> outline, const OutlineOptions& options) {
     const std::size_t count = outline.size();
-    float area = 0.f;
-    for (std::size_t i = 0; i < count; ++i) area += Cross(outline[i], outline[(i + 1) % count]);
-    if (area < 0.f) std::reverse(outline.begin(), outline.end());
+    TurnLeftwards(outline);
     const std::vector<Vec2> inner = Inset(outline, options.bevel);
 
     MeshData mesh;
@@ -82,6 +86,22 @@ MeshData MakeOutline(std::vector<Vec2> outline, const OutlineOptions& options) {
             mesh.AddQuad({outline[i], -rim}, {outline[next], -rim}, {outline[next], rim}, {outline[i], rim});
     }
     mesh.Smooth(options.crease);
+    return mesh;
+}
+
+MeshData MakeTile(std::vector<Vec2> outline, float bevel) {
+    TurnLeftwards(outline);
+    const auto at = [](Vec2 place, float height) { return Vec3(place.x, height, place.y); };
+    const std::vector<Vec2> inner = bevel > 0.f ? Inset(outline, bevel) : outline;
+    MeshData mesh;
+    const std::vector<int> triangles = Triangulate(inner);
+    for (std::size_t i = 0; i + 2 < triangles.size(); i += 3)
+        mesh.AddTriangle(at(inner[triangles[i + 2]], 0), at(inner[triangles[i + 1]], 0), at(inner[triangles[i]], 0));
+    for (std::size_t i = 0; bevel > 0.f && i < outline.size(); ++i) {
+        const std::size_t next = (i + 1) % outline.size();
+        mesh.AddQuad(at(inner[i], 0), at(inner[next], 0), at(outline[next], -bevel), at(outline[i], -bevel));
+    }
+    mesh.Smooth(30.f);
     return mesh;
 }
 

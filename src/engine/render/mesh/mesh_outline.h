@@ -12,6 +12,8 @@ struct OutlineOptions {
 };
 /// A flat shape in the xy plane, thick along z, with a bevelled rim: blades, masks, gems, gears.
 MeshData MakeOutline(std::vector<Vec2> outline, const OutlineOptions& options);
+/// What is only seen from above: a stone of a floor or a stain on it. It faces up, its edge slopes down by `bevel`.
+MeshData MakeTile(std::vector<Vec2> outline, float bevel);
 
 std::vector<Vec2> PolygonOutline(int corners, float radius, float turnDegrees = 0.f);
 std::vector<Vec2> GearOutline(int teeth, float innerRadius, float outerRadius);

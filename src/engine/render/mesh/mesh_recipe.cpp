@@ -84,6 +84,20 @@ MeshData FreeOutline(const RecipeValues& values, const Json&) {
     return Outline(values, ToOutline(values.Rows("outline", 2)));
 }
 
+MeshData Tiles(const RecipeValues& values, const Json& arguments) {
+    const float bevel = values.Number("bevel", 0);
+    MeshData mesh;
+    for (const Json& tile : arguments.elements()) {
+        std::vector<Vec2> corners;
+        for (const Json& corner : tile.elements()) {
+            const std::vector<float> place = RecipeValues::ToNumbers(corner, "tiles", 2);
+            corners.emplace_back(place[0], place[1]);
+        }
+        mesh.Append(MakeTile(std::move(corners), bevel));
+    }
+    return mesh;
+}
+
 MeshData Polygon(const RecipeValues& values, const Json& arguments) {
     const std::vector<float> size = RecipeValues::ToNumbers(arguments, "polygon", 2);
     return Outline(values,
@@ -239,6 +253,7 @@ const std::map<std::string_view, MakeShape>& Shapes() {
                                                                 {"polygon", Polygon},
                                                                 {"strokes", Strokes},
                                                                 {"outline", FreeOutline},
+                                                                {"tiles", Tiles},
                                                                 {"sheet", Sheet},
                                                                 {"group", Group},
                                                                 {"slabs", MakeSlabs},

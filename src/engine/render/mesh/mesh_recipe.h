@@ -17,6 +17,7 @@
 /// - cylinder [bottom radius, top radius, height]: bevel, segments
 /// - tube [[x, y, z, radius], …]: segments, steps, flat
 /// - outline [[x, y], …]: thickness, bevel, bevelDepth, crease
+/// - tiles [[[x, z], …], …]: bevel; pieces of a floor that are seen from above alone, at a height of 0
 /// - polygon [corners, radius, turn], gear [teeth, inner radius, outer radius]: as outline
 /// - strokes [[x, y, x, y], …]: width, depth; lines of a rune
 /// - sheet [[[x, y, z], …], …]: grid [columns, rows], thickness, crease, folds [count, depth]

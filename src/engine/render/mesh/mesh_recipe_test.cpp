@@ -51,6 +51,17 @@ TEST(MeshRecipe, ShapesFaceOutwards) {
     }
 }
 
+TEST(MeshRecipe, TilesFaceUpHoweverTheirCornersRun) {
+    const MeshData floor = Build(R"({ "tiles": [[[0, 0], [1, 0], [1, 1], [0, 1]], [[2, 0], [2, 1], [3, 1], [3, 0]]],
+                                      "bevel": 0.05 })");
+    ASSERT_FALSE(floor.indices.empty());
+    for (std::size_t i = 0; i + 2 < floor.indices.size(); i += 3) {
+        const auto corner = [&](std::size_t k) { return floor.vertices[floor.indices[i + k]].position; };
+        EXPECT_GT(glm::cross(corner(1) - corner(0), corner(2) - corner(0)).y, 0) << "triangle " << i / 3;
+    }
+    EXPECT_NEAR(floor.Min().y, -0.05f, 1e-4f);
+}
+
 TEST(MeshRecipe, ChangesShapesInTheWrittenOrder) {
     const MeshData turnedFirst = Build(R"({ "box": [1, 1, 1], "turnY": 90, "move": [3, 0, 0] })");
     const MeshData movedFirst = Build(R"({ "box": [1, 1, 1], "move": [3, 0, 0], "turnY": 90 })");
