@@ -69,23 +69,20 @@ void SettingCanvas::RefreshAccount() {
     SetLocalizedText(accountButtonText, GetString(isGuest ? "GameUI_SignIn" : "GameUI_LogOut"));
 }
 
-void SettingCanvas::SaveOption() {
-    OptionManager::instance().SavePlayerPrefs();
-}
-
 void SettingCanvas::OnClickHomeButton() {
-    SaveOption();
     object().SetActive(false);
 }
 
 void SettingCanvas::OnValueChangedFrameRate(float value) {
     const int frame = int(std::lrint(value));
     OptionManager::instance().SetFrame(frame);
+    OptionManager::instance().SavePlayerPrefs();
     frameRateText->text = std::to_string(OptionManager::GetTargetFrameRate(frame));
 }
 
 void SettingCanvas::OnSwitchEnergyAlarm(int on) {
     if (std::exchange(OptionManager::instance().energyAlarm, on) == on) return;
+    OptionManager::instance().SavePlayerPrefs();
     if (on == 1)
         CurrencyData::instance().ReserveEnergyNotification();
     else

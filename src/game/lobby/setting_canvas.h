@@ -30,7 +30,6 @@ public:
     void OnValueChangedFrameRate(float value);
     /// 1 on, 0 off.
     void OnSwitchEnergyAlarm(int on);
-    void SaveOption();
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -25,18 +25,18 @@ public:
 
 }  // namespace
 
-TEST_F(SettingsTest, OptionsWorkAtOnceAndAreKept) {
+TEST_F(SettingsTest, OptionsWorkAndAreKeptAtOnce) {
     Open("SettingCanvas");
     EXPECT_EQ(Time::targetFrameRate(), 55);
     SettingCanvas::instance().frameRateSlider->SetValue(2);
     EXPECT_EQ(TestScene::TextOf("SettingCanvas/Panel/Frames/Value"), "40");
     EXPECT_EQ(Time::targetFrameRate(), 40);
     scene.Click("SettingCanvas/Panel/LockIcon/Switch");
-    scene.Press(eKey::Escape);
-    EXPECT_FALSE(TestScene::IsShown("SettingCanvas"));
     EXPECT_EQ(Settings::GetInt("_option_frame_key"), 2);
     EXPECT_EQ(Settings::GetInt("_option_lock_icon_key"), 1);
     EXPECT_EQ(Settings::GetInt("_option_double_tab_key"), 1);
+    scene.Press(eKey::Escape);
+    EXPECT_FALSE(TestScene::IsShown("SettingCanvas"));
 }
 
 /// The switch tells its state when the screen opens; that alone must not send or cancel anything.

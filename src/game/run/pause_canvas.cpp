@@ -12,7 +12,6 @@
 #include "game/account/player_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
-#include "game/basics/option_manager.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/text/text_extension.h"
@@ -97,7 +96,6 @@ void PauseCanvas::StopFight() {
 }
 
 void PauseCanvas::OnClickBackButton() {
-    OptionManager::instance().SavePlayerPrefs();
     object().SetActive(false);
 }
 
@@ -151,17 +149,12 @@ void PauseCanvas::OnClickHomeButton() {
                                        [=] {
                                            PlayFabApiManager& backEnd = PlayFabApiManager::instance();
                                            if (challenge)
-                                               return backEnd.RequestCancelChallenge(&PauseCanvas::LeaveBattle);
+                                               return backEnd.RequestCancelChallenge(&Scene::Load);
                                            if (nodeWar)
                                                backEnd.RequestCancelNodeWar();
                                            else
                                                backEnd.RequestCancelGame();
-                                           LeaveBattle();
+                                           Scene::Load();
                                        });
     YesNoCanvas::instance().yesFace->flat = true;
-}
-
-void PauseCanvas::LeaveBattle() {
-    OptionManager::instance().SavePlayerPrefs();
-    Scene::Load();
 }

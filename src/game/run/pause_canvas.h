@@ -46,7 +46,6 @@ private:
     void StopFight();
     void RefreshGrid();
     void RefreshStagePenalty();
-    static void LeaveBattle();
 
     CachedItemHave<PauseCanvasListItem> _container;
     Ref<Animator> _prevAnimator;  // ran in real time

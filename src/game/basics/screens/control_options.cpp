@@ -35,18 +35,22 @@ void ControlOptions::ShowControlOptions() {
 
 void ControlOptions::OnValueChangedSystem(float value) {
     OptionManager::instance().SetSystemVolume(value);
+    OptionManager::instance().SavePlayerPrefs();
     systemVolumeText->text = Percent(value);
 }
 
 void ControlOptions::OnValueChangedBgm(float value) {
     OptionManager::instance().SetBgmVolume(value);
+    OptionManager::instance().SavePlayerPrefs();
     bgmVolumeText->text = Percent(value);
 }
 
 void ControlOptions::OnSwitchDoubleTab(int on) {
     OptionManager::instance().useDoubleTab = on;
+    OptionManager::instance().SavePlayerPrefs();
 }
 
 void ControlOptions::OnSwitchLockIcon(int on) {
     OptionManager::instance().lockIcon = on;
+    OptionManager::instance().SavePlayerPrefs();
 }

@@ -8,7 +8,7 @@ class Switch;
 class Text;
 
 /// The options that can be changed in the middle of a fight as well: volumes, and how the ultimate is handled. They
-/// work at once; the screen that shows them saves them.
+/// work at once and are kept at once: the program may end while they are open.
 class ControlOptions : public Component {
 public:
     static void Describe(Fields& fields);

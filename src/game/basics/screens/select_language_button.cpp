@@ -30,7 +30,6 @@ void SelectLanguageButton::OnClickButton() {
 
 void SelectLanguageButton::ChangeLanguage() {
     OptionManager& options = OptionManager::instance();
-    options.SavePlayerPrefs();
     options.language = languageId;
     options.SaveLanguagePlayerPref();
     Scene::Load();
