@@ -90,7 +90,9 @@ Routine MainSceneBuilder::BuildStage() {
 
     // Begun early and awaited late, so that they overlap.
     Load<> lobbyCanvas = Begin("LobbyCanvas");
-    const bool withTitle = lobby && std::exchange(NextScene::instance().showsTitle, false);
+    NextScene& given = NextScene::instance();
+    // Who is led somewhere is not held up by it.
+    const bool withTitle = lobby && std::exchange(given.showsTitle, false) && !given.firstStep;
     if (withTitle) _handleTitleCanvas = Load("TitleCanvas");
     Load<> stageManager = Begin("StageManager");
     Load<> character = Begin(CharacterData::GetAddressByActorId(actorId));

@@ -105,6 +105,7 @@ void LoadingCanvas::OnReturnToLobby() {
 void LoadingCanvas::OnEnterLobby() {
     EventManager& events = EventManager::instance();
     PlayerData::instance().checkRestartScene = false;
+    NextScene::instance().firstStep = {};  // not in some later lobby
     if (std::exchange(ClientSaveData::instance().reportedLate, false))
         return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_ReenterAfterDying"),
                                                &PresentWhatOpened);

@@ -204,6 +204,21 @@ TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
     }
 }
 
+/// The title lies over his first Landing.
+TEST(BattleResult, WhoFellOnHisVeryFirstWalkIsLedAsWell) {
+    TestScene scene("");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 4; }, 120));
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.actorStatus->SetSpRatio(0);
+    hero.actorStatus->AddHP(-hero.actorStatus->GetHP());
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 30));
+    scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterInfoCanvas"); }, 5));
+}
+
 TEST(BattleResult, WhoIsTooWeakHearsWhatToDoOrWhoIsStronger) {
     TestScene scene("loft");
     SetOutWithNothingLeftAtHome(scene);
