@@ -251,8 +251,7 @@ def floor_in(place, size, width, length):
 def roads_in(place):
     """How the way goes on, both ways."""
     return {f"Behind{place.name}": built(place.ground(LANE, BEHIND, -BEHIND / 2, 5)),
-            f"Ahead{place.name}": built(place.ground(LANE, AHEAD, AHEAD / 2, 7)),
-            f"Bridge{place.name}": bridge(place.rings[-1], place.water, place.foam)}
+            f"Ahead{place.name}": built(place.ground(LANE, AHEAD, AHEAD / 2, 7))}
 
 
 def sizes(layout):
@@ -265,6 +264,8 @@ def ground_in(place, chapter, name, layout):
     if layout.scene:
         return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
             edges(layout), built(worn(layout.scene(place), chapter, layout, f"{name}{chapter}"))])
+    if len(layout.banks) > 1:
+        PIECES[f"Bridge{place.name}"] = bridge(place.rings[-1], place.water, place.foam)
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
         edges(layout), *[node("Floor", [0, 0, z], include=f"@Floor{chapter}{size}") for z, size in sizes(layout)],
         *[node("Bridge", [0, 0, start + BRIDGE / 2], include=f"@Bridge{place.name}") for _, start, _ in layout.banks[:-1]],

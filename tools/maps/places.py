@@ -4,13 +4,13 @@ from dataclasses import dataclass, field
 from typing import Callable
 
 from places_bottle import REEF_FAR, paper_boat, reef_block, reef_ground, reef_pillar, ship_in_a_bottle
-from places_clock import CLOCK_FAR, alarm_clock, clock_block, clock_ground, clock_pillar, great_wheel, pendulum
+from places_clock import CLOCK_FAR, clock_block, clock_ground, clock_pillar, great_wheel, pendulum
 from places_coral import CORAL_FAR, coral_block, coral_ground, coral_pillar, stair
-from places_early import (STRAW, bell_block, bell_ground, bell_pillar, boats, gasometer, light_block, light_ground,
+from places_early import (bell_block, bell_ground, bell_pillar, boats, gasometer, light_block, light_ground,
                           light_pillar, mill, net_mast, reed_block, reed_ground, reed_pillar, row_block, row_ground,
                           row_houses, row_pillar, stump, sunk_tower, wharf_block, wharf_edge, wharf_ground,
                           wharf_pillar)
-from places_kelp import KELP_FAR, kelp_block, kelp_ground, kelp_house, kelp_pillar, seedlings, wild_kelp
+from places_kelp import KELP_FAR, kelp_block, kelp_ground, kelp_house, kelp_pillar, wild_kelp
 from places_late import (MARKET_FAR, SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
                          market_ground, market_pillar, mole_block, mole_edge, mole_ground, mole_pillar, raft_block,
                          raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar, scales,
@@ -18,7 +18,7 @@ from places_late import (MARKET_FAR, SEA, boiling_house, coil, frozen_ship, ligh
 from places_whale import WHALE_FAR, ribcage, whale_block, whale_ground, whale_pillar
 from places_organ import ORGAN_FAR, SOOTY, great_organ, organ_block, organ_ground, organ_pillar, pipe
 from places_star import SHOAL_FAR, observatory, shoal_block, shoal_ground, shoal_pillar, star_stone
-from places_tar import black_ship, fleet_block, fleet_ground, fleet_pillar, tar_bucket
+from places_tar import black_ship, fleet_block, fleet_ground, fleet_pillar
 from shapes import ball, box, turned
 
 
@@ -30,7 +30,7 @@ class Place:
     block: Callable  # width, depth: what is in the way like a wall
     pillar: Callable  # diameter: what one walks around
     rings: tuple  # stones of a pit or a well: inner, outer, band
-    small: str  # what lies about
+    small: str  # what lies about in the rooms that it shares with others
     kept: tuple  # things of other places that are here too
     water: str
     foam: str
@@ -39,17 +39,17 @@ class Place:
     far: tuple = ()  # pillar and block beyond the gate, if they are brighter than those that one fights among
 
 
-OWN = None  # all its rooms say themselves what stands around them
+OWN = None  # all its rooms say themselves what stands and lies around in them
 
 PLACES = {
     1: Place("ReedDike", reed_ground, OWN, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"),
-        "Stook", ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill()),
+        OWN, ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill()),
     2: Place("NetWharf", wharf_ground, wharf_edge, wharf_block, wharf_pillar, ("8A8684", "6A6060", "C8A060"),
              "FishCrate", ("NetRack", "Crate", "Urn"), "1E6478", "F4C89890", boats(), net_mast()),
     3: Place("BellShallows", bell_ground, OWN, bell_block, bell_pillar, ("5A7478", "2E5E66", "8E9070"), "Shells",
              ("Column", "CrystalBlue", "CrystalViolet"), "0E4A58", "7ED8D8A0", landmark=sunk_tower()),
     4: Place("GasRow", row_ground, OWN, row_block, row_pillar, ("5A668E", "2E3C66", "9C9272"),
-    "CoalSack", ("Crate", "Urn"), "1A2C5C", "A8C4F078", row_houses(), gasometer()),
+    OWN, ("Crate", "Urn"), "1A2C5C", "A8C4F078", row_houses(), gasometer()),
     5: Place("OuterLight", light_ground, OWN, light_block, light_pillar, ("8A826E", "6A6456", "B8B4A8"),
              "Driftwood", (), "0C2A3E", "D8E8F0C0", landmark=stump()),
     6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("787C92", "545A6A", "9C7262"),
@@ -61,9 +61,9 @@ PLACES = {
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("6E7690", "4A5E7A", "9CA4BC"), "SnowHeap",
              ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
     10: Place("KelpGarden", kelp_ground, OWN, kelp_block, kelp_pillar, ("7E8E7C", "5A5A34", "C8A850"),
-              "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), far=KELP_FAR),
+              OWN, (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), far=KELP_FAR),
     11: Place("TideClock", clock_ground, OWN, clock_block, clock_pillar, ("8E8468", "4E6A72", "C8A050"),
-              "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), far=CLOCK_FAR),
+              OWN, (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), far=CLOCK_FAR),
     12: Place("CoralStairs", coral_ground, OWN, coral_block, coral_pillar, ("5E6A86", "3A4462", "74789A"),
               "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), far=CORAL_FAR),
     13: Place("Whalefall", whale_ground, OWN, whale_block, whale_pillar, ("564C68", "3A3052", "746878"),
@@ -72,7 +72,7 @@ PLACES = {
     14: Place("BottleReef", reef_ground, OWN, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"),
         "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), far=REEF_FAR),
     15: Place("TarFleet", fleet_ground, OWN, fleet_block, fleet_pillar, ("4A4854", "24222A", "8A5A3A"),
-        "TarBucket", ("Crate",), "14161E", "B8A09870", landmark=black_ship()),
+        OWN, ("Crate",), "14161E", "B8A09870", landmark=black_ship()),
     16: Place("StarShoal", shoal_ground, OWN, shoal_block, shoal_pillar, ("5A587E", "2E3160", "E0B060"),
               "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), far=SHOAL_FAR),
     17: Place("ThunderOrgan", organ_ground, OWN, organ_block, organ_pillar, ("4A4854", "2A2830", "C8784A"),
@@ -90,14 +90,11 @@ def sack(color, inside):
 
 # Small things, each as wide as what it takes the place of: two or three kinds for a place.
 SMALL = dict(
-    Stook=[turned([[0.3, 0], [0.17, 0.5], [0.34, 1.02], [0, 0.92]], [0, 0, 0], STRAW, 10, 40, lobes=[10, 0.05]),
-    turned([[0.18, 0.44], [0.22, 0.5], [0.18, 0.56]], [0, 0, 0], "7A3E34", 9, 60)],
     FishCrate=[box([0.72, 0.36, 0.56], [0, 0.18, 0], ["38405E", "8490AC"], 0.03), *[{"capsule": [0.07, 0.03, 0.34],
     "segments": 6, "turnZ": 90, "turnY": 20 * i, "move": [0.2, 0.4, 0.12 * i], "color": ["5E8A9A", "C8E0E4"],
     "gloss": 1} for i in (-1, 0, 1)]],
     Shells=[turned([[0.3, 0], [0.26, 0.12], [0.06, 0.34], [0, 0.36]], [x, 0, z], ["8A7A8A", "F0DCD0"], 12, 30,
     lobes=[6, 0.1], turnX=20, scale=k) for x, z, k in ((0, 0, 1.2), (0.35, 0.1, 0.7), (-0.2, -0.26, 0.8))],
-    CoalSack=sack(["3A3444", "8A7A70"], "20202E"),
     Driftwood=[{"tube": [[-0.5, 0.1, 0.1, 0.1], [0, 0.2, 0, 0.12], [0.4, 0.5, 0.1, 0.06]], "segments": 6, "steps": 2,
     "color": ["54483E", "948068"]}, {"tube": [[0, 0.16, 0, 0.08], [0.1, 0.5, -0.2, 0.05], [0, 0.8, -0.25, 0.02]],
     "segments": 5, "steps": 2, "color": ["54483E", "948068"]}],
@@ -113,6 +110,5 @@ SMALL = dict(
         move=[0.3, 0, 0.3])],
     Pipes=[shape for x, z, height in ((-0.16, 0, 0.9), (0.16, 0.06, 0.66), (0.02, -0.24, 0.44))
     for shape in pipe(0.15, height, [x, 0, z], SOOTY)],
-    PaperBoat=[paper_boat(1.1)], TarBucket=tar_bucket(),
-    Seedlings=seedlings(), AlarmClock=alarm_clock(),
+    PaperBoat=[paper_boat(1.1)],
     Keg=[turned([[0.26, 0], [0.34, 0.3], [0.26, 0.62], [0, 0.58]], [0, 0, 0], ["6A3A34", "F08A4E"])])

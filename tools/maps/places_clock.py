@@ -96,13 +96,6 @@ def clock_block(width, depth, metal=WORN):
                    ball(0.1, [0, 0.05, 0], metal[1], 7)], "move": [round(step * (i - (count - 1) / 2), 2), 0.92 + 0.09 * (i % 2), 0]} for i in range(count)]
 
 
-def alarm_clock():
-    """Nobody has turned it off."""
-    return [{"group": [turned([[0.3, -0.1], [0.33, 0], [0.3, 0.1], [0, 0.12]], [0, 0, 0], WORN, 16, 35, turnX=-90),
-                       turned([[0.25, 0], [0, 0.02]], [0, 0, -0.11], "A09A88", 14, 30, turnX=-90)], "turnX": 24, "move": [0, 0.34, 0]},
-            ball(0.11, [0.15, 0.68, 0.1], ["3A5660", "64868E"], 8, mirror=True), rod([0.04, 0.03, 0.3], [0.16, 0, 0], "7A5A2C", 5, mirror=True)]
-
-
 def pendulum():
     """It still counts the tides."""
     bob = [rod([0.07, 0.07, 3.3], [0, -3.3, 0], BRASS, 7), {"group": [turned([[0, -0.14], [0.8, -0.08], [0.86, 0], [0.8, 0.08], [0, 0.14]],

@@ -267,7 +267,7 @@ def columns(width, length, z, side=0.86):
     """Six-sided stones, one row beside the other. A grey band across them is the old daymark."""
     across, along = side * 1.5, side * 3 ** 0.5
     half, rows = int((width / 2 - side * 0.5) // across), []
-    for kind in range(4):
+    for kind in range(4 if width > LANE else 3):
         dice, shapes = random.Random(kind), []
         for column in range(-half, half + 1):
             color = ["6E7A7C", "8A989A"] if kind == 3 else dice.choice(CHALK)

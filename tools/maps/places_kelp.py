@@ -87,11 +87,6 @@ def kelp_block(width, depth):
             *[box([0.1, 0.66, depth + 0.04], [x * width, 0.32, 0], WORN, 0.03) for x in (-0.4, 0.4)]]
 
 
-def seedlings():
-    return [turned([[0.22, 0], [0.31, 0.36], [0.34, 0.42], [0, 0.38]], [0, 0, 0], ["40403C", "70705E"], 11, 40),
-            {"blades": [10, 0.62, 0.5], "width": 0.07, "move": [0, 0.36, 0], "color": YOUNG}]
-
-
 def kelp_house():
     """The greatest bell of all. What was sown below it has reached the top."""
     bud = [turned([[0, 0], [0.5, 0.34], [0.36, 0.9], [0, 1.2]], [0, 0, 0], ["E8B040", "FFE890"], 9, 30, lobes=[5, 0.06], glow=0.7),

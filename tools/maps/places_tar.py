@@ -5,7 +5,7 @@ from dressing import LANE, glow, hull, roll, strip, thing
 from shapes import around, box, patch, rod, turned
 
 DECK = (["34394C", "444B60"], ["3C3B4E", "4C4B60"], ["2E3A4A", "3E4E5E"])
-TARRED, IRON, CHAIN, PITCH = ["1E1C24", "4A4650"], ["3A3A46", "8A8A98"], ["4A4C5A", "9A9CAC"], "D85A18"
+TARRED, IRON, CHAIN = ["1E1C24", "4A4650"], ["3A3A46", "8A8A98"], ["4A4C5A", "9A9CAC"]
 
 
 def link(at, turn, size=1.0, color=CHAIN, flat=True):
@@ -75,15 +75,6 @@ def fleet_pillar(diameter):
             *[turned([[r * 0.78, y], [r * 0.88, y + 0.02], [r * 0.88, y + 0.14], [r * 0.76, y + 0.16]], [0, 0, 0], IRON, 18,
                 40) for y in (0.06, 1.12)],
             around({"ball": 0.035, "segments": 5, "move": [0, 1.21, r * 0.88], "color": IRON}, 9, [0, 0, 0])]
-
-
-def tar_bucket():
-    return [turned([[0.26, 0], [0.35, 0.5], [0.3, 0.5], [0.29, 0.42]], [0, 0, 0], ["2E2A32", "6A5A58"], 11, 40),
-            turned([[0.3, 0.42], [0, 0.44]], [0, 0, 0], "6A3824", 11, glow=0.15), turned([[0.32, 0.26], [0.36, 0.27],
-                [0.37, 0.34],
-            [0.33, 0.35]], [0, 0, 0], IRON, 11), {"tube": [[-0.33, 0.48, 0, 0.025], [0, 0.86, 0, 0.025], [0.33, 0.48,
-                0, 0.025]],
-            "segments": 5, "color": IRON}]
 
 
 def black_ship():
