@@ -118,6 +118,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 bout.losses.emplace_back(bout.seconds, bout.lost);
             }
             hp = left;
+            if (!boss && !BattleInstanceManager::instance().CheckFinishSequentialMonster()) return false;
             return std::all_of(foes.begin(), foes.end(), [&](const MonsterActor* foe) {
                 return boss && foe->actorStatus->GetHPRatio() < 0.1f;  // the last blow would bring a level
             });

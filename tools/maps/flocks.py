@@ -70,13 +70,13 @@ def rails(way, count, small):
 
 # ---- One after the other
 
-def released(small, places, count, at_once, delay, name=None):
+def released(who, places, count, at_once, delay, name=None, **more):
     """In these places by turns."""
     above = f"{name}/" if name else ""
     return node(name, None, [
-        {"type": "SequentialMonster", "spawnPrefab": f"@Small{small}", "spawnEffectPrefab": "@Landing",
+        {"type": "SequentialMonster", "spawnPrefab": f"@{who}", "spawnEffectPrefab": "@Landing",
          "totalCount": count, "startDelay": delay, "defaultSpawnInterval": 0.3, "defaultSpawnLoopInterval": 0.5,
-         "maxAliveMonsterCount": at_once, "listSpawnPositionInfo": [f"{above}Place{n}" for n in range(len(places))]}],
+         "maxAliveMonsterCount": at_once, "listSpawnPositionInfo": [f"{above}Place{n}" for n in range(len(places))]} | more],
         [node(f"Place{n}", [x, 0, z], rotation=[0, 180, 0]) for n, (x, z) in enumerate(places)])
 
 
@@ -86,7 +86,7 @@ WAVE_SIDES = [(0, 6.6), (2, 6), (-2, 6)], [(-5.3, -2.7), (-4.5, 1.8)], [(5.3, -2
 def waves(_, count, small):
     """From ahead, from the left, from the right."""
     return node(None, None, (), [
-        released(small, places, (count + 2 - i) // 3, count, 0.2 + WAVE * i, f"Wave{i}") for i, places in enumerate(WAVE_SIDES)])
+        released(f"Small{small}", places, (count + 2 - i) // 3, count, WAVE * i, f"Wave{i}") for i, places in enumerate(WAVE_SIDES)])
 
 
 # From chapter to chapter another one, for a flock and for those who follow somebody strong: what one does against them is

@@ -282,10 +282,15 @@ def lamps(areas, *places):
 
 
 def room(areas, scene, solids=(), width=12, length=22, entry=0, way_on=0, post=None, **more):
-    """`scene` gives what lies there, for a place."""
-    return Layout(width, length, solids=[*water(areas, width, length), *solids], player=(entry, 2 - length / 2),
-                  post=post or (way_on, 3.4), far=abs(way_on) < 1,
-                  scene=lambda place: [*scene(), *ways(place, length, entry, way_on)], **more)
+    """`scene` gives what lies there, for a place. Whoever comes in has made his first steps in the dark."""
+    layout = Layout(width, length, solids=[*water(areas, width, length), *solids], player=(entry, 2 - length / 2),
+                    post=post or (way_on, 3.4), far=abs(way_on) < 1,
+                    scene=lambda place: [*scene(), *ways(place, length, entry, way_on)], **more)
+    for step in [(entry, 2.5 + 0.5 * i - length / 2) for i in range(4)]:
+        if not layout.is_free(*step):
+            break
+        layout.player = step
+    return layout
 
 
 SIZES = {"BossBasin": (14, 22), "Causeway": (10, 26), "BellPit": (12, 22), "WellHouse": (10, 18)}

@@ -17,6 +17,7 @@ import layouts  # noqa: E402
 import places  # noqa: E402
 import sights  # noqa: E402
 import spawns  # noqa: E402
+import stands  # noqa: E402
 import world  # noqa: E402
 from template import node, write  # noqa: E402
 
@@ -51,7 +52,7 @@ def write_places(folder, rows):
 if __name__ == "__main__":
     content = ROOT / "content"
     rows = list(world.maps())
-    spawns.check_newcomers([road.stages for road in world.ROADS[:FIRST_ROADS]])
+    spawns.check_newcomers([road.lamps for road in world.ROADS[:FIRST_ROADS]])
     for old in (*(content / "maps").glob("layouts/*.json"), *(content / "maps").glob("places/*/*.json"),
                 *(content / "spawn_flags").glob("*.json")):
         old.unlink()  # also those of maps that are no more
@@ -67,6 +68,6 @@ if __name__ == "__main__":
         layout = next(layout for layout in layouts.LAYOUTS if name.startswith(layout))
         write(content / "spawn_flags" / f"{row['spawnFlag']}.json",
               spawns.flag(layout, layouts.LAYOUTS[layout], name.removeprefix(layout)))
-    for name, crowd in (*spawns.pits(), *spawns.moving_flocks()):
+    for name, crowd in (*spawns.pits(), *spawns.moving_flocks(), *stands.templates()):
         write(content / "spawn_flags" / f"{name}.json", crowd)
     print(f"{len(places.PLACES)} places, {len(layouts.LAYOUTS)} layouts, {len(rows)} maps")

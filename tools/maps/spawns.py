@@ -1,4 +1,5 @@
 """What waits on each map, and where the player, the post and the well stand."""
+import stands
 from flocks import (COMPANIES, FLOCKS, MOVING, WAVE_SIDES, belt, carousel, released, template_of, wall, waves,
                     wheels)
 from template import node
@@ -119,6 +120,7 @@ for chapter, folk in FOLK.items():
 for name, fight in list(MIXES.items()):  # the same ones may stand in another way
     if name[-1] in TWINS:
         MIXES.setdefault(name[:-1] + TWINS[name[-1]], fight)
+MIXES |= {f"{chapter}S": " ".join(stands.kinds(chapter)) for chapter in stands.STANDS}
 # Who comes out of the pit of a chapter: so many small ones, and so many of them are about at a time.
 PIT_FOLK, PIT, PIT_AT_ONCE = (None, "Mudskip", "Kettlecrab", *KNOWN[1:16]), 10, 6
 HARMLESS = {"BeaconSpawn"}  # a lamp
@@ -155,6 +157,9 @@ def moving_flocks():
 
 def mix(name, layout):
     """What stands where. Whoever would stand in a wall or in the water of that room waits beside it."""
+    if name[-1] == "S":
+        check_stand(name, layout)
+        return [{"prefab": f"@Stand{name[:-1]}"}]
     *alone, last = MIXES[name].split()
     slots = of_letter(OWN_SLOTS, name) or SLOTS
     taken = []
@@ -181,6 +186,14 @@ def check_ways(name, layout, way, count):
         raise SystemExit(f"{name}: somebody goes through what stands there: {in_the_way}")
 
 
+def check_stand(name, layout):
+    """Who comes out of a door or over a wall needs room there."""
+    turns = stands.STANDS[int(name[:-1])]
+    in_the_way = [place for turn in turns for place in turn.places if not layout.is_free(*place, 0.4)]
+    if in_the_way:
+        raise SystemExit(f"{name}: somebody comes where nobody can stand: {in_the_way}")
+
+
 def foes(chapter, stage):
     """The kinds that somebody meets there."""
     if "-" in stage:
@@ -202,7 +215,7 @@ def check_newcomers(roads):
 def pits():
     """What releases small ones one after the other."""
     for chapter, small in enumerate(PIT_FOLK[1:], 1):
-        yield f"Pit{chapter}", released(small, [SLOTS[slot] for slot in (0, 1, 3, 4)], PIT, PIT_AT_ONCE, 0.6)
+        yield f"Pit{chapter}", released(f"Small{small}", [SLOTS[slot] for slot in (0, 1, 3, 4)], PIT, PIT_AT_ONCE, 0)
 
 
 def sign(name, place, text):

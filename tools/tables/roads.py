@@ -24,9 +24,15 @@ class Road:
     # The element that is weaker there, by its penalty. The first roads spare those of Pell, Marrit and Osk, whom everybody
     # has raised by then.
     weakens: str = ""
+    stand: str = ""  # the room of its one long fight (see stands.py). In fog an ordinary one takes place there
 
     def __post_init__(self):
         self.stages = " ".join("|".join(map(every_way, lamp.split("|"))) for lamp in self.stages.split())
+
+    @property
+    def lamps(self):
+        return " ".join(f"{self.stand}-S" if self.stand and lamp.startswith(f"{self.stand}-") else lamp
+                        for lamp in self.stages.split())
 
 
 ROADS = (
@@ -39,47 +45,47 @@ ROADS = (
     # 2 Net Wharf
     Road("Dusk", "Berths/Nets/Slip-AJ Cutter-E BellPit Nets/Slip/Berths-CM Basin/Barges/Jetty-D WellHouse"
          " Barges/Basin/Jetty-B Jetty/Barges/Basin-N PierHead-F Causeway:TollKeeper WellHouse BossBasin:MotherNet",
-         "Afterglow Late"),
+         "Afterglow Late", stand="Cutter"),
     # 3 Bell Shallows
     Road("Night", "Nave/Cloister/Trefoil-AJ BellPit Cloister/Trefoil/Nave-CM BellSteps-E Belfry/Tower-D Tower/Belfry-BL Churchyard-F"
          " WellHouse BossBasin:DrumMajor WellHouse Causeway:BellDiver",
-         "Blue Late"),
+         "Blue Late", stand="Churchyard"),
     # 4 Gas Row
     Road("Gaslight", "Crossing/Canal/Yards-AJ Canal/Crossing/Yards-D Yards/Canal/Crossing-BL BossBasin:Undertow WellHouse BellPit"
          " Depot-E Holder-F Mains-CM WellHouse BossBasin:WalkingLight",
-         "Haze Late", "ThickAir"),
+         "Haze Late", "ThickAir", stand="Holder"),
     # 5 The Outer Light
     Road("Daybreak", "Breakwater/Footprints-AJ Lens-DK BellPit Footprints/Breakwater-BL Daymark-EG BoatSteps-FH"
          " KeepersHouse-CM WellHouse BossBasin:Strongbox WellHouse Causeway:GreatBollard",
-         "Clear Late", "ThickAir"),
+         "Clear Late", "ThickAir", stand="BoatSteps"),
     # 6 The Saltworks
     Road("Embers", "Dikes/SaltPans-AJ BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
          " SaltHill-CM Kilns-FH WellHouse BossBasin:GreatScoop",
-         "Clear Late", "Glare"),
+         "Clear Late", "Glare", stand="Kilns"),
     # 7 Low Market
     Road("Lamplight", "Floats/Stalls-AJ Stalls/Floats-DK Fair-EG BellPit TwoBridges-BL Market-CM Crescent-FH WellHouse"
          " BossBasin:MothQueen WellHouse Causeway:GreatNet",
-         "Moon Late", "DryRot"),
+         "Moon Late", "DryRot", stand="Fair"),
     # 8 The Ropewalk
     Road("Storm", "FigureEight-AJ BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
          " BossBasin:GreatDiver",
-         "Break Late", "Glare"),
+         "Break Late", "Glare", stand="Shed"),
     # 9 Winter Mole
     Road("Frost", "Floes/FishingHoles-AJ BellPit FishingHoles/Floes-DK IceBay-BL Breakers-EG Narrows-CM SnowFort-FH"
          " WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
-         "Blue Late", "ThickAir"),
+         "Blue Late", "ThickAir", stand="SnowFort"),
     # 10 Kelp Garden
     Road("Kelp", "Furrows/LilyPad-AJ GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
          " WellHouse Comb-FH Runnels-CM WellHouse BossBasin:Gardener",
-         "Green Late", "Rust"),
+         "Green Late", "Rust", stand="GlassHouse"),
     # 11 The Tide Clock
     Road("Tide", "Cogwheel/Cuckoo-AJ Hourglass-FH BellPit BossBasin:ClockBoiler WellHouse Cuckoo/Cogwheel-BL"
          " WindingKey-DK Moons-EG ClockHand-CM WellHouse BossBasin:QuarterChime",
-         "High Late", "DryRot"),
+         "High Late", "DryRot", stand="ClockHand"),
     # 12 Coral Stairs
     Road("Reef", "Scallop/Nautilus-AJ Urchin-EG BellPit Nautilus/Scallop-BL Furrowed-FH Turtle-DK Branches-CM WellHouse"
          " Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
-         "Rose Late", "ThickAir"),
+         "Rose Late", "ThickAir", stand="Turtle"),
     # 13 Whalefall
     Road("Deep", "Spine/Skull-AJ Jaw-DK BellPit Stomach-FH Skull/Spine-BL BossBasin:BoneKing WellHouse Fluke-EG Flipper-CM"
          " WellHouse BossBasin:OldSong",

@@ -6,6 +6,7 @@ from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, worth
 from layouts import LAYOUTS, OWN
 from roads import FOG_FOLK, ROADS
 from spawns import foes
+from stands import experience
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
@@ -194,7 +195,7 @@ def maps():
     """Every map that a stage or a walk through the fog names, once."""
     known = {"Landing": (0, "Landing", 0), "LandingFirst": (0, "Landing", 0)}
     for chapter, road in enumerate(ROADS[:LIMIT]):
-        for number, lamp in enumerate(road.stages.split()):
+        for number, lamp in enumerate(road.lamps.split()):
             for stage in lamp.split("|"):
                 known[map_of(chapter, stage)] = chapter, stage, number
         if chapter:
@@ -219,8 +220,9 @@ def maps():
         if "-" in stage and monster[1:]:
             spawns = layout + monster[1:] + monster[0]
         form = layout + monster if (layout + monster, chapter) in OWN else layout
+        brings = experience(chapter) if monster == "S" else ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7)
         row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{form}{place}",
-                   wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7),
+                   wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=brings,
                    portalFlag=f"Portals{layout if room.portals else 'None'}")
         if ":" in stage:
             row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
@@ -284,7 +286,7 @@ def stages():
     for chapter in range(len(CHAPTERS)):
         yield stage_row(chapter, 0, LOBBY) | dict(overridingMap="LandingFirst" if chapter == 1 else "Landing")
     for chapter, road in enumerate(ROADS[:LIMIT]):
-        names = road.stages.split()
+        names = road.lamps.split()
         kinds = [*kinds_of(names[:-1]), BOSS]
         for stage, (name, kind) in enumerate(zip(names, kinds), 1):
             fixed, *others = [map_of(chapter, choice) for choice in name.split("|")]
@@ -379,7 +381,7 @@ def folk():
         first = {}
         for places, start in ways:
             for place in places:
-                for lamp, stages in enumerate(ROADS[place].stages.split()):
+                for lamp, stages in enumerate(ROADS[place].lamps.split()):
                     for foe in sorted(foes(place, stages.split("|")[0]) - NAMELESS) if "-" in stages else ():
                         first.setdefault(foe, start + (0 if out_there else lamp))
         yield from (f"{chapter} {lamp} {foe}" for foe, lamp in first.items())

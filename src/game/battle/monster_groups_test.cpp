@@ -51,6 +51,27 @@ TEST(SequentialMonster, ReleasesItsMonstersUnderACap) {
     EXPECT_FALSE(object->activeSelf());
 }
 
+TEST(SequentialMonster, WaitsForThoseWhomItFollows) {
+    BattleScene scene;
+    const auto release = [&](int count, const Ref<SequentialMonster>& follows) {
+        const auto prototype = SceneObject::CreatePrototype("Spawner");
+        SequentialMonster& settings = *prototype->Add<SequentialMonster>();
+        settings.spawnPrefab = LoadNow("Puddle");
+        settings.totalCount = count;
+        settings.listSpawnPositionInfo = {SceneObject::Create("Here")};
+        settings.follows = follows;
+        settings.mostLeft = 1;
+        return Ref<SequentialMonster>(Instantiate(Ref<SceneObject>(prototype.get()))->Get<SequentialMonster>());
+    };
+    const Ref<SequentialMonster> first = release(2, nullptr), second = release(3, first);
+    scene.Run(4);
+    ASSERT_EQ(Monsters().size(), 2u);
+    Kill(*Monsters()[0]);
+    scene.Run(2);
+    EXPECT_EQ(Monsters().size(), 4u) << "one of the first is left: few enough";
+    EXPECT_EQ(second->GetAliveMonsterCount(), 3);
+}
+
 TEST(GroupMonster, SharesItsHealthAndComesBackWhereItStood) {
     BattleScene scene;
     const auto prototype = SceneObject::CreatePrototype("Group");

@@ -27,11 +27,11 @@ std::vector<MonsterActor*> MonstersOf(const SceneObject& instance) {
 
 void SequentialMonster::Describe(Fields& fields) {
     fields.Add<&SequentialMonster::spawnPrefab>();
-    fields.AddOptional<&SequentialMonster::spawnEffectPrefab>();
+    fields.AddOptional<&SequentialMonster::spawnEffectPrefab, &SequentialMonster::follows>();
     fields.Add<&SequentialMonster::totalCount, &SequentialMonster::startDelay, &SequentialMonster::defaultSpawnInterval,
                &SequentialMonster::defaultSpawnLoopInterval, &SequentialMonster::maxAliveMonsterCount,
                &SequentialMonster::useRandomSpawnIndex, &SequentialMonster::applyBossMonsterGauge,
-               &SequentialMonster::listSpawnPositionInfo>();
+               &SequentialMonster::listSpawnPositionInfo, &SequentialMonster::mostLeft>();
 }
 
 void SequentialMonster::OnEnabled() {
@@ -46,7 +46,7 @@ void SequentialMonster::OnEnabled() {
 }
 
 void SequentialMonster::OnUpdate() {
-    if (_remainSpawnCount == 0 || listSpawnPositionInfo.empty()) return;
+    if (_remainSpawnCount == 0 || listSpawnPositionInfo.empty() || !IsItsTurn()) return;
     if (_remainDelay > 0) {
         _remainDelay -= Time::delta();
         return;
@@ -59,6 +59,11 @@ void SequentialMonster::OnUpdate() {
     --_remainSpawnCount;
     _remainDelay += _spawnLooped ? defaultSpawnLoopInterval : defaultSpawnInterval;
     _spawnLooped = false;
+}
+
+bool SequentialMonster::IsItsTurn() const {
+    return !follows || !follows->activeAndEnabled() ||
+           (follows->_remainSpawnCount == 0 && !follows->_firstSpawn && follows->GetAliveMonsterCount() <= mostLeft);
 }
 
 void SequentialMonster::SpawnMonster() {

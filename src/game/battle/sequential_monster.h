@@ -23,6 +23,9 @@ public:
     /// The boss gauge shows everything that it will still release as one boss.
     bool applyBossMonsterGauge = false;
     std::vector<Ref<SceneObject>> listSpawnPositionInfo;
+    /// Its delay begins when that one has nobody more to release, and no more than so many of them are left.
+    Ref<SequentialMonster> follows;
+    int mostLeft = 0;
 
     /// One of its monsters has died.
     void OnDieMonster(MonsterActor& monsterActor);
@@ -37,6 +40,7 @@ public:
     void OnDisabled() override;
 
 private:
+    bool IsItsTurn() const;
     void SpawnMonster();
     static Routine DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation);
     void OnCreatedInstance(SceneObject& instance);
