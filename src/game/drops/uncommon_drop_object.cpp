@@ -43,7 +43,7 @@ void UncommonDropObject::OnUpdate() {
 bool UncommonDropObject::GiveTo(PlayerActor& player) const {
     if (uncommonDropType == PowerLightning) {
         ChangeAttackStateAffector::CheckBulletBoost(*player.affectorProcessor);
-        return true;
+        return ChangeAttackStateAffector::SpecialAttack(*player.affectorProcessor) != 0;
     }
     if (player.actorStatus->GetSPRatio() >= 1) return false;
     player.actorStatus->AddSP(player.actorStatus->GetValue(eActorStatus::MaxSp));

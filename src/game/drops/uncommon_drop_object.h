@@ -21,7 +21,6 @@ public:
     void OnUpdate() override;
 
 private:
-    /// Who can pick it up: the player, or who is being tried out.
     /// False while it would be of no use.
     bool GiveTo(PlayerActor& player) const;
 

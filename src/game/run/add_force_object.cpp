@@ -5,14 +5,17 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/layers.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/player_actor.h"
 
 void AddForceObject::Describe(Fields& fields) {
     using A = AddForceObject;
     fields.Add<&A::explosionCenterHeight, &A::explosionForce, &A::explosionRadius, &A::explosionUpwardsModifier,
                &A::dropUncommonObject, &A::dropForce>();
-    fields.AddOptional<&A::uncommonDropPrefab>();
+    fields.AddOptional<&A::uncommonDropPrefab, &A::specialAttackDropPrefab>();
 }
 
 void AddForceObject::OnCreated() {
@@ -39,11 +42,18 @@ void AddForceObject::OnEnabled() {
     if (dropUncommonObject) DropUncommonObject();
 }
 
+const Ref<SceneObject>& AddForceObject::ChooseDrop() const {
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().fightingActor();
+    const bool isOfUse =
+        specialAttackDropPrefab && hero && ChangeAttackStateAffector::SpecialAttack(*hero->affectorProcessor) != 0;
+    return isOfUse && Random::global().Chance(0.5f) ? specialAttackDropPrefab : uncommonDropPrefab;
+}
+
 /// It flies away from a random side and must not get caught in the pieces.
 void AddForceObject::DropUncommonObject() {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     const Vec3 place = Flat(transform().position()) + kUp;
-    const Ref<SceneObject> drop = battle.GetCachedObject(uncommonDropPrefab, place, kNoRotation);
+    const Ref<SceneObject> drop = battle.GetCachedObject(ChooseDrop(), place, kNoRotation);
     drop->layer = Layers::Number("OnlyDefault");
     if (Collider* collider = drop->Get<Collider>())
         for (const Piece& piece : _pieces) collider->SetIgnored(*piece.collider, true);

@@ -19,6 +19,8 @@ public:
     float explosionUpwardsModifier = 0;
     bool dropUncommonObject = false;
     Ref<SceneObject> uncommonDropPrefab;
+    /// Half the time instead, for heroes who have another attack every few blows.
+    Ref<SceneObject> specialAttackDropPrefab;
     float dropForce = 20;
 
     void OnCreated() override;
@@ -33,6 +35,7 @@ private:
         Quat rotation;
     };
     void CollectPieces(SceneObject& parent);
+    const Ref<SceneObject>& ChooseDrop() const;
     void DropUncommonObject();
 
     std::vector<Piece> _pieces;

@@ -8,8 +8,9 @@
 
 void RandomBoxScreenCanvas::Describe(Fields& fields) {
     fields.Add<&RandomBoxScreenCanvas::boxPrefabList, &RandomBoxScreenCanvas::boxStagePrefab,
-               &RandomBoxScreenCanvas::boxOpenEffectPrefab, &RandomBoxScreenCanvas::repeatButtonGroupObject, &RandomBoxScreenCanvas::practiceNote,
-               &RandomBoxScreenCanvas::OnClickBackground, &RandomBoxScreenCanvas::OnClickCancelRepeatButton>();
+               &RandomBoxScreenCanvas::boxOpenEffectPrefab, &RandomBoxScreenCanvas::repeatButtonGroupObject,
+               &RandomBoxScreenCanvas::practiceNote, &RandomBoxScreenCanvas::OnClickBackground,
+               &RandomBoxScreenCanvas::OnClickCancelRepeatButton>();
 }
 
 void RandomBoxScreenCanvas::Reveal(eBoxType boxType, const Ref<DropProcessor>& dropProcessor, Action completeAction,

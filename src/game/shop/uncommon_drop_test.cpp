@@ -2,6 +2,8 @@
 #include "engine/core/scene.h"
 #include "engine/physics/body.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/uncommon_drop_object.h"
@@ -26,21 +28,46 @@ TEST(UncommonDrop, ADroneCoreWaitsUntilItIsOfUse) {
     EXPECT_EQ(player.actorStatus->GetSPRatio(), 1);
 }
 
+namespace {
+
+/// Breaks crates until one throws out such a bottle, and lets the player walk there when it lies still.
+void TakeBottle(TestScene& scene, UncommonDropObject::eUncommonDropType type) {
+    PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    const Vec3 place = player.transform().position() + Vec3(3, 0, 0);
+    const auto find = [&]() -> UncommonDropObject* {
+        for (const SceneObject* root : Scene::roots())
+            if (auto* bottle = root->GetInChildren<UncommonDropObject>())
+                if (bottle->uncommonDropType == type) return bottle;
+        return nullptr;
+    };
+    for (int i = 0; i < 12 && !find(); ++i) Instantiate(*LoadNow("props/WashedCrate"), place, kNoRotation);
+    UncommonDropObject* bottle = find();
+    ASSERT_NE(bottle, nullptr);
+
+    ASSERT_TRUE(scene.RunUntil([&] { return bottle->nameCanvasRectTransform->activeSelf(); }, 5)) << "never lies still";
+    EXPECT_LT(Length(bottle->transform().position() - place), 4) << "too far to be noticed";
+    player.transform().SetPosition(Flat(bottle->transform().position()));
+    scene.Run(0.1f);
+    EXPECT_FALSE(bottle->object().activeSelf());
+}
+
+}  // namespace
+
 TEST(UncommonDrop, ABrokenCrateThrowsAStormThatFillsTheUltimate) {
     TestScene scene;
-    PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     player.actorStatus->SetSpRatio(0);
-    const Vec3 place = player.transform().position() + Vec3(3, 0, 0);
-    Instantiate(*LoadNow("props/WashedCrate"), place, kNoRotation);
-    UncommonDropObject* storm = nullptr;
-    for (const SceneObject* root : Scene::roots())
-        if (!storm) storm = root->GetInChildren<UncommonDropObject>();
-    ASSERT_NE(storm, nullptr);
-
-    ASSERT_TRUE(scene.RunUntil([&] { return storm->nameCanvasRectTransform->activeSelf(); }, 5)) << "never lies still";
-    EXPECT_LT(Length(storm->transform().position() - place), 4) << "too far to be noticed";
-    player.transform().SetPosition(Flat(storm->transform().position()));
-    scene.Run(0.1f);
-    EXPECT_FALSE(storm->object().activeSelf());
+    TakeBottle(scene, UncommonDropObject::DroneCore);
     EXPECT_EQ(player.actorStatus->GetSPRatio(), 1);
+}
+
+TEST(UncommonDrop, OrSparksForWhoHasASpecialAttackNowAndThen) {
+    TestScene scene;
+    const AffectorProcessor& hero = *BattleInstanceManager::instance().playerActor->affectorProcessor;
+    int next = 0;
+    ChangeAttackStateAffector::CheckChange(hero, next);
+    ASSERT_EQ(next, 0) << "his first attack is an ordinary one";
+    TakeBottle(scene, UncommonDropObject::PowerLightning);
+    ChangeAttackStateAffector::CheckChange(hero, next);
+    EXPECT_EQ(next, ChangeAttackStateAffector::SpecialAttack(hero));
 }
