@@ -20,12 +20,11 @@
 #include <span>
 
 #include "data/stage_rows.h"
-#include "engine/animation/animator.h"
+#include "encounters.h"
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
@@ -98,10 +97,9 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
             bout.seconds += Time::delta();
             const std::vector<MonsterActor*> foes = Foes(boss);
             if (boss && !foes.empty()) {
-                const AnimatorState* now = foes.front()->actionController->animator->GetCurrentStateInfo().state;
-                const bool waits = !now || now->name == "Idle" || now->name == "Move";
-                if (waits) bout.waits += Time::delta();
-                if (!waits && now != before) ++bout.deeds[doing = now->name].times;
+                const AnimatorState* now = DeedOf(*foes.front());
+                if (!now) bout.waits += Time::delta();
+                if (now && now != before) ++bout.deeds[doing = now->name].times;
                 before = now;
             }
             const auto close = std::ranges::count_if(foes, [&](const MonsterActor* foe) {

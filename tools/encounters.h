@@ -7,11 +7,18 @@
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
+
+/// What somebody does now: the state of his animation, none while he only stands or walks.
+inline const AnimatorState* DeedOf(const Actor& actor) {
+    const AnimatorState* now = actor.actionController->animator->GetCurrentStateInfo().state;
+    return now && now->name != "Idle" && now->name != "Move" ? now : nullptr;
+}
 
 /// What fighters have done before somebody's eyes, and how often each perk was offered and taken: who is never met, and
 /// what is never seen of those who are, might as well not be there.

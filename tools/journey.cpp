@@ -7,11 +7,11 @@
 // An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings flats,
 // then ./play --data week.
 //
-// With "stages" each stage has a line of its own, which also says how strong he met a boss. Who is "loyal" stays with
-// his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with "flats" he also goes
-// to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody,
-// and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only when he is asked. With
-// "evenings" he walks five times a day, else as long as there is Oil.
+// With "stages" each stage has a line of its own, which also says how strong he met a boss and what that one did. Who
+// is "loyal" stays with his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with
+// "flats" he also goes to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he
+// has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
+// when he is asked. With "evenings" he walks five times a day, else as long as there is Oil.
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -45,8 +45,11 @@ struct Diary {
         float boss = 0;  // seconds that one has stood
         std::string name;
         float hp = 0, attack = 0;  // of the hero when he came, against the strength of the stage
+        float first = 0;           // seconds until the boss did something
+        std::map<std::string, int> deeds;
     };
     std::vector<Page> pages;
+    const AnimatorState* doing = nullptr;
     float hp = 1;
     bool fog = false;
 
@@ -70,6 +73,9 @@ struct Diary {
                 }
                 page.boss += Time::delta();
                 page.name = monster->actorId;
+                const AnimatorState* now = DeedOf(*monster);
+                if (now && page.deeds.empty()) page.first = page.boss;
+                if (std::exchange(doing, now) != now && now) ++page.deeds[now->name];
                 break;  // they may be two
             }
         const float now = hero->actorStatus->GetHPRatio();
@@ -90,9 +96,12 @@ void PrintStages(const Diary& diary) {
     for (const Diary::Page& page : diary.pages) {
         std::printf("  stage %d/%-2d %5.1f s  %2d hits  %3.0f %% HP lost, at least %3.0f %% left", page.chapter,
                     page.stage, page.seconds, page.hits, 100 * page.lost, 100 * page.least);
-        page.boss > 0 ? std::printf("  boss %4.1f s  %s  hero %.1f HP %.3f attack\n", page.boss, page.name.c_str(),
-                                    page.hp, page.attack)
-                      : std::printf("\n");
+        if (page.boss > 0) {
+            std::printf("  boss %4.1f s  %s  hero %.1f HP %.3f attack  first after %.1f s ", page.boss,
+                        page.name.c_str(), page.hp, page.attack, page.first);
+            for (const auto& [deed, times] : page.deeds) std::printf(" %s %d", deed.c_str(), times);
+        }
+        std::puts("");
     }
 }
 

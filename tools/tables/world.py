@@ -18,7 +18,7 @@ FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 5.6, 11  # levels: who has lost on the road wins there, and earns what is missing
 FAR_FOG_STEP, LAST_NEAR_FOG = 1, 13  # more is missing from chapter to chapter
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
-# them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
+# them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
 # From the fourth chapter on the last boss is as much harder than the middle one as if another lamp lay between them.
 LATE_ROADS, LAST_STEP = 4, 1

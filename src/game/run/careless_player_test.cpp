@@ -1,7 +1,10 @@
 #include "data/stage_rows.h"
+#include "game/account/character_data.h"
+#include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
@@ -9,9 +12,10 @@
 
 namespace {
 
-bool IsBossThere() {
+const MonsterActor* FindBoss() {
     const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
-    return std::any_of(monsters.begin(), monsters.end(), [](const auto& monster) { return monster->bossMonster; });
+    const auto found = std::ranges::find_if(monsters, [](const auto& monster) { return monster->bossMonster; });
+    return found == monsters.end() ? nullptr : found->Get();
 }
 
 }  // namespace
@@ -30,11 +34,30 @@ TEST_P(CarelessPlayer, IsStruckByEachBossOfTheFirstRoads) {
         if (stage.chapter != GetParam() || stage.chaos || !map || map->bossName.empty()) continue;
         ArmHero(stage, kPatience);
         VisitStage(scene, stage.stage);
-        ASSERT_TRUE(player.PlayUntil(&IsBossThere, 20)) << map->bossName;
+        ASSERT_TRUE(player.PlayUntil(&FindBoss, 20)) << map->bossName;
         ActorStatus& health = *BattleInstanceManager::instance().playerActor->actorStatus;
         health.SetHpRatio(1);
         EXPECT_TRUE(player.PlayUntil([&] { return health.GetHPRatio() < 1; }, kSeconds)) << map->bossName;
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Chapters, CarelessPlayer, testing::Range(1, 8));
+INSTANTIATE_TEST_SUITE_P(Chapters, CarelessPlayer, testing::Range(1, 12));
+
+TEST(StrongPlayer, FindsAMatchOnANewRoadAndFewBlowsOnAnOldOne) {
+    constexpr int kChapter = 9, kFarBeyond = 50;
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, kChapter, false);
+    const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    PlayerData::instance().GetCharacterData(hero.actorId)->powerLevel = kFarBeyond;
+    hero.actorStatus->InitializeActorStatus();
+    const auto countBlows = [&] {
+        VisitStage(scene, StageManager::GetMaxStage(kChapter, false));
+        EXPECT_TRUE(scene.RunUntil(&FindBoss, 20));
+        return FindBoss()->actorStatus->GetHP() / hero.actorStatus->GetValue(eActorStatus::Attack);
+    };
+    const float blows = countBlows();
+    PlayerData::instance().highestPlayChapter = kChapter + 1;
+    EXPECT_GT(blows, 3 * countBlows());
+    EXPECT_GT(blows, 25);
+}

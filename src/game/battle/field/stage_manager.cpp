@@ -17,6 +17,12 @@
 
 // From map to map. The player's level and the lifeline have files of their own.
 
+namespace {
+
+constexpr int kFirstEvenRoad = 4;  // on those before, what somebody has found may show
+
+}  // namespace
+
 void StageManager::Describe(Fields& fields) {
     fields.Add<&StageManager::gatePillarPrefab, &StageManager::bossGatePillarPrefab,
                &StageManager::challengeGatePillarPrefab>();
@@ -170,24 +176,27 @@ int StageManager::GetCurrentMaxStage() const {
 
 float StageManager::currentMonstrStandardHp() const {
     if (!currentStageTableData) return 0;
-    return std::max(currentStageTableData->standardHp, StrengthOfGuest(eActorStatus::Attack, "FogBossHpForAttack"));
+    return std::max(currentStageTableData->standardHp, StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack"));
 }
 
 float StageManager::currentMonstrStandardAtk() const {
     if (!currentStageTableData) return 0;
-    return std::max(currentStageTableData->standardAtk, StrengthOfGuest(eActorStatus::MaxHp, "FogBossAttackForHp"));
+    return std::max(currentStageTableData->standardAtk, StrengthOfGuest(eActorStatus::MaxHp, "BossAttackForHp"));
 }
 
-/// The fog is walked again and again, also by those who have long outgrown its first lamps. Its bosses grow with them:
-/// each has time for what he can do, and can hurt. The further somebody has come, the more skills strike with him.
+/// The fog is walked again and again, also by those who have long outgrown its first lamps, and one lucky find makes
+/// somebody stronger than the next three roads ask. So bosses there grow with who comes: each has time for what he can
+/// do, and can hurt. The further somebody has come, the more skills strike with him. Roads that are won stay as they
+/// were.
 float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) const {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
-    if (!currentStageTableData->chaos || !bossStage() || !battle.playerActor) return 0;
+    const bool isNewRoad = playChapter >= std::max(PlayerData::instance().highestPlayChapter, kFirstEvenRoad);
+    if ((!currentStageTableData->chaos && !isNewRoad) || !bossStage() || !battle.playerActor) return 0;
     const PlayerActor& guest = *battle.playerActor;
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(guest.actorId);
     const bool isAttack = strength == eActorStatus::Attack;
     const float usual = !row ? 1 : isAttack ? row->multiAtk : row->multiHp;
-    const float skills = isAttack ? battle.GetCachedGlobalConstantFloat("FogBossHpPerLamp") * float(playStage) : 0;
+    const float skills = isAttack ? battle.GetCachedGlobalConstantFloat("BossHpPerLamp") * float(playStage) : 0;
     return battle.GetCachedGlobalConstantFloat(share) * (1 + skills) * guest.actorStatus->GetCachedValue(strength) /
            usual;
 }
