@@ -5,6 +5,7 @@
 #include "game/basics/option_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/camera_fov_controller.h"
+#include "game/battle/collider_util.h"
 #include "game/battle/monster_actor.h"
 
 void CustomFollowCamera::Describe(Fields& fields) {
@@ -37,8 +38,31 @@ constexpr float kMostAside = 2.9f, kMostAhead = 8.5f;  // metres from the target
 struct Room {
     float aside, ahead;
 };
-constexpr Room kRoomOfBosses{1.9f, 6}, kRoomOfOthers{3.4f, 11};
+constexpr float kBossAside = 1.9f;
+constexpr Room kRoomOfOthers{3.4f, 11};
 constexpr float kBehind = 7;  // the same below: there are the thumb's buttons
+
+constexpr float kAboveTheThumb = 7;
+
+/// A boss and his target have room beside each other, however far apart they are: the picture becomes wider for them.
+/// His face stays below his own gauge: the taller he is, the nearer to the middle.
+struct BossRoom {
+    static constexpr float kHalfWidth = 4.7f, kTarget = 1, kBody = 2.8f;
+    static constexpr float kHalfHeight = 5.3f, kAheadForEachMetre = 1.8f, kLeastHeight = 3;
+    static constexpr float kWidest = 1.45f;
+
+    float height, wider;
+
+    BossRoom(const MonsterActor& boss, const Vec3& fromTarget)
+        : height(std::clamp(ColliderUtil::GetHeight(boss.GetCollider()), kLeastHeight, kHalfHeight)) {
+        const float aside = (std::fabs(fromTarget.x) + kTarget + kBody) / (2 * kHalfWidth);
+        const float ahead =
+            (fromTarget.z + height * kAheadForEachMetre) / (kAboveTheThumb + kHalfHeight * kAheadForEachMetre);
+        wider = std::clamp(std::max(aside, ahead), 1.f, kWidest);
+    }
+    float mostAsideOfTarget() const { return kHalfWidth * wider - kTarget; }
+    Room room() const { return {kHalfWidth * wider - kBody, (kHalfHeight * wider - height) * kAheadForEachMetre}; }
+};
 
 /// Others who are further from the target than this can wait outside.
 constexpr float kNearAside = 5.6f, kNearAlong = 10;
@@ -77,28 +101,35 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     const Vec3 target = targetTransform->transform.position(), aim = MiddleWithoutFoes();
     Span aside, along;
     bool anybody = false;
+    float widest = 1, mostAside = kMostAside;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         if (!monster) continue;
         anybody = true;
-        const Room& room = monster->bossMonster ? kRoomOfBosses : kRoomOfOthers;
-        const Vec3 place = monster->transform().position(), way = glm::abs(place - target);
-        const float farAside = monster->bossMonster ? 0 : std::max(way.x - kNearAside, 0.f) * 2;
-        const float farAlong = monster->bossMonster ? 0 : std::max(way.z - kNearAlong, 0.f) * 2;
-        aside.Hold(place.x, room.aside + farAside, room.aside + farAside);
-        along.Hold(place.z, kBehind + farAlong, room.ahead + farAlong);
+        const Vec3 place = monster->transform().position(), way = place - target;
+        if (monster->bossMonster) {
+            const BossRoom boss(*monster, way);
+            widest = std::max(widest, boss.wider);
+            mostAside = std::max(mostAside, boss.mostAsideOfTarget());
+            aside.Hold(place.x, boss.room().aside, boss.room().aside);
+            along.Hold(place.z, kBehind, boss.room().ahead);
+            continue;
+        }
+        const float farAside = kRoomOfOthers.aside + std::max(std::fabs(way.x) - kNearAside, 0.f) * 2;
+        const float farAlong = std::max(std::fabs(way.z) - kNearAlong, 0.f) * 2;
+        aside.Hold(place.x, farAside, farAside);
+        along.Hold(place.z, kBehind + farAlong, kRoomOfOthers.ahead + farAlong);
     }
     if (!anybody) return {};
     // Nobody comes from beyond the far edge of the floor.
     constexpr float kEdgeAhead = 5;
     const float ahead = _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;
     const Vec3 seen(aside.Nearest(aim.x), aim.y, along.Nearest(ahead));
-    constexpr float kAboveTheThumb = 7;
-    const Vec3 least(std::min(aim.x, target.x - kMostAside), aim.y, aim.z - mostLookBack);
-    const Vec3 most(std::max(aim.x, target.x + kMostAside), aim.y, std::max(aim.z, target.z + kAboveTheThumb));
+    const Vec3 least(std::min(aim.x, target.x - mostAside), aim.y, aim.z - mostLookBack);
+    const Vec3 most(std::max(aim.x, target.x + mostAside), aim.y, std::max(aim.z, target.z + kAboveTheThumb * widest));
     const Vec3 middle = glm::clamp(seen, least, most);
     constexpr float kWidest = 1.12f;
     const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
-    return {middle - aim, std::min(wider, kWidest)};
+    return {middle - aim, std::max(std::min(wider, kWidest), widest)};
 }
 
 Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
@@ -107,11 +138,11 @@ Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
         const Vec3 target = targetTransform->transform.position();
         // It comes less close where the picture would lose one of them, and rather keeps the moment than the target.
         const float apart = std::fabs(asidePlace.x - target.x);
-        seen = std::max(seen, std::min(apart / (kMostAside + kRoomOfBosses.aside), 1.f));
+        seen = std::max(seen, std::min(apart / (kMostAside + kBossAside), 1.f));
         aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);
         aim.x = std::min(std::max(aim.x, target.x - kMostAside * seen), target.x + kMostAside * seen);
         aim.z = std::min(aim.z, target.z + kMostAhead * seen);
-        const float room = kRoomOfBosses.aside * seen;
+        const float room = kBossAside * seen;
         aim.x = Lerp(aim.x, std::clamp(aim.x, asidePlace.x - room, asidePlace.x + room), asideShare);
     }
     return aim - transform().forward() * (_distanceToTarget * seen);

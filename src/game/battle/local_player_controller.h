@@ -3,6 +3,7 @@
 
 class Actor;
 class Collider;
+class MonsterActor;
 
 /// The player's hand on a character: the joystick moves it, a tap strikes towards the tapped point, a double tap may
 /// fire the ultimate.
@@ -27,6 +28,8 @@ public:
 
 private:
     bool IsInputLocked() const;
+    const MonsterActor* FightingBoss() const;
+    Vec3 RoundBoss(const Vec3& velocity) const;
     Vec3 StepBack() const;
     void AnimateMove();
     void OnTab(const Vec2& tabPosition);

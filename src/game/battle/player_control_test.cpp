@@ -166,9 +166,10 @@ TEST(PlayerAI, TellsHowToWakeSleepersOnlyBeginnersAndWhoeverWaits) {
 }
 
 TEST(PlayerControl, WhoStrikesABossStandsAtTheEdgeOfHisBody) {
-    for (const char* id : {"Actor2103", "Actor1108", "Actor1039"}) {
+    for (const char* id : {"Actor2103", "Actor1108", "Actor1039", "Actor0201"}) {
         SCOPED_TRACE(id);
         ControlScene scene(id);
+        PlayerData::instance().highestPlayChapter = 2;
         MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, -1.7f});
         scene.Frames(2);
         boss.EnableAI(false);
@@ -179,4 +180,21 @@ TEST(PlayerControl, WhoStrikesABossStandsAtTheEdgeOfHisBody) {
         scene.Run(2);
         EXPECT_LT(boss.actorStatus->GetHP(), hp) << "he still reaches him";
     }
+}
+
+// His body is wider than what strikes meet: who walked at him went through his arms.
+TEST(PlayerControl, WhoWalksAtABossGoesRoundHim) {
+    ControlScene scene;
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 3});
+    scene.Frames(2);
+    boss.EnableAI(false);
+    scene.Finger(Touch::ePhase::Down, {300, 300});
+    scene.Finger(Touch::ePhase::Move, {300, 400});
+    float nearest = 9;
+    for (int i = 0; i < 150; ++i) {
+        scene.Frames(1);
+        nearest = std::min(nearest, Length(Flat(scene.hero.transform().position() - boss.transform().position())));
+    }
+    EXPECT_GT(nearest, ColliderUtil::GetRadius(boss.GetCollider()) + 0.55f);
+    EXPECT_GT(scene.hero.transform().position().z, 5) << "nobody is stopped";
 }
