@@ -9,13 +9,15 @@ ENHANCE_LEVELS = 5
 # Weight in stages and the stage that it drops from, weight in boxes, weights of 0 to 3 random options.
 BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
-# A tool is an event: few fall, and most of them make an attack stronger by a fifth or more. The first ones fill the hooks and
-# are worth nearly the same. Then each third chapter has others, four times as good. The bosses of Open Water have slightly
-# better ones each: out there no Epic tool, however sharp, beats a Legendary one, so whoever finds one or builds it keeps it.
+# A tool is an event: few fall, and the best of them is what the last boss of a road gives for the first time, an Epic one for the
+# weakest hook (`GetPrizeEquipId`). It is worth as much as a level, and a little more from chapter to chapter. Others find its
+# like on the next road. The bosses of Open Water have slightly better ones each: out there no Epic tool, however sharp, beats a
+# Legendary one, so whoever finds one or builds it keeps it.
 FIRST_WORTH, WORTH = (2.4, 2.8, 3.4, 4.2, 16), (0, 1.5, 2.4, 3.9, 16)  # of a grade
-LATER = ((5, 1, 7), (5, 1, 8), (8, 1, 3), (8, 1, 9), (11, 1, 4), (14, 1, 5), (17, 1, 6),  # from where on, and their number:
-         (17, 16, 10), (17, 22, 11), (17, 28, 12), (17, 34, 13))  # somebody has each of them already
-SECOND_SET, CHAPTER_STEP, BOSS_STEP = 4, 1.75, 1.25  # times as good as the first set, a chapter or a boss before
+PRIZES = (14, 15, 7, 8, 16, 3, 9, 17, 4, 18, 19, 5, 20, 21)  # numbers of their sets, from chapter 3 on
+PRIZE, STEP, STEP_GROWS = 1.62, 1.42, 0.04  # times as good as the first set; then as the one before, and ever more
+SEA = {12: 6, 16: 10, 22: 11, 28: 12, 34: 13}  # by the lamp from which on they fall
+SEA_PRIZE, SEA_STEP = 3300, 1.25
 LATER_GRADES = (0, 60, 26, 12, 2)  # weights
 TAKE_OVER = 4  # as much weight as all that fell before, and more
 ABOVE = ((13, 2), (9, 1))  # from these chapters on powers count as of a higher grade
@@ -26,6 +28,18 @@ OPTIONS = (  # rates at grade 0, for weapons and for the cover
     dict(MaxHpAddRate=(0.015, 0.04), NormalMonsterDamageDecreaseAddRate=(0.02, 0.04),
          BossMonsterDamageDecreaseAddRate=(0.02, 0.04), MoveSpeedAddRate=(0.01, 0.03), SpGainAddRate=(0.03, 0.06),
          PowerSourceHealAddRate=(0.05, 0.12)))
+
+
+def later(grade):
+    """From where on they fall, their number, and how good they are."""
+    worth, last = PRIZE, len(PRIZES) + 3
+    is_legendary = grade == len(METALS) - 1  # on Open Water those of the sea alone: none is outdone there
+    for road, number in enumerate(PRIZES):
+        if road + 4 < last or not is_legendary:
+            yield road + 4, 1, number, worth
+        worth *= STEP + STEP_GROWS * road
+    for boss, (lamp, number) in enumerate(SEA.items()):
+        yield last, 1 if is_legendary and boss == 0 else lamp, number, SEA_PRIZE * SEA_STEP ** boss
 
 
 def tools():
@@ -42,9 +56,8 @@ def tools():
     for slot in range(len(SLOTS)):
         for grade, (stage_weight, chapter, stage, box_weight, _) in enumerate(BY_GRADE):
             yield row(slot, grade, 1, stage_weight, chapter, stage, box_weight, FIRST_WORTH[grade])
-            for step, (from_chapter, from_stage, number) in enumerate(LATER if grade else (), 1):
-                worth = WORTH[grade] * SECOND_SET * CHAPTER_STEP ** (from_chapter - 5) * BOSS_STEP ** max(0, from_stage // 6 - 1)
-                yield row(slot, grade, number, LATER_GRADES[grade] * TAKE_OVER ** step, from_chapter, from_stage, 0, worth)
+            for step, (chapter, stage, number, worth) in enumerate(later(grade) if grade else (), 1):
+                yield row(slot, grade, number, LATER_GRADES[grade] * TAKE_OVER ** step, chapter, stage, 0, WORTH[grade] * worth)
     yield row(3, 3, 2, 0, 2, 10, 0, FIRST_WORTH[3])  # the first tool of every account, never drawn
 
 

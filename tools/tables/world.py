@@ -51,7 +51,9 @@ CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.2, 16.4, 18.5, 21.3, 24.3, 27.
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
-LEAD = 3.5  # levels below that one with which a sure hand still wins: nobody is called too weak who then does
+# Levels below that one with which four of five walks succeed (`journey`): tools of later roads help more.
+LEAD, LEAD_GROWS, MOST_LEAD = 3.5, 0.7, 5.5
+FIRST_LEAD = 8  # up to this chapter
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
@@ -362,7 +364,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=max(round(level - LEAD), 1),
+                   winningPowerLevel=max(round(level - min(LEAD + LEAD_GROWS * max(0, chapter - FIRST_LEAD), MOST_LEAD)), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
@@ -400,6 +402,8 @@ def drops():
             entries.append((SEAL, "", 1 if boss else 0.032, 1, 1))
         sure = chapter == LIMIT or not perk  # few, so that each is looked at; the last boss always leaves one
         entries += [(TOOL, draw, 1 if boss and sure else 0.3 if boss else 0.002, 1, 1)] * tools
+        if boss and chapter == LIMIT:  # and the first time one more
+            entries.append((TOOL, "v", 1, 1, 1))
         if boss and perk:
             entries.append((PERK, "", 1, 1, 1))
         return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
@@ -413,7 +417,7 @@ def drops():
         draw = "f" if chapter == LIMIT else "e"
         yield row(f"Boss{place}", chapter, True, tools, rate * hoard, draw=draw)
         # Whoever walks in fog again and again has something to look forward to at its end, as on a road.
-        last_draw = draw if chapter == LIMIT or chapter < 3 else "r"
+        last_draw = draw if chapter == LIMIT or chapter < 3 else "p"
         if rate == 1 and chapter > 2:
             hoard = END_OF_ROAD
         yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=last_draw)

@@ -117,7 +117,9 @@ std::string OpenWater::NameAt(int lamp) {
 std::string OpenWater::TellPrize(int lamp) {
     const DropTableData* prize = FindPrize(lamp);
     if (!prize) return "";
-    const auto tools = std::ranges::count(prize->dropEnum, int(eDropType::Gacha));
+    std::ptrdiff_t tools = std::ranges::count(prize->dropEnum, int(eDropType::Gacha));
+    constexpr const char* kOnlyOnce = "v";
+    if (lamp <= Furthest()) tools -= std::ranges::count(prize->subValue, kOnlyOnce);
     const char* const ids[] = {"GameUI_LampPrizeGold", "GameUI_LampPrizeOne", "GameUI_LampPrize"};
     return GetString(ids[std::min<std::ptrdiff_t>(tools, 2)], lamp, GoldOf(*prize), int(tools));
 }

@@ -3,9 +3,21 @@
 #include "data/stage_rows.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/power_source.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/player_actor.h"
+
+namespace {
+
+std::string TellPenaltyOf(const StagePenaltyTableData& row, const std::string& who) {
+    std::vector<std::string> told = row.nameParameter;
+    told.push_back(who);
+    return GetString(row.penaltyName, told);
+}
+
+}  // namespace
 
 /// Names say more than an element, as long as they are few.
 std::string TellPenalty(const StagePenaltyTableData& row) {
@@ -15,10 +27,20 @@ std::string TellPenalty(const StagePenaltyTableData& row) {
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
         if (PlayerActor::IsPenaltyForPowerSource(row, hero->actorId))
             names += (count++ > 0 ? ", " : "") + CharacterData::GetLowNameByActorId(hero->actorId);
-    const bool isFew = count > 0 && count <= kFew;
-    std::vector<std::string> told = row.nameParameter;
-    told.push_back(isFew ? names : GetString("PenaltyName_Heroes", ElementHitBy(row)));
-    return GetString(row.penaltyName, told);
+    if (count == 0) return "";
+    return TellPenaltyOf(row, count <= kFew ? names : GetString("PenaltyName_Heroes", ElementHitBy(row)));
+}
+
+const StagePenaltyTableData* PenaltyAhead(const std::string& actorId) {
+    const StageTableData* stage = StageDataManager::instance().nextStageTableData;
+    if (!stage || stage->stagePenaltyId.size() != 1) return nullptr;
+    const auto* row = TableDataManager::instance().FindStagePenaltyTableData(stage->stagePenaltyId.front());
+    return row && PlayerActor::IsPenaltyForPowerSource(*row, actorId) ? row : nullptr;
+}
+
+std::string TellPenaltyAhead(const std::string& actorId) {
+    const StagePenaltyTableData* row = PenaltyAhead(actorId);
+    return row ? TellPenaltyOf(*row, CharacterData::GetLowNameByActorId(actorId)) : "";
 }
 
 std::string ElementHitBy(const StagePenaltyTableData& row) {

@@ -3,7 +3,11 @@
 
 struct StagePenaltyTableData;
 
-/// What a place does to some heroes, and to which of the player's.
+/// What a place does to some heroes, and to which of the player's. Empty when none of them feels it.
 std::string TellPenalty(const StagePenaltyTableData& row);
+/// What the next lamp does to that hero; null when nothing, or when it is drawn there.
+const StagePenaltyTableData* PenaltyAhead(const std::string& actorId);
+/// "Rust: attack speed −20% for Marrit"
+std::string TellPenaltyAhead(const std::string& actorId);
 /// "Lamp"
 std::string ElementHitBy(const StagePenaltyTableData& row);

@@ -95,6 +95,10 @@ public:
 
     // ---- Draws of an item. Each answers an id, or "" where it may not draw or has nothing to choose from.
     std::string GetStageDropEquipId(int leastGrade = 0);
+    /// The last boss of a road and those of Open Water fall for the first time: each gives the best tool of his place,
+    /// an Epic one for the weakest hook.
+    static bool IsFirstPrize();
+    std::string GetPrizeEquipId();
     std::string GetFullChaosRevertDropEquipId() const;
     std::string GetGachaEquipId();
     /// 1 to 3, or -1 for the legend items.

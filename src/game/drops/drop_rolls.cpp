@@ -45,6 +45,8 @@ std::string DrawEquip(const std::string& code) {
     DropManager& drops = DropManager::instance();
     if (code == "e") return drops.GetStageDropEquipId();
     if (code == "r") return drops.GetStageDropEquipId(2);  // Rare ones and better
+    if (code == "p") return drops.IsFirstPrize() ? drops.GetPrizeEquipId() : drops.GetStageDropEquipId(2);
+    if (code == "v") return drops.IsFirstPrize() ? drops.GetPrizeEquipId() : "";
     if (code == "f") return drops.GetStageDropEquipId(3);  // Epic ones and better
     if (code == "g") return drops.GetGachaEquipId();
     if (code == "k") return drops.GetGachaEquipIdByType(kSlotOfTwoHanded);
@@ -166,6 +168,7 @@ void DropProcessor::Yield(const Entry& entry) {
         }
         case Gacha: {
             const std::string equipId = DrawEquip(entry.code);
+            if (equipId.empty()) break;
             Add(Gacha, 0, count, equipId);
             if (packet) drops.AddLobbyDropItemId(equipId);
             break;

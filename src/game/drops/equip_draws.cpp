@@ -1,9 +1,16 @@
 // Which item falls or lies in a box.
 
+#include <algorithm>
+#include <array>
+#include <numeric>
+
 #include "data/game_rules.h"
+#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/equip_data.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_manager.h"
@@ -36,6 +43,40 @@ std::string BoxIdOf(const EquipTableData* const* drawn) {
 int LastDropChapter() {
     return StageManager::instance().playChapter - (PlayerData::instance().currentChaosMode() ? 1 : 0);
 }
+
+float UsualValueOf(const EquipTableData& item) {
+    return (item.min + item.max) / 2;
+}
+
+/// What a hero strikes with: his hands, counted in what tools add, and the best of each kind, with what this walk
+/// brings.
+struct Arms {
+    std::array<float, TimeSpaceData::Amount> tools{};
+    float hands = 0;
+
+    explicit Arms(const std::vector<std::string>& found) {
+        const TableDataManager& tables = TableDataManager::instance();
+        const PlayerData& player = PlayerData::instance();
+        for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+            for (const EquipDataPtr& item : TimeSpaceData::instance().GetEquipListByType(slot))
+                Hold(slot, item->mainStatusValue);
+        for (const std::string& id : found)
+            if (const EquipTableData* item = tables.FindEquipTableData(id)) Hold(item->equipType, UsualValueOf(*item));
+        const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+        const PowerLevelTableData* level = leader ? tables.FindPowerLevelTableData(leader->powerLevel) : nullptr;
+        if (level && !level->equipEfficiency.empty()) hands = level->atk / level->equipEfficiency.front();
+    }
+    void Hold(int slot, float value) {
+        float& best = tools[std::size_t(slot)];
+        best = std::max(best, value);
+    }
+    int weakest() const { return int(std::ranges::min_element(tools) - tools.begin()); }
+    /// Times as hard a blow with that one in the place of the weakest.
+    float GainBy(const EquipTableData& item) const {
+        const float now = std::accumulate(tools.begin(), tools.end(), hands);
+        return 1 + (UsualValueOf(item) - std::ranges::min(tools)) / now;
+    }
+};
 
 template <class Wanted>
 std::string DrawFromBoxItems(Wanted wanted) {
@@ -74,6 +115,34 @@ std::string DropManager::GetStageDropEquipId(int leastGrade) {
     ++droppedStageItemCount;
     if (EquipData::IsUseLegendKey(**drawn)) ++droppedLengendItemCount;
     return IdOf(drawn);
+}
+
+bool DropManager::IsFirstPrize() {
+    const StageManager& stage = StageManager::instance();
+    if (!ContentsManager::HasClearRoad(stage.playChapter)) return stage.playStage > OpenWater::Furthest();
+    return stage.playChapter == PlayerData::instance().highestPlayChapter && !PlayerData::instance().currentChaosMode();
+}
+
+std::string DropManager::GetPrizeEquipId() {
+    constexpr int kEpic = 3;
+    constexpr float kWorthWinning = 1.3f;
+    const StageManager& stage = StageManager::instance();
+    const bool isRoad = ContentsManager::HasClearRoad(stage.playChapter);
+    const Arms arms(_listDropEquipId);
+    std::vector<const EquipTableData*> prizes;  // others find their like further on
+    for (const EquipTableData& item : AllItems())
+        if (item.equipType == arms.weakest() && item.grade == kEpic && item.stageDropWeight > 0 &&
+            std::tie(item.startingDropChapter, item.startingDropStage) >
+                std::tuple(LastDropChapter(), stage.playStage) &&
+            !(isRoad && item.IsBeyondRoads()))
+            prizes.push_back(&item);
+    if (prizes.empty()) return GetStageDropEquipId(kEpic);
+    std::ranges::sort(prizes, {}, &EquipTableData::max);
+    // Whoever is well armed already gets a later one.
+    const auto prize =
+        std::ranges::find_if(prizes, [&](const EquipTableData* item) { return arms.GainBy(*item) >= kWorthWinning; });
+    ++droppedStageItemCount;
+    return (prize == prizes.end() ? prizes.back() : *prize)->equipId;
 }
 
 std::string DropManager::GetFullChaosRevertDropEquipId() const {

@@ -41,9 +41,12 @@ void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAc
 void EquipCanvasListItem::RefreshStatus() {
     ShowEnhanceLevel(equipData->enhanceLevel);
     lockImage->SetActive(equipData->isLock);
-    const int gain = ContentsManager::IsOpen(ContentsManager::TimeSpace) ? LeaderGainBy(equipData) : 0;
-    betterObject->SetActive(gain > 0);
-    gainText->text = std::to_string(gain);
+    ShowGain(ContentsManager::IsOpen(ContentsManager::TimeSpace) ? LeaderGainBy(equipData) : 0);
+}
+
+void EquipCanvasListItem::ShowGain(int attack) {
+    betterObject->SetActive(attack > 0);
+    gainText->text = std::to_string(attack);
 }
 
 void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {

@@ -36,6 +36,8 @@ public:
     void Initialize(const EquipDataPtr& equipData, ClickAction clickCallback = {});
     /// The same tool has changed.
     void RefreshStatus();
+    /// How much attack the hero gains by it; nothing is shown of none.
+    void ShowGain(int attack);
     /// As it would be with another level.
     void ShowEnhanceLevel(int enhanceLevel);
     void ShowSelectObject(bool show);

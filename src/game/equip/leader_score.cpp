@@ -41,6 +41,20 @@ int LeaderGainBy(const EquipDataPtr& tool) {
     return (LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}) - LeaderScoreWith({})).attack;
 }
 
+std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools) {
+    std::vector<int> gains;
+    std::map<int, EquipDataPtr> taken;
+    int before = LeaderScoreWith({}).attack;
+    for (const EquipDataPtr& tool : tools) {
+        std::map<int, EquipDataPtr> with = taken;
+        with[tool->cachedEquipTableData()->equipType] = tool;
+        const int then = LeaderScoreWith(with).attack;
+        gains.push_back(std::max(then - before, 0));
+        if (then > before) taken = with, before = then;
+    }
+    return gains;
+}
+
 int LeaderGainByUsual(const EquipTableData& row) {
     const auto usual = std::make_shared<EquipData>();
     usual->equipId = row.equipId;

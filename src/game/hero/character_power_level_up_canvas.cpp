@@ -1,12 +1,8 @@
 #include "game/hero/character_power_level_up_canvas.h"
 
-#include "engine/content/load.h"
 #include "engine/core/scene_object.h"
-#include "engine/ui/draw/sprite.h"
 #include "engine/ui/widgets/button.h"
-#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
-#include "engine/ui/widgets/tween_animation.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
@@ -21,14 +17,15 @@
 #include "game/basics/widgets/hurry_button.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/foe_ahead.h"
 #include "game/battle/honour.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/rival.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_step.h"
 #include "game/showcase/confirm_frame.h"
+#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -46,13 +43,16 @@ std::string TellUseForAlmanac(int level) {
     return missing > 0 ? GetString("HeroUI_LevelsToPage", missing) : GetString("HeroUI_PageIsReady");
 }
 
-/// What others will see of it, now or soon; else what it is good for.
-std::string TellPromise(int before, int level) {
+/// What others will see of it, now or soon; else who feels it in the next fights, or what it is good for.
+std::string TellPromise(const CharacterData& hero, const CharacterData& grown) {
     constexpr int kSoon = 2;
+    const int before = hero.powerLevel, level = grown.powerLevel;
     if (const int look = Honour::FindLook(before, level))
         return GetString("HeroUI_LookJoins", Honour::NameOfLook(look));
     if (const int look = Honour::FindLook(level, level + kSoon))
         return GetString("HeroUI_LookIsNear", look, Honour::NameOfLook(look));
+    const std::optional<FoeAhead> foe = FoeAhead::Find(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
+    if (foe && foe->FallsSooner()) return foe->TellFall();
     return TellUseForAlmanac(before);
 }
 
@@ -62,8 +62,8 @@ void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
     fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::shotEffectPrefab, &C::priceButton, &C::otherButton,
-               &C::otherText, &C::powerLevel, &C::rivalImage, &C::rivalText, &C::hitsToFell, &C::rivalReels, &C::health,
-               &C::noteText, &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
+               &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::noteText, &C::bannerText, &C::OnClickOkButton,
+               &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -92,44 +92,17 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
 void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     _levelBefore = _characterData->powerLevel;
     powerLevel->Show(_levelBefore, level);
-    const Rival rival = ShowFights(level);
+    CharacterData grown = *_characterData;
+    grown.powerLevel = level;
+    const HeroScore now = HeroScore::Of(*_characterData), then = HeroScore::Of(grown);
+    attack->Show(now.attack, then.attack);
+    health->Show(now.hp, then.hp);
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);
-    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter")
-                               : rival.outgrownId.empty()
-                                   ? TellPromise(_levelBefore, level)
-                                   : GetString("HeroUI_RivalOutgrown", Rival::NameOf(rival.outgrownId)));
+    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : TellPromise(*_characterData, grown));
     SetLocalizedText(bannerText,
                      GetString(Honour::FindLook(_levelBefore, level) > 0 ? "HeroUI_NewLook" : "HeroUI_LeveledUp"));
-}
-
-/// What can be counted in the next fights, and what stands above his head there.
-Rival CharacterPowerLevelUpCanvas::ShowFights(int level) {
-    CharacterData grown = *_characterData;
-    grown.powerLevel = level;
-    float attack = 0, hp = 0, hpThen = 0;
-    ActorStatus::GetDisplayValueOf(*_characterData, attack, hp);
-    ActorStatus::GetDisplayValueOf(grown, attack, hpThen);
-    health->Show(StatusBase::Round(hp), StatusBase::Round(hpThen));
-    Rival rival = Rival::Find(FoeAhead::Hero::Of(*_characterData), FoeAhead::Hero::Of(grown));
-    SetLocalizedText(rivalText, rival.TellMeasure());
-    hitsToFell->Show(rival.toFell.before, rival.toFell.after);
-    Run(ShowRival(rival.bossId));
-    return rival;
-}
-
-Routine CharacterPowerLevelUpCanvas::ShowRival(std::string bossId) {
-    rivalImage->color.a = 0;
-    const Load<> foe(bossId);
-    co_await foe;
-    if (foe.Failed()) co_return;
-    auto picture = std::make_shared<Sprite>();
-    picture->model = foe.result()->Find("Model");
-    picture->turn = Euler(8, 200, 0);
-    picture->height = 0;
-    rivalImage->sprite = picture;
-    rivalImage->color.a = 1;
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
@@ -163,8 +136,7 @@ Routine CharacterPowerLevelUpCanvas::RiseInPlace() {
     _frame->LockTouches(true);
     PlayStageEffect(effectPrefab);
     CharacterListCanvas::instance().Cheer();
-    rivalReels->Restart();
-    for (const Ref<LevelStep>& number : {powerLevel, hitsToFell, health}) {
+    for (const Ref<LevelStep>& number : {powerLevel, attack, health}) {
         Run(number->Take());
         co_await Seconds(kBetweenNumbers);
     }
@@ -195,10 +167,9 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
                                                       &CharacterListCanvas::instance().selectedPlayerActor()->object());
     Routine step = powerLevel->Take();
     co_await step;
-    Routine falls = hitsToFell->Take();
-    rivalReels->Restart();
+    Routine strikes = attack->Take();
     Routine lives = health->Take();
-    co_await falls;
+    co_await strikes;
     co_await lives;
     const float rest = HurryButton::IsHurried() ? kShortRestSeconds : kRestSeconds;
     _frame->EndProcess();

@@ -8,12 +8,9 @@
 #include "game/showcase/detail_show_canvas_base.h"
 
 class ConfirmFrame;
-class Image;
 class LevelStep;
 class PriceButton;
 class Text;
-class TweenAnimation;
-struct Rival;
 
 /// Sells the next power level, and shows how the character grows by it. Below stands who wants several at once.
 class CharacterPowerLevelUpCanvas final : public SceneInstance<CharacterPowerLevelUpCanvas, DetailShowCanvasBase> {
@@ -27,10 +24,7 @@ public:
     Ref<PriceButton> otherButton;
     Ref<Text> otherText;
     Ref<LevelStep> powerLevel;
-    Ref<Image> rivalImage;
-    Ref<Text> rivalText;
-    Ref<TweenAnimation> rivalReels;
-    Ref<LevelStep> hitsToFell;
+    Ref<LevelStep> attack;
     Ref<LevelStep> health;
     Ref<Text> noteText;    ///< what else the level means
     Ref<Text> bannerText;  ///< what others see of it
@@ -46,8 +40,6 @@ public:
 
 private:
     void ShowGains(int level);
-    Rival ShowFights(int level);
-    Routine ShowRival(std::string bossId);
     void BuyUpTo(int level);
     /// There is something new to see of him.
     bool HasNews() const;

@@ -111,9 +111,9 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
-    const auto hits = [&](const char* number) { return Number(result + "Rival/Step/" + number); };
-    const int before = hits("Now"), after = hits("Next/Level");
-    EXPECT_LT(after, before) << "the level fells his rival sooner";
+    const auto attack = [&](const char* number) { return Number(result + "Attack/Step/" + number); };
+    const int after = attack("Next/Level");
+    EXPECT_GT(after, attack("Now"));
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     const auto isOldLevelAlone = [&] {
         return TestScene::Find(result + "Level/Next")->Need<CanvasGroup>().alpha == 0 &&
@@ -122,7 +122,7 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     EXPECT_TRUE(scene.RunUntil(
         [&] {
             EXPECT_FALSE(isOldLevelAlone());
-            return hits("Now") == after;
+            return attack("Now") == after;
         },
         10))
         << "as it was promised";

@@ -14,6 +14,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/power_source.h"
+#include "game/battle/penalty_text.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 
@@ -32,6 +33,7 @@ constexpr std::array<GradeLook, 3> kGradeLooks{{
 
 constexpr Color kShape = Color::Hex(0x343A66);
 constexpr Color kSuggested{0.074f, 1, 0, 1};
+constexpr Color kWeaker = Color::Hex(0xFFB08C);
 constexpr Color kSuggestedInVain{0.831f, 0.831f, 0.831f, 1};
 
 }  // namespace
@@ -94,10 +96,19 @@ void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::
     const auto contains = [](const auto& list, const auto& value) {
         return std::find(list.begin(), list.end(), value) != list.end();
     };
-    if (CurrentScene::IsInLobby() || !contains(suggestedActorIdList, actorId)) return;
+    if (CurrentScene::IsInLobby()) return ShowPenalty();
+    if (!contains(suggestedActorIdList, actorId)) return;
     const bool inVain = contains(listPenaltyPowerSource, powerSource);
     SetLocalizedText(recommandedText, GetString("GameUI_Suggested"));
     recommandedText->color = inVain ? kSuggestedInVain : kSuggested;
+    recommandedText->object().SetActive(true);
+}
+
+/// Read before the walk rather than on it.
+void SwapCanvasListItem::ShowPenalty() {
+    if (!PlayerData::instance().ContainsActor(actorId) || !PenaltyAhead(actorId)) return;
+    SetLocalizedText(recommandedText, GetString("GameUI_WeakerHere"));
+    recommandedText->color = kWeaker;
     recommandedText->object().SetActive(true);
 }
 

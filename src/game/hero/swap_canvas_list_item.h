@@ -43,6 +43,7 @@ private:
     void ShowGrade(int grade);
     void ShowSuggestion(int powerSource, const std::vector<std::string>& suggestedActorIdList,
                         const std::vector<int>& listPenaltyPowerSource);
+    void ShowPenalty();
 
     ClickAction _clickAction;
 };

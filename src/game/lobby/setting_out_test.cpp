@@ -85,7 +85,8 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-        EXPECT_EQ(words.find("Best from level " + std::to_string(fair)) != std::string::npos, level < fair) << words;
+        EXPECT_EQ(words.find("Most win from level " + std::to_string(fair)) != std::string::npos, level < fair)
+            << words;
     }
 }
 

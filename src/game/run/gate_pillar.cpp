@@ -25,6 +25,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/team.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
@@ -184,11 +185,12 @@ std::string TellOfRoadAhead() {
                        {ChapterGoal::Of(chapter)});
     const std::string way = GetString("GameUI_ToChapter", GetChapterNumber(chapter)), goal = ChapterGoal::Of(chapter);
     const int level = player.LevelToGrowTo(chapter);
-    if (level == 0) return TellWay(way, {goal});
+    const std::string penalty = TellPenaltyAhead(player.mainCharacterId);
+    if (level == 0) return TellWay(way, {penalty.empty() ? goal : penalty});
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     return TellWay(way, {GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader.actorId),
                                    leader.powerLevel),
-                         goal});
+                         penalty.empty() ? goal : penalty});
 }
 
 }  // namespace

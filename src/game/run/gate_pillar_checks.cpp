@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "data/utc_time.h"
-#include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
@@ -59,16 +58,6 @@ const CharacterData* BestOther(const Fits& fits) {
 /// Everybody fights with the same tools, so that levels alone make the difference.
 bool IsAsStrong(const CharacterData& other) {
     return other.powerLevel >= Walker()->powerLevel;
-}
-
-/// What the first stage does to the hero's element, if anything. Which one it will be is drawn there.
-const StagePenaltyTableData* PenaltyAhead() {
-    const StageTableData* stage = StageDataManager::instance().nextStageTableData;
-    if (!stage || stage->stagePenaltyId.empty()) return nullptr;
-    const int drawn = Random::global().Below(0, int(stage->stagePenaltyId.size()));
-    const StagePenaltyTableData* penalty =
-        TableDataManager::instance().FindStagePenaltyTableData(stage->stagePenaltyId[std::size_t(drawn)]);
-    return penalty && PlayerActor::IsPenaltyForPowerSource(*penalty, Walker()->actorId) ? penalty : nullptr;
 }
 
 /// How long the Oil for a walk takes. Who has it sooner than he can decide waits, and is let out of the window.
@@ -160,9 +149,9 @@ bool GatePillar::CheckPowerLevel() {
                    (ContentsManager::HasClearRoad(chapter) || OpenWater::HasLight(*walker));
         });
     } else if (const StagePenaltyTableData* penalty =
-                   PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead()) {
+                   PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead(walker->actorId)) {
         better = Advice::SparedBy(*penalty, *walker);
-        if (better)  // else the first fight says it
+        if (better)  // else the post's sign says it
             reason = GetString("GameUI_EnterPenaltyDesc", TellPenalty(*penalty));
     }
     if (reason.empty()) return true;

@@ -1,8 +1,15 @@
+#include <map>
+#include <numeric>
+
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
 #include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/drops/drop_manager.h"
@@ -78,4 +85,30 @@ TEST_F(Drops, WhatFallsWhileTheLastOneDiesIsNotForgotten) {
     Drop("", true);  // the first one is still spilling
     ASSERT_TRUE(AllCollected(8));
     EXPECT_NEAR(drops().GetStackedFloatDropGold(), 300, 0.01);
+}
+
+TEST_F(Drops, EveryRoadEndsWithAToolWorthALevelAndNoneWithALottery) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const PowerLevelTableData& level = *tables.FindPowerLevelTableData(1);
+    const float hands = level.atk / level.equipEfficiency.front();
+    std::map<int, float> tools;
+    const auto attack = [&] {
+        return std::accumulate(tools.begin(), tools.end(), hands,
+                               [](float sum, auto& tool) { return sum + tool.second; });
+    };
+    for (const ChapterTableData& road : tables.chapterTable.dataArray) {
+        if (road.chapter < 3 || !ContentsManager::HasClearRoad(road.chapter)) continue;
+        SCOPED_TRACE(road.chapter);
+        PlayerData::instance().highestPlayChapter = StageManager::instance().playChapter = road.chapter;
+        StageManager::instance().playStage = road.maxStage;
+        ASSERT_TRUE(DropManager::IsFirstPrize());
+        const EquipTableData* prize = tables.FindEquipTableData(drops().GetPrizeEquipId());
+        ASSERT_TRUE(prize);
+        const float before = attack();
+        float& worn = tools[prize->equipType];
+        worn = std::max(worn, (prize->min + prize->max) / 2);
+        EXPECT_GT(attack() / before, 1.3f);
+        EXPECT_LT(attack() / before, 3);
+        drops().AddDropItem(prize->equipId);
+    }
 }

@@ -53,6 +53,7 @@ constexpr float kCountTime = 0.3f;
 constexpr float kStepTime = 0.12f;
 constexpr float kStatusInfoTime = 2;
 constexpr int kWorthNaming = 6;  // less would belittle what he has found
+constexpr int kGreat = 30;       // as much as a level
 
 /// Each gain is heard as it appears.
 void Clink() {
@@ -354,14 +355,18 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     self->MakeRoomForTools();
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
     self->noItemTextObject->SetActive(self->_listGrantItem.empty());
+    const std::vector<int> gains = LeaderGainsTogether(self->_listGrantItem);
+    const bool isCounted = ContentsManager::IsOpen(ContentsManager::TimeSpace);  // before, any tool is a wonder
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
+        const bool isWorthNaming = gains[i] >= kWorthNaming;
         const Ref<EquipCanvasListItem> cell =
             self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform);
         cell->Initialize(self->_listGrantItem[i],
                          self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
-        if (LeaderGainBy(self->_listGrantItem[i]) < kWorthNaming) cell->betterObject->SetActive(false);
-        Harvest::instance().DropTool(*self->_listGrantItem[i]->cachedEquipTableData());
-        Clink();
+        cell->ShowGain(isCounted && isWorthNaming ? gains[i] : 0);
+        if (!isCounted || isWorthNaming)  // what he will not use lies in the list alone
+            Harvest::instance().DropTool(*self->_listGrantItem[i]->cachedEquipTableData());
+        SoundManager::instance().PlaySFX(isCounted && gains[i] >= kGreat ? "ToolBetter" : "DropGainObject");
         co_await Pause(self, kStepTime);
     }
     if (self->_listGrantItem.empty()) co_await Pause(self, kStepTime);

@@ -73,10 +73,12 @@ bool EquipBoxResultCanvas::IsBetter(const EquipDataPtr& equipData) {
 
 /// One after the other; then the player may go.
 Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::vector<EquipDataPtr> items) {
-    for (const EquipDataPtr& item : items) {
+    const std::vector<int> gains = LeaderGainsTogether(items);
+    for (std::size_t i = 0; i < items.size(); ++i) {
         const Ref<EquipCanvasListItem> cell =
             self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform);
-        cell->Initialize(item, [self](const EquipDataPtr& touched) { self->OnClickListItem(touched); });
+        cell->Initialize(items[i], [self](const EquipDataPtr& touched) { self->OnClickListItem(touched); });
+        if (ContentsManager::IsOpen(ContentsManager::TimeSpace)) cell->ShowGain(gains[i]);
         co_await Seconds(0.2f);
     }
     if (items.empty()) co_await Seconds(0.2f);
