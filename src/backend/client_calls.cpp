@@ -1,6 +1,7 @@
 #include "backend/client_calls.h"
 
 #include "backend/call.h"
+#include "backend/joining.h"
 #include "backend/login.h"
 #include "backend/rulebook.h"
 #include "data/chapter_gold.h"
@@ -91,7 +92,8 @@ void PurchaseItem(Call& call) {
         return buy(call.Constant("RefillEnergyDiamond"), "EN", call.Constant("RequiredEnergyToPlay"));
     for (const ShopGoldTableData& pack : call.tables.shopGoldTable.dataArray)
         if (pack.serverItemId == itemId)
-            return buy(pack.requiredDiamond, "GO", GoldAtChapter(call.tables, pack.buyingGold, call.HighestChapter()));
+            return buy(pack.requiredDiamond, "GO",
+                       GoldOfPack(call.tables, pack.buyingGold, call.HighestChapter(), HighestLevel(call.player)));
     Refuse("no such goods");
 }
 

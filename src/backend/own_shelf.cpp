@@ -109,26 +109,23 @@ public:
         for (const auto& [kind, value] : _best) _attack += value;
     }
 
-    /// False when the shop has nothing better.
+    /// False when the shop has nothing that is worth a visit.
     bool Fill(Json& offer) {
         const EquipTableData* planned = _call.tables.FindEquipTableData(offer["vl"].ToText());
         if (!planned) return false;
         constexpr int kFinest = 3;
-        constexpr float kWorthIt = 0.04f;                         // of all his attack
+        constexpr float kWorthIt = 0.12f;                         // of all his attack: a third of a level
         const int dearer = offer["pt"].ToText() == "DI" ? 2 : 4;  // times as much for each grade
         int price = offer["pr"].ToInt();
-        const EquipTableData* found = nullptr;
         for (int grade = planned->grade; grade <= kFinest; ++grade, price *= dearer) {
             const EquipTableData* tool = FindBetter(grade);
-            if (!tool) continue;
-            found = tool;
+            if (!tool || GainBy(*tool) < kWorthIt * _attack) continue;
             offer["pr"] = price;
-            if (GainBy(*tool) >= kWorthIt * _attack) break;
+            offer["vl"] = tool->equipId;
+            _offered.insert(tool->equipType);
+            return true;
         }
-        if (!found) return false;
-        _offered.insert(found->equipType);
-        offer["vl"] = found->equipId;
-        return true;
+        return false;
     }
 
 private:

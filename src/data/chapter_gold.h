@@ -28,6 +28,18 @@ inline int GoldAtChapter(const TableSet& tables, int gold, int highestChapter) {
     return GoldForPay(gold, PayAtChapter(tables, highestChapter));
 }
 
+/// A pack of the shop is worth the same part of a level for good: on Open Water walks pay no more, but levels cost
+/// more.
+inline int GoldOfPack(const TableSet& tables, int gold, int highestChapter, int highestLevel) {
+    const int limit = tables.GetGlobalConstantInt("ChaosChapterLimit");
+    const ChapterTableData* water = tables.FindChapterTableData(limit);
+    const PowerLevelTableData* first = water ? tables.FindPowerLevelTableData(water->winningPowerLevel) : nullptr;
+    const PowerLevelTableData* now = tables.FindPowerLevelTableData(highestLevel);
+    const bool isOut = highestChapter >= limit && first && now && first->requiredGold > 0;
+    const double dearer = isOut ? std::max(double(now->requiredGold) / first->requiredGold, 1.) : 1;
+    return GoldForPay(gold, PayAtChapter(tables, highestChapter) * dearer);
+}
+
 /// What work on tools costs and what they sell for, by then.
 inline InnerGradeTableData PricesAtChapter(const TableSet& tables, InnerGradeTableData row, int highestChapter) {
     using Row = InnerGradeTableData;

@@ -53,7 +53,7 @@ ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
 # Levels below that one with which four of five walks succeed (`journey`): tools of later roads help more.
 LEAD, LEAD_GROWS, MOST_LEAD = 3.5, 0.7, 5.5
-FIRST_LEAD = 8  # up to this chapter
+FIRST_LEAD = 9  # up to this chapter
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.

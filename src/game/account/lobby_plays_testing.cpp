@@ -18,7 +18,7 @@ bool Gold(RandomClient& c) {
     const auto packs = c.tables().shopGoldTable.dataArray;
     const ShopGoldTableData& pack = packs[std::size_t(c.Roll(0, int(packs.size()) - 1))];
     if (!c.PaysDia(pack.requiredDiamond)) return false;
-    c.api().RequestBuyGoldBox(pack.serverItemId, pack.requiredDiamond, c.player().GoldOfToday(pack.buyingGold), {});
+    c.api().RequestBuyGoldBox(pack.serverItemId, pack.requiredDiamond, c.player().GoldOfPack(pack.buyingGold), {});
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "data/chapter_gold.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/server_time.h"
 #include "game/basics/current_scene.h"
@@ -33,6 +34,10 @@ bool PlayerData::currentChallengeMode() const {
 
 int PlayerData::GoldOfToday(int gold) const {
     return GoldAtChapter(TableDataManager::instance(), gold, highestPlayChapter);
+}
+
+int PlayerData::GoldOfPack(int gold) const {
+    return ::GoldOfPack(TableDataManager::instance(), gold, highestPlayChapter, HighestHeroLevel());
 }
 
 bool PlayerData::HasOutgrown(int chapter, int powerLevel) const {

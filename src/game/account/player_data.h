@@ -36,6 +36,7 @@ public:
     bool currentChallengeMode() const;
     /// What the tables pay, as much as it is worth to who has come so far.
     int GoldOfToday(int gold) const;
+    int GoldOfPack(int gold) const;
     /// Who is too strong for a chapter finds neither gold nor tools there. The newest one pays everybody: who has only
     /// grown has nowhere else to go.
     bool HasOutgrown(int chapter, int powerLevel) const;

@@ -18,7 +18,7 @@ void GoldBoxConfirmCanvas::Describe(Fields& fields) {
 void GoldBoxConfirmCanvas::ShowCanvas(const ShopGoldTableData& shopGoldTableData, const Asset<Sprite>& goldBoxSprite) {
     _shopGoldTableData = &shopGoldTableData;
     goldBoxImage->sprite = goldBoxSprite;
-    _gold = PlayerData::instance().GoldOfToday(shopGoldTableData.buyingGold);
+    _gold = PlayerData::instance().GoldOfPack(shopGoldTableData.buyingGold);
     amountText->text = FormatText("{0:N0}", {_gold});
     priceButton->Show(CurrencyData::Diamond, shopGoldTableData.requiredDiamond);
 }

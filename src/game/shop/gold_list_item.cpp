@@ -20,7 +20,7 @@ void GoldListItem::Describe(Fields& fields) {
 
 void GoldListItem::SetInfo(const ShopGoldTableData& shopGoldTableData) {
     _shopGoldTableData = &shopGoldTableData;
-    amountText->text = FormatText("{0:N0}", {PlayerData::instance().GoldOfToday(shopGoldTableData.buyingGold)});
+    amountText->text = FormatText("{0:N0}", {PlayerData::instance().GoldOfPack(shopGoldTableData.buyingGold)});
     priceButton->Show(CurrencyData::Diamond, shopGoldTableData.requiredDiamond);
     extraObject->SetActive(!shopGoldTableData.addText.empty());
     if (!shopGoldTableData.addText.empty())
