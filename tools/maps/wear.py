@@ -91,7 +91,7 @@ CRACKS = (9, crack, 0.42, 0.74)
 PLACES = {
     1: Wear("5E8A4E", (CRACKS,), ((5, blob, 1.1, (0.94,)), (5, blob, 0.9, (1.07,)), (12, leaf, 0.13, ("9AB070",)),
                                  (10, dot, 0.06, ("B8C4D8",)))),
-    2: Wear(strewn=((5, blob, 0.8, ("58707E", "688494", "86A4B4")), (7, leaf, 0.16, ("A8B4BC",)),
+    2: Wear(strewn=((5, blob, 0.8, ("54788E", "7098B0", "A4C8D8")), (7, leaf, 0.16, ("A8B4BC",)),
                     (4, ring, 0.34, (0.8,)))),
     3: Wear("3E7E72", (CRACKS, (4, lozenge, 0.2, "8A8060")), ((4, blob, 0.9, ("42747E", "54909A", "74B0B4")),
                                                              (9, shell, 0.13, ("B4C4C4",))), 0.34),
@@ -117,7 +117,7 @@ PLACES = {
                                                            (10, dot, 0.06, ("84C4C8",))), 0.24),
     14: Wear("54826A", (CRACKS,), ((8, chip, 0.16, ("6EB0A0",)), (7, chip, 0.15, ("7498BC",)),
                                   (4, blob, 0.6, ("2E4660", "38557A"))), 0.28),
-    15: Wear(strewn=((6, blob, 0.9, ("2A2A34", "3A3C4A", "666C80")), (4, ring, 0.36, ("8A7458",)),
+    15: Wear(strewn=((6, blob, 0.9, ("2E303C", "40465A", "70809A")), (4, ring, 0.36, ("8A7458",)),
                      (5, chip, 0.14, ("8A8078",)))),
     16: Wear("4C5A94", (CRACKS, (14, star, 0.3, "7C7CA8")), ((18, star, 0.17, ("9CA4CC",)),
                                                             (10, dot, 0.05, ("B0BCE0",)), (3, ring, 0.5, (0.84,)))),
@@ -290,7 +290,7 @@ def strewn(shapes, wear, layout, dice):
             for i, tint in enumerate(tints):
                 small = 1 - 0.32 * i
                 marks.add(put_at([(a * small + 0.05 * i * reach, b * small + 0.08 * i * reach) for a, b in outline], x, z),
-                          shade(color, tint) if isinstance(tint, float) else between((color, tint), 0.62),
+                          shade(color, tint) if isinstance(tint, float) else between((color, tint), 0.74),
                           max(heights) + OVER + LIFT * i)
     return marks.shapes()
 

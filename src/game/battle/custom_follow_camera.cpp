@@ -47,7 +47,7 @@ constexpr float kAboveTheThumb = 7;
 /// A boss and his target have room beside each other, however far apart they are: the picture becomes wider for them.
 /// His face stays below his own gauge: the taller he is, the nearer to the middle.
 struct BossRoom {
-    static constexpr float kHalfWidth = 4.7f, kTarget = 1, kBody = 2.8f;
+    static constexpr float kHalfWidth = 4.7f, kTarget = 1.4f, kBody = 2.8f;
     static constexpr float kHalfHeight = 5.3f, kAheadForEachMetre = 1.8f, kLeastHeight = 3;
     static constexpr float kWidest = 1.45f;
 
@@ -167,7 +167,7 @@ void CustomFollowCamera::OnLateUpdate() {
     }
     // In a slow world its target may walk as fast as ever. A pause holds it.
     const float seconds = Time::smoothDelta() / std::max(Time::scale() * Time::pace(), 0.1f);
-    constexpr float kCalmTime = 0.6f, kWideningTime = 1;  // foes come and fall at once, the picture doesn't jerk
+    constexpr float kCalmTime = 0.45f, kWideningTime = 1;  // foes come and fall at once, the picture doesn't jerk
     const Sight sight = LookForFoes();
     _foes.way = SmoothDamp(_foes.way, sight.way, _foesVelocity, kCalmTime, seconds);
     _foes.wider = SmoothDamp(_foes.wider, sight.wider, _widerVelocity, kWideningTime, seconds);
