@@ -170,11 +170,11 @@ LAYOUTS = {
         # All at the very edge: between a boss and a thing that stands free, the player would be caught.
         [solid("LampPillar", -6.5, -3.2), solid("Column", 6.5, -3.4),
          *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))],
-        post=(0, 4), boss=(0, 4)),
+        post=(0, 2), boss=(0, 4)),
     "Causeway": Layout(
         10, 26, solids=[*[pillar(0, z, 1.2) for z in (-4.5, 0.5)],  # the widest boss walks round them
                         *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
-        player=(0, -7), post=(0, 6), boss=(0, 6)),  # not further back, or the boss arrives behind his gauge
+        player=(0, -7), post=(0, 4.6), boss=(0, 6)),  # not further back, or the boss arrives behind his gauge
 }
 
 # What only one place has.

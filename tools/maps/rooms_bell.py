@@ -259,7 +259,7 @@ def font():
 GROUNDS = {"BossBasin": (STAND, bandstand, []), "Causeway": (GREAT_BELL, great_bell, []),
            "BellPit": (CISTERN, cistern, []), "WellHouse": (FONT, font, [])}
 ROOMS = {
-    "Churchyard": room(YARD, churchyard, [gravestone(x, z, i) for i, (x, z) in enumerate(GRAVES)], 13, post=(1.4, 3.6)),
+    "Churchyard": room(YARD, churchyard, [gravestone(x, z, i) for i, (x, z) in enumerate(GRAVES)], 13, post=(1.4, 1.8)),
     "Trefoil": room(TREFOIL, trefoil, [tomb(-4.9, -2.4, 12), tomb(4.9, -2.4, -12), tomb(-2.6, 6.4, 40)], 13.6,
                     post=(1, 4.8)),
     "Nave": room(NAVE, nave, [pew(side * 3.3, z) for side in (-1, 1) for z in (-6.6, -4.3, -2)], 11.4, post=(0, 3.6)),

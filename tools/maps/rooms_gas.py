@@ -263,5 +263,5 @@ ROOMS = {
     "Depot": room(DEPOT, depot, [tram(-4.7, 1.6, ["5A3A44", "B0685E"]), tram(4.7, -0.4, ["2E4A5A", "6E9AA6"])], 13.4,
                   post=(0, 3.2)),
     "Mains": room(MAINS, mains, [main_pipe(-3.4, -3.5, 6), main_pipe(3.5, 1.2, 5.8), main_pipe(-5, 7.6, 2.6, 60)], 12.8,
-                  post=(-2, 3.8)),
+                  post=(-2, 1.4)),
 }

@@ -214,7 +214,7 @@ ROOMS = {
     "TwoBridges": room([*QUAYS, *BRIDGES], canals, [pillar(0, 9, 1)], post=(3.3, 6.8), clear=(3.3, 4),
                        portals=((4.2, -7.4), (-4.2, 7.4))),
     "Fair": room([RING], fair, post=(0, 3.4)),
-    "Crescent": room([CRESCENT], crescent, post=(-1.6, 3.4)),
+    "Crescent": room([CRESCENT], crescent, post=(-1.6, 1.4)),
     "Stalls": room([LANE_OF_STALLS], lane_of_stalls,
                    [stall(-3, -4.6, -32, "B07A4E"), stall(3, -0.6, 32, "5E8A70"), stall(-3, 4, -32, "9A6A7A")],
                    post=(1.6, 3.6)),

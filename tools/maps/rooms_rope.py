@@ -184,10 +184,10 @@ def spit():
 ROOMS = {
     "FigureEight": room(EIGHT, figure_eight, [deep(x, z, w, d) for x, z in EYES for w, d in ((3.6, 2), (2, 3.6))],
                         post=(0, 0.1), clear=(3.6, -1.8)),
-    "Sail": room([LOFT], sail, entry=-3.4, post=(-0.6, 4)),
+    "Sail": room([LOFT], sail, entry=-3.4, post=(-0.6, 1.6)),
     "Reels": room([REEL_YARD], reels, [reel(x, -4) for x in (-3.7, 3.7)], post=(0, 3)),
-    "Piers": room(CROSS, crossing, entry=-3.5, way_on=3.5, post=(0, 2.4), portals=((2.7, -7.6), (-2.7, 7.6))),
-    "Shed": room(SHED, shed, [trestles(z) for z in (-4.6, 3.4)], width=10, length=26, post=(2.4, 3.4)),
+    "Piers": room(CROSS, crossing, entry=-3.5, way_on=3.5, post=(0, 0.8), portals=((2.7, -7.6), (-2.7, 7.6))),
+    "Shed": room(SHED, shed, [trestles(z) for z in (-4.6, 3.4)], width=10, length=26, post=(2.4, 1)),
 }
 GROUNDS = {"BellPit": ([SAWYARD], saw_pit, []), "WellHouse": ([SPIT], spit, []),
            "Causeway": ([MAGAZINE], magazine, [pillar(0, z, 1.2) for z in (-4.5, 0.5)]),

@@ -219,7 +219,7 @@ ROOMS = {
     "Thorns": room([FUNNEL], funnel, [thorns(way * 3.2, -2.2, -way * 26) for way in (-1, 1)], post=(0, 4.4)),
     "DryingFloor": room([NOTCHES], drying_floor, post=(0, 3.4)),
     "Kilns": room([KILN_YARD], kilns, [kiln(side) for side in (-1, 1)], post=(0, 3.4)),
-    "SaltHill": room([HILLSIDE], hillside, [hill(), pillar(4.2, 4.4, 1.1)], entry=1, post=(1.2, 4.4)),
+    "SaltHill": room([HILLSIDE], hillside, [hill(), pillar(4.2, 4.4, 1.1)], entry=1, post=(1.2, 2)),
 }
 GROUNDS = {"BellPit": ([SHAFT], shaft, []), "WellHouse": ([CORNER], resting_place, []),
            "Causeway": ([TAIL], ashes, [pillar(0, z, 1.2) for z in (-4.5, 0.5)]),

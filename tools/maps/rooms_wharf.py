@@ -296,10 +296,10 @@ GROUNDS = {"BossBasin": (SPREAD, great_net, []), "Causeway": (TOLL, toll_bridge,
 ROOMS = {
     "PierHead": room(PIER_HEAD, pier_head, [solid("Crate", 5.8, 7, 20), solid("Crate", -5.8, -2, 50)], 13.4,
                      post=(0, 3.4)),
-    "Barges": room(BARGES, barges, [], 13.4, post=(0, 4)),
+    "Barges": room(BARGES, barges, [], 13.4, post=(0, 1.4)),
     "Berths": room(BERTHS, berths, [solid("Crate", -5.9, -5.6, 20), solid("Urn", 6, 5.6), solid("Crate", 5.9, -2, 40)],
                    13.4, post=(0, 3.6)),
-    "Cutter": room([CUTTER, *GANGWAYS], deck, [mast()], 14, entry=-2.3, way_on=2.8, post=(0.8, 4)),
+    "Cutter": room([CUTTER, *GANGWAYS], deck, [mast()], 14, entry=-2.3, way_on=2.8, post=(0.8, 1)),
     "Nets": room(NET_YARD, nets, [net(-2.2, -4.6, 5.2), net(2.2, -1.4, 5.2), net(-2.2, 3.4, 5.2), net(2.2, 7, 4.4)],
                  12.8, post=(0, 3.2)),
     "Slip": room(SLIP, slip, [rib(side * x, z, 0) for side in (-1, 1)

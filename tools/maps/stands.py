@@ -57,6 +57,10 @@ OWN_WAYS = {
     "RidingBasketling": on_rails("Basketling", RING, 1.7),
     "MarchingWickling": on_rails("Wickling", [(0, 0), (0, -17)], 1.1),
     "RollingKnotling": on_rails("Knotling", [(0, 0), (0, -21)], 3.4),
+    "RollingShardling": on_rails("Shardling", [(0, 0), (8.4, 0)], 2.6),
+    "MarchingStarfoot": on_rails("Starfoot", [(0, 0), (0, -6.6)], 1.5),
+    "RidingStarfoot": on_rails("Starfoot", around(0, 0, 3.3, 5, 20), 2.2),
+    "RidingBilgemop": on_rails("Bilgemop", around(0, 0, 1.9, 2.8, 14)[::-1], 1.7),
     "JoinedFlickshrimp": node(None, None, [{"type": "GroupMonster", "shareCurrentHp": True, "shareCurrentHpInterval": 0.3}],
                               [node(f"One{i}", [x, 0, z], include="@Flickshrimp")
                                for i, (x, z) in enumerate(around(0, 0, 3, 3, 6))]),
@@ -69,6 +73,9 @@ STEPS = tuple((x, 8) for x in (-3.2, -1.6, 0, 1.6, 3.2))
 DOORS = both((1.5, -4.6))
 LANES = tuple((x, 10.4) for x in (-3.4, 1.9, -1.9, 3.4))  # of the ropewalk
 BEHIND_THE_WALL = both((1.6, -6.4))
+STOMACH = around(0, 3.4, 3.6, 2.4, 6)
+ACROSS = (-4.2, 4.4), (-4.2, 0.4), (-4.2, -3.4)  # the pane
+KEYS = tuple((1.5 * i - 4.5, 3.2) for i in range(7))  # of the organ
 HOURS = around(0, 4.2, 4.2, 3, 12, 1)
 STANDS = {
     # They come over her rails: from one side, from the other, from both.
@@ -98,11 +105,12 @@ STANDS = {
         Turn("Cinderskip", DOORS, 2, few=0), Turn("SmallSaltcube", both((3, 6)), 10, 0.3, beside=True)],
     # The merry-go-round stops for nobody.
     7: [Turn("Brolly", both((2, 2)), 2), Turn("RidingBasketling", RING[:1], 20, 1.3, at_once=10, beside=True),
-        Turn("Scalepan", both((2, 2)), 2, few=0), Turn("BigScalepan", ((0, 3),), few=0),
-        Turn("Basketling", both((2, -3)), 2, wait=2, beside=True)],
+        Turn("Scalepan", both((2, 2)), 2, few=0), Turn("Basketling", both((2, -3)), 2, beside=True),
+        Turn("BigScalepan", ((0, 3),), few=0)],
     # Somebody at the far end sends them rolling down all lanes.
-    8: [Turn("BigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 18, 0.8, beside=True),
-        Turn("BigBlockeye", ((0, -9),), few=0), Turn("SmallKnotling", LANES, 8, beside=True)],
+    8: [Turn("BigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 24, 0.6, beside=True),
+        Turn("BigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 8, 0.4, beside=True),
+        Turn("Knotling", both((2.4, 0)), 2, wait=1.5, beside=True)],
     # Before the walls of the fort, then behind them, then both.
     9: [Turn("SmallFrostmitt", both((2, 6), (4, 3)), 10),
         Turn("SmallFrostmitt", BEHIND_THE_WALL, 6), Turn("Frostmitt", ((3, 5),), beside=True),
@@ -119,6 +127,25 @@ STANDS = {
     # They share one life, and fall together.
     12: [Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 8), Turn("JoinedFlickshrimp", ((0, 0),)),
          Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 12, 0.2, few=0)],
+    # Whoever was swallowed since the first chapters comes back up.
+    13: [Turn("SmallPuddle", STOMACH, 8, 0.3), Turn("SmallBuoy", STOMACH, 8, 0.3), Turn("Buoy", STOMACH[::3], 2, beside=True),
+         Turn("SmallBoater", STOMACH, 8, 0.3), Turn("Boater", STOMACH[::2], 3, beside=True),
+         Turn("BigJawharp", STOMACH[:1]), Turn("SmallRibling", STOMACH, 14, 0.3, 1.5, beside=True)],
+    # They roll from edge to edge, and whoever sends them shoots in between.
+    14: [Turn("Corkpop", both((2.4, 5)), 2), Turn("RollingShardling", ACROSS, 21, 0.6, beside=True),
+         Turn("BigCorkpop", ((0, 5),), few=0), Turn("RollingShardling", ACROSS, 12, 0.4, beside=True)],
+    # One broadside from the left, one from the right, then the largest gun.
+    15: [Turn("Gunling", ((-4, 4), (-4, -3)), 2), Turn("SmallBilgemop", both((2, 6)), 8, beside=True),
+         Turn("Gunling", ((4, 4), (4, -3)), 2), Turn("Tarling", ((0, 6),), beside=True),
+         Turn("BigGunling", ((0, 6),)), Turn("SmallBilgemop", both((2, 6), (4, -3)), 12, 0.3, beside=True)],
+    # Two orbits turn against each other around somebody strong.
+    16: [Turn("Moonsnail", ((0, 0),)), Turn("RidingBilgemop", ((0, 2.8),), 12, 0.8, beside=True),
+         Turn("RidingStarfoot", ((0, 5),), 16, 0.8, beside=True),
+         Turn("BigMoonsnail", ((0, 0),), few=0), Turn("Tailstar", both((3, 2)), 2, wait=2, beside=True)],
+    # A scale up, a scale down, then chords.
+    17: [Turn("MarchingStarfoot", KEYS, 7, 0.3), Turn("MarchingStarfoot", KEYS[::-1], 7, 0.3, few=4),
+         Turn("Forkling", both((3, 2)), 2, few=4), Turn("MarchingStarfoot", KEYS, 14, 0.02, rows=2, beside=True),
+         Turn("BigBellowsling", ((0, 3),)), Turn("MarchingStarfoot", KEYS, 21, 0.02, rows=2, beside=True)],
 }
 
 

@@ -89,23 +89,23 @@ ROADS = (
     # 13 Whalefall
     Road("Deep", "Spine/Skull-AJ Jaw-DK BellPit Stomach-FH Skull/Spine-BL BossBasin:BoneKing WellHouse Fluke-EG Flipper-CM"
          " WellHouse BossBasin:OldSong",
-         "Glow Late", "Glare"),
+         "Glow Late", "Glare", stand="Stomach"),
     # 14 Bottle Reef
     Road("Bottles", "Flask/Envelope-AJ Pane-EG Causeway:BottleCrown WellHouse BellPit Envelope/Flask-BL"
          " Blot-FH PaperShip-DK Rack-CM WellHouse BossBasin:LastLetter",
-         "Blue Late", "Rust"),
+         "Blue Late", "Rust", stand="Pane"),
     # 15 The Tar Fleet
     Road("Pitch", "Abreast/Convoy-AJ Barrel-FH BellPit Convoy/Abreast-BL Across-DK Broken-EG Shrouds-CM"
          " WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
-         "Moon Late", "DryRot"),
+         "Moon Late", "DryRot", stand="Barrel"),
     # 16 Star Shoal
     Road("Starlight", "Plough/Spyglass-AJ Comet-EG BellPit Spyglass/Plough-DK BossBasin:StarMoth WellHouse"
          " StarEel-BL Splashes-FH Orrery-CM WellHouse BossBasin:WrongMoon",
-         "Aurora Late", "Glare"),
+         "Aurora Late", "Glare", stand="Orrery"),
     # 17 The Thunder Organ
     Road("Thunder", "Pipework/Pleats-AJ TuningFork-DK BellPit Pleats/Pipework-FH Bolt-BL Colonnade-EG Triangle-CM"
          " WellHouse BossBasin:ThunderDrum WellHouse BossBasin:Organist",
-         "Green Late", "ThickAir"),
+         "Green Late", "ThickAir", stand="Colonnade"),
     # 18 Open Water: always fog, drifting past the others
     Road("Swell", ""),
 )
