@@ -15,7 +15,7 @@ FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 5.6, 11  # levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 7.6, 11  # levels: who has lost on the road wins there, and earns what is missing
 FAR_FOG_STEP, LAST_NEAR_FOG = 1, 13  # more is missing from chapter to chapter
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
@@ -40,14 +40,14 @@ RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5,) * 4 + (7, 7, 0)
 EASED_ROADS = {17: 0.5}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
-         (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.5, (7, 9): 1.6, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
-         (9, 9): 1.2, (9, 11): 1.1, (11, 4): 1.1, (11, 11): 1.1,
+         (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.3, (7, 9): 1.4, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
+         (9, 9): 1.2, (9, 11): 0.9, (11, 4): 1.1, (11, 11): 1.1,
          (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 9): 1.2, (16, 2): 1.5, (16, 5): 1.2,
          **{(17, stage): 0.4 for stage in range(1, 6)}, (17, 6): 1, (17, 7): 1, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.
-CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 12.1, 14.2, 16.4, 18.5, 21.3, 24.3, 27.6, 31.6, 36.4, 41.6, 47, 52.6, 58.2)
+CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 12.7, 14.9, 17.2, 19.3, 21.9, 24.8, 28.6, 33.2, 38.6, 44.6, 50.8, 57, 60)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level

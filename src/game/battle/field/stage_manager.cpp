@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int kFirstEvenRoad = 4;  // on those before, what somebody has found may show
+constexpr int kFirstEvenRoad = 3;  // on those before, what somebody has found may show
 
 }  // namespace
 
@@ -190,15 +190,18 @@ float StageManager::currentMonstrStandardAtk() const {
 /// were.
 float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) const {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const bool isFog = currentStageTableData->chaos;
     const bool isNewRoad = playChapter >= std::max(PlayerData::instance().highestPlayChapter, kFirstEvenRoad);
-    if ((!currentStageTableData->chaos && !isNewRoad) || !bossStage() || !battle.playerActor) return 0;
+    if ((!isFog && !isNewRoad) || !bossStage() || !battle.playerActor) return 0;
     const PlayerActor& guest = *battle.playerActor;
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(guest.actorId);
     const bool isAttack = strength == eActorStatus::Attack;
     const float usual = !row ? 1 : isAttack ? row->multiAtk : row->multiHp;
+    // Fog is for who has just lost: what he has chosen on the way is all his own there.
+    const float fromHome = guest.actorStatus->GetCachedValue(strength);
+    const float own = isFog || !isAttack ? fromHome : guest.actorStatus->GetValue(strength);
     const float skills = isAttack ? battle.GetCachedGlobalConstantFloat("BossHpPerLamp") * float(playStage) : 0;
-    return battle.GetCachedGlobalConstantFloat(share) * (1 + skills) * guest.actorStatus->GetCachedValue(strength) /
-           usual;
+    return battle.GetCachedGlobalConstantFloat(share) * (1 + skills) * own / usual;
 }
 
 float StageManager::currentBossHpPer1Line() const {
