@@ -48,7 +48,8 @@ bool PlayerData::HasOutgrown(int chapter, int powerLevel) const {
 int PlayerData::LevelToGrowTo(int chapter) const {
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     const CharacterDataPtr leader = GetCharacterData(mainCharacterId);
-    return row && leader && leader->powerLevel < row->winningPowerLevel ? row->winningPowerLevel : 0;
+    constexpr int kMissesLittle = 1;  // nobody is called too weak who then wins
+    return row && leader && leader->powerLevel + kMissesLittle < row->winningPowerLevel ? row->winningPowerLevel : 0;
 }
 
 bool PlayerData::IsPurchasedLevelPackage(int level) const {

@@ -42,7 +42,7 @@ public:
     bool HasOutgrown(int chapter, int powerLevel) const;
     /// The next one on the Landing holds twice as much.
     bool IsChestBig() const;
-    /// With which the fights there are fair, when whoever leads is below it; else 0.
+    /// With which the fights there are fair, when whoever leads is well below it; else 0.
     int LevelToGrowTo(int chapter) const;
     bool IsPurchasedLevelPackage(int level) const;
     /// A new day has begun and the back end has not confirmed it yet.

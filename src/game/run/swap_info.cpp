@@ -88,10 +88,11 @@ void SwapCanvas::ShowCommonInfo() {
 /// From where on one may win. Up to where it pays is told to who is nearly there.
 std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
     constexpr int kNear = 2;
-    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    if (leader && leader->powerLevel < row.winningPowerLevel)
-        return GetString("GameUI_AdviceStrength", row.winningPowerLevel,
-                         CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel);
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    if (const int level = player.LevelToGrowTo(row.chapter))
+        return GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId),
+                         leader->powerLevel);
     const bool isNearEnd = leader && leader->powerLevel + kNear >= row.suggestedMaxPowerLevel;
     if (!isNearEnd) return GetString("GameUI_WinningLevel", row.winningPowerLevel);
     return GetString("GameUI_SuggestedPowerLevel") + " " +
