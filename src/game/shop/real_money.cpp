@@ -1,6 +1,7 @@
 #include "game/shop/real_money.h"
 
 #include "data/text_format.h"
+#include "engine/core/game_time.h"
 #include "engine/device/device.h"
 #include "engine/device/purchases.h"
 #include "game/account/open_receipts.h"
@@ -18,10 +19,10 @@ std::string MoneyText(float eng, int kor) {
 
 void BuyWithMoney(const std::string& productId, Action credited) {
     constexpr float kPatience = 60;
-    static bool s_underWay = false;
-    if (s_underWay) return;
+    static double s_busyUntil = 0;
+    if (Time::unscaledNow() < s_busyUntil) return;
     const auto goOn = [] {
-        s_underWay = false;
+        s_busyUntil = 0;
         WaitingNetworkCanvas::Show(false);
     };
     const auto answered = [credited, account = PlayFabApiManager::instance().playFabId](const PurchaseAnswer& answer) {
@@ -39,7 +40,7 @@ void BuyWithMoney(const std::string& productId, Action credited) {
     // Nobody shall pay while the back end cannot be reached.
     PlayFabApiManager::instance().RequestNetworkOnce(
         [=] {
-            s_underWay = true;
+            s_busyUntil = Time::unscaledNow() + kPatience;
             WaitingNetworkCanvas::Show(true);
             const auto isWaiting = WaitAtMost(kPatience, [=] {
                 goOn();

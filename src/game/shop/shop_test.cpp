@@ -433,6 +433,16 @@ TEST_F(Shop, LetsThePlayerGoWhenTheStoreNeverAnswers) {
     EXPECT_TRUE(scene.RunUntil([=] { return Pearls() > before; }, 10)) << "he has paid";
 }
 
+TEST_F(Shop, AStoreThatNeverAnswersIsAskedAgainAfterANewStart) {
+    OpenSlowStore();
+    BuyPearls();
+    Scene::Load();
+    scene.Run(61);
+    EnterFromLobby();
+    SlowStore::s_asked = 0;
+    BuyPearls();
+}
+
 /// However the game ends after the payment, the goods are there at the next start, once.
 TEST_F(Shop, GivesWhatWasPaidForHoweverTheGameEnds) {
     using enum Backend::Disturbance::eKind;
