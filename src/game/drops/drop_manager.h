@@ -80,7 +80,6 @@ public:
     void AddLobbyDia(int dia) { lobbyDraws.info.lobbyDiaAmount += dia; }
     int GetLobbyDiaAmount() const { return lobbyDraws.info.lobbyDiaAmount; }
     void AddLobbyBalancePp(int amount) { lobbyDraws.info.lobbyBalancePpAmount += amount; }
-    int GetLobbyBalancePpAmount() const { return lobbyDraws.info.lobbyBalancePpAmount; }
     void AddPowerPoint(const std::string& actorId, int amount);
     const std::vector<CharacterPpRequest>& GetPowerPointInfo() const { return lobbyDraws.info.listCharacterPpRequest; }
     /// The character itself, or a transcend point where it is owned already.

@@ -24,8 +24,7 @@ enum class eFloatingDamageType {
 };
 
 /// Short words that pop up over actors: a miss, a critical hit. Those that come in quick succession fan out; over foes
-/// each makes the one before it go, also that of a foe who stands close,
-/// and around the hero there is only one.
+/// each makes the one before it go, also that of a foe who stands close, and around the hero there is only one.
 class FloatingDamageTextRootCanvas final : public SceneService<FloatingDamageTextRootCanvas> {
 public:
     static void Describe(Fields& fields);
