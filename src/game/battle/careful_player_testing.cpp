@@ -64,9 +64,9 @@ float WayToShade(const LightFan& light, const Vec3& place) {
 }
 
 /// Ropes and lines, many at once.
-float DangerOfLanes(const AttackIndicator& warning, const Vec3& place) {
+float DangerOfLanes(const SceneObject& warning, const Vec3& place) {
     std::vector<SoftShape*> lanes;
-    warning.object().GetAllInChildren(lanes);
+    warning.GetAllInChildren(lanes);
     float danger = 0;
     for (const SoftShape* lane : lanes) {
         const float scale = lane->transform().scale().x;
@@ -101,7 +101,7 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
                    ? std::max(0.5f * scale.x + kHeroRadius - std::fabs(inside.x) * scale.x, 0.f)
                    : 0;
     const auto* look = warning.object().GetInChildren<SoftShape>();
-    if (look && look->shape == eEffectShape::Lane) return DangerOfLanes(warning, place);
+    if (look && look->shape == eEffectShape::Lane) return DangerOfLanes(warning.object(), place);
     if (look && look->shape == eEffectShape::Warning && !warning.Get<SoftShape>())
         return DangerOfCircles(warning, place);
     const float distance = Length(inside) * scale.x;
@@ -123,6 +123,8 @@ float DangerOfArea(const HitObject& area, const Vec3& place) {
     const Vec3 there = Flat(place - area.transform().position());
     const auto* light = area.object().GetInChildren<LightFan>();
     if (!light) {
+        const auto* look = area.object().GetInChildren<SoftShape>();
+        if (look && look->shape == eEffectShape::Lane) return DangerOfLanes(area.object(), place);
         const MeHitObject* hit = area.signal();
         return hit && hit->useHitStay ? std::max(hit->areaDistanceMax + kHeroRadius - Length(there), 0.f) : 0;
     }
