@@ -34,8 +34,8 @@ def share(effect, slot, step, **more):
 
 
 def chain(event, effect, says):
-    """Applies the effect at the event."""
-    return 13, lambda n: LASTING | dict(iValue3=event, sValue2=effect), lambda n: [says(n)]
+    """Applies the effect at the event. A card that names the effect of a strike says how many plain hits it is worth."""
+    return 13, lambda n: LASTING | dict(iValue3=event, sValue2=effect), lambda n: [says(n) if callable(says) else says]
 
 
 def mark(name):
@@ -43,9 +43,25 @@ def mark(name):
     return 10, lambda n: LASTING | dict(sValue1=name), lambda n: []
 
 
-def every(seconds, name):
-    """Fires by itself, level by level sooner. The first time counts, too: more than four seconds is never seen."""
-    return 92, lambda n: dict(fValue2=seconds[n - 1], sValue1=name), lambda n: [f"{seconds[n - 1]:g}"]
+def every(seconds, attack, strike, close=0):
+    """Comes by itself, or as soon as a foe is so many metres close. The first time counts, too: more than four seconds is never
+    seen."""
+    return 92, lambda n: dict(fValue2=seconds, fValue3=close, sValue1=attack), lambda n: [strike] if close else [seconds, strike]
+
+
+def steps(metres, attack, strike):
+    """Comes on the way, each time after so many metres."""
+    return 61, lambda n: LASTING | dict(fValue2=metres, sValue1=attack), lambda n: [metres, strike]
+
+
+def stop(attack, strike):
+    """Comes when he stops to strike, so that it is worth walking first."""
+    return 61, lambda n: LASTING | dict(fValue2=A_FEW_STEPS, iValue1=1, sValue1=attack), lambda n: [strike]
+
+
+def sets_off(event, name, strike, each=0):
+    """Comes each so-manieth time that it happens."""
+    return 13, lambda n: LASTING | dict(fValue2=each, iValue3=event, sValue2=f"Perk{name}Comes"), lambda n: [each, strike][not each:]
 
 
 def haste(event):
@@ -67,11 +83,13 @@ def percent(value):
     return f"{100 * value:.3g}%"
 
 
-ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
-ON_START, ON_DAMAGE, ON_HIT, ON_KILL = 1, 4, 5, 6
+ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED, CRITICAL_RATE = 20, 19, 3, 21, 7, 11, 9
+ON_START, ON_DAMAGE, ON_HIT, ON_KILL, ON_STRIKE, ON_CRITICAL, ON_ULTIMATE = 1, 4, 5, 6, 7, 8, 9
+A_FEW_STEPS = 3  # metres
 HASTE = 0.5, 0.75
 BURN, SPARK, LIGHT, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.2, 0.8, 0.6, 0.5, 1.5, 1  # of the attack
 LETTER, FLASH, PARCEL, DUCK, FISH = 0.4, 0.4, 0.8, 0.15, 0.6
+STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
@@ -101,39 +119,40 @@ PERKS = {
     "ReturnValve": (66, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
     # Each of these comes with a chapter.
     "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: [percent(BURN * n)]),
-    "BowWave": chain(ON_KILL, "PerkSparksFly", lambda n: percent(SPARK * n)),
+    "BowWave": chain(ON_KILL, "PerkSparksFly", "PerkSpark"),
     "BoilingPoint": (41, lambda n: dict(fValue2=1, sValue2="PerkBoilsOver", sValue3="0.5", sValue4="0.75,0.5,0.25"),
-                     lambda n: [percent(BOIL * n)]),
+                     lambda n: ["PerkBoil"]),
     "ThatWillDo": chain(ON_KILL, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),
     "PilotLights": chain(ON_START, "PerkLightsCircle", lambda n: percent(LIGHT * n)),
-    "SpareLid": every((3.5, 2.4), "SpareLid"), "CastNet": every((3.5, 2.5), "CastNet"),
-    "ShipsBell": every((4, 2.8), "ShipsBell"), "SkippingStone": every((3, 2), "SkippingStone"),
-    "WindUpCrab": every((3.5, 2.5), "CrabIsWound"), "Whirlpool": every((3.5, 2.5), "Whirlpool"),
-    "BouncingBall": every((3.5, 2.5), "BouncingBall"), "FlyingAnchor": every((3.5, 2.5), "AnchorFlies"),
-    "RollingWave": every((3.5, 2.5), "WaveRolls"),
-    "FallingWhale": every((3.5, 2.5), "WhaleFalls"), "BottleRain": every((3.5, 2.5), "BottlesRain"),
-    "PassingShip": every((3.5, 2.5), "ShipSails"), "CirclingMoon": every((4, 3), "MoonRolls"),
-    "OrganPipes": every((4, 2.8), "PipesRise"),
-    "ParcelTrail": (61, lambda n: LASTING | dict(fValue2=4, sValue1="ParcelDrop"), lambda n: [percent(PARCEL * n)]),
+    # What sets them off is something that a player can do on purpose; five keep time.
+    "SpareLid": sets_off(ON_STRIKE, "SpareLid", "PerkLidStrikes", 5), "CastNet": sets_off(ON_STRIKE, "CastNet", "PerkNetStrikes", 5),
+    "LastChord": sets_off(ON_STRIKE, "LastChord", "PerkChord", 6), "PassingShip": sets_off(ON_STRIKE, "ShipSails", "PerkShipStrikes", 10),
+    "WishingStar": sets_off(ON_CRITICAL, "WishingStar", "PerkStarFalls"),
+    "Whirlpool": sets_off(ON_KILL, "Whirlpool", "PerkPoolStrikes"),
+    "RollingWave": sets_off(ON_ULTIMATE, "WaveRolls", "PerkWaveStrikes"),
+    "FallingWhale": sets_off(ON_ULTIMATE, "WhaleFalls", "PerkWhaleFalls"),
+    "SkippingStone": steps(7, "SkippingStone", "PerkStoneStrikes"), "BottleRain": steps(8, "BottlesRain", "PerkBottleStrikes"),
+    "FlyingAnchor": stop("AnchorFlies", "PerkAnchorStrikes"), "LooseCannon": stop("LooseCannon", "PerkCannonball"),
+    "SlammedDoor": every(3, "DoorSlams", "PerkDoorStrikes", close=2.5),
+    "OrganPipes": (41, lambda n: dict(fValue2=1, sValue2="PerkPipesRise", sValue3="0.999", sValue4="0.999"), lambda n: ["PerkPipes"]),
+    "ShipsBell": every(4, "ShipsBell", "PerkBellStrikes"), "NightMoths": every(4, "NightMoths", "PerkMothBite"),
+    "BouncingBall": every(3.5, "BouncingBall", "PerkBallStrikes"), "WindUpCrab": every(3.5, "CrabIsWound", "PerkCrabShoots"),
+    "CirclingMoon": every(4, "MoonRolls", "PerkMoonStrikes"),
+    "ParcelTrail": (61, lambda n: LASTING | dict(fValue2=4, sValue1="ParcelDrop"), lambda n: ["PerkParcelStrikes"]),
     "WindUpDuck": chain(ON_KILL, "PerkWindsDuck", lambda n: percent(DUCK * n)),
-    "JumpingFish": chain(ON_DAMAGE, "PerkFishJump", lambda n: percent(FISH * n)),
-    "ShortFuse": chain(ON_DAMAGE, "PerkBangs", lambda n: percent(FUSE * n)),
-    "PassItOn": chain(ON_KILL, "PerkPassesOn", lambda n: percent(PASSED * n)),
+    "JumpingFish": chain(ON_DAMAGE, "PerkFishJump", "PerkFishStrikes"),
+    "ShortFuse": chain(ON_DAMAGE, "PerkBangs", "PerkFuseStrikes"),
+    "PassItOn": chain(ON_KILL, "PerkPassesOn", "PerkPassed"),
     "FirstPearl": (13, lambda n: LASTING | dict(iValue3=ON_START, sValue2="PerkPearl"), lambda n: []),
     "LastEmbers": (41, lambda n: dict(fValue2=1, sValue2="PerkEmbersLeft", sValue3="0", sValue4="0"),
                    lambda n: [percent(EMBER * n)]),
-    "NightMoths": every((4, 2.8), "NightMoths"),
-    "SlammedDoor": every((4, 2.8), "DoorSlams"),
     "ColdHands": (40, lambda n: dict(fValue2=0.6, fValue3=0.3, sValue2="PerkChill"), lambda n: []),
     "WetFeet": (61, lambda n: LASTING | dict(fValue2=2.6, sValue1="WetFeet"), lambda n: []),
     "StolenSecond": chain(ON_START, "PerkSecond", lambda n: f"{1 + 2 * n}"),
-    "UrchinCoat": (61, lambda n: LASTING | dict(fValue2=6, sValue1="UrchinCoat"), lambda n: [percent(SPINE * n)]),
+    "UrchinCoat": (61, lambda n: LASTING | dict(fValue2=6, sValue1="UrchinCoat"), lambda n: ["PerkSpine"]),
     "Lullaby": (41, lambda n: dict(fValue2=1, sValue2="PerkFallsAsleep", sValue3="0.5", sValue4="0.5"), lambda n: []),
     "SlowPost": (40, lambda n: dict(fValue2=0.6, fValue3=0.6, sValue2="PerkPost"), lambda n: [percent(POST * n)]),
-    "LooseCannon": every((3.5, 2.5), "LooseCannon"),
-    "WishingStar": every((4, 2.8), "WishingStar"),
-    "LastChord": every((3.5, 2.5), "LastChord"),
-    "DeadLetters": chain(ON_KILL, "PerkPostsLetters", lambda n: percent(LETTER * n)),
+    "DeadLetters": chain(ON_KILL, "PerkPostsLetters", "PerkLetterStrikes"),
     "CleanShirt": chain(ON_START, "PerkClean", lambda n: percent(CLEAN * n)),
     "FirmHandshake": (40, lambda n: dict(fValue2=0.5, iValue2=1, sValue2="PerkShakes"), lambda n: []),
     "GoodRun": chain(ON_KILL, "PerkRuns", lambda n: percent(RUN * n)),
@@ -164,8 +183,27 @@ PERKS = {
     "DeepToll": share(82, "fValue2", 0.6), "FirstTollFree": (95, lambda n: LASTING, lambda n: []),
 }
 
+
+def strikes(*weights):
+    """Of the attack, level by level."""
+    return 2, len(weights), lambda n: dict(fValue1=weights[n - 1])
+
+
+def in_hits(*hits):
+    """What hits set off counts in hits, too: else it would be worth little to who strikes seldom and hard."""
+    return 2, len(hits), lambda n: dict(fValue1=hits[n - 1], iValue1=2)
+
+
+def comes(attack):
+    return 21, 2, lambda n: dict(sValue1=attack)
+
+
 # What perks apply at an event, or besides their own effect: kind, number of levels, values.
 CHAINED = {
+    **{f"Perk{attack}Comes": comes(attack) for attack in ("SpareLid", "CastNet", "LastChord", "ShipSails", "WishingStar", "Whirlpool",
+                                                          "WaveRolls", "WhaleFalls")},
+    "PerkPipesRise": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="PipesRise")),
+    "PerkStarEye": (7, 2, lambda n: LASTING | dict(iValue1=CRITICAL_RATE, fValue2=STAR_EYE)),
     "PerkHaste": (7, 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE[n - 1], iValue3=1, sValue4="HastePuff")),
     "PerkRhythm": (7, 1, lambda n: dict(fValue1=2, iValue1=ATTACK_SPEED, fValue2=0.3)),  # of the hero who keeps his distance
     "PerkFinishingEye": (7, 1, status(CRITICAL, FINISHING_EYE)[1]),
@@ -183,24 +221,24 @@ CHAINED = {
     "PerkEmberBurn": (2, 2, lambda n: dict(fValue1=EMBER * n)),
     "PerkBoilsOver": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="BoilingPoint")),
     "PerkBoil": (2, 2, lambda n: dict(fValue1=BOIL * n)),
-    "PerkLidStrikes": (2, 1, lambda n: dict(fValue1=0.6)),
-    "PerkNetStrikes": (2, 1, lambda n: dict(fValue1=0.35)), "PerkNetHolds": (9, 1, lambda n: dict(fValue1=1.1, sValue3="NetSnare")),
-    "PerkBellStrikes": (2, 1, lambda n: dict(fValue1=0.4)), "PerkStoneStrikes": (2, 1, lambda n: dict(fValue1=0.5)),
-    "PerkCrabShoots": (2, 1, lambda n: dict(fValue1=0.12)),
-    "PerkBallStrikes": (2, 1, lambda n: dict(fValue1=0.35)), "PerkAnchorStrikes": (2, 1, lambda n: dict(fValue1=0.5)),
-    "PerkWaveStrikes": (2, 1, lambda n: dict(fValue1=0.55)), "PerkWavePushes": (4, 1, lambda n: dict(fValue1=9, iValue1=1, iValue2=1)),
-    "PerkWhaleFalls": (2, 1, lambda n: dict(fValue1=0.85)), "PerkBottleStrikes": (2, 1, lambda n: dict(fValue1=0.25)),
-    "PerkShipStrikes": (2, 1, lambda n: dict(fValue1=0.85)), "PerkMoonStrikes": (2, 1, lambda n: dict(fValue1=0.4)),
-    "PerkPipes": (2, 1, lambda n: dict(fValue1=1)),
+    "PerkLidStrikes": in_hits(1, 2),
+    "PerkNetStrikes": in_hits(0.5, 1), "PerkNetHolds": (9, 1, lambda n: dict(fValue1=1.1, sValue3="NetSnare")),
+    "PerkBellStrikes": strikes(0.4, 0.8), "PerkStoneStrikes": strikes(0.8, 1.6),
+    "PerkCrabShoots": strikes(0.25, 0.4),
+    "PerkBallStrikes": strikes(0.4, 0.8), "PerkAnchorStrikes": strikes(0.7, 1.5),
+    "PerkWaveStrikes": strikes(2.4, 4), "PerkWavePushes": (4, 1, lambda n: dict(fValue1=9, iValue1=1, iValue2=1)),
+    "PerkWhaleFalls": strikes(4, 6.5), "PerkBottleStrikes": strikes(0.4, 0.8),
+    "PerkShipStrikes": in_hits(3, 5), "PerkMoonStrikes": strikes(0.4, 0.8),
+    "PerkPipes": strikes(0.6, 1.2),
     "PerkParcelStrikes": (2, 2, lambda n: dict(fValue1=PARCEL * n)),
     "PerkWindsDuck": (21, 2, lambda n: dict(sValue1="DuckIsWound")), "PerkDuckShoots": (2, 2, lambda n: dict(fValue1=DUCK * n)),
     "PerkFishJump": (21, 2, lambda n: dict(sValue1="FishJump")), "PerkFishStrikes": (2, 2, lambda n: dict(fValue1=FISH * n)),
-    "PerkPoolStrikes": (2, 1, lambda n: dict(fValue1=0.35)),
+    "PerkPoolStrikes": strikes(0.4, 0.8),
     "PerkPoolDraws": (4, 1, lambda n: dict(fValue1=9, fValue2=5, fValue4=0.3, iValue1=3, iValue2=1, iValue3=1)),
     "PerkBangs": (21, 2, lambda n: dict(sValue1="ShortFuse")), "PerkFuseStrikes": (2, 2, lambda n: dict(fValue1=FUSE * n)),
     "PerkPassesOn": (21, 2, lambda n: dict(sValue1="PassItOn")), "PerkPassed": (2, 2, lambda n: dict(fValue1=PASSED * n)),
-    "PerkMothBite": (2, 1, lambda n: dict(fValue1=0.4)),
-    "PerkDoorStrikes": (2, 1, lambda n: dict(fValue1=0.6)),
+    "PerkMothBite": strikes(0.4, 0.8),
+    "PerkDoorStrikes": strikes(0.8, 1.6),
     "PerkDoorPushes": (4, 1, lambda n: dict(fValue1=14, iValue1=1, iValue2=1)),
     "PerkChill": (49, 1, lambda n: dict(fValue1=3, fValue2=0.15, fValue3=1.6, iValue1=1, sValue1="IceBursts", sValue3="FrostCreeps",
                                         sValue4="IceBlock")),
@@ -211,8 +249,8 @@ CHAINED = {
     "PerkSpine": (2, 2, lambda n: dict(fValue1=SPINE * n)),
     "PerkFallsAsleep": (21, 1, lambda n: dict(iValue2=1, sValue1="Lullaby")), "PerkDozes": (8, 1, lambda n: dict(fValue1=1.6)),
     "PerkPost": (73, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
-    "PerkCannonball": (2, 1, lambda n: dict(fValue1=1)), "PerkStarFalls": (2, 1, lambda n: dict(fValue1=1)),
-    "PerkChord": (2, 1, lambda n: dict(fValue1=0.55)),
+    "PerkCannonball": strikes(1.2, 2.4), "PerkStarFalls": in_hits(1.5, 3),
+    "PerkChord": in_hits(1, 2),
     # What fire, frost and lightning add to others.
     "PerkFireLeft": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="FireLeft")),
     "PerkFlashesOver": (21, 1, lambda n: dict(iValue1=1, iValue2=1, sValue1="FlashOver")),

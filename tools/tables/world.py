@@ -127,6 +127,9 @@ EARLY_LAMPS = 4
 EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
 MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Evening")  # of the Landing, then again
+# From this chapter on each lamp brings so much more experience than the one before, so that skills come two at a time before the
+# last boss: there a walk is to get wild. From the sixth lamp on foes last as much longer.
+WILD_ROADS, WILDER, WILD_HP = 5, 0.25, 1.05
 # Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
 ROOM_EXP = dict(D=11, K=11, BellPit=0) | dict.fromkeys("EFGH", 0)
 SIGHTS = "ABC"  # what lies on the ground of a place
@@ -258,6 +261,8 @@ def strength(chapter, stage, fog):
     hp = 125 * worth(level) * armed(road + FINDS_EXPECTED * beyond) * STEP_HP ** start
     harder = FIRST_BLOWS if chapter < 6 else 1 + 0.025 * min(chapter, 9)
     attack = 66 * worth(level) * armed(min(level, known)) * harder * 0.88 * STEP_ATTACK ** start
+    if chapter >= WILD_ROADS and not fog:
+        hp *= WILD_HP ** max(0, start - 4)
     if stage == 1 and chapter > 1 and not fog:
         hp *= WELCOME_HP
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
@@ -273,7 +278,8 @@ def stage_row(chapter, stage, kind, fog=False):
         light += road.turns.split()[stage > 6]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=8 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
-               dropHeartAdjustment=1, dropExpAdjustment=1, fastClearLimit=30,
+               dropHeartAdjustment=1,
+               dropExpAdjustment=1 if fog or chapter < WILD_ROADS else 1 + WILDER * max(0, stage - 1), fastClearLimit=30,
                createEliteRate=min(MOST_ELITES, ELITE_STEP * max(0, chapter - FIRST_ELITES + 1)) if stage else 0)
     return row | strength(chapter, stage, fog)
 

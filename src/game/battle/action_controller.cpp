@@ -9,6 +9,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_state_affectors.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/cooltime_processor.h"
@@ -209,6 +210,7 @@ void ActionController::OnUseUltimate() {
     if (BattleInstanceManager::instance().experienceActor)
         ExperienceData::instance().OnUseUltimateSkill(actor->actorId);
     ReportForQuests(QuestData::eQuestClearType::Ultimate);
+    CallAffectorValueAffector::OnEvent(*actor->affectorProcessor, CallAffectorValueAffector::OnUltimate);
 }
 
 void ActionController::UseUltimateSp() {

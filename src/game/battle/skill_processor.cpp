@@ -12,6 +12,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_pack_data_manager.h"
+#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/team.h"
 
 void SkillProcessor::OnCreated() {
@@ -111,7 +112,7 @@ void SkillProcessor::AddLevelPack(const std::string& levelPackId, bool checkExcl
     }
     if (const LevelPackLevelTableData* levelRow = tables.FindLevelPackLevelTableData(levelPackId, info.stackCount)) {
         if (row->useAffectorValueIdOverriding) info.affectorValueIdList = levelRow->affectorValueId;
-        info.descriptionParameterList = levelRow->parameter;
+        info.descriptionParameterList = LevelPackNumbers(levelPackId, info.stackCount, actor->actorId);
     } else if (info.affectorValueIdList.empty()) {
         Log::Error("The level pack {} does nothing: it has no row for level {}.", levelPackId, info.stackCount);
     }

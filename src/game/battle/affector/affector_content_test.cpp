@@ -5,13 +5,17 @@
 #include "engine/animation/animator.h"
 #include "engine/content/content.h"
 #include "engine/content/load.h"
+#include "engine/core/game_time.h"
+#include "engine/movement/base_character_controller.h"
 #include "game/attacks/effect_signals.h"
 #include "game/attacks/hit_signals.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/affector/affector_base.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
+#include "game/battle/affector/shot_affectors.h"
 #include "game/battle/skill_processor.h"
+#include "game/battle/targeting_processor.h"
 
 // The effects in the tables, checked against what the classes read.
 
@@ -29,7 +33,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {CannotAction, "f1"},
     {CannotMove, "f1 s3@"},
     {Cold, "f1 f2 f3 i1 i3 s1@ s2 s3@ s4@"},
-    {CallAffectorValue, "f1 i1 i2 i3 s2"},
+    {CallAffectorValue, "f1 f2 i1 i2 i3 s2"},
     {ReduceDamage, "f1 f2 f3 f4 i1 s4@"},
     {Heal, "f2 f3 f4 i1"},
     {HealOverTime, "f1 f2 f3 f4 i1 i2"},
@@ -73,7 +77,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {ChangeHitColliderSize, "f1 f2"},
     {AddAttackByContinuousKill, "f1 f2"},
     {Resurrect, "f1 s1"},
-    {CreateHitObjectMoving, "f1 f2 s1"},
+    {CreateHitObjectMoving, "f1 f2 i1 s1"},
     {Cast, "f1 s1 s2"},
     {ChargingAction, "f1 f2 i1 s1 s2 s3@"},
     {OnMoveBuff, "f1 f3 f4 s2@ s3@ s4@"},
@@ -86,7 +90,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {PositionBuff, "f1 f2 f3 f4 i1 i2 s3@ s4@"},
     {DelayedBaseDamage, "f1 f2 i3 s4@"},
     {MonsterSleeping, "f1 f2 s1 s2 s3"},
-    {AutoSideAttack, "f2 s1@"},
+    {AutoSideAttack, "f2 f3 s1@"},
     {InstantDeath, "f1 f2"},
     {ReduceContinuousDamage, "f1 f2 f3"},
     {AddAttackRange, "f1 f2 s1@ s3@ s4@"},
@@ -262,7 +266,8 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
         TestFight::Give(hero, CannotAction, {.fValue1 = 0.1f});
         if (!perk.empty()) hero.skillProcessor->AddLevelPack(perk, false, 1);
         fight.Frames(10);  // what it sends is loaded now
-        CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, event);
+        for (int times = 0; times < 10; ++times) CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, event);
+        CertainHpHitObjectAffector::OnEvent(*hero.affectorProcessor, *monster.affectorProcessor, 0.99f);
         TestFight::Give(hero, CannotAction, {.fValue1 = 10});
         fight.Run(seconds);
         return monster.actorStatus->GetHPRatio() < 1;
@@ -275,11 +280,37 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
     EXPECT_TRUE(isStruck("ShortFuse", Event::OnDamage, 0.6f));
     EXPECT_TRUE(isStruck("JumpingFish", Event::OnDamage, 2));
     EXPECT_TRUE(isStruck("WindUpDuck", Event::OnKill, 2));
-    for (const char* perk :
-         {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "LastChord", "ShipsBell", "SkippingStone",
-          "WindUpCrab", "BouncingBall", "FlyingAnchor", "RollingWave", "PassingShip", "CirclingMoon"})
+    for (const char* perk : {"SlammedDoor", "NightMoths", "ShipsBell", "WindUpCrab", "BouncingBall", "CirclingMoon"})
         EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
+    for (const char* perk : {"SpareLid", "LastChord", "PassingShip"})
+        EXPECT_TRUE(isStruck(perk, Event::OnStrike, 2)) << perk;
+    EXPECT_TRUE(isStruck("RollingWave", Event::OnUltimate, 2));
     const Vec3 beside{-6, 0, 0};
-    for (const char* perk : {"WishingStar", "CastNet", "Whirlpool", "FallingWhale", "BottleRain", "OrganPipes"})
-        EXPECT_TRUE(isStruck(perk, Event::None, 7, beside)) << perk << " falls on a foe, not before the hero";
+    const std::map<std::string, Event> falling = {{"WishingStar", Event::OnCritical},
+                                                  {"CastNet", Event::OnStrike},
+                                                  {"Whirlpool", Event::OnKill},
+                                                  {"FallingWhale", Event::OnUltimate},
+                                                  {"OrganPipes", Event::None}};
+    for (const auto& [perk, event] : falling)
+        EXPECT_TRUE(isStruck(perk, event, 2, beside)) << perk << " falls on a foe, not before the hero";
+}
+
+TEST(AffectorContent, PerksStrikeWhoeverWaitsForAWalker) {
+    for (const char* perk : {"SkippingStone", "BottleRain", "LooseCannon", "FlyingAnchor"}) {
+        TestFight fight;
+        PlayerActor& hero = fight.AddPlayer();
+        MonsterActor& monster = fight.AddMonster("Puddle", {-4, 0, 0});
+        hero.targetingProcessor->ForceSetTarget(*monster.GetCollider());
+        hero.skillProcessor->AddLevelPack(perk, false, 1);
+        fight.Frames(10);  // what it sends is loaded now
+        TestFight::SetState(hero, eMecanimState::Move);
+        const float step = hero.baseCharacterController->speed() * Time::kStep;
+        for (int steps = 0; steps < int(10 / step); ++steps) {
+            hero.transform().MoveLocal((steps < int(5 / step) ? kRight : -kRight) * step);
+            fight.Frames(1);
+        }
+        TestFight::SetState(hero, eMecanimState::Move, false);
+        fight.Run(2);
+        EXPECT_LT(monster.actorStatus->GetHPRatio(), 1) << perk;
+    }
 }

@@ -29,6 +29,8 @@
 
 namespace {
 
+constexpr int kInPlainHits = 2;
+
 float Constant(const char* id) {
     return BattleInstanceManager::instance().GetCachedGlobalConstantFloat(id);
 }
@@ -78,6 +80,8 @@ struct Blow {
 
 float Blow::Weight() const {
     if (row.iValue1 == 0) return row.fValue1;
+    if (row.iValue1 == kInPlainHits)
+        return row.fValue1 * (attacker ? BaseDamageAffector::WeightOfPlainHit(attacker->actorId) : 1);
     if (row.iValue1 != 1) return 1;
     const std::vector<float>& weights = BattleInstanceManager::instance().GetCachedMultiHitDamageRatioList(row.sValue1);
     if (std::size_t(hit().hitSignalIndexInAction) < weights.size()) return weights[hit().hitSignalIndexInAction];
@@ -197,6 +201,15 @@ void Blow::TellAttacker() {
     tell([&](AffectorProcessor& own) {
         CallAffectorValueAffector::OnEvent(own, CallAffectorValueAffector::OnHit, damage, hit().targetDetectType);
     });
+    if (hit().normalAttack) {
+        tell([](AffectorProcessor& own) {
+            CallAffectorValueAffector::OnEvent(own, CallAffectorValueAffector::OnStrike);
+        });
+        if (critical)
+            tell([](AffectorProcessor& own) {
+                CallAffectorValueAffector::OnEvent(own, CallAffectorValueAffector::OnCritical);
+            });
+    }
     tell([&](AffectorProcessor& own) { AttackWeightHitObjectAffector::OnEvent(own, processor, weight); });
     tell([&](AffectorProcessor& own) {
         CertainHpHitObjectAffector::OnEvent(own, processor, defender.actorStatus->GetHPRatio());
@@ -279,9 +292,17 @@ void BaseDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hit
     Blow{row, hitParameter, *_actor, processor}.Strike();
 }
 
-float BaseDamageAffector::PlainHit(const std::string& actorId, float attack, float addRate, float powerGap) {
+float BaseDamageAffector::WeightOfPlainHit(const std::string& actorId) {
     const auto* row = TableDataManager::instance().FindAffectorValueLevelTableData(actorId + "Attack", 1);
-    const float damage = attack * (row ? row->fValue1 : 1) * (1 + addRate);
+    return row ? row->fValue1 : 1;
+}
+
+float BaseDamageAffector::CountPlainHits(const Row& row, const std::string& actorId) {
+    return row.iValue1 == kInPlainHits ? row.fValue1 : row.fValue1 / WeightOfPlainHit(actorId);
+}
+
+float BaseDamageAffector::PlainHit(const std::string& actorId, float attack, float addRate, float powerGap) {
+    const float damage = attack * WeightOfPlainHit(actorId) * (1 + addRate);
     return powerGap > 0 ? damage / AdjustAttackByStandardPowerLevel_Player(powerGap) : damage;
 }
 

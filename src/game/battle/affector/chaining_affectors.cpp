@@ -102,6 +102,8 @@ void CallAffectorValueAffector::OnEvent(eEventType eventType, float argument, eT
     if (eventType == OnHit && _row.iValue1 == 1 && targetDetectType != eTargetDetectType::Area) return;
     if (eventType == OnDamage && IsStunned()) return;
     if (eventType == HpRate && argument > _row.fValue1) return;
+    if (++_timesSinceCall < _row.fValue2) return;
+    _timesSinceCall = 0;
 
     if (_eventRemainCount != kAlways) --_eventRemainCount;
     HitParameter hitParameter = AffectorProcessor::MakeHitParameter(*_actor, _row.level);

@@ -36,10 +36,12 @@ public:
 /// Applies effects to its owner whenever something happens.
 ///
 /// iValue3 what: an eEventType · sValue2 the effects · iValue2 how often, 0 always · fValue1 duration
+/// fValue2 only each so-manieth time
 /// OnHit: iValue1 1: only hits of areas · HpRate: at most fValue1 of the HP are left; it lasts for ever then
 class CallAffectorValueAffector final : public Continuous<eAffectorType::CallAffectorValue> {
 public:
-    enum eEventType { None, OnStartStage, OnDie, HpRate, OnDamage, OnHit, OnKill };
+    /// The last three are what players do on purpose: a hit of his own attack, one that was critical, the ultimate.
+    enum eEventType { None, OnStartStage, OnDie, HpRate, OnDamage, OnHit, OnKill, OnStrike, OnCritical, OnUltimate };
 
     /// `argument` is the damage or the HP ratio.
     static void OnEvent(AffectorProcessor& affectorProcessor, eEventType eventType, float argument = 0,
@@ -52,4 +54,5 @@ private:
 
     static constexpr int kAlways = -1;
     int _eventRemainCount = kAlways;
+    float _timesSinceCall = 0;
 };

@@ -12,6 +12,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/looks/follow_transform.h"
 
@@ -38,16 +39,24 @@ void CreateHitObjectMovingAffector::Start(const HitParameter& /*hitParameter*/) 
 void CreateHitObjectMovingAffector::Update() {
     const Vec3 position = _actor->transform().position();
     const float way = Length(position - std::exchange(_lastPosition, position));
-    if (!IsOwnerMoving()) return;
-    // No more than it can have walked in the physics steps of this frame: being carried elsewhere does not count.
-    const auto& controller = _actor->baseCharacterController;
-    const float steps = std::ceil(Time::delta() / Time::kStep - 0.01f);
-    _movedDistance += controller ? std::min(way, controller->speed() * Time::kStep * steps) : way;
-    if (_movedDistance <= _row.fValue2) return;
-    _movedDistance -= _row.fValue2;
+    const bool isMoving = IsOwnerMoving();
+    if (isMoving) {
+        // No more than it can have walked in the physics steps of this frame: being carried elsewhere does not count.
+        const auto& controller = _actor->baseCharacterController;
+        const float steps = std::ceil(Time::delta() / Time::kStep - 0.01f);
+        _movedDistance += controller ? std::min(way, controller->speed() * Time::kStep * steps) : way;
+    }
+    if (!IsDue(isMoving)) return;
+    _movedDistance = isMoving ? _movedDistance - _row.fValue2 : 0;
     const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(_row.sValue1), *_actor);
     HitObject* hit = meHit ? FireDescription(*meHit, *_actor, *_actor, _row.level) : nullptr;
     if (hit) BattleInstanceManager::instance().AddHitObjectMoving(*hit);
+}
+
+bool CreateHitObjectMovingAffector::IsDue(bool isMoving) const {
+    const bool whenHeStops = _row.iValue1 == 1;
+    return _movedDistance > _row.fValue2 && isMoving != whenHeStops &&
+           (!whenHeStops || _actor->targetingProcessor->GetTarget());
 }
 
 void DelayedCreateHitObjectAffector::Finish() {
@@ -66,9 +75,15 @@ void AutoSideAttackAffector::OnEventStartStage(AffectorProcessor& affectorProces
 }
 
 void AutoSideAttackAffector::Update() {
-    if (!_actor->targetingProcessor->GetTarget()) return;
+    const TargetingProcessor& targeting = *_actor->targetingProcessor;
+    if (!targeting.GetTarget()) return;
     _remainTime -= Time::delta();
     if (_remainTime >= 0) return;
+    const auto anybody = [](const MonsterActor&) { return true; };
+    if (_row.fValue3 > 0 && !targeting.FindNearestFoe(_actor->transform().position(), _row.fValue3, anybody)) {
+        _remainTime = 0;
+        return;
+    }
     _remainTime += _row.fValue2;
     Row hit;
     hit.sValue1 = _row.sValue1;

@@ -19,9 +19,11 @@ public:
 };
 
 /// Fires every fValue2 metres that the owner walks. fValue1 duration · sValue1 template
+/// iValue1 1: when he stops after so many, and has somebody to strike
 class CreateHitObjectMovingAffector final : public Continuous<eAffectorType::CreateHitObjectMoving> {
     void Start(const HitParameter& hitParameter) override;
     void Update() override;
+    bool IsDue(bool isMoving) const;
 
     float _movedDistance = 0;
     Vec3 _lastPosition{0};
@@ -52,7 +54,8 @@ class AttackOnMovingAffector final : public Continuous<eAffectorType::AttackOnMo
     std::vector<Ref<SceneObject>> _loopEffects;
 };
 
-/// Fires every fValue2 seconds while there is a target. sValue1 template
+/// Fires every fValue2 seconds while there is a target. sValue1 template · fValue3 not before it is so many metres
+/// close
 class AutoSideAttackAffector final : public Continuous<eAffectorType::AutoSideAttack> {
 public:
     static void OnEventStartStage(AffectorProcessor& affectorProcessor);

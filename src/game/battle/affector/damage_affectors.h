@@ -8,7 +8,8 @@ class Renderer;
 
 /// A hit. The order of its steps is what balances the game: see `ExecuteAffector`.
 ///
-/// fValue1 weight of the attack · iValue1 1: one weight for each hit signal, in sValue1 ("0.5,0.5")
+/// fValue1 weight of the attack · iValue1 1: one weight for each hit signal, in sValue1 ("0.5,0.5"), 2: fValue1 counts
+/// plain hits of the hero, so that what his hits set off is worth as much to who strikes seldom
 /// fValue3 more critical hits on bosses · sValue4 any text: never critical
 /// fValue4 what weakens it on players: 0 protection from shots, 1 from close hits, else nothing
 /// iValue3 not 0: cannot be evaded · iValue2 1: a kill applies the values of sValue2 to the killed
@@ -18,6 +19,9 @@ public:
 
     void ExecuteAffector(const Row& row, const HitParameter& hitParameter) override;
 
+    static float WeightOfPlainHit(const std::string& actorId);
+    /// How many of his plain hits such a strike of a hero is worth.
+    static float CountPlainHits(const Row& row, const std::string& actorId);
     /// What a hero's plain hit does to a monster, without luck: with that attack, so much more on its kind, and so many
     /// levels below the chapter.
     static float PlainHit(const std::string& actorId, float attack, float addRate, float powerGap);

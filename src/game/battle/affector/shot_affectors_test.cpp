@@ -14,6 +14,7 @@
 #include "game/battle/hitobject/hit_object_disable_after_collision.h"
 #include "game/battle/hitobject/me_hit_object_info.h"
 #include "game/battle/player_ai.h"
+#include "game/battle/targeting_processor.h"
 
 namespace {
 
@@ -125,7 +126,9 @@ TEST_F(Shots, FiredWithoutAnAnimation) {
 }
 
 TEST_F(Shots, FiredOnTheWay) {
-    AddShot()->speed = 0.01f;
+    const auto shot = AddShot();
+    shot->speed = 0.01f;
+    shot->lifeTime = 60;
     const float speed = player.baseCharacterController->speed();
     int framesOfStep = 1;
     const auto walk = [&](float metres) {
@@ -156,6 +159,20 @@ TEST_F(Shots, FiredOnTheWay) {
     framesOfStep = 1;
     trail->SetFinalized();
 
+    // Whoever walks first strikes harder when he stops, but not into the air.
+    row.iValue1 = 1;
+    const auto stop = TestFight::Give(player, eAffectorType::CreateHitObjectMoving, row);
+    walk(7);
+    fight.Frames(2);
+    EXPECT_EQ(shots(), 3);
+    player.targetingProcessor->ForceSetTarget(*monster.GetCollider());
+    fight.Frames(2);
+    EXPECT_EQ(shots(), 4) << "one, however far he came";
+    walk(2);
+    fight.Frames(2);
+    EXPECT_EQ(shots(), 4);
+    stop->SetFinalized();
+
     // Shoots while walking as often as standing, times a factor.
     player.transform().SetPosition(Vec3(0));
     monster.transform().SetPosition({3.5f, 0, 4});
@@ -164,9 +181,9 @@ TEST_F(Shots, FiredOnTheWay) {
     row.sValue1 = "Shot";
     TestFight::Give(player, eAffectorType::AttackOnMoving, row);
     fight.Run(1);
-    EXPECT_EQ(shots(), 3);
+    EXPECT_EQ(shots(), 4);
     walk(speed * player.actorStatus->GetValue(eActorStatus::AttackDelay) * 2.5f);
-    EXPECT_EQ(shots(), 5);
+    EXPECT_EQ(shots(), 6);
 }
 
 TEST_F(Shots, FromTheStruckOneToTheNext) {

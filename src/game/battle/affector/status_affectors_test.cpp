@@ -190,6 +190,22 @@ TEST(ChainingAffectors, CallsForEvents) {
     EXPECT_EQ(count(), 1);
     EXPECT_FALSE(own.IsContinuousAffectorType(CallAffectorValue));
 
+    // What a skill strikes by itself doesn't bring the next.
+    Row eachThird = TableRow(-1, 3);
+    eachThird.iValue3 = CallAffectorValueAffector::OnStrike;
+    eachThird.sValue2 = "PerkThickCoat";
+    TestFight::Give(player, CallAffectorValue, eachThird);
+    HitParameter hit = HitOf(&player, 1);
+    MonsterActor& foe = fight.AddMonster();
+    const auto strike = [&](bool isOwn) {
+        hit.statusStructForHitObject.normalAttack = isOwn;
+        foe.affectorProcessor->ExcuteAffector(BaseDamage, TableRow(1), hit);
+        return own.IsContinuousAffectorType(ReduceDamage);
+    };
+    for (const bool isOwn : {true, false, true, false}) EXPECT_FALSE(strike(isOwn));
+    EXPECT_TRUE(strike(true));
+    own.GetFirstContinuousAffector(ReduceDamage)->SetFinalized();
+
     // A share of HP is no duration.
     Row atThird = TableRow(0.3f);
     atThird.iValue3 = CallAffectorValueAffector::HpRate;

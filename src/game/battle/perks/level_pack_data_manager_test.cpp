@@ -3,15 +3,19 @@
 #include <algorithm>
 #include <set>
 
+#include "data/number_text.h"
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/fire_description.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/hitobject/me_hit_object_info.h"
+#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 
@@ -72,6 +76,51 @@ TEST(LevelPacks, NobodyIsOfferedWhatHisStrikesDoAnyway) {
     EXPECT_FALSE(isOffered("Actor2103")) << "a scythe mows through everybody";
 }
 
+/// "Every 5th hit throws a pot lid worth 1 hit": whoever strikes, and whatever it is that flies.
+TEST(LevelPacks, WhatACardPromisesOfAStrikeIsWhatItDoes) {
+    int strikes = 0;
+    for (const std::string heroId : {"Actor0201", "Actor1002", "Actor1005"}) {
+        TestFight fight;
+        UIString::instance().Initialize("ENG");
+        const TableDataManager& tables = TableDataManager::instance();
+        const PlayerActor& hero = fight.AddPlayer(heroId);
+        MonsterActor& foe = fight.AddMonster();
+        TestFight::SetStatus(foe, eActorStatus::MaxHp, 1e6f);
+        const auto damageOf = [&](const std::string& strike, int level) {
+            HitParameter hit = HitOf(&hero, 100);
+            hit.statusStructForHitObject.skillLevel = level;
+            float least = 1e6f;  // without luck
+            for (int i = 0; i < 5; ++i) {
+                foe.actorStatus->SetHpRatio(1);
+                foe.affectorProcessor->ApplyAffectorValue(strike, hit);
+                least = std::min(least, foe.actorStatus->GetValue(eActorStatus::MaxHp) - foe.actorStatus->GetHP());
+            }
+            return least;
+        };
+        const float plain = damageOf(heroId + "Attack", 1);
+        for (const LevelPackLevelTableData& row : tables.levelPackLevelTable.dataArray) {
+            const auto strike = std::ranges::find_if(
+                row.parameter, [&](const std::string& id) { return tables.FindAffectorValueTableData(id) != nullptr; });
+            if (strike == row.parameter.end()) continue;
+            SCOPED_TRACE(heroId + row.levelPackId);
+            ++strikes;
+            const std::size_t at = std::size_t(strike - row.parameter.begin());
+            const std::string text = LevelPackNumbers(row.levelPackId, row.level, heroId)[at];
+            float told = 0;
+            ASSERT_TRUE(ParseNumber(text.substr(0, text.find(' ')), told)) << text;
+            EXPECT_NEAR(damageOf(*strike, row.level) / plain, told, told < 0.4f ? 0.06f : 0.26f) << text;
+            const auto brings = [&](const std::string& address) {
+                const auto* info = LoadNow(address)->Get<MeHitObjectInfo>();
+                const bool liesThere = info && info->meHit->affectorValueIdList.empty();  // and strikes later
+                return liesThere || (info && std::ranges::count(info->meHit->affectorValueIdList, *strike) > 0);
+            };
+            EXPECT_TRUE(std::ranges::any_of(tables.FindLevelPackTableData(row.levelPackId)->effectAddress, brings))
+                << "another strike than that of its attack";
+        }
+    }
+    EXPECT_GT(strikes, 100);
+}
+
 /// "With Embers: the lid leaves fire."
 TEST(LevelPacks, WhatACardPromisesOfTwoIsAnotherAttack) {
     BattleScene scene;
@@ -107,7 +156,8 @@ TEST(LevelPacks, AnAttackStrikesHoweverOftenItsSkillWasTaken) {
             if (!info || !info->meHit) continue;
             for (int taken = 1; taken <= row.max; ++taken)
                 for (const std::string& id : info->meHit->affectorValueIdList)
-                    EXPECT_TRUE(hero.affectorProcessor->GetAffectorValueLevelTableData(id, AffectorProcessor::MakeHitParameter(hero, taken)))
+                    EXPECT_TRUE(hero.affectorProcessor->GetAffectorValueLevelTableData(
+                        id, AffectorProcessor::MakeHitParameter(hero, taken)))
                         << row.levelPackId << " " << taken << ": " << id;
         }
     }

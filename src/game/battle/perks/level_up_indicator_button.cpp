@@ -10,10 +10,13 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/perks/level_pack_cause.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/perks/level_pack_look.h"
+#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 
 namespace {
 
@@ -40,17 +43,14 @@ std::string TellOfPartners(const LevelPackTableData& row, const std::vector<cons
     return GetString("GameUI_GoesWithBoth", GetString(partners[0]->nameId), GetString(partners[1]->nameId));
 }
 
-/// Its numbers stand out. Those of the level that he has stand before them: "40 › 80%" is what gets better.
-std::string DescriptionOf(const LevelPackTableData& row, int level) {
-    const TableDataManager& tables = TableDataManager::instance();
-    const LevelPackLevelTableData* next = tables.FindLevelPackLevelTableData(row.levelPackId, level);
-    const LevelPackLevelTableData* own = tables.FindLevelPackLevelTableData(row.levelPackId, level - 1);
-    std::vector<std::string> numbers;
-    for (std::size_t i = 0; next && i < next->parameter.size(); ++i) {
-        const std::string before = own ? own->parameter[i].substr(0, own->parameter[i].find('%')) + " › " : "";
-        numbers.push_back(before + "<color=#FFD15E>" + next->parameter[i] + "</color>");
+/// What he has that comes more often with it, or that makes it come more often; empty for nothing.
+std::string TellWhatFeeds(const LevelPackTableData& row, const PlayerActor& hero) {
+    for (const auto& [id, pack] : hero.skillProcessor->dicLevelPack()) {
+        const LevelPackTableData& own = *TableDataManager::instance().FindLevelPackTableData(id);
+        if (Feeds(row, own)) return GetString("GameUI_Feeds", GetString(own.nameId));
+        if (Feeds(own, row)) return GetString("GameUI_FedBy", GetString(own.nameId));
     }
-    return GetString(row.descriptionId, numbers);
+    return "";
 }
 
 }  // namespace
@@ -70,12 +70,16 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
             if (id == _id) iconImage->sprite = sprite;  // another pack may be shown by now
         }));
     SetLocalizedText(nameText, GetString(levelPackTableData.nameId));
-    SetLocalizedText(descriptionText, DescriptionOf(levelPackTableData, level));
+    const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    SetLocalizedText(descriptionText,
+                     GetString(levelPackTableData.descriptionId, OfferedLevelPackNumbers(_id, level, hero.actorId)));
     const std::vector<const LevelPackTableData*> partners =
-        LevelPackDataManager::FindPartners(levelPackTableData, *BattleInstanceManager::instance().playerActor);
-    partnerText->object().SetActive(!partners.empty());
-    if (!partners.empty()) SetLocalizedText(partnerText, TellOfPartners(levelPackTableData, partners));
-    ShowLevel(level, partners.empty() ? levelPackTableData.max : 0);  // those words need the room of the pips
+        LevelPackDataManager::FindPartners(levelPackTableData, hero);
+    const std::string together =
+        partners.empty() ? TellWhatFeeds(levelPackTableData, hero) : TellOfPartners(levelPackTableData, partners);
+    partnerText->object().SetActive(!together.empty());
+    SetLocalizedText(partnerText, together);
+    ShowLevel(level, together.empty() ? levelPackTableData.max : 0);  // those words need the room of the pips
     ShowLevelPackColor(gradient, levelPackTableData.colored);
     const bool isNew = level == 1 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);

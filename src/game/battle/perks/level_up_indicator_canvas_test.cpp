@@ -229,7 +229,7 @@ TEST_F(LevelUpTest, ACardSaysInOneLineWhatGetsBetter) {
     LevelUpIndicatorButton& card = *LevelUpIndicatorCanvas::instance().buttonList[0];
     const TableDataManager& tables = TableDataManager::instance();
     card.SetInfo(*tables.FindLevelPackTableData("BowWave"), 2);
-    EXPECT_NE(card.descriptionText->text.find("40 › <color"), std::string::npos) << card.descriptionText->text;
+    EXPECT_NE(card.descriptionText->text.find("0.5 › <color"), std::string::npos) << card.descriptionText->text;
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
         for (const LevelPackTableData& row : tables.levelPackTable.dataArray)

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 
 #include "data/json.h"
 #include "engine/core/scene_object.h"
@@ -14,11 +13,11 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/affector/affector_type.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/perks/level_pack_cause.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -33,7 +32,8 @@ constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
 constexpr int kNeverOffered = -1000;
 constexpr int kRestOfOwn = 2;        // choices without what he took: it has a next level
-constexpr float kPartnerWeight = 2;  // of what goes with one that he has
+constexpr float kFittingWeight = 2;  // of what goes with one that he has
+constexpr int kBuild = 4;            // with so many the second card always builds on them
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
 const char* TitleOf(int levelUpType) {
@@ -47,26 +47,12 @@ const char* TitleOf(int levelUpType) {
     }
 }
 
-eAffectorType KindOf(const LevelPackTableData& row) {
-    return eAffectorType(
-        TableDataManager::instance().FindAffectorValueTableData(row.affectorValueId.front())->affectorId);
-}
-
-/// His own strikes, only more of them or elsewhere.
-bool AddsShots(const LevelPackTableData* row) {
-    using enum eAffectorType;
-    constexpr std::array kAdding = {MonsterThroughHitObject, RicochetHitObject,     BounceWallQuadHitObject,
-                                    ParallelHitObject,       DiagonalNwayGenerator, LeftRightNwayGenerator,
-                                    BackNwayGenerator,       RepeatHitObject};
-    return std::ranges::count(kAdding, KindOf(*row)) > 0;
-}
-
 /// Nothing comes up in the fight, either: a number that grows.
 bool OnlyHelps(const LevelPackTableData* row) {
     using enum eAffectorType;
     constexpr std::array kSeen = {AttackWeightHitObject, CertainHpHitObject, CreateHitObjectMoving,
                                   AutoSideAttack,        CreateWall,         CallAffectorValue};
-    return !AddsShots(row) && std::ranges::count(kSeen, KindOf(*row)) == 0;
+    return !AddsShots(*row) && std::ranges::count(kSeen, KindOf(*row)) == 0;
 }
 
 /// The longer one has known it, the longer it rests: so each chapter is marked by what it and the last ones have
@@ -122,9 +108,12 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
     const bool isKnown = choicesAgo <= (isOwn ? kRestOfOwn : rest);
     const bool isOld = offer.empty() && (isKnown || !LevelPackDataManager::IsNew(row));
     const auto isAnother = [&](auto isOne) { return isOne(&row) && std::ranges::any_of(offer, isOne); };
-    const bool isDull = isAnother(OnlyHelps) || isAnother(AddsShots);
+    const bool isDull =
+        isAnother(OnlyHelps) || isAnother([](const LevelPackTableData* one) { return AddsShots(*one); });
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
-    return isOld + 2 * isKnown + 4 * isDull + 8 * looksLikeAnother;
+    const bool isStrange =
+        offer.size() == 1 && player.skillProcessor->CountLevelPacks() >= kBuild && !FitsBuild(row, player);
+    return (isOld || isStrange) + 2 * isKnown + 4 * isDull + 8 * looksLikeAnother;
 }
 
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
@@ -138,7 +127,7 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
     const int restOfHelp = helps * 3, restOfStrike = strikes / 4;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
     for (RandomLevelPackInfo& info : candidates)
-        if (!LevelPackDataManager::FindPartners(*info.levelPackTableData, player).empty()) info.rate *= kPartnerWeight;
+        if (FitsBuild(*info.levelPackTableData, player)) info.rate *= kFittingWeight;
     std::vector<const LevelPackTableData*> offer;
     Json saved = Json::Array();
     for (std::size_t i = 0; i < buttonList.size(); ++i) {
