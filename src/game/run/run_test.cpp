@@ -63,6 +63,8 @@ TEST(Run, GoesOnAfterTheProgramWasKilled) {
     for (const float seconds : {1.f, 5.f, 7.f, 12.f, 15.f, 15.2f, 15.6f, 16.f, 13.f, 17.f, 14.f}) {
         ASSERT_FALSE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, seconds));
         const int stage = Stage();
+        const bool isLast = stage == StageManager::instance().GetCurrentMaxStage();
+        if (isLast && BattleInstanceManager::instance().GetLiveMonsterList().empty()) break;  // nothing to go on with
         const float hp = hpRatio();
         scene.KillAndStartAgain();
         scene.Run(1);
