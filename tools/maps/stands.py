@@ -81,7 +81,7 @@ STANDS = {
     # They come over her rails: from one side, from the other, from both.
     2: [Turn("SmallMudskip", LEFT, 6), Turn("SmallMudskip", RIGHT, 6), Turn("Mudskip", RIGHT, 2, beside=True),
         Turn("SmallMudskip", LEFT + RIGHT, 10), Turn("Buoy", ((0, 6),), 2, beside=True),
-        Turn("Kettlecrab", LEFT[:1] + RIGHT[:1], 2, few=3), Turn("Mudskip", LEFT[1:] + RIGHT[1:], 2, beside=True),
+        Turn("Kettlecrab", LEFT[:1] + RIGHT[:1], 2, few=3),
         Turn("BigKettlecrab", ((0.5, 5),), few=1), Turn("SmallMudskip", LEFT + RIGHT, 12, 0.3, 1.5, beside=True)],
     # He gets up again, larger, and each time more of the others do.
     3: [Turn("Honeyjar", ((0, 4),)), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
