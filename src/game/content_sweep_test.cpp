@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <map>
+#include <set>
 
 #include "engine/animation/animator_controller.h"
 #include "engine/audio/sound_source.h"
@@ -16,6 +18,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/localized_text.h"
 #include "game/battle/actor.h"
+#include "game/battle/affector/affector_base.h"
 #include "game/battle/control_states.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/components.h"
@@ -123,4 +126,39 @@ TEST_F(ContentSweep, EveryAttackerHasABlowThatIsAlwaysReady) {
             }
     }
     EXPECT_GT(count, 0);
+}
+
+/// Whatever fights can do is met by somebody. What rests says why.
+TEST_F(ContentSweep, NothingThatFightsCanDoLiesIdle) {
+    std::set<std::string_view> met;
+    InEveryTemplate<Component>([&](const auto&, const Component& part) { met.insert(part.type().name); });
+    for (const auto& [name, type] : ComponentRegistry::global().types())
+        if (name.ends_with("Generator") || name.ends_with("Monster")) {
+            EXPECT_TRUE(met.contains(name)) << "no template has a " << name;
+        }
+
+    using enum eAffectorType;
+    const std::map<eAffectorType, std::string_view> resting{
+        {Velocity, "signals of movement give it"},
+        {Invincible, "leaps and orbs give it"},
+        {CollisionDamage, "traps and touches give it"},
+        {HitFlag, "no hero has an attack that waits for a miss"},
+        {IgnoreEvadeVisual, "no foe evades"},
+        {Teleported, "nobody wants to wait for a foe who is away"},
+        {TeleportingHitObject, "the same"},
+        {BurrowOnStart, "who hides below comes up by himself"},
+        {Jump, "it lasts as long as the way is, so no warning fits it: leaps are signals"},
+        {DelayedCreateHitObject, "attacks that come later announce themselves on the ground"},
+        {Roll, "one thumb walks, and has no hand free to roll"},
+        {TransportSummon, "no hero calls anybody"},
+        {TransportAttack, "the same"},
+    };
+    std::set<int> given;
+    for (const auto& row : SceneObject::Create("Tables")->Add<TableDataManager>()->affectorValueTable.dataArray)
+        given.insert(row.affectorId);
+    for (int kind = 1; kind < int(Amount); ++kind) {
+        if (!AffectorCustomCreator::CreateAffector(eAffectorType(kind))) continue;  // a number without a meaning
+        EXPECT_NE(given.contains(kind), resting.contains(eAffectorType(kind)))
+            << "effect " << kind << (given.contains(kind) ? " rests no longer" : " has no row");
+    }
 }

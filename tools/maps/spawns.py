@@ -128,6 +128,9 @@ FIRST_FIGHT, FIRST_CHASE = "0A", "1A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 PAIRS = {"SaltAndPepper": "Salt Pepper", "FlotsamAndJetsam": "Flotsam Jetsam", "MothAndKite": "PairedMoth PairedKite"}  # two at once
 
+BOUND = (12, 14, 16)  # there the two strong ones share their health: whoever strikes one wears both down
+SEQUELS = {"MarshLight": 2}  # as many, one after the other: they have one bar together
+
 
 def placed(template, x, z):
     return {"prefab": f"@{template}", "localPosition": [x, 0, z], "localRotation": [0, 180, 0]}
@@ -168,6 +171,8 @@ def mix(name, layout):
         taken.append(layout.free_place(x, z, taken) if layout.scene else (x, z))
         return placed(monster, *[round(way, 2) for way in taken[-1]])
 
+    if name[-1] == "D" and int(name[:-1]) in BOUND and all(layout.is_free(*slot) for slot in slots[:2]):
+        return [{"prefab": f"@Bound{last}"}]
     if "~" not in last:
         return [stand(monster, *slot) for monster, slot in zip([*alone, last], slots)]
     way, count, small, others = flock(name)
@@ -216,6 +221,24 @@ def pits():
     """What releases small ones one after the other."""
     for chapter, small in enumerate(PIT_FOLK[1:], 1):
         yield f"Pit{chapter}", released(f"Small{small}", [SLOTS[slot] for slot in (0, 1, 3, 4)], PIT, PIT_AT_ONCE, 0)
+
+
+def bound():
+    """Two who come, share what hurts them, and go together."""
+    for chapter in BOUND:
+        strong = MIXES[f"{chapter}D"].split()[-1]
+        slots = of_letter(OWN_SLOTS, f"{chapter}D")[:2]
+        yield f"Bound{strong}", node(None, None, [
+            {"type": "GroupMonster", "shareCurrentHp": True, "shareCurrentHpInterval": 0.5}], [
+                node(f"One{i}", [x, 0, z], include=f"@{strong}", rotation=[0, 180, 0]) for i, (x, z) in enumerate(slots)])
+
+
+def sequels():
+    """Bosses who are not beaten with the first of them. The next one appears elsewhere."""
+    for boss, count in SEQUELS.items():
+        places = [(0, 6), (-2.5, 1), (2.5, 1)][:count]
+        yield f"{boss}s", released(boss, places, count, 1, 0, spawnEffectPrefab="@WispLightsUp", applyBossMonsterGauge=True,
+                                   defaultSpawnInterval=2)
 
 
 def sign(name, place, text):
@@ -283,6 +306,8 @@ def flag(name, layout, what):
             x, z = layout.player
             x, z = layout.free_place(x + 2.4, z + 1) if layout.scene else (2.4, z + 1)
             things = [node("Crate", [x, 0, z], include="@props/WashedCrate")]
+    elif what in SEQUELS:
+        component["_listSpawnInfo"] = [{"prefab": f"@{what}s"}]
     elif what in PAIRS:
         x, z = layout.boss
         component["_listSpawnInfo"] = [placed(one, x + side, z) for one, side in zip(PAIRS[what].split(), (-2.5, 2.5))]

@@ -200,8 +200,8 @@ void BattleModeProcessorBase::OnSpawnMonster(MonsterActor& monsterActor) {
     _monsterSpawned = true;
     ++_monsterSpawnCount;
     const int stage = StageManager::instance().playStage;
-    if (!monsterActor.bossMonster || std::exchange(_lastCheckedStageForTrap, stage) == stage) return;
-    _traps.InitializeTrap();
+    if (!monsterActor.bossMonster) return;
+    if (std::exchange(_lastCheckedStageForTrap, stage) != stage) _traps.InitializeTrap();
     constexpr float kHasLanded = 0.6f;
     if (ClientSaveData::instance().hurtBossStage() == stage) Scheduler::After(kHasLanded, &HurtBossAgain);
 }

@@ -12,6 +12,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -208,4 +209,30 @@ TEST(Run, WhoTapsThePostFromBehindAWallWalksRoundIt) {
     scene.Run(1);
     TapPost();
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 5));
+}
+
+/// It has one bar, leaves its things behind with the last of them, and only then the way is free.
+TEST(Run, ABossWhoComesTwiceIsBeatenWithTheSecond) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitMap(scene, "Causeway4MarshLight", StageManager::instance().GetCurrentMaxStage());
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const auto boss = [&]() -> MonsterActor* {
+        for (const Ref<MonsterActor>& monster : battle.GetLiveMonsterList())
+            if (monster->bossMonster) return monster.Get();
+        return nullptr;
+    };
+    for (const float left : {0.5f, 0.f}) {
+        ASSERT_TRUE(scene.RunUntil([&] { return boss() != nullptr; }, 10));
+        battle.playerActor->actorStatus->SetHpRatio(1);
+        scene.Run(3);
+        EXPECT_EQ(battle.GetLiveMonsterList().size(), 1u) << "one at a time";
+        boss()->actorStatus->AddHP(-1e9f);
+        scene.Frames(2);
+        ASSERT_EQ(BossMonsterGaugeCanvas::IsShow(), left > 0);
+        if (left > 0) {
+            EXPECT_NEAR(BossMonsterGaugeCanvas::GetHpRatio(), left, 0.01f);
+        }
+    }
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 30));
 }

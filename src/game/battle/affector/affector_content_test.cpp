@@ -96,6 +96,14 @@ const std::map<eAffectorType, std::string> kSlots{
     {AddAttackRange, "f1 f2 s1@ s3@ s4@"},
     {StandFast, "f1 f2 s4@"},
     {CreateWall, "f1 f2 f3 s1@"},
+    {AddActorState, "s1"},
+    {RemoveCannotAction, "f1 s2@ s3@ s4@"},
+    {HealForAttacker, "f2 f3 i1 s4@"},
+    {Rotate, "f1 f2 s1"},
+    {GiveAffectorValue, "i1 s1 s2 s4@"},
+    {ArcFormHitObject, "f1 i1"},
+    {AddGeneratorCreateCount, "i1"},
+    {WallThroughHitObject, "f1 f2 f3 f4 i1 i2"},
 };
 
 /// What a row holds, by column.

@@ -82,6 +82,7 @@ void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequen
     if (std::exchange(self._initializedSequentialGauge, true)) return;
     self.object().SetActive(true);
     self.Begin(sequentialMonster.GetSumBossCurrentHp());
+    self.ShowName();
 }
 
 void BossMonsterGaugeCanvas::OnDie(MonsterActor& monsterActor) {
@@ -122,8 +123,10 @@ float BossMonsterGaugeCanvas::SumHp() const {
 }
 
 float BossMonsterGaugeCanvas::GetHpRatio() {
-    const bool isKnown = IsShow() && !instance()._listMonsterActor.empty() && instance()._fullHp > 0;
-    return isKnown ? instance().SumHp() / instance()._fullHp : 1;
+    if (!IsShow() || instance()._fullHp <= 0) return 1;
+    if (const Ref<SequentialMonster>& owner = BattleInstanceManager::instance().bossGaugeSequentialMonster)
+        return owner->GetSumBossCurrentHp() / instance()._fullHp;
+    return instance()._listMonsterActor.empty() ? 1 : instance().SumHp() / instance()._fullHp;
 }
 
 void BossMonsterGaugeCanvas::Begin(float hp) {
