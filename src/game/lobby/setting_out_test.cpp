@@ -151,7 +151,7 @@ TEST(SettingOut, WhomTheWeatherAheadWeakensHearsWhomItSpares) {
     PlayerData& account = PlayerData::instance();
     account.chaosMode = false;
     const TableDataManager& tables = TableDataManager::instance();
-    const int level = tables.FindChapterTableData(StageManager::instance().playChapter)->winningPowerLevel;
+    const int level = tables.FindChapterTableData(StageManager::instance().playChapter)->suggestedPowerLevel;
     for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = level;
     scene.Frames(30);
     StageDataManager::instance().nextStageTableData = tables.FindStageTableData(4, 1, false);

@@ -61,7 +61,8 @@ TEST(Run, GoesOnAfterTheProgramWasKilled) {
     RoadPlayer player(scene);
     const auto hpRatio = [] { return BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(); };
     ASSERT_TRUE(player.PlayUntil([] { return Stage() > 1; }, 30));
-    for (const float seconds : {1.f, 5.f, 7.f, 12.f, 15.f, 15.2f, 15.6f, 16.f, 13.f, 17.f, 14.f}) {
+    int restarts = 0;
+    for (const float seconds : {1.f, 5.f, 7.f, 6.f, 7.6f, 5.2f, 3.f, 6.6f, 4.f, 7.2f, 6.f}) {
         ASSERT_FALSE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, seconds));
         const int stage = Stage();
         const bool isLast = stage == StageManager::instance().GetCurrentMaxStage();
@@ -74,7 +75,9 @@ TEST(Run, GoesOnAfterTheProgramWasKilled) {
         scene.Run(0.5f);
         EXPECT_EQ(Stage(), stage);
         EXPECT_NEAR(hpRatio(), hp, 0.05f);
+        ++restarts;
     }
+    EXPECT_GE(restarts, 8);
     EXPECT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, 200));
 }
 
