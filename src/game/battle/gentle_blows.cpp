@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/game_time.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -20,20 +19,18 @@ bool GentleBlows::AreHere() {
 }
 
 float GentleBlows::Soften(float damage, const ActorStatus& hero) {
-    constexpr double kTogetherWithin = 4;                                  // seconds
     constexpr int kLearnsUntil = 4;                                        // chapters
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
     constexpr float kLearning = 0.2f, kSingle = 0.25f;
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     if (!AreHere()) return damage;
     const int chapter = StageManager::instance().playChapter;
-    std::erase_if(_losses, [](const Loss& loss) { return loss.time <= Time::now() - kTogetherWithin; });
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     float left = chapter == 0 ? kFirstRoad : kTogether;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
-    for (const Loss& loss : _losses) left -= loss.share;
+    left -= _losses.Sum();
     left = std::min(left, chapter > 0 && chapter <= kLearnsUntil ? kLearning : kSingle);
     const float share = LimitBlow(damage / maxHp, std::max(left, kFelt));
-    _losses.push_back({Time::now(), share});
+    _losses.Add(share);
     return share * maxHp;
 }

@@ -1,7 +1,6 @@
 #pragma once
-#include <vector>
-
 #include "engine/core/instances.h"
+#include "game/battle/recent_losses.h"
 
 class ActorStatus;
 
@@ -19,9 +18,5 @@ public:
     float Soften(float damage, const ActorStatus& hero);
 
 private:
-    struct Loss {
-        double time;
-        float share;  // of all HP
-    };
-    std::vector<Loss> _losses;
+    RecentLosses _losses;
 };

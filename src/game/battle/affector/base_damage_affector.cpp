@@ -20,6 +20,7 @@
 #include "game/battle/affector/teleport_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/boss_pace.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gentle_blows.h"
 #include "game/battle/group_monster.h"
@@ -150,10 +151,13 @@ void Blow::LimitOnHero() {
                  : LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
 }
 
-/// However many skills an ultimate comes with far out on Open Water, bosses there show what they can do.
+/// However many skills an ultimate comes with, bosses show what they can do.
 void Blow::LimitOnBoss() {
-    if (!isBoss() || ContentsManager::HasClearRoad(StageManager::instance().playChapter)) return;
-    damage = std::min(damage, Constant("OpenWaterBossHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));
+    if (!isBoss()) return;
+    if (!ContentsManager::HasClearRoad(StageManager::instance().playChapter))
+        damage =
+            std::min(damage, Constant("OpenWaterBossHitLimit") * monster->actorStatus->GetValue(eActorStatus::MaxHp));
+    damage = BossPace::instance().Soften(damage, *monster);
 }
 
 void Blow::DefendPlayer() {

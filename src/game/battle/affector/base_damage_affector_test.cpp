@@ -1,3 +1,4 @@
+#include "game/account/player_data.h"
 #include "game/battle/affector/damage_affectors.h"
 
 #include "game/basics/table_data_manager.h"
@@ -60,7 +61,7 @@ TEST(Damage, EverythingTogetherOnAMonster) {
     EXPECT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(MonsterSleeping)) << "it should be awake";
 }
 
-TEST(Damage, NoSingleHitFellsABossOfOpenWater) {
+TEST(Damage, ABossTakesHisTimeUntilHisRoadIsWon) {
     TestFight fight;
     MonsterActor& boss = fight.AddMonster();
     boss.bossMonster = true;
@@ -68,8 +69,15 @@ TEST(Damage, NoSingleHitFellsABossOfOpenWater) {
     const HitParameter hit = HitOf(&fight.AddPlayer(), 1e6f);
     int& chapter = StageManager::instance().playChapter;
     chapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    EXPECT_LT(Struck(boss, TableRow(1), hit), 100);
+    EXPECT_LT(Struck(boss, TableRow(1), hit), 100) << "far out one blow is no more than that";
     --chapter;
+    for (int seconds = 0; seconds < 15; ++seconds) {
+        ASSERT_FALSE(boss.actorStatus->IsDie()) << seconds;
+        for (int hits = 0; hits < 10; ++hits) Struck(boss, TableRow(1), hit);
+        fight.Run(1);
+    }
+    boss.actorStatus->SetHpRatio(1);
+    PlayerData::instance().highestPlayChapter = chapter + 1;
     EXPECT_GT(Struck(boss, TableRow(1), hit), 900);
 }
 

@@ -190,9 +190,8 @@ float StageManager::currentMonstrStandardAtk() const {
 /// were.
 float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) const {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (!bossesMatchGuest() || !battle.playerActor) return 0;
     const bool isFog = currentStageTableData->chaos;
-    const bool isNewRoad = playChapter >= std::max(PlayerData::instance().highestPlayChapter, kFirstEvenRoad);
-    if ((!isFog && !isNewRoad) || !bossStage() || !battle.playerActor) return 0;
     const PlayerActor& guest = *battle.playerActor;
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(guest.actorId);
     const bool isAttack = strength == eActorStatus::Attack;
@@ -210,6 +209,11 @@ float StageManager::currentBossHpPer1Line() const {
 
 bool StageManager::bossStage() const {
     return currentStageTableData && currentStageTableData->bossHpRatioPer1Line * currentStageTableData->standardHp != 0;
+}
+
+bool StageManager::bossesMatchGuest() const {
+    const bool isNewRoad = playChapter >= std::max(PlayerData::instance().highestPlayChapter, kFirstEvenRoad);
+    return bossStage() && (currentStageTableData->chaos || isNewRoad);
 }
 
 const MapTableData* StageManager::nextBossMapTableData() const {

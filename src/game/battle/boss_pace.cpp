@@ -1,0 +1,18 @@
+#include "game/battle/boss_pace.h"
+
+#include <algorithm>
+
+#include "game/battle/actor_status.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/gentle_blows.h"
+#include "game/battle/monster_actor.h"
+
+float BossPace::Soften(float damage, const MonsterActor& boss) {
+    constexpr float kTogether = 0.2f, kFelt = 0.0005f;  // no blow is for nothing
+    if (!StageManager::Exists() || !StageManager::instance().bossesMatchGuest()) return damage;
+    RecentLosses& losses = _losses[boss.instanceId()];
+    const float maxHp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
+    const float share = LimitBlow(damage / maxHp, std::max(kTogether - losses.Sum(), kFelt));
+    losses.Add(share);
+    return share * maxHp;
+}

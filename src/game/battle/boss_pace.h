@@ -1,0 +1,18 @@
+#pragma once
+#include <unordered_map>
+
+#include "engine/core/instances.h"
+#include "game/battle/recent_losses.h"
+
+class MonsterActor;
+
+/// On a road that is not won yet a boss shows what he can do, whatever skills somebody has found: within four seconds
+/// he loses no more than a fifth of his HP.
+class BossPace final : public SceneService<BossPace> {
+public:
+    /// What is left of the damage to him.
+    float Soften(float damage, const MonsterActor& boss);
+
+private:
+    std::unordered_map<int, RecentLosses> _losses;  // by instance
+};
