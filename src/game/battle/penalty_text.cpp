@@ -31,11 +31,14 @@ std::string TellPenalty(const StagePenaltyTableData& row) {
     return TellPenaltyOf(row, count <= kFew ? names : GetString("PenaltyName_Heroes", ElementHitBy(row)));
 }
 
-const StagePenaltyTableData* PenaltyAhead(const std::string& actorId) {
-    const StageTableData* stage = StageDataManager::instance().nextStageTableData;
-    if (!stage || stage->stagePenaltyId.size() != 1) return nullptr;
-    const auto* row = TableDataManager::instance().FindStagePenaltyTableData(stage->stagePenaltyId.front());
+const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId) {
+    if (!lamp || lamp->stagePenaltyId.size() != 1) return nullptr;
+    const auto* row = TableDataManager::instance().FindStagePenaltyTableData(lamp->stagePenaltyId.front());
     return row && PlayerActor::IsPenaltyForPowerSource(*row, actorId) ? row : nullptr;
+}
+
+const StagePenaltyTableData* PenaltyAhead(const std::string& actorId) {
+    return PenaltyAt(StageDataManager::instance().nextStageTableData, actorId);
 }
 
 std::string TellPenaltyAhead(const std::string& actorId) {

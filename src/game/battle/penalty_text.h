@@ -2,10 +2,13 @@
 #include <string>
 
 struct StagePenaltyTableData;
+struct StageTableData;
 
 /// What a place does to some heroes, and to which of the player's. Empty when none of them feels it.
 std::string TellPenalty(const StagePenaltyTableData& row);
-/// What the next lamp does to that hero; null when nothing, or when it is drawn there.
+/// What a lamp does to that hero; null when nothing, or when it is drawn there.
+const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId);
+/// The same for the next one.
 const StagePenaltyTableData* PenaltyAhead(const std::string& actorId);
 /// "Rust: attack speed −20% for Marrit"
 std::string TellPenaltyAhead(const std::string& actorId);

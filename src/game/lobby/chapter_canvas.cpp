@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/scroll_view.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
+#include "game/account/newest_road.h"
 #include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -17,6 +18,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/run/chapter_goal.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/swap_canvas.h"
 
 namespace {
@@ -95,7 +97,8 @@ void ChapterCanvas::RefreshInfo() {
         power = SwapCanvas::GetLevelString(*row);
         if (_selectedChapter < frontier) result = GetString("GameUI_ChapterTooLow", GetChapterNumber(frontier - 1));
     }
-    const std::string goal = ChapterGoal::Of(_selectedChapter);
+    const bool isClosed = PlayerData::instance().chaosMode && _selectedChapter == frontier && LevelForChallenge() > 0;
+    const std::string goal = isClosed ? GatePillar::TellFogWalks(FogWalksLeft()) : ChapterGoal::Of(_selectedChapter);
     ShowLine(goalText, goal);
     const ActorTableData* actor = _selectedChapter == frontier ? FindNextFace() : nullptr;
     whoWaitsImage->object().parent()->SetActive(actor);

@@ -8,13 +8,18 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/penalty_text.h"
 
 void HeroChoice::Describe(Fields& fields) {
-    fields.Add<&HeroChoice::portraitImage, &HeroChoice::nameText, &HeroChoice::levelText, &HeroChoice::bestObject>();
+    fields.Add<&HeroChoice::portraitImage, &HeroChoice::nameText, &HeroChoice::levelText, &HeroChoice::bestObject,
+               &HeroChoice::weakerObject>();
 }
 
 void HeroChoice::Show(const std::string& actorId, bool isBest) {
     bestObject->SetActive(isBest);
+    const StageTableData* nextRoad =
+        TableDataManager::instance().FindStageTableData(PlayerData::instance().selectedChapter, 1, false);
+    weakerObject->SetActive(PenaltyAt(nextRoad, actorId) != nullptr);
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     SetLocalizedText(levelText, GetString("GameUI_Power", character ? character->powerLevel : 1));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);

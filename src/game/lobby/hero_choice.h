@@ -15,7 +15,8 @@ public:
     Ref<Image> portraitImage;
     Ref<Text> nameText;
     Ref<Text> levelText;
-    Ref<SceneObject> bestObject;  ///< the button is golden
+    Ref<SceneObject> bestObject;    ///< the button is golden
+    Ref<SceneObject> weakerObject;  ///< the next road weakens him
 
     void Show(const std::string& actorId, bool isBest);
 };

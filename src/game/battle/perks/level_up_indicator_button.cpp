@@ -32,7 +32,7 @@ std::string TellOfPartner(const LevelPackTableData& row, const LevelPackTableDat
     return GetString("GameUI_GoesWith", GetString(partner.nameId), GetString("PerkWith_" + helped + "_" + helper));
 }
 
-/// Two that change the same attack are both seen: "With Embers and Frost: both show".
+/// Two that change the same attack are both seen: "Better with Embers and Frost".
 std::string TellOfPartners(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& partners) {
     const bool changesAttack = !row.effectAddress.empty();
     const auto isNamed = [&](const LevelPackTableData* one) {
@@ -43,10 +43,12 @@ std::string TellOfPartners(const LevelPackTableData& row, const std::vector<cons
     return GetString("GameUI_GoesWithBoth", GetString(partners[0]->nameId), GetString(partners[1]->nameId));
 }
 
-/// What he has that comes more often with it, or that makes it come more often; empty for nothing.
+/// What he has that comes more often with it, or that makes it come more often; empty for nothing. What is a hero's own
+/// was never chosen, so its name says nothing.
 std::string TellWhatFeeds(const LevelPackTableData& row, const PlayerActor& hero) {
     for (const auto& [id, pack] : hero.skillProcessor->dicLevelPack()) {
         const LevelPackTableData& own = *TableDataManager::instance().FindLevelPackTableData(id);
+        if (own.exclusive) continue;
         if (Feeds(row, own)) return GetString("GameUI_Feeds", GetString(own.nameId));
         if (Feeds(own, row)) return GetString("GameUI_FedBy", GetString(own.nameId));
     }

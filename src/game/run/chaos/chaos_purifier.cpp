@@ -45,11 +45,11 @@ void ChaosPurifier::OnClickSign() {
     LiftFog(0, challengeGatePillarSpawnEffectPrefab);
 }
 
-/// Beside its callout the sign would say the same once more.
+/// Whoever wants to try again at once may. Beside its callout the sign would say the same once more.
 void ChaosPurifier::OnUpdate() {
     constexpr float kNear = 1.7f;
     if (_indicator.IsAway(transform().position(), kNear)) _indicator.Hide();
-    worldCanvas->SetActive(!_waitsForLevel && !_indicator.spawned());
+    worldCanvas->SetActive(!_indicator.spawned());
     const bool isWatched = !StackCanvas::IsStacked() && !HoldsPlayer::IsAny();
     if (!_waitsForLevel || !isWatched || LevelForChallenge() > 0 || Price() > 0) return;
     _waitsForLevel = false;

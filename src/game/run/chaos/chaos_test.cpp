@@ -101,7 +101,7 @@ TEST(Chaos, TheFogLiftsOnceHeIsStrongEnough) {
     const auto isGolden = [=] { return TestScene::Find(post)->Need<Image>().surface == LoadNow<Surface>("WalkSign"); };
     ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(post); }, 10));
     EXPECT_TRUE(isGolden());
-    EXPECT_FALSE(TestScene::IsShown("ChaosPurifierLever/Badge/Sign"));
+    EXPECT_TRUE(TestScene::IsShown("ChaosPurifierLever/Badge/Sign")) << "he may try again at once";
 
     const int gold = CurrencyData::instance().gold;
     player.GetCharacterData(player.mainCharacterId)->powerLevel =
