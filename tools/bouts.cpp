@@ -1,7 +1,7 @@
 // Lets heroes fight every boss on his own ground, as strong as those who come that far: how long it takes, what it
 // costs, for how much of it he only waits, and how often each of his attacks comes and what it costs. For balance; a
 // minute for all bosses and three heroes. At places that are named the first eight fight, or whoever is named as well:
-// who loses least is advised there (`SUGGESTED` in tools/tables/world.py). Where no boss waits, all small ones have to
+// who loses least is advised there (`SUGGESTED` in tools/tables/walks.py). Where no boss waits, all small ones have to
 // fall.
 //
 // A lamp can turn out to be several maps: "3/6/Cloister3L" is one of them at the sixth lamp of the third chapter. Some

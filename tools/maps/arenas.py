@@ -11,22 +11,21 @@ def shade(color, by):
 
 
 def stones(inner, outer, count, tint, y=0.0, seed=1, **more):
-    return {"ringStones": [inner, outer, count],
-        "height": 0.045, "seed": seed, "tint": tint, **more, "move": [0, y, 0]}
+    return {"ringStones": [inner, outer, count], "height": 0.045, "seed": seed, "tint": tint, **more, "move": [0, y, 0]}
 
 
 def star(rays, outer, inner, light, dark, y, turn=0):
     """Each ray has a lit and a dark side."""
     x, z = inner * sin(pi / rays), inner * cos(pi / rays)
-    return [{"group": [{"outline": [[0, outer], [side * x, z], [0, 0]],
-        "thickness": 0.02, "bevel": 0.003, "turnX": 90,
-        "color": color, "ring": rays}], "turnY": turn, "move": [0, y, 0]} for side, color in ((1, light), (-1, dark))]
+    return [{"group": [{"outline": [[0, outer], [side * x, z], [0, 0]], "thickness": 0.02, "bevel": 0.003, "turnX": 90,
+                        "color": color, "ring": rays}],
+             "turnY": turn, "move": [0, y, 0]} for side, color in ((1, light), (-1, dark))]
 
 
 def ripples(radius, y, color):
-    return node("Ripples", [0, y, 0], [{"type": "MeshRenderer", "materials": [{"shader": "Foam",
-        "_TintColor": color}]}],
-        include="@Ripples", scale=[radius, 1, radius])
+    return node("Ripples", [0, y, 0],
+                [{"type": "MeshRenderer", "materials": [{"shader": "Foam", "_TintColor": color}]}], include="@Ripples",
+                scale=[radius, 1, radius])
 
 
 def dike_arena(radius):

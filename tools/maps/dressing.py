@@ -2,7 +2,6 @@
 import random
 
 from pieces import mesh
-from shapes import form
 from template import node
 
 LANE = 4.6
@@ -19,8 +18,7 @@ def piece(name, shapes, shadow=False, shader="Scenery"):
 
 
 def put(name, x, z, turn=0, y=0):
-    return node(None, [round(x, 2), y, round(z, 2)], include=f"@{name}", **({"rotation": [0, turn,
-        0]} if turn else {}))
+    return node(None, [round(x, 2), y, round(z, 2)], include=f"@{name}", **({"rotation": [0, turn, 0]} if turn else {}))
 
 
 def strip(width, length, seed, color, x=0, z=0, y=0.012, wobble=0.08, step=1.0):
@@ -35,22 +33,21 @@ def strip(width, length, seed, color, x=0, z=0, y=0.012, wobble=0.08, step=1.0):
 
 def bank(width, length, color, z=0, out=1.1, drop=1.6):
     """A slope into the water below a floor."""
-    return {"box": [width + 1.1, drop, length + 1.1], "bevel": 0.1, "taper": [out, 1], "move": [0, -drop / 2 - 0.04,
-        z],
+    return {"box": [width + 1.1, drop, length + 1.1], "bevel": 0.1, "taper": [out, 1], "move": [0, -drop / 2 - 0.04, z],
             "color": color}
 
 
 def blot(color, y, lobes=3, size=1.0):
     """A patch on the ground, with an edge."""
     return {"lathe": [[size, 0], [0, 0.002]], "segments": 20, "lobes": [lobes, 0.14], "scale": [1.2, 1, 0.8],
-        "move": [0, y, 0], "color": color}
+            "move": [0, y, 0], "color": color}
 
 
 def puddles(count, width, length, z, seed, dark, light, y=0.03):
     """The sky lies in them, and a little of it shines."""
     glint = blot(light, y + 0.022, 2, 0.13) | {"move": [0.16, y + 0.022, 0.1], "glow": 0.25}
-    return [{"group": [glint, blot(light, y + 0.012, 3, 0.5), blot(dark, y, 3, 0.56)], "scatter": [count, width, length, seed],
-        "move": [0, 0, z]}]
+    return [{"group": [glint, blot(light, y + 0.012, 3, 0.5), blot(dark, y, 3, 0.56)],
+             "scatter": [count, width, length, seed], "move": [0, 0, z]}]
 
 
 def fence(width, length, step, posts=(), lines=(), sag=0.0, gate=2.7, out=0.4, turns=False):
@@ -58,11 +55,10 @@ def fence(width, length, step, posts=(), lines=(), sag=0.0, gate=2.7, out=0.4, t
     the road is."""
     x, z = width / 2 + out, length / 2 + out
     side, end = max(1, round(2 * z / step)), max(1, round((x - gate) / step))
-    way = [(gate + (x - gate) * i / end, -z) for i in range(end)] + [(x,
-        z * (2 * i / side - 1)) for i in range(side)] + [
+    way = [(gate + (x - gate) * i / end, -z) for i in range(end)] + [(x, z * (2 * i / side - 1)) for i in range(side)] + [
         (x - (x - gate) * i / end, z) for i in range(end + 1)]
-    result = [put(posts[i % len(posts)], a, b, i * 75 % 360 if turns else 0) for i,
-        (a, b) in enumerate(way)] if posts else []
+    result = [put(posts[i % len(posts)], a, b, i * 75 % 360 if turns else 0)
+              for i, (a, b) in enumerate(way)] if posts else []
     for height, radius, color in lines:
         points = []
         for i, (a, b) in enumerate(way):
@@ -87,8 +83,7 @@ def hull(length, width, height, at, color, turn=0, deck="8A6A50"):
     form += [[-x, z] for x, z in form[:0:-1]]
     inner = [[x * 0.82, z * 0.86] for x, z in form]
     return [{"outline": form, "thickness": height, "bevel": 0.06, "turnX": 90, "taper": [0.72, 1], "turnY": turn,
-        "move": at,
-             "color": color},
+             "move": at, "color": color},
             {"outline": inner, "thickness": 0.04, "bevel": 0.01, "turnX": 90, "turnY": turn,
              "move": [at[0], at[1] + height / 2 + 0.01, at[2]], "color": deck}]
 

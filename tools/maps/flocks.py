@@ -86,7 +86,8 @@ WAVE_SIDES = [(0, 6.6), (2, 6), (-2, 6)], [(-5.3, -2.7), (-4.5, 1.8)], [(5.3, -2
 def waves(_, count, small):
     """From ahead, from the left, from the right."""
     return node(None, None, (), [
-        released(f"Small{small}", places, (count + 2 - i) // 3, count, WAVE * i, f"Wave{i}") for i, places in enumerate(WAVE_SIDES)])
+        released(f"Small{small}", places, (count + 2 - i) // 3, count, WAVE * i, f"Wave{i}")
+        for i, places in enumerate(WAVE_SIDES)])
 
 
 # From chapter to chapter another one, for a flock and for those who follow somebody strong: what one does against them is

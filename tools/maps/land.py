@@ -84,6 +84,7 @@ def cut(area, tile):
     """What of an area lies on a tile."""
     for (a, b), (c, d) in sides(tile):
         kept = []
+
         def beyond(point):
             return (c - a) * (point[1] - b) - (d - b) * (point[0] - a)
         for start, end in sides(area):

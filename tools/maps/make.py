@@ -3,7 +3,7 @@
 
     tools/maps/make.py
 
-Run it after a change in this folder or in tools/tables/world.py, and commit both.
+Run it after a change in this folder, or of the roads and walks in tools/tables/, and commit both.
 """
 import sys
 from pathlib import Path
@@ -14,11 +14,12 @@ sys.path.insert(0, str(ROOT / "tools" / "tables"))
 
 import dressing  # noqa: E402
 import layouts  # noqa: E402
+import mixes  # noqa: E402
 import places  # noqa: E402
 import sights  # noqa: E402
 import spawns  # noqa: E402
 import stands  # noqa: E402
-import world  # noqa: E402
+import walks  # noqa: E402
 from template import node, write  # noqa: E402
 
 
@@ -35,7 +36,7 @@ def write_places(folder, rows):
             if any(row["plane"] == f"Plane{chapter}{name}" for row in rows):
                 write(own / f"Plane{chapter}{name}.json", node(None, None, (), things, include=f"@Plane{chapter}"))
         for name in sorted({row["ground"].removeprefix("Ground").removesuffix(str(chapter)) for row in rows
-                            if row["plane"].removesuffix("Landmark").rstrip(world.SIGHTS).removesuffix("Far") == f"Plane{chapter}"}):
+                            if row["plane"].removesuffix("Landmark").rstrip(walks.SIGHTS).removesuffix("Far") == f"Plane{chapter}"}):
             layout = layouts.in_place(name, chapter)
             for (start, end, width), (_, size) in zip(layout.banks, layouts.sizes(layout)) if not layout.scene else ():
                 floor = layouts.floor_in(place, f"{chapter}{size}", width, end - start)
@@ -51,8 +52,8 @@ def write_places(folder, rows):
 
 if __name__ == "__main__":
     content = ROOT / "content"
-    rows = list(world.maps())
-    spawns.check_newcomers([road.lamps for road in world.ROADS[:FIRST_ROADS]])
+    rows = list(walks.maps())
+    mixes.check_newcomers([road.lamps for road in walks.ROADS[:FIRST_ROADS]])
     for old in (*(content / "maps").glob("layouts/*.json"), *(content / "maps").glob("places/*/*.json"),
                 *(content / "spawn_flags").glob("*.json")):
         old.unlink()  # also those of maps that are no more

@@ -164,13 +164,17 @@ def bollard(x, z, diameter=1):
 
 def salt_heap(x, z, diameter=1.3):
     r = diameter / 2
-    return node("Heap", [x, 0, z], [round_collider(diameter), mesh([
-        {"lathe": [[0, -0.05], [r + 0.2, -0.02], [r, 0.14], [r * 0.84, 0.36], [r * 0.72, 0.4], [r * 0.54, 0.76],
-                   [r * 0.42, 0.8], [r * 0.18, 1.16], [0, 1.22]], "segments": 20, "crease": 35, "lobes": [5, 0.05],
-         "color": ["6E7C9C", "B0BCD6"]},
-        *[{"rock": size, "seed": i, "roughness": 0.4, "move": [round(r * x, 2), y, round(r * z, 2)], "color": ["7E8CAA", "B8C4DC"]}
-          for i, (size, x, y, z) in enumerate(((0.15, 0.86, 0.12, -0.5), (0.11, -0.7, 0.42, -0.36), (0.12, -0.3, 0.08, -1.05),
-              (0.09, 0.36, 0.8, -0.3)))]], True, None)])
+    return node("Heap", [x, 0, z],
+                [round_collider(diameter),
+                 mesh([
+                     {"lathe": [[0, -0.05], [r + 0.2, -0.02], [r, 0.14], [r * 0.84, 0.36], [r * 0.72, 0.4],
+                                [r * 0.54, 0.76], [r * 0.42, 0.8], [r * 0.18, 1.16], [0, 1.22]],
+                      "segments": 20, "crease": 35, "lobes": [5, 0.05], "color": ["6E7C9C", "B0BCD6"]},
+                     *[{"rock": size, "seed": i, "roughness": 0.4, "move": [round(r * x, 2), y, round(r * z, 2)],
+                        "color": ["7E8CAA", "B8C4DC"]}
+                       for i, (size, x, y, z) in enumerate(((0.15, 0.86, 0.12, -0.5), (0.11, -0.7, 0.42, -0.36),
+                                                            (0.12, -0.3, 0.08, -1.05), (0.09, 0.36, 0.8, -0.3)))]],
+                      True, None)])
 
 
 def salt_pan(x, z, width=2.6, depth=1.7):

@@ -66,9 +66,9 @@ def branches(seed, color, height=1.0, count=5):
 
 def brain(radius, at, color=IVORY, **more):
     """Round, with furrows."""
-    return turned([[radius, -0.1], [radius * 1.02, radius * 0.3], [radius * 0.8, radius * 0.72], [radius * 0.4,
-        radius * 0.94],
-                   [0, radius]], at, color, 14, 40, lobes=[7, 0.07], **more)
+    return turned([[radius, -0.1], [radius * 1.02, radius * 0.3], [radius * 0.8, radius * 0.72],
+                   [radius * 0.4, radius * 0.94], [0, radius]],
+                  at, color, 14, 40, lobes=[7, 0.07], **more)
 
 
 def anemone(color, at, size=1.0):
@@ -95,8 +95,7 @@ def coral_block(width, depth, colors=OLD):
     for i in range(count):
         x, high = round(part * (i - (count - 1) / 2), 2), (1.05, 0.82, 0.95)[i % 3]
         heads.append(turned([[0.5, -0.1], [0.56, 0.3], [0.52, 0.62], [0.36, 0.88], [0.16, 0.98], [0, 1]], [x, 0, 0],
-                            colors[i % 3], 28, 50, lobes=[14, 0.045],
-                                turnY=40 * i,
+                            colors[i % 3], 28, 50, lobes=[14, 0.045], turnY=40 * i,
                             scale=[part * 1.16, high, depth * 1.04]))
         heads.append(brain(0.24, [x, high * 0.9, -0.1], colors[(i + 1) % 3]))
     return heads
@@ -105,9 +104,9 @@ def coral_block(width, depth, colors=OLD):
 def coral_pillar(diameter, colors=OLD):
     """A table on one leg."""
     r = diameter / 2
-    return [turned([[r * 0.8, 0], [r * 0.5, 0.35], [r * 0.55, 0.8], [r * 1.05, 1.02], [r * 1.08, 1.12], [0, 1.06]], [0, 0,
-        0],
-                   colors[0], 16, 40, lobes=[7, 0.05]), brain(r * 0.5, [0.2 * r, 1.06, 0], colors[1])]
+    return [turned([[r * 0.8, 0], [r * 0.5, 0.35], [r * 0.55, 0.8], [r * 1.05, 1.02], [r * 1.08, 1.12], [0, 1.06]],
+                   [0, 0, 0], colors[0], 16, 40, lobes=[7, 0.05]),
+            brain(r * 0.5, [0.2 * r, 1.06, 0], colors[1])]
 
 
 CORAL_FAR = partial(coral_pillar, colors=LIVING), partial(coral_block, colors=LIVING)  # beyond the gate they shine
@@ -118,11 +117,14 @@ def stair():
     steps = []
     for i in range(7):
         steps += [[3.7 - 0.5 * i, 0.27 * i], [3.64 - 0.5 * i, 0.27 * (i + 1) - 0.03], [3.56 - 0.5 * i, 0.27 * (i + 1)]]
-    return [thing("Stair", [-4.4, -2, 14.6], [turned([*steps, [0, 1.89]], [0, 0, 0], [
-        ["1E5A68", 0], ["3C7A82", 0.3], ["9A5A6A", 0.42], ["D89890", 0.7], ["F0DCCC", 1]], 40, 40, lobes=[9, 0.04]),
-        *[{"group": branches(i, ROSE), "scale": 1.5, "move": [x, 1.8, z]} for i, (x, z) in enumerate(((-0.4, 0.3),))]]),
-            thing("Tree", [4.3, -0.6, 14.2], [shape | {"scale": 3.6} for shape in branches(5, ["6A2E4A", "F09888"], 1.15,
-                6)])]
+    return [thing("Stair", [-4.4, -2, 14.6],
+                  [turned([*steps, [0, 1.89]], [0, 0, 0],
+                          [["1E5A68", 0], ["3C7A82", 0.3], ["9A5A6A", 0.42], ["D89890", 0.7], ["F0DCCC", 1]], 40, 40,
+                          lobes=[9, 0.04]),
+                   *[{"group": branches(i, ROSE), "scale": 1.5, "move": [x, 1.8, z]}
+                     for i, (x, z) in enumerate(((-0.4, 0.3),))]]),
+            thing("Tree", [4.3, -0.6, 14.2],
+                  [shape | {"scale": 3.6} for shape in branches(5, ["6A2E4A", "F09888"], 1.15, 6)])]
 
 
 # ---- What lies on the ground

@@ -13,17 +13,16 @@ UNDER, MARBLE = ["123E4A", "3A7680"], ["5E7688", "B4C4CC"]
 
 
 def stumps():
-    return [piece(f"ChapelStump{i}", [turned([[0.3, -1], [0.28, high], [0.36, high + 0.05], [0.36, high + 0.16],
-                                              [0, high + 0.2]], [0, 0, 0],
-                                             ["3E5468", "A4B4C0"], 8, 30)]) for i, high in enumerate((0.5, 0.2, 0.75,
-                                                 0.34))]
+    return [piece(f"ChapelStump{i}",
+                  [turned([[0.3, -1], [0.28, high], [0.36, high + 0.05], [0.36, high + 0.16], [0, high + 0.2]],
+                          [0, 0, 0], ["3E5468", "A4B4C0"], 8, 30)]) for i, high in enumerate((0.5, 0.2, 0.75, 0.34))]
 
 
 def paved(areas, doors, step=2.4, tiles=None, tint=STONE):
     """Old stone, awash at its edges."""
-    return [shape for i, area in enumerate(areas) for shape in (foot(area, UNDER),
-        *laid(area, tiles or bond(1.1, 1.3, 3), tint, i + 4))] + [
-        kerb(areas, doors, 0.34, 0.14, MARBLE, 0.05), *set_along(areas, doors, step, stumps(), 0.2, 50)]
+    return [shape for i, area in enumerate(areas)
+            for shape in (foot(area, UNDER), *laid(area, tiles or bond(1.1, 1.3, 3), tint, i + 4))] + [
+                kerb(areas, doors, 0.34, 0.14, MARBLE, 0.05), *set_along(areas, doors, step, stumps(), 0.2, 50)]
 
 
 # ---- The nave: pews, still in rows, and an apse
@@ -65,12 +64,13 @@ def cloister():
             "thickness": 0.02, "bevel": 0.005, "turnX": 90}
     walk = [oblong(-5.2, -9.6, 5.2, -7.6), oblong(-5.2, -7.6, -3.9, 4), oblong(3.9, -7.6, 5.2, 4),
             oblong(-5.2, 4, 5.2, 6)]
-    return [*paved(CLOISTER, gates(22)), *[shape for i, area in enumerate(walk)
-                                           for shape in laid(area, bond(0.65, 1, 5), GOLD if i % 3 else TILE, i,
-                                               0.025)],
-            *[leaf | {"turnY": 70 * i, "move": [x, -0.62, z], "color": c} for i, (x, z, c) in enumerate((
-                (-1.3, -4, "3E8A6A"), (0.6, -3, "58A878"), (1.4, -0.6, "3E8A6A"), (-1, 0.8, "4A9A70"),
-                (-0.3, -1.6, "58A878")))],
+    return [*paved(CLOISTER, gates(22)),
+            *[shape for i, area in enumerate(walk)
+              for shape in laid(area, bond(0.65, 1, 5), GOLD if i % 3 else TILE, i, 0.025)],
+            *[leaf | {"turnY": 70 * i, "move": [x, -0.62, z], "color": c}
+              for i, (x, z, c) in enumerate((
+                  (-1.3, -4, "3E8A6A"), (0.6, -3, "58A878"), (1.4, -0.6, "3E8A6A"), (-1, 0.8, "4A9A70"),
+                  (-0.3, -1.6, "58A878")))],
             ball(0.3, [0.7, -0.5, -3], ["B890C8", "F0D8F0"], 7), *lamps(CLOISTER, (-1, -8), (1, -3), (-1, 2), (1, 7))]
 
 
@@ -106,8 +106,9 @@ def belfry():
 
 
 def fallen_bell():
-    return obstacle("Bell", 0, -1, 2, [bell([0, 0, 0], 2.7), {"group": [box([2.2, 0.2, 0.3], [0, 1.6, 0],
-        ["4A3A38", "A07E60"], 0.04)], "turnY": 30}])
+    return obstacle("Bell", 0, -1, 2,
+                    [bell([0, 0, 0], 2.7),
+                     {"group": [box([2.2, 0.2, 0.3], [0, 1.6, 0], ["4A3A38", "A07E60"], 0.04)], "turnY": 30}])
 
 
 # ---- Three chapels around a crossing, each with somebody of stone
@@ -178,8 +179,9 @@ def storey(x, z, length):
 def fallen_tower():
     rubble = {"rock": 0.24, "scale": [1, 0.6, 1], "color": ["4E6078", "A8B8C4"]}
     return [*paved(SQUARE, gates(22), 2.8, bond(1.5, 1, 4, -20)),
-            *[rubble | {"seed": i, "move": [x, 0.02, z]} for i, (x, z) in enumerate(
-        ((6.2, -0.5), (-6.2, 5.6), (5.9, 4.2), (-6.1, 2.4)))], *lamps(SQUARE, (-1, -6), (1, -6.4), (1, 7))]
+            *[rubble | {"seed": i, "move": [x, 0.02, z]}
+              for i, (x, z) in enumerate(((6.2, -0.5), (-6.2, 5.6), (5.9, 4.2), (-6.1, 2.4)))],
+            *lamps(SQUARE, (-1, -6), (1, -6.4), (1, 7))]
 
 
 # ---- The bandstand: five lines run over it, and what the Drum Major plays
@@ -219,11 +221,9 @@ def great_bell():
     rims = [band(z, w, d, c, 0.03) for z, w, d, c in ((-9.6, 3.8, 0.24, "C8A058"), (-8.9, 3.9, 0.14, "C8A058"),
                                                       (-3.4, 4.2, 0.16, "B08C50"), (9.2, 4.7, 0.5, "C8A058"),
                                                       (8.3, 4.6, 0.16, "C8A058"))]
-    runes = [{"strokes": [[-0.2, -0.4, 0, 0.4], [0, 0.4, 0.2, -0.4],
-                          [-0.12, -0.1, 0.12, -0.1]] if i % 2 else [[0, -0.4, 0, 0.4], [0, 0.4, 0.24, 0.1],
-                              [0, 0, 0.24, 0.1]],
-              "width": 0.07, "depth": 0.02, "turnX": 90, "move": [-3.4 + 0.98 * i, 0.03, -4.4], "color": "C8A058"}
-              for i in range(8)]
+    runes = [{"strokes": [[-0.2, -0.4, 0, 0.4], [0, 0.4, 0.2, -0.4], [-0.12, -0.1, 0.12, -0.1]]
+              if i % 2 else [[0, -0.4, 0, 0.4], [0, 0.4, 0.24, 0.1], [0, 0, 0.24, 0.1]], "width": 0.07, "depth": 0.02,
+              "turnX": 90, "move": [-3.4 + 0.98 * i, 0.03, -4.4], "color": "C8A058"} for i in range(8)]
     crack = path([(4.5, 1.6), (3.4, 1.9), (2.9, 1.3), (1.7, 1.8), (1.2, 1.2)], 0.12, "2E2A26", 0.03, 4, 0.04)
     clapper = [rod([0.3, 0.24, 5], [5.9, -0.8, 8], BRONZE, 9, turnX=14), ball(0.9, [6, -0.5, 8], BRONZE, 12)]
     return [foot(GREAT_BELL[0], ["3E3428", "9A7440"]), *laid(GREAT_BELL[0], bond(3.1, 1.2, 5), ["6A5A40", "7C6A48"], 4),

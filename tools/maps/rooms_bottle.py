@@ -47,9 +47,8 @@ def seal(x, z, size=1.0):
 
 # ---- One walks into a bottle, and finds its label from inside
 
-FLASK = [mirrored([(2.3, -11), (2.6, -10.6), (2.6, -8), (3.4, -6.8), (5.1, -5.6), (5.9, -3.8), (5.9, 9.4),
-                     (5.3, 10.6),
-                     (3.9, 11)])]
+FLASK = [mirrored([(2.3, -11), (2.6, -10.6), (2.6, -8), (3.4, -6.8), (5.1, -5.6), (5.9, -3.8), (5.9, 9.4), (5.3, 10.6),
+                   (3.9, 11)])]
 
 
 def flask():
@@ -91,8 +90,9 @@ def pane():
     return [*glass(PANE, gates(22), rows_around(0, 0.6, 2.5, 3.4), ["365E62", "467270"], 4), *cracks,
             plain(bow(0, 0.6, 0.7, count=7), "24424A", 0.035),
             *sown({"outline": [[0, 0.3], [0.16, -0.1], [-0.14, -0.2]], "thickness": 0.03, "bevel": 0.01, "turnX": 90,
-                   "color": "6E9C92"}, spots(PANE[0], 16, 4, 0.8), 0.03), *lamps(PANE, (-1, -6.6), (1, -8.6), (-1, 0.8),
-        (1, 5.6))]
+                   "color": "6E9C92"},
+                  spots(PANE[0], 16, 4, 0.8), 0.03),
+            *lamps(PANE, (-1, -6.6), (1, -8.6), (-1, 0.8), (1, 5.6))]
 
 
 # ---- A rack: in each of its bays lies a bottle, or did
@@ -102,12 +102,14 @@ RACK = [oblong(-4.2, -11, 4.2, 11), *[bow(x, z, 1.62, count=16) for x, z in BAYS
 
 
 def rack():
-    bottoms = [shape for i, (x, z) in enumerate(BAYS) for shape in (disc(1.36, [x, 0.005, z], DULL[i * 2 % 4][0], 22,
-            0.025), circle(0.7, 0.08, [x, 0.035, z], DULL[i * 2 % 4][1], 22))]
+    bottoms = [shape for i, (x, z) in enumerate(BAYS)
+               for shape in (disc(1.36, [x, 0.005, z], DULL[i * 2 % 4][0], 22, 0.025),
+                             circle(0.7, 0.08, [x, 0.035, z], DULL[i * 2 % 4][1], 22))]
     boards = laid(oblong(-2.5, -11, 2.5, 11), bond(0.8, 4, 3, 90), ["5A564A", "686252"], 3, 0.025)
     return [*[foot(area, UNDER) for area in RACK], *laid(RACK[0], bond(1.65, 1.2, 2), SAND, 2), *bottoms, *boards,
-            *[plain(area, SAND[0], -0.01) for area in RACK[1:]], kerb(RACK, gates(22), 0.26, 0.24, ["4A4236", "8E7A5C"],
-        0.02), *lamps(RACK, (-1, -6.6), (1, -3.2), (-1, 3.4), (1, 6.7))]
+            *[plain(area, SAND[0], -0.01) for area in RACK[1:]],
+            kerb(RACK, gates(22), 0.26, 0.24, ["4A4236", "8E7A5C"], 0.02),
+            *lamps(RACK, (-1, -6.6), (1, -3.2), (-1, 3.4), (1, 6.7))]
 
 
 # ---- Somebody has knocked over the ink
@@ -122,14 +124,16 @@ def quill():
     vane = {"outline": [[0, -2.3], [0.5, -1.4], [0.62, 0.6], [0.3, 2.4], [0, 2.9], [-0.4, 2], [-0.6, 0.4],
                         [-0.44, -1.4]],
             "thickness": 0.3, "bevel": 0.1, "turnX": 90, "move": [0, 0.42, 0.5], "color": ["6E7C86", "C4CCC8"]}
-    return obstacle("Quill", 2.6, -1.6, (0.9, 5), [vane, {"tube": [[0, 0.1, -3, 0.05], [0, 0.5, -1.6, 0.12],
-                                                                   [0, 0.66, 3, 0.05]],
-                                                         "segments": 6, "steps": 2, "color": ["8A7A5E", "E0D2AC"]}], 28)
+    return obstacle("Quill", 2.6, -1.6, (0.9, 5),
+                    [vane,
+                     {"tube": [[0, 0.1, -3, 0.05], [0, 0.5, -1.6, 0.12], [0, 0.66, 3, 0.05]], "segments": 6, "steps": 2,
+                      "color": ["8A7A5E", "E0D2AC"]}],
+                    28)
 
 
 def spilt_ink():
-    drops = [plain(bow(x, z, r, count=14), INK, 0.03) for x, z, r in ((-1, -8.6, 0.5), (0.8, -9.6, 0.3), (1, 8.8, 0.5),
-                                                                     (-0.7, 9.8, 0.3), (1.5, -7.9, 0.3))]
+    drops = [plain(bow(x, z, r, count=14), INK, 0.03)
+             for x, z, r in ((-1, -8.6, 0.5), (0.8, -9.6, 0.3), (1, 8.8, 0.5), (-0.7, 9.8, 0.3), (1.5, -7.9, 0.3))]
     return [*sheet(SPILT, gates(22)), plain(grown(BLOT, -0.6), "3E5C72", 0.025), plain(grown(BLOT, -1.1), INK, 0.03),
             *drops, *lamps(SPILT, (-1, -6), (1, -3), (-1, 3), (1, 6))]
 
@@ -142,8 +146,9 @@ FOLDED = [mirrored([(2.3, -11), (3.6, -9.4), (6.8, -0.8), (4.9, 0.4), (2.3, 11)]
 def folded():
     sail = plain([(-4.6, 0.3), (4.6, 0.3), (2.1, 10.8), (-2.1, 10.8)], "7E8A80", 0.014)
     keel = plain([(-3, -9.4), (3, -9.4), (0, -1)], "62706C", 0.014)
-    creases = [path(points, 0.12, "949E92", 0.03, 1, 0) for points in ([(-6.5, -0.8), (-3, -0.3), (0, -0.9), (3, -0.3),
-            (6.5, -0.8)], [(0, -0.8), (0, 10.8)], [(-3, -9.3), (0, -1)], [(3, -9.3), (0, -1)])]
+    creases = [path(points, 0.12, "949E92", 0.03, 1, 0)
+               for points in ([(-6.5, -0.8), (-3, -0.3), (0, -0.9), (3, -0.3), (6.5, -0.8)], [(0, -0.8), (0, 10.8)],
+                              [(-3, -9.3), (0, -1)], [(3, -9.3), (0, -1)])]
     return [*sheet(FOLDED, gates(22)), sail, keel, *creases, *writing(-2, 4, 2.4, 4), *writing(2, 3, 2.4, 3, 0.72, 2),
             *lamps(FOLDED, (-1, -6), (1, -6), (-1, 2.4), (1, 2.4))]
 
@@ -151,7 +156,7 @@ def folded():
 # ---- The Bottle Crown: his own form, laid out in glass
 
 CROWN = [mirrored([(2.3, -13), (2.3, -11), (4.7, -11), (4.7, -8.2), (4.1, -7.6), (4.9, 11), (3.6, 8.4), (2.3, 11.2),
-                     (2.3, 13)])]
+                   (2.3, 13)])]
 
 
 def crown():
@@ -159,17 +164,17 @@ def crown():
     jewels = [shape for i in range(5) for shape in (
         disc(0.72, [1.76 * (i - 2), 0.03, -9.55], ("4E5A48", "3A6A62", "4A6684")[i % 3], 6 + 10 * (i % 2), 0.03),
         circle(0.72, 0.1, [1.76 * (i - 2), 0.03, -9.55], "8A8A62", 20))]
-    return [*glass(CROWN, gates(26), bond(2.1, 1.5, 3), step=3), *laid(band, bond(1.25, 2, 2), ["6A6A4C", "787654"], 2,
-        0.02), *jewels, *[plain([(x + a, 6 + b) for a, b in mirrored([(0.5, -r), (r * 0.7, -r * 0.7), (r, 0),
-            (r * 0.7, r * 0.7), (0.5, r)])], color, 0.02 + 0.005 * i) for i,
-                          (x, r, color) in enumerate(((0, 3.2, "5A8478"), (0, 3, "2E5654")))], *lamps(CROWN, (-1, -6),
-        (1, -6), (-1, 3), (1, 3))]
+    return [*glass(CROWN, gates(26), bond(2.1, 1.5, 3), step=3),
+            *laid(band, bond(1.25, 2, 2), ["6A6A4C", "787654"], 2, 0.02), *jewels,
+            *[plain([(x + a, 6 + b)
+                     for a, b in mirrored([(0.5, -r), (r * 0.7, -r * 0.7), (r, 0), (r * 0.7, r * 0.7), (0.5, r)])],
+                    color, 0.02 + 0.005 * i) for i, (x, r, color) in enumerate(((0, 3.2, "5A8478"), (0, 3, "2E5654")))],
+            *lamps(CROWN, (-1, -6), (1, -6), (-1, 3), (1, 3))]
 
 
 # ---- The Last Letter: itself, unfolded. Below the greeting there is room for an answer
 
-UNFOLDED = [mirrored([(2.3, -11), (2.3, -10), (6.8, -10), (6.1, -3.4), (6.8, 3.2), (6.1, 9.9), (2.3, 9.9),
-                        (2.3, 11)])]
+UNFOLDED = [mirrored([(2.3, -11), (2.3, -10), (6.8, -10), (6.1, -3.4), (6.8, 3.2), (6.1, 9.9), (2.3, 9.9), (2.3, 11)])]
 
 
 def unfolded():
@@ -183,8 +188,10 @@ def unfolded():
 
 # ---- The pit: whoever has lost the corkscrew knows why
 
-SCREW = [oblong(-5.7, -10.4, 5.7, -6.6), oblong(-2.3, -11, 2.3, -10), [(round(way * 4.4 + 1.2 * sin(z * 0.75), 2), z)
-    for way, zs in ((1, [-6.8 + 0.7 * i for i in range(25)]), (-1, [10 - 0.7 * i for i in range(25)])) for z in zs],
+SCREW = [oblong(-5.7, -10.4, 5.7, -6.6), oblong(-2.3, -11, 2.3, -10),
+         [(round(way * 4.4 + 1.2 * sin(z * 0.75), 2), z)
+          for way, zs in ((1, [-6.8 + 0.7 * i for i in range(25)]), (-1, [10 - 0.7 * i for i in range(25)]))
+          for z in zs],
          oblong(-2.3, 9.6, 2.3, 11)]
 
 
@@ -224,8 +231,8 @@ def stamp():
     waves = [path([(-3.7 + 0.37 * k, z + 0.26 * sin(1.7 * k * 0.5 + z)) for k in range(21)], 0.2, "6C8E9A", 0.035, 1, 0)
              for z in (-4.6, -3.7, -2.8)]
     mark = [circle(r, 0.07, [1.9, 0.045, 4], "4A5260", 28) for r in (1, 1.3)]
-    return [*sheet(STAMP, gates(18)), plain(inner, "46626E", 0.02), plain(oblong(-3.7, -2.2, 3.7, 5.6), "557684",
-        0.026), *waves, *mark, *lamps(STAMP, (-1, -3), (1, 3))]
+    return [*sheet(STAMP, gates(18)), plain(inner, "46626E", 0.02),
+            plain(oblong(-3.7, -2.2, 3.7, 5.6), "557684", 0.026), *waves, *mark, *lamps(STAMP, (-1, -3), (1, 3))]
 
 
 ROOMS = {

@@ -25,10 +25,9 @@ def sands(*lanes):
 
 
 def dial(x, z, radius, size, color="44545A", hours=12):
-    return [around_dial(numeral(hour, size, color, 0.2), radius, 360 * hour / hours, 0) | {
-        "move": [round(x + radius * sin(2 * pi * hour / hours), 2), 0.05,
-                 round(z + radius * cos(2 * pi * hour / hours), 2)]}
-        for hour in range(hours)]
+    return [around_dial(numeral(hour, size, color, 0.2), radius, 360 * hour / hours, 0) |
+            {"move": [round(x + radius * sin(2 * pi * hour / hours), 2), 0.05,
+                      round(z + radius * cos(2 * pi * hour / hours), 2)]} for hour in range(hours)]
 
 
 # ---- One wheel: its teeth reach into the sea
@@ -85,11 +84,10 @@ def clock_hand():
     eye = bow(0, -4.8, 1.9, count=26)
     leaf = [(0, 9.4), (-3.9, 5.8), (-4.6, 3.6), (-3.4, 2.4), (0, 2.2)]
     whole = mirrored(leaf[::-1])
-    return [*part([HAND], gates(22), rows_around(0, -4.8, 1.05, 1.7), STEEL), plain(grown(whole, 0.3), "6E6048", 0.024), plain(leaf, "728490", 0.03),
-            plain([(-x, z) for x, z in leaf], "4E5E6C", 0.03),
+    return [*part([HAND], gates(22), rows_around(0, -4.8, 1.05, 1.7), STEEL), plain(grown(whole, 0.3), "6E6048", 0.024),
+            plain(leaf, "728490", 0.03), plain([(-x, z) for x, z in leaf], "4E5E6C", 0.03),
             plain(grown(eye, 0.3), "6E6048", 0.03), plain(eye, "1E4A5C", 0.04),
-            plain(bow(0.2, -4.5, 1.1, count=18), "2E6074", 0.046),
-            *lamps([HAND], (-1, -7), (1, -7), (-1, 5), (1, 5))]
+            plain(bow(0.2, -4.5, 1.1, count=18), "2E6074", 0.046), *lamps([HAND], (-1, -7), (1, -7), (-1, 5), (1, 5))]
 
 
 # ---- The house of the cuckoo: its roof, its door, and two cones that pull
@@ -136,10 +134,8 @@ def winding_key():
 
 # ---- Who pulls at the sea: all her faces, and the one of today in the middle
 
-MOON = mirrored([(2.5, -11), (3.8, -9.2), (5.7, -7), (6.6, -4), (6.8, -1), (6.3, 2), (5.4, 4.4), (5.2, 6.4),
-                   (5.9, 8.4),
-                 (4.8, 9.8),
-                 (2.5, 9.8), (2.5, 11)])
+MOON = mirrored([(2.5, -11), (3.8, -9.2), (5.7, -7), (6.6, -4), (6.8, -1), (6.3, 2), (5.4, 4.4), (5.2, 6.4), (5.9, 8.4),
+                 (4.8, 9.8), (2.5, 9.8), (2.5, 11)])
 
 
 def phase(x, z, r, age):
@@ -164,7 +160,7 @@ def moons():
 # ---- The Alarm Clock: where somebody had hoped to sleep
 
 BED = mirrored([(2.5, -11), (2.5, -9.8), (6, -9.8), (6.6, -9.2), (6.6, 7.6), (6.9, 7.6), (6.9, 9.8), (2.5, 9.8),
-                  (2.5, 11)])
+                (2.5, 11)])
 
 
 def cushion(x, z, width, depth, color, y):
@@ -177,14 +173,14 @@ def cushion(x, z, width, depth, color, y):
 def bed():
     """Its quilt is of everything that he has worn."""
     cloth = "4A606C", "56686C", "68675E", "5B5566", "4C5A6C"
-    patches = [shape for x in range(6) for z in range(6) for corner in (oblong(2.1 * x - 6.3, 2.1 * z - 9.4,
-                                                                               2.1 * x - 4.2, 2.1 * z - 7.3),)
+    patches = [shape for x in range(6) for z in range(6)
+               for corner in (oblong(2.1 * x - 6.3, 2.1 * z - 9.4, 2.1 * x - 4.2, 2.1 * z - 7.3),)
                for shape in (plain(grown(corner, -0.05), cloth[(2 * x + 3 * z + x * z) % 5], 0.03), *(
                    [plain(turned_by(oblong(-0.55, -0.55, 0.55, 0.55), 45, 2.1 * x - 5.25, 2.1 * z - 8.35),
-                          cloth[(x + 2 * z + 1) % 5], 0.036)] if (x + z) % 2 else
-                   [plain(grown(corner, -0.4), cloth[(x + z * 2 + 3) % 5], 0.036),
-                    plain(grown(corner, -0.7), cloth[(2 * x + 3 * z + x * z) % 5],
-                                                                                    0.042)] if x % 2 else []))]
+                          cloth[(x + 2 * z + 1) % 5], 0.036)]
+                   if (x + z) % 2 else [plain(grown(corner, -0.4), cloth[(x + z * 2 + 3) % 5], 0.036),
+                                        plain(grown(corner, -0.7), cloth[(2 * x + 3 * z + x * z) % 5], 0.042)]
+                   if x % 2 else []))]
     return [*part([BED], gates(22), bond(0.8, 6, 4, 90), WOOD, 3), plain(oblong(-6.4, -9.5, 6.4, 5), "36444E", 0.02),
             *patches,
             plain(oblong(-6.5, 3.2, 6.5, 5.1), "74807F", 0.044), plain(oblong(-6.5, 4.5, 6.5, 5.1), "8A938F", 0.05),

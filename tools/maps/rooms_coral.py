@@ -143,13 +143,15 @@ def turtle():
     back = [plain([(-0.9, a + 0.1), (0.9, a + 0.1), (1.2, (a + b) / 2), (0.9, b - 0.1), (-0.9, b - 0.1),
                    (-1.2, (a + b) / 2)],
                   "5E767E", 0.045) for a, b in zip(seams, seams[1:])]
+
     def reach(z):
         return 4.5 * max(0, 1 - ((z + 1) / 6.1) ** 2) ** 0.5
-    flanks = [plain([(side * x, z) for x, z in ((1.35, (a + b) / 2), (1.05, b), (1.35, (b + c) / 2),
-                                                (reach((b + c) / 2 + 0.2), (b + c) / 2 + 0.2),
-                                               (reach((a + b) / 2 + 0.3), (a + b) / 2 + 0.3))],
-                                               ("486470", "52707A")[i % 2], 0.04)
-              for side in (-1, 1) for i, (a, b, c) in enumerate(zip(seams, seams[1:], seams[2:]))]
+    flanks = [plain([(side * x, z)
+                     for x, z in ((1.35, (a + b) / 2), (1.05, b), (1.35, (b + c) / 2),
+                                  (reach((b + c) / 2 + 0.2), (b + c) / 2 + 0.2),
+                                  (reach((a + b) / 2 + 0.3), (a + b) / 2 + 0.3))],
+                    ("486470", "52707A")[i % 2], 0.04) for side in (-1, 1)
+              for i, (a, b, c) in enumerate(zip(seams, seams[1:], seams[2:]))]
     return [*grown_here([TURTLE], gates(22), bond(0.9, 1.2, 3, 30), ["44585C", "50666A"]), plain(shell, "34495A", 0.03),
             *hem,
             *back, *flanks, *lamps([TURTLE], (-1, -4), (1, -4), (-1, 3), (1, 3))]
@@ -211,9 +213,6 @@ def clam():
                for i in range(13)]
         low = [(x, round(z - high * 1.35 - 0.35, 2)) for x, z in top[::-1]]
         return top + low
-    rounds = [path([(round(r * sin(way), 2), round(3.4 - 1.15 * r * cos(way),
-                                                   2)) for way in (pi * (i / 16 - 0.5) for i in range(17))],
-                   0.14, "70809A", 0.04, 1, 0) for r in (5, 7, 9)]
     return [*grown_here([CLAM], gates(22), bond(1.3, 1.3, 3), SHELL), plain(mouth(5, 2.3), "6E6A94", 0.03),
             plain(mouth(4.6, 1.8), "4A7C88", 0.04), plain(mouth(4.2, 1.1), "16283C", 0.05),
             *lamps([CLAM], (-1, -5), (1, -5), (-1, 7), (1, 7))]

@@ -20,11 +20,11 @@ def bars():
 
 def street(areas, doors, setts=(), turn=0):
     """Flags, and setts where the carts go."""
-    return [shape for i, area in enumerate(areas) for shape in (foot(area, UNDER),
-        *laid(area, bond(1.5, 1.2, i + 3, turn), FLAGS, i + 2))] + [
-        shape for i, area in enumerate(setts) for shape in laid(area, bond(0.62, 1.3, i + 5, turn), SETTS, i + 6,
-            0.03)] + [
-        kerb(areas, doors, 0.4, 0.2, BRICK, 0.12), *set_along(areas, doors, 1.5, bars(), 0.16)]
+    return [shape for i, area in enumerate(areas)
+            for shape in (foot(area, UNDER), *laid(area, bond(1.5, 1.2, i + 3, turn), FLAGS, i + 2))] + [
+                shape for i, area in enumerate(setts)
+                for shape in laid(area, bond(0.62, 1.3, i + 5, turn), SETTS, i + 6, 0.03)] + [
+                    kerb(areas, doors, 0.4, 0.2, BRICK, 0.12), *set_along(areas, doors, 1.5, bars(), 0.16)]
 
 
 # ---- A crossing of two streets, with a house at each corner
@@ -39,12 +39,14 @@ def crossing():
         *[(x, 0.6 * i - 2.7, 1.1, 0.34) for i in range(6) for x in (-3.7, 2.6)])]
     roofs = [{"group": [house([0, 0, 0], size, wall, i)], "turnY": turn, "move": [x, -1.2, z]}
              for i, (x, z, size, wall, turn) in enumerate((
-        (-4.9, 5.2, (2.8, 1.9, 2.8), ["4A3E58", "8A7088"], 0), (4.9, 5.2, (2.8, 2.3, 2.8), ["3E4A62", "6E8296"], 0),
-        (-4.9, 8.8, (2.8, 2.6, 2.8), ["5A4048", "9A7268"], 0), (4.9, 8.8, (2.8, 2, 2.8), ["4A3E58", "8A7088"], 0)))]
-    sheds = [shape for x in (-4.8, 4.8) for shape in (box([3, 1, 3.6], [x, -0.7, -7.6], BRICK, 0.05),
-                                                      box([3.2, 0.12, 3.8], [x, -0.14, -7.6], ["3A2E44", "74566A"],
-                                                          0.04),
-                                                     box([0.4, 0.7, 0.4], [x + 0.8, 0.1, -8.4], BRICK, 0.03))]
+                 (-4.9, 5.2, (2.8, 1.9, 2.8), ["4A3E58", "8A7088"], 0),
+                 (4.9, 5.2, (2.8, 2.3, 2.8), ["3E4A62", "6E8296"], 0),
+                 (-4.9, 8.8, (2.8, 2.6, 2.8), ["5A4048", "9A7268"], 0),
+                 (4.9, 8.8, (2.8, 2, 2.8), ["4A3E58", "8A7088"], 0)))]
+    sheds = [shape for x in (-4.8, 4.8)
+             for shape in (box([3, 1, 3.6], [x, -0.7, -7.6], BRICK, 0.05),
+                           box([3.2, 0.12, 3.8], [x, -0.14, -7.6], ["3A2E44", "74566A"], 0.04),
+                           box([0.4, 0.7, 0.4], [x + 0.8, 0.1, -8.4], BRICK, 0.03))]
     return [*street(CROSSING, gates(22), ways), *stripes, *roofs, *sheds,
             *lamps(CROSSING, (-1, -4), (1, -4), (-1, 2), (1, 2))]
 
@@ -80,9 +82,9 @@ def yards():
     tints = (FLAGS, SETTS, ["4A4258", "625870"], FLAGS, SETTS)
     cloths = [box([0.7, 0.03, 1.0], [x, 0.03, z], color, 0.01, turnY=turn)
               for x, z, color, turn in ((4.6, 8, "7E8CA8", 14), (-4.8, -3, "8A7A98", -20))]
-    return [foot(YARDS[0], UNDER), *[shape for i, (area, tint) in enumerate(zip(parts, tints))
-                                     for shape in laid(area, bond((1.4, 0.6, 0.8, 1.2, 0.6)[i], 1.2, i,
-                                         (0, 0, 90, 90, 0)[i]), tint, i)],
+    return [foot(YARDS[0], UNDER),
+            *[shape for i, (area, tint) in enumerate(zip(parts, tints))
+              for shape in laid(area, bond((1.4, 0.6, 0.8, 1.2, 0.6)[i], 1.2, i, (0, 0, 90, 90, 0)[i]), tint, i)],
             kerb(YARDS, gates(22), 0.4, 0.5, BRICK, 0.12), *cloths, *puddles(5, 9, 16, 0, 4, "263654", "4E6894"),
             *lamps(YARDS, (-1, -7), (1, -1), (-1, 5))]
 
@@ -95,13 +97,14 @@ DEPOT = [oblong(-6.6, -11, 6.6, 8), oblong(-2.8, 8, 2.8, 11)]
 def tram(x, z, color, turn=0):
     windows = [box([1.74, 0.34, 0.66], [0, 0.82, 0.95 * i - 1.9], ["E0B860", "FFE49A"], 0.03, glow=0.35)
                for i in range(5)]
-    return obstacle("Tram", x, z, (1.8, 5.4), [box([1.7, 0.9, 5.3], [0, 0.62, 0], color, 0.12),
-                                               box([1.86, 0.16, 5.5], [0, 1.14, 0], ["4E5A82", "98A4C4"], 0.07),
-                                               *windows, *[box([0.8, 0.1, 0.7], [0, 1.26, at], ["2E3A54", "6A7CA4"],
-                                                   0.03) for at in (-1.5, 1.5)],
-                                               box([0.34, 0.14, 4.4], [0, 1.27, 0], color, 0.03),
-                                               rod([0.05, 0.04, 1.5], [0, 1.3, 0], IRON, 5, lean=[0, -0.8]),
-                                               box([1.5, 0.24, 4.6], [0, 0.14, 0], "1C2444", 0.04)], turn)
+    return obstacle("Tram", x, z, (1.8, 5.4),
+                    [box([1.7, 0.9, 5.3], [0, 0.62, 0], color, 0.12),
+                     box([1.86, 0.16, 5.5], [0, 1.14, 0], ["4E5A82", "98A4C4"], 0.07), *windows,
+                     *[box([0.8, 0.1, 0.7], [0, 1.26, at], ["2E3A54", "6A7CA4"], 0.03) for at in (-1.5, 1.5)],
+                     box([0.34, 0.14, 4.4], [0, 1.27, 0], color, 0.03),
+                     rod([0.05, 0.04, 1.5], [0, 1.3, 0], IRON, 5, lean=[0, -0.8]),
+                     box([1.5, 0.24, 4.6], [0, 0.14, 0], "1C2444", 0.04)],
+                    turn)
 
 
 def depot():
@@ -168,16 +171,15 @@ def dry_lock():
                    round(4 + (0.9 + 0.62 * i) * cos(arm * pi / 2 + 0.3 * i), 2)) for i in range(18)]
         inside = [point for point in spiral if holds(oblong(-6.6, -8, 6.6, 10.7), *point)]
         gutters += [path(inside, 0.62, "28365A", 0.03, 1, 0), path(inside, 0.34, "48689A", 0.04, 1, 0.04)]
-    grate = [box([2, 0.05, 2], [0, 0.05, 4], "1C2444", 0.02), *[box([0.16, 0.05, 1.8], [0.36 * i, 0.075, 4],
-        ["6A749A", "98A4C4"], 0.01) for i in range(-2, 3)]]
+    grate = [box([2, 0.05, 2], [0, 0.05, 4], "1C2444", 0.02),
+             *[box([0.16, 0.05, 1.8], [0.36 * i, 0.075, 4], ["6A749A", "98A4C4"], 0.01) for i in range(-2, 3)]]
     doors = [box([6.4, 1.1, 0.4], [way * 6.2, -0.3, 11.6], ["3E3A4A", "7E6E78"], 0.05, turnY=way * 14)
              for way in (-1, 1)]
     marks = [box([0.5, 0.02, 0.08], [way * 6.5, 0.03, -7 + 1.2 * i], "A8B4D0", 0.004) for way in (-1, 1)
              for i in range(14)]
-    return [*[foot(area, UNDER) for area in LOCK], *[shape for i, area in enumerate(LOCK)
-                                                     for shape in laid(area, bond(1.9, 1.6, 5 + i), ROAD, 4)], *gutters,
-                                                     *grate, *doors,
-            *marks, kerb(LOCK, gates(22), 0.5, 0.4, ["3A466A", "7C8AB0"], 0.16),
+    return [*[foot(area, UNDER) for area in LOCK],
+            *[shape for i, area in enumerate(LOCK) for shape in laid(area, bond(1.9, 1.6, 5 + i), ROAD, 4)], *gutters,
+            *grate, *doors, *marks, kerb(LOCK, gates(22), 0.5, 0.4, ["3A466A", "7C8AB0"], 0.16),
             *lamps(LOCK, (-1, -5), (1, -5), (-1, 7), (1, 7))]
 
 

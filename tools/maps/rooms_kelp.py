@@ -36,8 +36,8 @@ def lily_pad():
         (-3.6, -3.6, 0.9), (-3, 3.4, 0.6), (2.6, 5.4, 0.8), (3.4, -4.8, 0.5), (-1, 7, 0.4)) for r, color, y in (
             (size, "4E7C7E", 0.04), (size * 0.6, "6A9696", 0.046))]
     return [foot(PAD, ["1E4A3C", "3E7A5C"], 0.5), *fields, *veins, *drops, rim,
-            *[shape for i, stalk in enumerate(STALKS) for shape in (foot(stalk, UNDER), *laid(stalk, bond(0.7, 4, 3),
-                                                                                      BOARDS, i, 0.04))],
+            *[shape for i, stalk in enumerate(STALKS)
+              for shape in (foot(stalk, UNDER), *laid(stalk, bond(0.7, 4, 3), BOARDS, i, 0.04))],
             *lamps([PAD], (-1, -5), (1, -5), (-1, 5), (1, 5))]
 
 
@@ -119,13 +119,15 @@ DIAMOND = mirrored([(2.5, -11), (6.4, -1.6), (6.4, 2), (2.5, 11)])
 
 def green_gull(x, z, turn):
     leaf = ["2E4A34", "7C9458"]
-    return obstacle("Gull", x, z, 1.3, [
-        turned([[0.62, 0], [0.66, 0.34], [0.5, 0.44], [0, 0.46]], [0, 0, 0], RIM, 12, 40),
-        {"ball": 0.5, "segments": 9, "scale": [0.8, 0.8, 1.25], "move": [0, 0.82, 0], "color": leaf},
-        ball(0.28, [0, 1.34, 0.42], leaf, 8), {"cylinder": [0.09, 0.01, 0.34], "segments": 5, "turnX": 90,
-                                              "move": [0, 1.32, 0.64], "color": leaf},
-        {"capsule": [0.16, 0.08, 0.8], "segments": 6, "turnX": 80, "move": [0.4, 0.9, -0.1], "color": leaf,
-         "mirror": True}], turn)
+    return obstacle("Gull", x, z, 1.3,
+                    [turned([[0.62, 0], [0.66, 0.34], [0.5, 0.44], [0, 0.46]], [0, 0, 0], RIM, 12, 40),
+                     {"ball": 0.5, "segments": 9, "scale": [0.8, 0.8, 1.25], "move": [0, 0.82, 0], "color": leaf},
+                     ball(0.28, [0, 1.34, 0.42], leaf, 8),
+                     {"cylinder": [0.09, 0.01, 0.34], "segments": 5, "turnX": 90, "move": [0, 1.32, 0.64],
+                      "color": leaf},
+                     {"capsule": [0.16, 0.08, 0.8], "segments": 6, "turnX": 80, "move": [0.4, 0.9, -0.1], "color": leaf,
+                      "mirror": True}],
+                    turn)
 
 
 def lawn():
@@ -198,17 +200,16 @@ FLOWER = [petals(6.95, 9.6), oblong(-2.5, -11, 2.5, -7.4), oblong(-2.5, 9, 2.5, 
 def parterre():
     leaf = [(0, 1.6), (0.9, 2.4), (1.5, 3.6), (1.6, 4.8), (1.1, 6), (0, 6.8)]
     both = leaf + [(-x, z) for x, z in leaf[-2:0:-1]]
-    leaves = [shape for way, size, colors in (*((45 * i, 1, ("46624E", "354F44")) for i in range(8)),
-                                             *((45 * i + 22, 0.62, ("5A7054", "466050")) for i in range(8)))
+    leaves = [shape
+              for way, size, colors in (*((45 * i, 1, ("46624E", "354F44")) for i in range(8)),
+                                        *((45 * i + 22, 0.62, ("5A7054", "466050")) for i in range(8)))
               for shape in (plain(turned_by([(x * size, z * size) for x, z in both], way, 0, 4), colors[0],
                                   0.05 - 0.02 * size),
                             plain(turned_by([(x * size * 0.55, 0.5 + z * size * 0.86) for x, z in both], way, 0, 4),
-                                  colors[1],
-                                  0.056 - 0.02 * size))]
+                                  colors[1], 0.056 - 0.02 * size))]
     return [*beds(FLOWER, gates(22), rows_around(0, 4, 0.8, 1.1), SLATE), *leaves,
-            plain(bow(0, 4, 1.9, count=30), "7C744A", 0.06), *laid(bow(0, 4, 1.65, count=26),
-                                                                   rows_around(0, 4, 0.55, 0.6, 4),
-                                                                 ["5E5A40", "6E6848"], 3, 0.075),
+            plain(bow(0, 4, 1.9, count=30), "7C744A", 0.06),
+            *laid(bow(0, 4, 1.65, count=26), rows_around(0, 4, 0.55, 0.6, 4), ["5E5A40", "6E6848"], 3, 0.075),
             *lamps(FLOWER, (-1, -6), (1, -6), (-1, 7), (1, 7))]
 
 
@@ -224,8 +225,7 @@ def flower_pot():
              for i, (x, z) in enumerate(((-3.6, 1), (3.5, 0.6), (-3, -3), (2.6, -3.6), (-4.4, 4), (4.3, 4.2),
                                          (0.4, -5)))]
     return [*beds([POT], gates(22), rows_around(0, 3.2, 1.5, 1.5), clay),
-            *laid(oblong(-5.6, 5.5, 5.6, 8.7), bond(1.6, 2, 3),
-                                                                  ["705A50", "806858"], 2, 0.03),
+            *laid(oblong(-5.6, 5.5, 5.6, 8.7), bond(1.6, 2, 3), ["705A50", "806858"], 2, 0.03),
             plain(bow(0, 3.2, 2.7, count=9), "38423A", 0.04), plain(bow(0, 3.2, 2, count=11), "26302C", 0.045),
             plain(bow(0.1, 3.3, 1.2, count=9), "161E1C", 0.05), *roots,
             *lamps([POT], (-1, -6), (1, -6), (-1, 3), (1, 3))]

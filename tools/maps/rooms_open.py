@@ -42,12 +42,12 @@ BUOY = [quarter(turn) for turn in (0, 90, 180, 270)] + [oblong(-2.3, -11, 2.3, -
 
 
 def lifebuoy():
-    bands = [plain([*bow(0, 0, 6.5, turn - 12, turn + 12, 5, 8.8), *bow(0, 0, HOLE + 0.2, turn + 12, turn - 12, 5,
-            2.9)], "6E5650", 0.03) for turn in (45, 135, 225, 315)]
+    bands = [plain([*bow(0, 0, 6.5, turn - 12, turn + 12, 5, 8.8),
+                    *bow(0, 0, HOLE + 0.2, turn + 12, turn - 12, 5, 2.9)],
+                   "6E5650", 0.03) for turn in (45, 135, 225, 315)]
     rope = [path(bow(0, 0, 6.1, turn + 14, turn + 76, 9, 8.3), 0.16, LINE, 0.05, 1, 0) for turn in (45, 135, 225, 315)]
-    return [*raft(BUOY, gates(22), [CORK], rows_around(0, 0, 1.5, 2.2),
-                  bare=[(0, z, 2.4) for z in (-2, 0, 2)]), *bands, *rope, *lamps(BUOY, (-1, -5), (1, -5),
-        (-1, 5), (1, 5))]
+    return [*raft(BUOY, gates(22), [CORK], rows_around(0, 0, 1.5, 2.2), bare=[(0, z, 2.4) for z in (-2, 0, 2)]), *bands,
+            *rope, *lamps(BUOY, (-1, -5), (1, -5), (-1, 5), (1, 5))]
 
 
 # ---- Doors. Each of them was shut behind somebody, and then it came after him
@@ -90,15 +90,15 @@ def cello():
 
 # ---- A pennant. It means "I have a question"
 
-PENNANT = [[(-6.4, -9), (6.4, -9), (6.6, 11), (1.6, 11), (0, 5.4), (-2.4, 9.6), (-6.4, 9.6)], oblong(-2.3, -11, 2.3,
-    -8.6)]
+PENNANT = [[(-6.4, -9), (6.4, -9), (6.6, 11), (1.6, 11), (0, 5.4), (-2.4, 9.6), (-6.4, 9.6)],
+           oblong(-2.3, -11, 2.3, -8.6)]
 
 
 def pennant():
     ground = PENNANT[0]
     stripes = [plain([(-6.2, -5), (6.2, -5), (6.3, -0.6), (-6.2, -0.6)], "5E6672", 0.03),
-               plain(bow(0, -2.8, 1.6, count=24), "3A4C70", 0.04), *[path([(a, -8.7), (a + 0.2, 4.8 + abs(a) * 0.5)],
-            0.07, "3A4A68", 0.035, 1, 0) for a in (-4.2, 4.2)]]
+               plain(bow(0, -2.8, 1.6, count=24), "3A4C70", 0.04),
+               *[path([(a, -8.7), (a + 0.2, 4.8 + abs(a) * 0.5)], 0.07, "3A4A68", 0.035, 1, 0) for a in (-4.2, 4.2)]]
     rope = path([(-6.2, -8.7), (6.2, -8.7)], 0.3, LINE, 0.05, 1, 0)
     return [*raft(PENNANT, gates(22, 0, 4.2), [CLOTH, CLOTH], bond(3.2, 3, 3), 2.2), *stripes, rope,
             *lamps([ground], (-1, -6), (1, -6), (-1, 4), (1, 4))]
@@ -112,12 +112,13 @@ BOOT = [[(-5.4, -11), (1.6, -11), (1.9, -3), (3.4, -0.6), (6, 0.6), (6.8, 3), (6
 
 def boot():
     sole = plain([(-5.9, 7.2), (6.5, 7.2), (6.4, 8.4), (-5.9, 8.4)], "343A50", 0.04)
-    laces = [shape for i in range(5) for shape in (path([(-1.6, -8.4 + 1.9 * i), (1.2 + 0.1 * i, -7 + 1.9 * i)], 0.17,
-            LINE, 0.05, 1, 0), path([(-1.6, -7 + 1.9 * i), (1.2 + 0.1 * i, -8.4 + 1.9 * i)], 0.17, LINE, 0.056, 1, 0))]
+    laces = [shape for i in range(5)
+             for shape in (path([(-1.6, -8.4 + 1.9 * i), (1.2 + 0.1 * i, -7 + 1.9 * i)], 0.17, LINE, 0.05, 1, 0),
+                           path([(-1.6, -7 + 1.9 * i), (1.2 + 0.1 * i, -8.4 + 1.9 * i)], 0.17, LINE, 0.056, 1, 0))]
     cap = path([(3, 7.1), (2.7, 4.4), (3.4, 2), (5, 0.7)], 0.16, "747C90", 0.045, 1, 0)
     return [*raft(BOOT, gates(22, -2), [["444C68", "505874"]], bond(2.7, 2, 3, 12), 2.2), sole, *laces, cap,
-            plain([(-5.1, -10.8), (1.4, -10.8), (1.5, -9.6), (-5.1, -9.6)], "5E5C70", 0.03), *lamps(BOOT, (-1, -6),
-        (1, -6), (-1, 5), (1, 5))]
+            plain([(-5.1, -10.8), (1.4, -10.8), (1.5, -9.6), (-5.1, -9.6)], "5E5C70", 0.03),
+            *lamps(BOOT, (-1, -6), (1, -6), (-1, 5), (1, 5))]
 
 
 # ---- A fish, built by people who hadn't eaten for a week
@@ -127,11 +128,12 @@ FISH = [mirrored([(2.3, -11), (5.9, -10.6), (4.6, -8), (2.9, -6.2), (4.8, -3.6),
 
 
 def fish():
-    scales = [path(bow(x, z, 0.95, 100, 260, 7), 0.09, "6A8094", 0.035, 1, 0) for row,
-              z in enumerate((-2.4, -1, 0.4, 1.8)) for x in ([-3.8, -1.9, 0, 1.9, 3.8] if row % 2 else [-2.85, -0.95,
-            0.95, 2.85])]
-    eyes = [shape for side in (-1, 1) for shape in (disc(0.62, [side * 2.7, 0.04, 5.6], "7A8894", 18, 0.03),
-        disc(0.3, [side * 2.6, 0.07, 5.8], "26304A", 14, 0.02))]
+    scales = [path(bow(x, z, 0.95, 100, 260, 7), 0.09, "6A8094", 0.035, 1, 0)
+              for row, z in enumerate((-2.4, -1, 0.4, 1.8))
+              for x in ([-3.8, -1.9, 0, 1.9, 3.8] if row % 2 else [-2.85, -0.95, 0.95, 2.85])]
+    eyes = [shape for side in (-1, 1)
+            for shape in (disc(0.62, [side * 2.7, 0.04, 5.6], "7A8894", 18, 0.03),
+                          disc(0.3, [side * 2.6, 0.07, 5.8], "26304A", 14, 0.02))]
     gills = [path(bow(0, 2.6, 4.7, side * 62, side * 20, 8, 2), 0.16, "6A8094", 0.04, 1, 0) for side in (-1, 1)]
     fins = [path([(a, -7), (1.9 * a, -10.4)], 0.12, "6A8094", 0.04, 1, 0) for a in (-1.8, -0.9, 0, 0.9, 1.8)]
     return [*raft(FISH, gates(22), [["2C4A66", "365672"]], bond(0.9, 4, 3), 2.2), *scales, *eyes, *gills, *fins,
@@ -141,14 +143,17 @@ def fish():
 # ---- Where bosses of elsewhere wait: a compass that has come loose, and points at them
 
 COMPASS = [turned_by(oblong(-5, -5.8, 5, 5.8), turn, 0, 1) for turn in (0, 45)] + [oblong(-2.3, -11, 2.3, -4),
-    oblong(-2.3, 6, 2.3, 11)]
+                                                                                   oblong(-2.3, 6, 2.3, 11)]
 
 
 def compass():
-    return [*raft(COMPASS, gates(22)), *[plain(bow(0, 1, r, count=40), color, 0.04 + 0.006 * i) for i,
-                                         (r, color) in enumerate(((4.9, "6C6A6C"), (4.6, "2E4464")))],
-            *[{"group": [*star(8, 3.4, 1.2, "5E7090", "46587A", 0.06, 22.5), *star(4, 4.2, 1.1, "7C8AA0", "56688A",
-            0.075)], "move": [0, 0, 1]}], *lamps(COMPASS, (-1, -6), (1, -6), (-1, 4), (1, 4))]
+    return [*raft(COMPASS, gates(22)),
+            *[plain(bow(0, 1, r, count=40), color, 0.04 + 0.006 * i)
+              for i, (r, color) in enumerate(((4.9, "6C6A6C"), (4.6, "2E4464")))],
+            *[{"group": [*star(8, 3.4, 1.2, "5E7090", "46587A", 0.06, 22.5),
+                         *star(4, 4.2, 1.1, "7C8AA0", "56688A", 0.075)],
+               "move": [0, 0, 1]}],
+            *lamps(COMPASS, (-1, -6), (1, -6), (-1, 4), (1, 4))]
 
 
 # ---- The Great Bollard out here: he has found a rope as thick as himself
@@ -186,14 +191,15 @@ LAMP = [mirrored([(2.3, -11), (5.6, -10.6), (5.6, -8.8), (4.9, -8.2), (6.6, -5.4
 
 def lamp():
     """Of driftwood and shells, and with a light that it has drawn from memory."""
-    frame = [plain(oblong(-5.3, -10.4, 5.3, -9), "5E5C60", 0.03), plain([(-5.9, 5.8), (5.9, 5.8), (3.2, 9.2),
-            (-3.2, 9.2)], "5E5C60", 0.03), *[path([(x, -7.8), (x * 1.25, 4.4)], 0.22, "6E6C6E", 0.05, 1, 0)
-                                             for x in (-4.2, 4.2)]]
-    flame = [plain([(x * k, -1.4 + z * k) for x, z in mirrored([(0.9, -3.8), (2.4, -2), (2.5, 0.2), (1.3, 2.4),
-            (0.5, 4.6)])], color, 0.03 + 0.006 * i) for i, (k, color) in enumerate(((1.2, "3E6070"), (0.8, "4E7280"),
-            (0.42, "648894")))]
-    return [*raft(LAMP, gates(22), [["2E4258", "384E64"]], combs(1.5), 2.3), *frame, *flame, *lamps(LAMP, (-1, -7),
-        (1, -7), (-1, 3), (1, 3))]
+    frame = [plain(oblong(-5.3, -10.4, 5.3, -9), "5E5C60", 0.03),
+             plain([(-5.9, 5.8), (5.9, 5.8), (3.2, 9.2), (-3.2, 9.2)], "5E5C60", 0.03),
+             *[path([(x, -7.8), (x * 1.25, 4.4)], 0.22, "6E6C6E", 0.05, 1, 0) for x in (-4.2, 4.2)]]
+    flame = [plain([(x * k, -1.4 + z * k)
+                    for x, z in mirrored([(0.9, -3.8), (2.4, -2), (2.5, 0.2), (1.3, 2.4), (0.5, 4.6)])],
+                   color, 0.03 + 0.006 * i)
+             for i, (k, color) in enumerate(((1.2, "3E6070"), (0.8, "4E7280"), (0.42, "648894")))]
+    return [*raft(LAMP, gates(22), [["2E4258", "384E64"]], combs(1.5), 2.3), *frame, *flame,
+            *lamps(LAMP, (-1, -7), (1, -7), (-1, 3), (1, 3))]
 
 
 THE_SEA = {"BossBasinTheSea": (LAMP, lamp, [])}

@@ -19,9 +19,22 @@ def ranks():
 
 def sounding(areas, doors, tiles=None, tints=BASALT, step=2.4, bare=()):
     """Stone that has been struck so often that it rings. Where it is `bare` one looks over the water."""
-    return [shape for i, area in enumerate(areas) for shape in (foot(area, UNDER, top=-0.08 + 0.01 * i),
-        *laid(area, tiles or combs(1.25), tints[i % len(tints)], i + 2, 0.01 * i))] + [kerb(areas, doors, 0.24, 0.16,
-        ["3A2A28", "A8705A"], 0.02), *set_along(areas, [*doors, *bare], step, ranks(), 0.4, 0)]
+    return [shape for i, area in enumerate(areas)
+            for shape in (foot(area, UNDER, top=-0.08 + 0.01 * i),
+                          *laid(area, tiles or combs(1.25), tints[i % len(tints)], i + 2, 0.01 * i))] + [kerb(areas,
+                                                                                                              doors,
+                                                                                                              0.24,
+                                                                                                              0.16,
+                                                                                                              ["3A2A28",
+                                                                                                               "A8705A"],
+                                                                                                              0.02),
+                                                                                                         *set_along(areas,
+                                                                                                                    [*doors,
+                                                                                                                     *bare],
+                                                                                                                    step,
+                                                                                                                    ranks(),
+                                                                                                                    0.4,
+                                                                                                                    0)]
 
 
 def scars(*places):
@@ -31,8 +44,8 @@ def scars(*places):
 # ---- Pipes, laid down beside each other by length. The longest has been heard once
 
 PIPES = [oblong(-2.3, -11, 2.3, 11)] + [oblong(min(a, b), near, max(a, b), far)
-    for x, near, far in ((2.3, -9.8, 9.4), (3.5, -8.4, 7.6), (4.7, -6.8, 5.6))
-    for a, b in ((x, x + 1.2), (-x, -x - 1.2))]
+                                        for x, near, far in ((2.3, -9.8, 9.4), (3.5, -8.4, 7.6), (4.7, -6.8, 5.6))
+                                        for a, b in ((x, x + 1.2), (-x, -x - 1.2))]
 
 
 def pipes():
@@ -49,7 +62,7 @@ def pipes():
 # ---- Bellows, breathing out
 
 PLEATS = [mirrored([(2.3, -11), (3.6, -10.4), *[(5.9 if i % 2 else 4.7, -9.2 + 1.55 * i) for i in range(13)],
-                      (2.3, 11)])]
+                    (2.3, 11)])]
 
 
 def pleats():
@@ -68,8 +81,9 @@ FORK = [oblong(-2.3, -11, 2.3, -6), [(2.3, -8.4), (5.4, -7.2), (6.8, -4.6), (6.8
 
 
 def fork():
-    rings = [path([(side * (1.8 + 0.9 * i), 9.2), (side * (1.8 + 0.9 * i), -1 - 0.5 * i), (side * (1 + 0.5 * i),
-            -2.1 - 0.9 * i), (0, -2.4 - 1.1 * i)], 0.1, LINE, 0.04, 1, 0) for i in range(1, 5) for side in (-1, 1)]
+    rings = [path([(side * (1.8 + 0.9 * i), 9.2), (side * (1.8 + 0.9 * i), -1 - 0.5 * i),
+                   (side * (1 + 0.5 * i), -2.1 - 0.9 * i), (0, -2.4 - 1.1 * i)],
+                  0.1, LINE, 0.04, 1, 0) for i in range(1, 5) for side in (-1, 1)]
     return [*sounding(FORK, gates(22, 0, 4.3), bond(1.9, 2, 3), [["3C5460", "466070"], ["46545E", "52626C"]],
                       bare=[(0, 2 * i, 2.2) for i in range(-1, 6)]), *rings,
             *lamps(FORK, (-1, -6), (1, -6), (-1, 3), (1, 3))]
@@ -89,8 +103,9 @@ def bolt():
 
 # ---- Columns: the heads of eight that are as thick as towers
 
-HEADS = [bow(x, z, 2.56, 30, 390, 6) for x, z in ((0, 0), (0, 4.43), (0, -4.43), (3.84, 2.22), (3.84, -2.22),
-    (-3.84, 2.22), (-3.84, -2.22), (0, 8.86), (0, -8.86))]
+HEADS = [bow(x, z, 2.56, 30, 390, 6)
+         for x, z in ((0, 0), (0, 4.43), (0, -4.43), (3.84, 2.22), (3.84, -2.22), (-3.84, 2.22), (-3.84, -2.22),
+                      (0, 8.86), (0, -8.86))]
 
 
 def heads():
@@ -99,8 +114,8 @@ def heads():
             for shape in (*laid([(a * 0.86 + b * 0.14, c * 0.86 + d * 0.14) for (a, c),
                                  (b, d) in zip(area, [(sum(x for x, _ in area) / 6, sum(z for _, z in area) / 6)] * 6)],
                                 combs(0.9), tints[(i + 1) % 3], i, 0.06),)]
-    return [*sounding(HEADS, gates(22), bond(6, 1), tints, 2.2), *worn, *scars((0, 0, 2), (3.8, 2.2, 1.6),
-        (-3.8, -2.2, 1.6)), *lamps(HEADS, (-1, -3), (1, -1), (-1, 3), (1, 3))]
+    return [*sounding(HEADS, gates(22), bond(6, 1), tints, 2.2), *worn,
+            *scars((0, 0, 2), (3.8, 2.2, 1.6), (-3.8, -2.2, 1.6)), *lamps(HEADS, (-1, -3), (1, -1), (-1, 3), (1, 3))]
 
 
 # ---- A triangle, such as is struck once in an evening by somebody who has counted to ninety
@@ -129,12 +144,13 @@ def drum():
     laces = [path([(x, -8), (0.74 * (x + step), -1), (x + 2 * step, 7.4)], 0.17, "8A7C70", 0.05, 1, 0) for x,
              step in ((-5.4, 1.1), (-3.2, 1.1), (-1, 1.1), (1.2, 1.1), (5.4, -1.1), (3.2, -1.1), (1, -1.1),
                       (-1.2, -1.1))]
-    hoops = [plain(oblong(-6.7, z - 0.85, 6.7, z + 0.85), color, 0.03) for z, color in ((-9.2, "705A50"),
-        (8.6, "705A50"))]
+    hoops = [plain(oblong(-6.7, z - 0.85, 6.7, z + 0.85), color, 0.03)
+             for z, color in ((-9.2, "705A50"), (8.6, "705A50"))]
     waist = plain(oblong(-4.8, -1.5, 4.8, -0.5), "5A4A4A", 0.06)
     return [*sounding(DRUM, gates(22), bond(2.4, 6, 3, 90), [["3C4654", "465262"]], 3), *laces, *hoops, waist,
-            *[disc(0.3, [x, 0.04, z], "94785E", 10, 0.03) for z in (-9.2, 8.6) for x in (-5.4, -3.2, -1, 1.2, 3.4,
-            5.6)], *lamps(DRUM, (-1, -5), (1, -5), (-1, 4), (1, 4))]
+            *[disc(0.3, [x, 0.04, z], "94785E", 10, 0.03) for z in (-9.2, 8.6)
+              for x in (-5.4, -3.2, -1, 1.2, 3.4, 5.6)],
+            *lamps(DRUM, (-1, -5), (1, -5), (-1, 4), (1, 4))]
 
 
 # ---- The Organist: one stands on his keys, and he would like to use them
@@ -173,8 +189,9 @@ def metronome():
     marks = [path([(side * 3.9, z), (side * 4.6, z)], 0.14, "8A9CA0", 0.035, 1, 0) for side in (-1, 1)
              for z in (-6, -4.6, -3.2, -1.8)]
     return [*sounding(METRONOME, gates(22), bond(1.6, 4, 3), [["4E4446", "5C504E"]]),
-            plain(mirrored([(1.1, -9.6), (0.5, 0.6)]), "70625C", 0.03), path([(-2.4, -9), (0, 0.4)], 0.26, "98A6A8",
-        0.045, 1, 0), *marks, *hole, *lamps(METRONOME, (-1, -6), (1, -6), (-1, 4), (1, 4))]
+            plain(mirrored([(1.1, -9.6), (0.5, 0.6)]), "70625C", 0.03),
+            path([(-2.4, -9), (0, 0.4)], 0.26, "98A6A8", 0.045, 1, 0), *marks, *hole,
+            *lamps(METRONOME, (-1, -6), (1, -6), (-1, 4), (1, 4))]
 
 
 # ---- The well: one note, held for as long as somebody needs
@@ -185,10 +202,10 @@ NOTE = [turned_by(bow(0, 0, 4.1, count=26, depth=5.9), 32, -0.2, 0.2), oblong(-2
 
 def held_note():
     return [*sounding(NOTE, gates(18), tints=[["34525E", "3E5E6A"]], step=2),
-            *[plain(turned_by(bow(0, 0, w, count=26, depth=d), 32, -0.5, 0.8), color, 0.03 + 0.006 * i) for i,
-              (w, d, color) in enumerate(((2.7, 4.1, LINE), (2.5, 3.9, "2E4A56")))],
-            *[path([(-2.2, z), (2.2, z)], 0.07, LINE, 0.03, 1, 0) for z in (-8, -7, 7, 8)], *lamps(NOTE, (-1, 0),
-        (1, 2))]
+            *[plain(turned_by(bow(0, 0, w, count=26, depth=d), 32, -0.5, 0.8), color, 0.03 + 0.006 * i)
+              for i, (w, d, color) in enumerate(((2.7, 4.1, LINE), (2.5, 3.9, "2E4A56")))],
+            *[path([(-2.2, z), (2.2, z)], 0.07, LINE, 0.03, 1, 0) for z in (-8, -7, 7, 8)],
+            *lamps(NOTE, (-1, 0), (1, 2))]
 
 
 ROOMS = {

@@ -18,10 +18,9 @@ def meadow(outline, seed=1, tufts=26):
             plain(grown(outline, -0.5), TURF[0], 0.012),
             *[patch(r, color, 0.018 + 0.004 * i, seed + i, 0.12) | {"move": [x, 0.018 + 0.004 * i, z]}
               for i, ((x, z), r, color) in enumerate(zip(spots(outline, 7, seed, 1.6),
-                                                         (1.5, 1.1, 1.3, 0.9, 1.2, 0.8, 1),
-                                                         ("3F5C46", "56744E") * 4))],
-            *sown(blade, spots(outline, tufts, seed + 1, 0.3)), *sown(flower, spots(outline, tufts, seed + 2, 0.4),
-                0.03)]
+                                                         (1.5, 1.1, 1.3, 0.9, 1.2, 0.8, 1), ("3F5C46", "56744E") * 4))],
+            *sown(blade, spots(outline, tufts, seed + 1, 0.3)),
+            *sown(flower, spots(outline, tufts, seed + 2, 0.4), 0.03)]
 
 
 def reeds(places):

@@ -22,9 +22,21 @@ def shoal(areas, doors, tint=SAND, tiles=None, step=2.3, sky=12):
     """Wet sand, and a few of the stars that it has kept."""
     kept = [twinkle(0.13 + 0.03 * (i % 3), FAINT[i % 3], x, z, 0.03, 20 * i) for i, (x, z) in
             enumerate(spots(areas[0], sky, 3, 0.7))]
-    return [shape for i, area in enumerate(areas) for shape in (foot(area, UNDER, top=-0.08 + 0.012 * i),
-        *laid(area, tiles or bond(2.9, 1.6, 3 + i, 14), tint, i + 2, 0.012 * i))] + [*kept, kerb(areas, doors, 0.4,
-        0.14, ["323A54", "6C7690"], 0.06), *set_along(areas, doors, step, rocks(), 0.25, 70)]
+    return [shape for i, area in enumerate(areas)
+            for shape in (foot(area, UNDER, top=-0.08 + 0.012 * i),
+                          *laid(area, tiles or bond(2.9, 1.6, 3 + i, 14), tint, i + 2, 0.012 * i))] + [*kept,
+                                                                                                       kerb(areas,
+                                                                                                            doors, 0.4,
+                                                                                                            0.14,
+                                                                                                            ["323A54",
+                                                                                                             "6C7690"],
+                                                                                                            0.06),
+                                                                                                       *set_along(areas,
+                                                                                                                  doors,
+                                                                                                                  step,
+                                                                                                                  rocks(),
+                                                                                                                  0.25,
+                                                                                                                  70)]
 
 
 def line(a, b, width=0.09, y=0.035):
@@ -50,15 +62,15 @@ def lane(a, b, width=2.4):
 
 STARS = [ray(x, z, r) for x, z, r in PLOUGH]
 CHARTED = STARS + [lane(a[:2], b[:2], 3) for a, b in zip(PLOUGH, PLOUGH[1:])] + [oblong(-4.9, -11, -0.3, -8),
-    oblong(-3.9, 8, 0.7, 11)]
+                                                                                 oblong(-3.9, 8, 0.7, 11)]
 
 
 def plough():
     suns = [shape for x, z, r in PLOUGH for shape in (*[{"group": star(7, 0.62 * r, 0.3 * r, "6A7096", "545A80", 0.05),
             "move": [x, 0, z]}], circle(0.72 * r, 0.07, [x, 0.045, z], LINE, 28))]
     return [*shoal(CHARTED, gates(22, -2.6, -1.6), SLATE, bond(1.9, 1.6, 3, 20), sky=0, step=3), *suns,
-            *[line(a[:2], b[:2], 0.14, 0.042) for a, b in zip(PLOUGH, PLOUGH[1:])], *lamps(CHARTED, (-1, -8.4),
-        (1, -5.2), (-1, -1), (1, 2.6))]
+            *[line(a[:2], b[:2], 0.14, 0.042) for a, b in zip(PLOUGH, PLOUGH[1:])],
+            *lamps(CHARTED, (-1, -8.4), (1, -5.2), (-1, -1), (1, 2.6))]
 
 
 # ---- An orrery. The orbits are right; who goes round whom is still being discussed
@@ -97,8 +109,8 @@ COMET = [bow(0, 3.8, 6.3, count=32, depth=5.9), mirrored([(2.3, -11), (4.4, -6),
 
 def comet():
     tails = [plain([(x - 0.8, -10 + 0.4 * abs(x)), (x + 0.8, -10 + 0.4 * abs(x)), (0.5 * x + 1.3, 2),
-                    (0.5 * x - 1.3, 2)], color, 0.03) for x, color in ((0, "565F86"), (-5.6, "4E5678"),
-        (5.6, "4E5678"))]
+                    (0.5 * x - 1.3, 2)],
+                   color, 0.03) for x, color in ((0, "565F86"), (-5.6, "4E5678"), (5.6, "4E5678"))]
     head = [plain(bow(0, 3.8, r, count=36), color, 0.036 + 0.006 * i) for i, (r, color) in enumerate((
         (4.9, "4E5678"), (3.9, "565F86"), (2.7, "626C92")))]
     return [*shoal(COMET, gates(22), sky=9), *tails, *head, *lamps(COMET, (-1, -4), (1, -4), (-1, 3.8), (1, 3.8))]
@@ -142,7 +154,7 @@ def spyglass():
 
 SKIPS = [(0, -8.6, 2.9), (0.5, -4.4, 4), (-0.4, 1, 5.2), (0, 5.6, 6)]
 SPLASHES = [bow(x, z, r, count=28, depth=0.9 * r) for x, z, r in SKIPS] + [oblong(-2.3, -11, 2.3, -8),
-    oblong(-2.3, 9, 2.3, 11)]
+                                                                           oblong(-2.3, 9, 2.3, 11)]
 
 
 def splashes():
@@ -222,17 +234,21 @@ HALF = [bow(2.6, 0, 7, 180, 360, 18, 6.9), oblong(-2.3, -9, 2.3, 9)]
 
 
 def half_moon():
-    return [*shoal(HALF, gates(18), MOON, bond(2, 1.6, 3, 12), sky=0), *[plain(bow(x, z, r, count=16), "585E76", 0.03)
-        for x, z, r in ((-2.8, 3.6, 0.8), (-3, -2.6, 0.6), (1, -5.4, 0.7))],
-            *[plain(bow(-0.7, 1, r, count=24), color, 0.03 + 0.005 * i) for i,
-              (r, color) in enumerate(((2.1, LINE), (1.95, "444C70")))], *lamps(HALF, (-1, -2), (1, 3))]
+    return [*shoal(HALF, gates(18), MOON, bond(2, 1.6, 3, 12), sky=0),
+            *[plain(bow(x, z, r, count=16), "585E76", 0.03)
+              for x, z, r in ((-2.8, 3.6, 0.8), (-3, -2.6, 0.6), (1, -5.4, 0.7))],
+            *[plain(bow(-0.7, 1, r, count=24), color, 0.03 + 0.005 * i)
+              for i, (r, color) in enumerate(((2.1, LINE), (1.95, "444C70")))],
+            *lamps(HALF, (-1, -2), (1, 3))]
 
 
-ROOMS = {"Plough": room(CHARTED, plough, entry=-2.6, way_on=-1.6, post=(-1.2, 6.4)), "Orrery": room(ORBITS, orrery,
-    [planet(-5, 3.9, 1.3, ["4A4A74", "8A88B0"], True), planet(4.6, -3.5, 1, ["5A4A54", "A08A84"])], width=14,
-    post=(0, 3.4)), "Comet": room(COMET, comet, width=14, post=(0, 3.6)), "StarEel": room(EEL, eel, width=14,
-    entry=-3.8, way_on=3.8, post=(1.6, 4)), "Spyglass": room(SPYGLASS, spyglass, post=(0, 3.4)),
-         "Splashes": room(SPLASHES, splashes, post=(0, 3.6)), }
+ROOMS = {"Plough": room(CHARTED, plough, entry=-2.6, way_on=-1.6, post=(-1.2, 6.4)),
+         "Orrery": room(ORBITS, orrery,
+                        [planet(-5, 3.9, 1.3, ["4A4A74", "8A88B0"], True), planet(4.6, -3.5, 1, ["5A4A54", "A08A84"])],
+                        width=14, post=(0, 3.4)),
+         "Comet": room(COMET, comet, width=14, post=(0, 3.6)),
+         "StarEel": room(EEL, eel, width=14, entry=-3.8, way_on=3.8, post=(1.6, 4)),
+         "Spyglass": room(SPYGLASS, spyglass, post=(0, 3.4)), "Splashes": room(SPLASHES, splashes, post=(0, 3.6)),}
 GROUNDS = THE_SEA | {"BossBasin": (WRONG, wrong_moon, []), "BossBasinStarMoth": (FALLEN, fallen, []),
                      "Causeway": (SKY_PIER, sky_pier, []), "BellPit": (DIAL, quicksand, []),
                      "WellHouse": (HALF, half_moon, [])}

@@ -78,16 +78,17 @@ def convoy():
 # ---- One has broken in two. Her halves have made up since, but not quite
 
 HALVES = [[(-3, -11), (3, -11), (4.6, -9), (4.9, -3), (5.5, -0.4), (4.2, 0.8), (3.6, -0.4), (2.2, 1.6), (0.6, 0.4),
-           (-1, 1.8), (-2.4, 0.4), (-4, 1.4), (-5.9, -0.8), (-5.9, -8)], [(-5, 3.6), (-3.2, 0.8), (-1.6, 0),
-    (0.4, -0.6), (2.4, 0), (4.2, 2), (5.9, 2.8), (5.9, 6), (4.2, 9.4), (2.3, 11), (-2.3, 11), (-3.8, 9.4), (-4.8, 6.4)]]
+           (-1, 1.8), (-2.4, 0.4), (-4, 1.4), (-5.9, -0.8), (-5.9, -8)],
+          [(-5, 3.6), (-3.2, 0.8), (-1.6, 0), (0.4, -0.6), (2.4, 0), (4.2, 2), (5.9, 2.8), (5.9, 6), (4.2, 9.4),
+           (2.3, 11), (-2.3, 11), (-3.8, 9.4), (-4.8, 6.4)]]
 
 
 def halves():
     splinters = [plain([(x - 0.24, z), (x + 0.24, z + 0.1), (x + lean, z + 1.5)], "6A605C", 0.06) for x, z,
                  lean in ((-3.6, 0, -0.3), (-2, -0.6, 0.2), (-0.5, 0.6, -0.2), (1, -0.4, 0.3), (2.7, 0.2, 0),
                           (4, -0.9, 0.4))]
-    keel = [path(points, 0.5, "5A5254", 0.05, 1, 0) for points in ([(-0.6, -10.6), (-0.7, -1.4)],
-        [(0.9, 2.2), (0.3, 10.6)])]
+    keel = [path(points, 0.5, "5A5254", 0.05, 1, 0)
+            for points in ([(-0.6, -10.6), (-0.7, -1.4)], [(0.9, 2.2), (0.3, 10.6)])]
     ribs = [path([(x - 3.7, z + 0.5), (x, z), (x + 3.7, z + 0.5)], 0.2, "5A5254", 0.045, 1, 0)
             for x, z in ((-0.6, -8), (-0.6, -5.6), (-0.7, -3.2), (0.8, 4.2), (0.6, 6.6))]
     return [*decks(HALVES, gates(22)), *keel, *ribs, *splinters, *lamps(HALVES, (-1, -7), (1, -5), (-1, 5), (1, 6))]
@@ -124,8 +125,8 @@ def shrouds():
         return 6.7 + (2.5 - 6.7) * (z + 7.6) / 18.6
     rungs = [path([(-half(z) + 0.3, z), (0, z - 0.22), (half(z) - 0.3, z)], 0.17, "746A5E", 0.05, 1, 0)
              for z in (-6.6 + 2.1 * i for i in range(9))]
-    ropes = [path([(part * 6.3, -8.8), (part * 2.2, 10.8)], 0.24, "7E7264", 0.04, 1, 0) for part in (-0.96, -0.48, 0,
-        0.48, 0.96)]
+    ropes = [path([(part * 6.3, -8.8), (part * 2.2, 10.8)], 0.24, "7E7264", 0.04, 1, 0)
+             for part in (-0.96, -0.48, 0, 0.48, 0.96)]
     blocks = [disc(0.42, [part * 6.3, 0.05, -8.8], "8A7C6A", 14, 0.04) for part in (-0.96, -0.48, 0, 0.48, 0.96)]
     return [*decks(SHROUDS, gates(22), bond(1.5, 3, 3), [["343A4C", "3E465A"]]), *ropes, *rungs, *blocks,
             *lamps(SHROUDS, (-1, -6), (1, -6), (-1, 3), (1, 3))]
@@ -133,8 +134,8 @@ def shrouds():
 
 # ---- The Masthead Fire: the mast on which it sat, with three yards and the crow's nest
 
-MAST = [bow(0, 6, 4.9, count=26), oblong(-3.5, -13, 3.5, 13), oblong(-4.9, -10.4, 4.9, -7.6), oblong(-4.9, -4.4, 4.9,
-    -1.6)]
+MAST = [bow(0, 6, 4.9, count=26), oblong(-3.5, -13, 3.5, 13), oblong(-4.9, -10.4, 4.9, -7.6),
+        oblong(-4.9, -4.4, 4.9, -1.6)]
 
 
 def masthead():
@@ -158,13 +159,14 @@ def flagship():
     dashes = [path([a, b], 0.16, "3E4658", 0.06, 1, 0) for a, b in zip(course[::2], course[1::2])]
     islands = [plain([(x + a, z + b) for a, b in bow(0, 0, r, count=9, depth=0.7 * r)], "5C6258", 0.055)
                for x, z, r in ((0.4, 0.8, 0.9), (-3.7, -4, 0.7), (3.6, 4.4, 0.7))]
-    cross = [path([(x - 0.4, z - 0.4), (x + 0.4, z + 0.4)][::way] if way > 0 else [(x - 0.4, z + 0.4),
-            (x + 0.4, z - 0.4)], 0.16, "3E4658", 0.06, 1, 0) for x, z in ((3.8, -4.2),) for way in (1, -1)]
+    cross = [path([(x - 0.4, z - 0.4), (x + 0.4, z + 0.4)][::way]
+                  if way > 0 else [(x - 0.4, z + 0.4), (x + 0.4, z - 0.4)], 0.16, "3E4658", 0.06, 1, 0)
+             for x, z in ((3.8, -4.2),) for way in (1, -1)]
     return [*decks(FLAGSHIP, gates(22), bond(0.9, 6, 4, 90), [DECK[1]]), plain(grown(chart, 0.16), "3A3438", 0.03),
-            plain(chart, "68665E", 0.036), *[path([(x, -5.2), (x, 5.6)], 0.06, "5A5A56", 0.046, 1, 0)
-                                             for x in (-2.4, 0, 2.4)], *[path([(-4.7, z), (4.7, z)], 0.06, "5A5A56",
-            0.046, 1, 0) for z in (-2.6, 0.2, 3)], *islands, *dashes, *cross, *lamps(FLAGSHIP, (-1, -8), (1, -8),
-        (-1, 3), (1, 3))]
+            plain(chart, "68665E", 0.036),
+            *[path([(x, -5.2), (x, 5.6)], 0.06, "5A5A56", 0.046, 1, 0) for x in (-2.4, 0, 2.4)],
+            *[path([(-4.7, z), (4.7, z)], 0.06, "5A5A56", 0.046, 1, 0) for z in (-2.6, 0.2, 3)], *islands, *dashes,
+            *cross, *lamps(FLAGSHIP, (-1, -8), (1, -8), (-1, 3), (1, 3))]
 
 
 # ---- The pit: a galley's hold, and somebody still rows
@@ -182,8 +184,8 @@ def galley():
             *[box([0.2, 0.05, 6], [0.75 * i, 0.06, 4.2], ["3A363E", "625A5A"], 0.01) for i in range(-3, 4)],
             *[box([6, 0.05, 0.2], [0, 0.08, z], ["3A363E", "625A5A"], 0.01) for z in (2.7, 4.2, 5.7)]]
     benches = [box([2.6, 0.04, 0.5], [side * 3, 0.04, z], WOOD, 0.01) for side in (-1, 1) for z in (-7.4, -4.7, -2)]
-    return [*decks(GALLEY, gates(22), step=2.7), *hold, *benches, *oars, *lamps(GALLEY, (-1, -6), (1, -6), (-1, 6.2),
-        (1, 6.2))]
+    return [*decks(GALLEY, gates(22), step=2.7), *hold, *benches, *oars,
+            *lamps(GALLEY, (-1, -6), (1, -6), (-1, 6.2), (1, 6.2))]
 
 
 # ---- The well: a lookout. Its ladder has gone, so it lies on the ground

@@ -68,10 +68,8 @@ def jaw():
 
 # ---- His tail, spread out
 
-FLUKE = mirrored([(2.4, -11), (2.4, -7.4), (3, -4.4), (4.2, -2.6), (6, -1), (6.9, 1.4), (6.8, 4.6), (6, 7),
-                    (4.6, 6.4),
-                  (2.6, 6.6),
-                  (2.4, 11)])
+FLUKE = mirrored([(2.4, -11), (2.4, -7.4), (3, -4.4), (4.2, -2.6), (6, -1), (6.9, 1.4), (6.8, 4.6), (6, 7), (4.6, 6.4),
+                  (2.6, 6.6), (2.4, 11)])
 
 
 def fluke():
@@ -136,10 +134,10 @@ STOMACH = [(-5.6, -11), (-0.6, -11), (0.2, -8.4), (2.6, -6.6), (5.2, -4.8), (6.5
 
 
 def swallowed():
-    boat = obstacle("Boat", -3.4, -3, (1.6, 3.4), [*hull(3.6, 1.6, 0.7, [0, 0.34, 0], ["4A3C50", "94687A"], 0,
-                                                         "6E6070"),
-                                                     *[box([1.2, 0.08, 0.3], [0, 0.76, z], ["5E5060", "9C8A90"],
-                                                           0.02) for z in (-0.6, 0.5)]], 24)
+    boat = obstacle("Boat", -3.4, -3, (1.6, 3.4),
+                    [*hull(3.6, 1.6, 0.7, [0, 0.34, 0], ["4A3C50", "94687A"], 0, "6E6070"),
+                     *[box([1.2, 0.08, 0.3], [0, 0.76, z], ["5E5060", "9C8A90"], 0.02) for z in (-0.6, 0.5)]],
+                    24)
     door = obstacle("Door", 4.9, 1.4, (0.5, 1.5), [box([0.14, 1.5, 1.2], [0, 0.75, 0], ["3E5A66", "6E94A0"], 0.03),
                                                    box([0.24, 1.64, 0.14], [0, 0.82, 0.66], PALE, 0.03),
                                                    box([0.24, 1.64, 0.14], [0, 0.82, -0.66], PALE, 0.03),
@@ -170,8 +168,9 @@ def alley():
     pins = [shape for row in range(4) for i in range(row + 1) for x,
             z in ((1.3 * (i - row / 2), 4.6 + 1.1 * row),) for shape in (
         plain(bow(x, z, 0.36, count=14), "8C84A0", 0.05), plain(bow(x, z, 0.24, count=12), "4A4260", 0.055))]
-    gutters = [shape for x in (-5.6, 5.6) for shape in (plain(oblong(x - 0.6, -9.4, x + 0.6, 9.4), "2A2240", 0.03),
-                                                       plain(oblong(x - 0.3, -9.4, x + 0.3, 9.4), "352B4E", 0.035))]
+    gutters = [shape for x in (-5.6, 5.6)
+               for shape in (plain(oblong(x - 0.6, -9.4, x + 0.6, 9.4), "2A2240", 0.03),
+                             plain(oblong(x - 0.3, -9.4, x + 0.3, 9.4), "352B4E", 0.035))]
     return [*silt([ALLEY], gates(22), bond(1.6, 1.4, 3), BONE, 2.8),
             *laid(oblong(-4.9, -11, 4.9, 9.4), bond(0.7, 7, 4, 90), PLANK, 3, 0.025),
             *gutters, *arrows, *pins, box([9.8, 0.02, 0.16], [0, 0.04, -6.4], "8C84A0", 0.004),
@@ -202,9 +201,9 @@ def song():
 
 # ---- Between his combs: with them he strained the sea, and whoever drifts in with fog gets caught
 
-COMBS = mirrored([(2.5, -13), *[(x, z) for i in range(8) for x,
-                                  z in ((3.9, 3 * i - 12), (4.9, 3 * i - 10.4), (4.9, 3 * i - 9.9))],
-                    (2.5, 13)])
+COMBS = mirrored([(2.5, -13),
+                  *[(x, z) for i in range(8) for x, z in ((3.9, 3 * i - 12), (4.9, 3 * i - 10.4), (4.9, 3 * i - 9.9))],
+                  (2.5, 13)])
 
 
 def baleen():
@@ -226,9 +225,9 @@ def blowhole():
         return [(side * x, z) for x, z in ((0.5 - grow, 6.6 + grow), (1.9 + grow, 5.4 + grow * 0.4), (3 + grow, 2.8),
                                            (2.6 + grow * 0.6, 1.2 - grow),
                                            (1.5 - grow, 2.6 - grow * 0.4), (0.5 - grow, 4.4))]
-    scars = [path(way, 0.12, "5E6A8E", 0.03, 2, 0.03) for way in ([(-4.6, -3), (-3, -1.4), (-1.4, -0.8)],
-                                                                  [(4.8, -5), (3.4, -3.2), (3.2, -1.4)],
-                                                               [(-3.4, -7), (-1.8, -5.4)])]
+    scars = [path(way, 0.12, "5E6A8E", 0.03, 2, 0.03)
+             for way in ([(-4.6, -3), (-3, -1.4), (-1.4, -0.8)], [(4.8, -5), (3.4, -3.2), (3.2, -1.4)],
+                         [(-3.4, -7), (-1.8, -5.4)])]
     return [*silt([BACK], gates(22), bond(2.2, 1.3, 3), HIDE), *scars,
             *[plain(slit(side, grow), color, y) for side in (-1, 1)
             for grow, color, y in ((0.4, "5A648A", 0.03), (0, "141028", 0.045))],

@@ -44,11 +44,10 @@ BERTHS = [oblong(-2.3, -11, 2.3, 11), oblong(-6.6, -7, -2.3, -4.2), oblong(-6.6,
 
 def berths():
     return [*quay(BERTHS, gates(22), [(0, PLANK), *[(90, FRESH)] * 4]), *boat(-4.6, -1.8, 92, ["7A3A3A", "C8684A"]),
-            *boat(-4.7, -8.9, 84, ["2E5A6A", "6AA8A8"], 1, True), *boat(-4.6, 5.6, 97, ["3E4A6A", "8898C0"], 0.95,
-                True),
-            *boat(4.7, 1.8, -88, ["2E5A6A", "6AA8A8"], 1.05), *boat(4.7, -6, -94, ["6A5A3A", "C0A468"], 1, True),
-            *boat(4.5, 8.8, -85, ["7A3A3A", "C8684A"]), *[anchor(0, z, "C8B8A4", turn, 0.9)
-                                                          for z, turn in ((-6, 20), (2.4, -160))]]
+            *boat(-4.7, -8.9, 84, ["2E5A6A", "6AA8A8"], 1, True),
+            *boat(-4.6, 5.6, 97, ["3E4A6A", "8898C0"], 0.95, True), *boat(4.7, 1.8, -88, ["2E5A6A", "6AA8A8"], 1.05),
+            *boat(4.7, -6, -94, ["6A5A3A", "C0A468"], 1, True), *boat(4.5, 8.8, -85, ["7A3A3A", "C8684A"]),
+            *[anchor(0, z, "C8B8A4", turn, 0.9) for z, turn in ((-6, 20), (2.4, -160))]]
 
 
 # ---- A cutter has run onto the quay, and stays. One crosses her deck
@@ -129,11 +128,10 @@ def barges():
         plain(oblong(x - w / 2 + 0.16, z - 1.14, x + w / 2 - 0.16, z + 1.14), color, 0.058))]
     return [*[shape for i, (area, color) in enumerate(zip(BARGES, HULLS)) for shape in (
         foot(area, color, 1.5, 0), *laid(area, bond(0.5, 7, i + 3, 90 * (i != 1)), (OLD, PLANK, FRESH)[i], i + 2, 0.02),
-        kerb([area], [
-            (x, z, 1.4) for x, z in ((-2.3, -2.3), (-2.3, 3.8), (2.3, -0.1), (2.3, 6.2), (0, -11), (0, 11))], 0.2, 0.36,
-            color, -0.1))],
-        *[foot(grown(area, 0.25), WOOD, 0.12, 0.06) for area in BARGES[3:]], *cargo,
-        *lamps(BARGES, (-1, -5), (1, -3), (-1, 5), (1, 8))]
+        kerb([area], [(x, z, 1.4) for x, z in ((-2.3, -2.3), (-2.3, 3.8), (2.3, -0.1), (2.3, 6.2), (0, -11), (0, 11))],
+             0.2, 0.36, color, -0.1))],
+            *[foot(grown(area, 0.25), WOOD, 0.12, 0.06) for area in BARGES[3:]], *cargo,
+            *lamps(BARGES, (-1, -5), (1, -3), (-1, 5), (1, 8))]
 
 
 # ---- The head of the pier: narrow, then as wide as a market
@@ -151,9 +149,9 @@ def scales(x, z):
 
 def pier_head():
     wind = [{"outline": [[0, length], [0.34, 0.34], [0, 0.1], [-0.34, 0.34]], "thickness": 0.014, "bevel": 0.003,
-             "turnX": 90, "turnY": turn,
-             "move": [0, 0.036, 2.4], "color": color} for turn, length, color in (*[(90 * i, 2.9, "C8B8A4")
-                 for i in range(4)], *[(90 * i + 45, 1.8, "6E7E84") for i in range(4)])]
+             "turnX": 90, "turnY": turn, "move": [0, 0.036, 2.4], "color": color}
+            for turn, length, color in (*[(90 * i, 2.9, "C8B8A4") for i in range(4)],
+                                        *[(90 * i + 45, 1.8, "6E7E84") for i in range(4)])]
     return [*quay(PIER_HEAD, gates(22), [(0, OLD), (90, PLANK), (0, OLD)]), *wind, *scales(-4.9, 5.6),
             *scales(4.9, -0.8),
             *boat(-5, -6.6, 170, ["7A3A3A", "C8684A"], 1.1, True), *boat(4.8, -7, 10, ["2E5A6A", "6AA8A8"], 1.1),
@@ -174,8 +172,8 @@ def rib(x, z, turn):
 
 
 def slip():
-    return [*quay(SLIP, gates(22), [(0, OLD), (0, OLD)]), *tracks([(0, -9.6), (0, 11)], ["4A3A3A", "6E5A50"],
-        ["4A4450", "9A98A0"], 1.5),
+    return [*quay(SLIP, gates(22), [(0, OLD), (0, OLD)]),
+            *tracks([(0, -9.6), (0, 11)], ["4A3A3A", "6E5A50"], ["4A4450", "9A98A0"], 1.5),
             box([0.5, 0.05, 12.4], [0, 0.045, -1], ["8A6440", "C89C6C"], 0.02),
             *[box([2.6 + 2.2 * (1 - ((i - 3) / 3.6) ** 2), 0.045, 0.24], [0, 0.04, 1.7 * i - 6], ["8A6440", "C09668"],
                   0.015) for i in range(7)],
@@ -282,10 +280,9 @@ RAFT = [[(-2.4, -9), (2.4, -9), (2.4, -5.6), (4.8, -2.4), (4.8, 3.6), (2.4, 6.6)
 def raft():
     kegs = [{"group": [roll(1.3, 0.5, [0, 0, 0], ["6A3A34", "C8784E"], 0, 12),
                        roll(0.12, 0.53, [0.4, 0, 0], "D8B878", 0, 12), roll(0.12, 0.53, [-0.4, 0, 0], "D8B878", 0, 12)],
-             "turnY": turn, "move": [x, -0.6, z]} for x, z, turn in ((5.2, -1.4, 90), (5.2, 0.4, 90), (5.2, 2.2, 90),
-                 (-5.2, -1.4, 90), (-5.2, 0.4, 90), (-5.2, 2.2, 90),
-                                                                     (4, 5.2, 130), (-4, 5.2, 50), (4, -4.2, 50),
-                                                                         (-4, -4.2, 130))]
+             "turnY": turn, "move": [x, -0.6, z]}
+            for x, z, turn in ((5.2, -1.4, 90), (5.2, 0.4, 90), (5.2, 2.2, 90), (-5.2, -1.4, 90), (-5.2, 0.4, 90),
+                               (-5.2, 2.2, 90), (4, 5.2, 130), (-4, 5.2, 50), (4, -4.2, 50), (-4, -4.2, 130))]
     mat = [plain(turned_by(oblong(-1.7, -1.7, 1.7, 1.7), 45, -0.7, 1), "2E6E78", 0.03),
            plain(turned_by(oblong(-1.5, -1.5, 1.5, 1.5), 45, -0.7, 1), "7A8C84", 0.036)]
     return [*quay(RAFT, gates(18), [(45, FRESH)], 2.2), *kegs, *mat, *lamps(RAFT, (1, -2), (-1, 3))]

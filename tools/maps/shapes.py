@@ -53,16 +53,16 @@ def form(points, color, y=0.0, segments=60, crease=60, **more):
 def moulding(inner, outer, color, y=0.0, height=None, **more):
     """A round bar."""
     width = outer - inner
-    return form([[outer - width * a, b * (height or width * 0.6)] for a, b in ((0, 0), (0.14, 0.7), (0.36, 1),
-        (0.64, 1),
-        (0.86, 0.7), (1, 0))], color, y, **more)
+    return form([[outer - width * a, b * (height or width * 0.6)]
+                 for a, b in ((0, 0), (0.14, 0.7), (0.36, 1), (0.64, 1), (0.86, 0.7), (1, 0))],
+                color, y, **more)
 
 
 def patch(radius, color, y, seed, wobble=0.06, count=40, thickness=0.012):
     """A puddle, a stain, a floe: its edge is never round."""
     dice = random.Random(seed)
-    waves = [(n, dice.uniform(0.5, 1) * wobble / (1 + 0.3 * i),
-        dice.uniform(0, 6.3)) for i, n in enumerate((2, 3, 5, 8))]
+    waves = [(n, dice.uniform(0.5, 1) * wobble / (1 + 0.3 * i), dice.uniform(0, 6.3))
+             for i, n in enumerate((2, 3, 5, 8))]
     edge = []
     for i in range(count):
         turn = 2 * pi * i / count

@@ -43,9 +43,20 @@ def raked():
 
 def cart_rails():
     return [shape for side in (-1, 1) for shape in (
-        box([0.5, 0.02, 70], [side * 0.85, 0.03, 8], "283656", 0.005), box([0.1, 0.05, 70], [side * 0.74, 0.035, 8],
-            ["6E7890", "B4C0D8"], 0.01, gloss=1))] + [strewn({"rock": 0.14, "seed": i, "scale": [1, 0.5, 1], "move": [x, 0.03, 0],
-        "color": ["5E6A84", "76829A"]}, 14, 2.4, 19, i) for i, x in enumerate((-3.9, 3.9))]
+        box([0.5, 0.02, 70], [side * 0.85, 0.03, 8], "283656", 0.005),
+        box([0.1, 0.05, 70], [side * 0.74, 0.035, 8], ["6E7890", "B4C0D8"], 0.01, gloss=1))] + [strewn({"rock": 0.14,
+                                                                                                        "seed": i,
+                                                                                                        "scale": [1,
+                                                                                                                  0.5,
+                                                                                                                  1],
+                                                                                                        "move": [x,
+                                                                                                                 0.03,
+                                                                                                                 0],
+                                                                                                        "color": ["5E6A84",
+                                                                                                                  "76829A"]},
+                                                                                                       14, 2.4, 19, i)
+                                                                                                for i, x in enumerate((-3.9,
+                                                                                                                       3.9))]
 
 
 # ---- 7 Low Market

@@ -1,6 +1,5 @@
 """Writes templates as people would: short values stay in one line."""
 import json
-import re
 
 WIDTH = 116
 

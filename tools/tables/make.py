@@ -15,6 +15,7 @@ FOLDER = ROOT / "content" / "tables"
 sys.path.append(str(ROOT / "tools" / "maps"))
 
 import equipment  # noqa: E402
+import flats  # noqa: E402
 import growth  # noqa: E402
 import perks  # noqa: E402
 import world  # noqa: E402
@@ -52,3 +53,4 @@ if __name__ == "__main__":
     equipment.make(write)
     perks.make(write, read("LevelPackTable"))
     world.make(write)
+    flats.make(write)

@@ -1,12 +1,9 @@
-"""Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
-from dataclasses import dataclass, field
+"""Chapters stage by stage: the strength of monsters, and what they drop."""
 from math import prod
 
-from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, worth
-from layouts import LAYOUTS, OWN
-from roads import FOG_FOLK, ROADS
-from spawns import foes
-from stands import experience
+from growth import CHAPTER_GOLD, armed, worth
+from roads import ROADS
+from walks import FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, map_of, maps, walks_from
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
@@ -69,58 +66,9 @@ FIRST_BLOWS = 1.4
 # The game begins in the dark, its first boss falls at dawn, and the Landing has only one lamp then.
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise", (1, 0): "Moonrise"}
 FIRST_FOG_WEAKENS_ANY = 6  # before, it spares the same heroes as the road
-LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 HEARTS = 4  # a third of all HP together
-FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
-# Walks through fog: so many chapters back lies the place, and what its fights of the first and the second half are like.
-FOG_WALKS = ((0, "AFB", "ED"), (2, "BEC", "DF"), (0, "CDA", "BF"))
-
-
-@dataclass
-class Water:
-    """Six lamps of Open Water: their light, the places that they drift past and who may wait there."""
-    light: str
-    places: dict
-    guests: dict = field(default_factory=dict)  # whose folk has come to that place, where it is not its own
-
-
-# Captain Pitch is not among them: whoever is too weak for him there neither wins nor falls for eight minutes.
-WATERS = (
-    Water("SwellEvening", {
-        4: "BossBasin:Undertow Causeway:LaneKeeper", 5: "BossBasin:Strongbox BossBasin:FogWarden",
-        6: "Causeway:Wildfire BossBasin:HungryChest", 7: "BossBasin:MothQueen BossBasin:GaleMoth",
-        8: "Causeway:LongFuse Causeway:MarshLight", 9: "BossBasin:SaltAndPepper"}),
-    Water("SwellMoon", {
-        10: "Causeway:KelpBull", 11: "BossBasin:ClockBoiler", 12: "Causeway:MadamCoral", 13: "BossBasin:BoneKing",
-        14: "Causeway:BottleCrown", 15: "Causeway:MastheadFire", LIMIT: "BossBasin:StarMoth BossBasin:ThunderDrum"}),
-    Water("SwellFog", {
-        6: "BossBasin:GreatScoop", 7: "Causeway:GreatNet", 8: "BossBasin:GreatDiver", 9: "Causeway:GreatLight"}),
-    Water("SwellGlow", {
-        10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir", LIMIT: "Causeway:GreatBollard"}),
-    Water("SwellAurora", {
-        7: "BossBasin:FlotsamAndJetsam BossBasin:WrongMoon", 9: "Causeway:MothAndKite BossBasin:LastLetter",
-        10: "BossBasin:Organist", 12: "BossBasin:OldSong"}, {7: 16, 9: 12, 10: 14, 12: 11}),
-    # Whoever gets here has met everybody but one.
-    Water("SwellNight", dict.fromkeys((15, 16, 17), "BossBasin:TheSea"), {15: 7, 16: 10, 17: 13}))
-WATER = 6  # lamps
-OWN_FIGHTS = "Lifebuoy-A Cello-B Doors-B HungryFish-C Pennant-A LeftBoot-C"  # where no road lies
-LATE_FIGHTS = 3  # of a place, the last ones of its road
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
 FIRST_ELITES, ELITE_STEP, MOST_ELITES = 6, 0.04, 0.2
-# Who loses least against whom, by `bouts`.
-SUGGESTED = dict(
-    OldBollard="0201 1005 1039", TollKeeper="1108 0104 1039", GreatBollard="1108 0030", Scoop="1039 0030 1005",
-    GreatScoop="1005 1108 0030", MotherNet="0030 1005 1039", GreatNet="1108 1005", BellDiver="1039 0104",
-    GreatDiver="0104 1108", WalkingLight="1005 1039", GreatLight="1039 1108", DrumMajor="0104 1108",
-    Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005",
-    LaneKeeper="1108 0104 1039", HungryChest="0030 0201 1005", Dredger="1039 0030 1005", MarshLight="1039 0201 1002",
-    GaleMoth="0104 2103 1005", FlotsamAndJetsam="0030 0201 1005", MothAndKite="0104 2103 1005", LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104",
-    Gardener="0211 1108 1005 1039", QuarterChime="1005 1108", AnemoneChoir="2116 0114 0104 1039 1005",
-    OldSong="2116 0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
-    LastLetter="1017 2103 1005 0030", CaptainPitch="1005 0104 0030", KelpBull="2103 0104 1005",
-    ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="1108 1039 0114 0211",
-    BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103", TheSea="1108 0104 1039",
-    ThunderDrum="1108 0201 2103")
 # Later visits draw among the maps of a kind; the first fights and pits are one, the others another.
 LOBBY, FIGHT, LATE_FIGHT, WELL, MIDDLE, BOSS, WALK = range(7)
 EARLY_LAMPS = 4
@@ -130,109 +78,12 @@ MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Even
 # From this chapter on each lamp brings so much more experience than the one before, so that skills come two at a time before the
 # last boss: there a walk is to get wild. From the sixth lamp on foes last as much longer.
 WILD_ROADS, WILDER, WILD_HP = 5, 0.25, 1.05
-# Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
-ROOM_EXP = dict(D=11, K=11, BellPit=0) | dict.fromkeys("EFGH", 0)
-SIGHTS = "ABC"  # what lies on the ground of a place
-
-
-def map_of(chapter, stage):
-    """Id of a stage such as "ReedCourt-A", or "ReedCourt-A12" where those of chapter 12 are guests."""
-    mark = next((mark for mark in ":-" if mark in stage), "")
-    return stage.replace(mark, str(chapter)) if mark else f"{stage}{chapter}"
 
 
 def kinds_of(lamps):
     for number, lamp in enumerate(lamps, 1):
         fight = FIGHT if number <= EARLY_LAMPS else LATE_FIGHT
         yield dict(WellHouse=WELL, Boardwalk=WALK).get(lamp, MIDDLE if ":" in lamp else fight)
-
-
-def first_map(chapter):
-    """Where everybody sees the place for the first time, so that a landmark says where he is."""
-    return map_of(chapter, ROADS[chapter].stages.split()[0].split("|")[0]) + "First"
-
-
-def fog_kinds(chapter):
-    """Open Water is three times as long as other fog: whoever has done the road gets a lamp or so further each day."""
-    return FOG_KINDS * (3 if chapter == LIMIT else 1)
-
-
-def fog_bosses(chapter):
-    """Two wait in a walk, and nobody should meet one of them again within four: those of the fog, and some of earlier
-    roads, in each chapter others."""
-    known = [lamp for road in ROADS[1:chapter] for lamp in road.stages.split() if ":" in lamp]
-    step = max(1, len(known) // 7)
-    return [boss for boss, first in FOG_FOLK.items() if first <= chapter] + known[chapter % step::step]
-
-
-def fog_walks(chapter):
-    """The maps of each walk: early and late fights, the well, and who may wait at the end."""
-    if chapter == LIMIT:
-        for water, place in ((water, place) for water in WATERS for place in water.places):
-            fights = [[f"{fight}{water.guests.get(place, '')}" for fight in stage.split("|")]
-                      for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
-            yield place, [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], []), ["WellHouse"],
-                         water.places[place].split()]
-        return
-    bosses = fog_bosses(chapter)
-    for way, (back, *halves) in enumerate(FOG_WALKS):
-        place = chapter - back
-        early, late = [[fight_of(place, mix, way) for mix in half] for half in halves]
-        yield place, [early, late, ["WellHouse"], bosses[way::len(FOG_WALKS)]]
-
-
-def fight_of(place, mix, way):
-    """In one of the rooms where the road of that place has it."""
-    fights = [stage for lamp in ROADS[place].stages.split() for stage in lamp.split("|") if stage.endswith(f"-{mix}")]
-    return fights[way % len(fights)]
-
-
-def walks_from(chapter, stage):
-    """The numbers of those that may begin at that lamp."""
-    if chapter < LIMIT:
-        return range(len(FOG_WALKS))
-    before, here = WATERS[:stage // WATER], WATERS[stage // WATER]
-    first = sum(len(water.places) for water in before)
-    return range(first, first + len(here.places))
-
-
-def maps():
-    """Every map that a stage or a walk through the fog names, once."""
-    known = {"Landing": (0, "Landing", 0), "LandingFirst": (0, "Landing", 0)}
-    for chapter, road in enumerate(ROADS[:LIMIT]):
-        for number, lamp in enumerate(road.lamps.split()):
-            for stage in lamp.split("|"):
-                known[map_of(chapter, stage)] = chapter, stage, number
-        if chapter:
-            known[first_map(chapter)] = chapter, road.stages.split()[0].split("|")[0], 0
-    for chapter in FOG_CHAPTERS:
-        for place, parts in fog_walks(chapter):
-            for number, stage in enumerate(sum(parts, [])):
-                known.setdefault(map_of(place, stage), (place, stage, number))
-    for name, (chapter, stage, number) in known.items():
-        layout, _, monster = stage.replace("-", ":").partition(":")
-        # The first dike and the Landing are drawn as their layouts say, all others as the place of their chapter.
-        place = str(chapter or "")
-        sight = "Landmark" if ":" in stage or name.endswith("First") else ""
-        room = LAYOUTS[layout]
-        # Each fight has something else on its ground than the one before, where that would not hang over the sea.
-        # Rooms with a ground of their own have only what stands beyond.
-        if "-" in stage and not sight and len(room.banks) == 1 and (room.far or not room.scene):
-            sight = ("Far" if room.scene else "") + SIGHTS[number % len(SIGHTS)]
-        spawns = layout + monster
-        if "-" in stage or layout in ("BellPit", "Landing"):
-            spawns = name.removesuffix("First") if place else name
-        if "-" in stage and monster[1:]:
-            spawns = layout + monster[1:] + monster[0]
-        form = layout + monster if (layout + monster, chapter) in OWN else layout
-        brings = experience(chapter) if monster == "S" else ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7)
-        row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{form}{place}",
-                   wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=brings,
-                   portalFlag=f"Portals{layout if room.portals else 'None'}")
-        if ":" in stage:
-            row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
-                        suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[monster].split()])
-        yield row
 
 
 def depth(stage):
@@ -336,14 +187,6 @@ def finale(row):
     return row | dict(dropExpAdjustment=0, defaultBossDropId=f"{row['defaultBossDropId']}End")
 
 
-def fog_maps():
-    for chapter in FOG_CHAPTERS:
-        for walk, (place, parts) in enumerate(fog_walks(chapter)):
-            early, late, well, boss = [[map_of(place, stage) for stage in part] for part in parts]
-            yield dict(mapSetId=f"Fog{chapter}Walk{walk}", normalMonsterMapEarly=early, angelMap=well,
-                       normalMonsterMapLate=late, rightBeforeBossMap=well, bossMap=boss)
-
-
 def drop_ids(chapter, last, fog, stage=0):
     """Tools fall from the last stage of chapter 2 on, when there is a room to keep them."""
     place = f"{chapter}{'Fog' if fog else 'Last' if chapter == 2 and last else ''}"
@@ -376,23 +219,6 @@ def chapters():
                    purifyGold=0,  # whoever has just lost to a boss may try him again
                    chapterMusic=f"BGM_Landing{MUSIC[chapter % len(MUSIC)]}",
                    normalEliteAtkRate=1.25, bossEliteHpRate=1.25)
-
-
-NAMELESS = {"DimKettlecrab", "DozingBollardling"}  # others in the dark, or asleep
-
-
-def folk():
-    """Who waits on the roads: the chapter, the first lamp where he does, and his name."""
-    for chapter in range(LIMIT + 1):
-        out_there = chapter == LIMIT
-        ways = [(water.places, 1 + WATER * number) for number, water in enumerate(WATERS)] if out_there else [((chapter,), 1)]
-        first = {}
-        for places, start in ways:
-            for place in places:
-                for lamp, stages in enumerate(ROADS[place].lamps.split()):
-                    for foe in sorted(foes(place, stages.split("|")[0]) - NAMELESS) if "-" in stages else ():
-                        first.setdefault(foe, start + (0 if out_there else lamp))
-        yield from (f"{chapter} {lamp} {foe}" for foe, lamp in first.items())
 
 
 def drops():
@@ -429,57 +255,6 @@ def drops():
         yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=last_draw)
 
 
-SQUARES = 30  # of the Far Flats: one more each day of a month
-# What is found out there from which square on, and in which light.
-FLATS_PLANES = {1: "FlatsPlane", 2: "FlatsBones", 4: "FlatsStars"}
-FLATS_LIGHTS = {1: "EnvironmentFlats", 2: "EnvironmentFlatsDawn", 4: "EnvironmentFlatsMoon"}
-
-
-def flats():
-    """One more can be won each day: they keep up with where somebody is by then. So does their gold, by the newest chapter."""
-    for square in range(1, SQUARES + 1):
-        chapter = min(4.4 + square, LIMIT)
-        level = CHAPTERS[int(chapter)] + CHAPTER_LEVELS * (chapter % 1)
-        level += 1.2 * max(0, 4.4 + square - LIMIT)  # on Open Water levels take longer
-        strength_there = worth(level - FOG_EASE)  # of who has just come
-        far = 1 + 0.4 * max(0, square - 14)  # as Open Water pays ever more
-        pearls = 300 if square == SQUARES else 100 if square % 10 == 0 else 50 if square % 5 == 0 else 20
-        yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (260 + 6 * square)),
-                   repeatRewardGold=round(far * (420 + 8 * square)),
-                   standardHp=50 * strength_there * armed(level), standardAtk=29 * strength_there * armed(level - FOG_EASE),
-                   environmentSetting=[light for first, light in FLATS_LIGHTS.items() if first <= square],
-                   addPlane=FLATS_PLANES.get(square, ""))
-
-
-# Who comes on a square of the Far Flats, by the last digit of its level: many at first, hard ones at the end.
-FLATS = ("Bollardling Mudeel Foghorn", "Puddle Mudskip Buoy", "Puddle Kettlecrab Spitreed", "Bollardling Puddle Lampwisp",
-         "Puddle Buoy Kettlecrab", "Puddle Drumtoad Buoy", "Saltsnail Puddle Netling", "Puddle GaslightMoth Buoy",
-         "Kettlecrab Mudskip Lampwisp", "Puddle Kettlecrab Foghorn")
-# From the eleventh on, and again from the twenty-first, those of later chapters come in the place of their elders.
-HEIRS = dict(Kettlecrab="Lidcrab", Mudskip="Cinderskip", Buoy="Seamine", Foghorn="Squallhorn")
-LATE_HEIRS = HEIRS | dict(Puddle="Starfoot", Kettlecrab="Clockcrab", Mudskip="Cangoose", Buoy="Urchin")
-
-
-def flats_monsters():
-    squares = [(dict(fixedLevel=0, oneLevel=digit), kinds.split()) for digit, kinds in enumerate(FLATS)]
-    for level in range(11, SQUARES + 1):
-        heirs = HEIRS if level <= 20 else LATE_HEIRS
-        squares.append((dict(fixedLevel=level, oneLevel=0), [heirs.get(kind, kind) for kind in FLATS[level % 10].split()]))
-    for square, kinds in squares:
-        for phase, monster in enumerate(kinds, 1):
-            yield square | dict(monsterId=monster, minStep=phase, firstWaiting=1, spawnChance=0.8, spawnPeriod=0.4 * phase,
-                                lastSpawnPeriod=0.25 * phase, maxCount=20, lastMaxCount=25, totalMax=True)
-        for phase, monster in enumerate(kinds[1:], 1):  # a few come early
-            yield square | dict(monsterId=monster, minStep=phase, firstWaiting=6, spawnChance=0.8, spawnPeriod=3,
-                                lastSpawnPeriod=3, maxCount=20, lastMaxCount=25, totalMax=True)
-
-
-def flats_traps():
-    for digit in range(10):
-        yield dict(trapId="SteamVent", fixedLevel=0, oneLevel=digit, firstWaiting=8, minPeriodStepOne=4,
-                   maxPeriodStepOne=7, minPeriodStepTwo=3, maxPeriodStepTwo=5, trapNoSpawnRange=12)
-
-
 def fog_pays():
     for chapter in FOG_CHAPTERS:
         gold, pearls = fog_pay(chapter), 10 if chapter == LIMIT else 5
@@ -496,6 +271,3 @@ def make(write):
     write("MapSetTable", list(fog_maps()))
     write("StageTable", list(stages()))
     write("DropTable", [*fog_pays(), *drops()], lambda row: row["dropId"].startswith(("Monster", "Boss", "FogPay")))
-    write("NodeWarTable", list(flats()))
-    write("NodeWarSpawnTable", list(flats_monsters()))
-    write("NodeWarTrapTable", list(flats_traps()))

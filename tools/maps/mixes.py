@@ -1,0 +1,132 @@
+"""Who waits together in a fight: the mixes of each chapter."""
+from stands import STANDS, kinds
+
+# What a fight is like is said by its letter, the same in each place, so that the lamps of a road differ: A and J show the folk
+# of the place, B and L are guests of theirs, C and M all of them, D and K two strong ones. E and G are a flock, F and H
+# somebody strong whom small ones follow, and S is the long fight of the road (see stands.py).
+TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P")
+# A flock such as "8~Puddle" are small ones of a kind that everybody knows. They only touch, and whoever has grown for the
+# place fells each in one blow. Five others at a time are enough to keep apart, of more than two or three kinds nobody sees who
+# does what. Together they have no more than 5.5 times the health of their stage: nobody wants to fight the same ones for a
+# minute.
+# Who strikes a dozing Bollardling first hurts it double; a DimKettlecrab hides in the dark, and a BeaconSpawn is the lamp
+# that shows it.
+MIXES = {
+    "0A": "Puddle Puddle Puddle Puddle",
+    "0B": "Puddle Puddle FirstKettlecrab",
+    "1A": "Puddle Puddle Kettlecrab Puddle Spitreed",
+    "1J": "Kettlecrab Kettlecrab Puddle Puddle Spitreed",
+    "1E": "Spitreed 10~Puddle",
+    "1B": "Mudskip Mudskip Kettlecrab Spitreed Mudskip",
+    "1L": "Mudskip Kettlecrab Mudskip Kettlecrab Mudskip",
+    "1D": "Netling Netling Kettlecrab Kettlecrab",
+    "1K": "Netling Netling Spitreed Kettlecrab",
+    "1C": "Bollardling Bollardling Netling Spitreed",
+    "1M": "Bollardling Bollardling Mudskip Mudskip",
+    "1F": "BigKettlecrab 8~Kettlecrab",
+    "2A": "Mudskip Mudskip Kegling Netling Mudskip",
+    "2J": "Mudskip Mudskip Kegling Kegling Netling",
+    "2E": "Buoy Buoy 12~Mudskip",
+    "2C": "Lampwisp Buoy Kegling Lampwisp Netling",
+    "2M": "Buoy Buoy Lampwisp Lampwisp Netling",
+    "2D": "DozingBollardling DozingBollardling Spitreed",
+    "2K": "DozingBollardling DozingBollardling Netling",
+    "2B": "Drumtoad Drumtoad Buoy Mudskip",
+    "2L": "Drumtoad Buoy Drumtoad Buoy",
+    "2N": "Mudskip Mudskip Kegling Lampwisp Buoy",
+    "2F": "BigKegling 10~Kettlecrab",
+    "3A": "Honeyjar Honeyjar Lampwisp Mudskip Buoy",
+    "3J": "Honeyjar Honeyjar Buoy Buoy Lampwisp",
+    "3C": "GaslightMoth GaslightMoth Honeyjar Buoy Buoy",
+    "3M": "Honeyjar Honeyjar GaslightMoth GaslightMoth Drumtoad",
+    "3E": "Saltsnail Lampwisp 14~Buoy",
+    "3D": "BigDrumtoad BigDrumtoad",
+    "3B": "Mudeel Mudeel GaslightMoth Mudeel",
+    "3L": "Mudeel Saltsnail Mudeel Lampwisp",
+    "3F": "BigHoneyjar 10~Puddle",
+    "4A": "Boater Boater Mudeel Boater GaslightMoth",
+    "4J": "Boater Boater Drumtoad Boater GaslightMoth",
+    "4D": "Hatstand Hatstand Drumtoad",
+    "4K": "Hatstand Hatstand Mudeel",
+    "4B": "Foghorn Honeyjar Mudeel Foghorn Honeyjar",
+    "4L": "Mudeel Foghorn Drumtoad Foghorn",
+    "4E": "GaslightMoth GaslightMoth 16~Boater",
+    "4G": "Foghorn GaslightMoth 16~Boater",
+    "4F": "BigFoghorn 10~Honeyjar",
+    "4C": "Lidcrab Boater Boater GaslightMoth",
+    "4M": "Lidcrab Boater Boater Mudeel",
+    "5A": "Wickling Wickling Lidcrab Wickling Lidcrab",
+    "5J": "Wickling Wickling Lidcrab Wickling Wickling",
+    "5D": "Turnlight Turnlight Lidcrab Lidcrab",
+    "5K": "Turnlight Turnlight Boater Boater",
+    "5B": "Pearlsnail Pearlsnail Foghorn Pearlsnail",
+    "5L": "Pearlsnail Wickling Pearlsnail Wickling Pearlsnail",
+    "5E": "Lensgull Lensgull 16~Wickling",
+    "5F": "BigLidcrab 10~Puddle",
+    "5C": "DimKettlecrab DimKettlecrab BeaconSpawn Pearlsnail Lensgull",
+    "5M": "DimKettlecrab DimKettlecrab BeaconSpawn Wickling Wickling",
+    "7L": "Cinderskip Cinderskip Nursemoth Cinderskip Scalepan",
+    "7M": "Basketling Brolly Nursemoth Basketling Scalepan",
+    "8M": "Knotling Seamine Squallhorn Knotling Blockeye",
+    # Whoever the tide has brought, from everywhere.
+    "18A": "Pipeling Saltcube Nursemoth Cogling Tailstar",
+    "18B": "Frostmitt Rimekettle Podhorse Moonsnail Hangfrost",
+    "18C": "Starfoot Pipeling Nursemoth Cuckoo Squallhorn",
+}
+# From the sixth chapter on three kinds live in a place: who comes close, who has a trick, who strikes from afar. Then one who
+# is met strong, and a guest from the place before.
+FOLK = {
+    6: "Cinderskip Saltcube Emberreed Ladler Lidcrab",
+    7: "Basketling Brolly Scalepan Scalepan Cinderskip",
+    8: "Knotling Seamine Blockeye Blockeye Basketling",
+    9: "Frostmitt Rimekettle Hangfrost Hangfrost Knotling",
+    10: "Cangoose Podhorse Kelpreed Kelpreed Frostmitt",
+    11: "Clockcrab Cogling Cuckoo Cuckoo Cangoose",
+    12: "Flickshrimp Staghorn Urchin Urchin Clockcrab",
+    13: "Ribling Bonelight Jawharp Jawharp Flickshrimp",
+    14: "Shardling Inkpot Corkpop Corkpop Ribling",
+    15: "Bilgemop Tarling Gunling Gunling Shardling",
+    16: "Starfoot Moonsnail Tailstar Moonsnail Bilgemop",
+    17: "Pipeling Bellowsling Forkling Bellowsling Starfoot",
+}
+FIGHTS = {
+    "A": "{near} {near} {trick} {near} {trick}",
+    "B": "{guest} {guest} {far} {guest} {far}",
+    "C": "{near} {near} {trick} {far} {far}", "M": "{near} {trick} {near} {guest} {far}",
+    "D": "Big{strong} Big{strong}",
+    "E": "{far} {far} 16~{known}", "G": "{trick} {trick} 16~{known}",
+    "F": "Big{strong} 12~{old}",
+}
+# Who is known best of each chapter, and comes back as a flock in the next ones.
+KNOWN = ("Puddle Kettlecrab Mudskip Buoy Honeyjar Boater Wickling Saltcube Basketling Knotling Frostmitt Cangoose Cogling"
+         " Flickshrimp Ribling Shardling Bilgemop Starfoot").split()
+for chapter, folk in FOLK.items():
+    cast = dict(zip(("near", "trick", "far", "strong", "guest"), folk.split()),
+                known=KNOWN[chapter], old=KNOWN[chapter - 4])
+    MIXES = {f"{chapter}{letter}": fight.format(**cast) for letter, fight in FIGHTS.items()} | MIXES
+for name, fight in list(MIXES.items()):  # the same ones may stand in another way
+    if name[-1] in TWINS:
+        MIXES.setdefault(name[:-1] + TWINS[name[-1]], fight)
+MIXES |= {f"{chapter}S": " ".join(kinds(chapter)) for chapter in STANDS}
+# Who comes out of the pit of a chapter.
+PIT_FOLK = (None, "Mudskip", "Kettlecrab", *KNOWN[1:16])
+HARMLESS = {"BeaconSpawn"}  # a lamp
+
+
+def foes(chapter, stage):
+    """The kinds that somebody meets there."""
+    if "-" in stage:
+        return {foe.split("~")[-1].removeprefix("Big").removeprefix("First")
+                for foe in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
+    return {PIT_FOLK[chapter]} if stage == "BellPit" else set()
+
+
+def check_newcomers(roads):
+    """On the first roads everybody learns one foe at a time, whatever a lamp turns out to be."""
+    known = set()
+    for chapter, lamps in enumerate(roads):
+        for lamp in lamps.split():
+            new = [foes(chapter, stage) - known for stage in lamp.split("|")]
+            if len(new[0]) > 1 or any(kinds != new[0] for kinds in new):
+                raise SystemExit(f"chapter {chapter}, {lamp}: one new foe at a time, the same one in each map: {new}")
+            known |= new[0]

@@ -1,0 +1,179 @@
+"""Where one walks: the maps of each road, of the fog and of Open Water, and who waits there."""
+from dataclasses import dataclass, field
+
+from layouts import LAYOUTS, OWN
+from mixes import foes
+from roads import FOG_FOLK, ROADS
+from stands import experience
+
+LIMIT = len(ROADS) - 1  # the last chapter is always fog
+FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
+# Walks through fog: so many chapters back lies the place, and what its fights of the first and the second half are like.
+FOG_WALKS = ((0, "AFB", "ED"), (2, "BEC", "DF"), (0, "CDA", "BF"))
+
+
+@dataclass
+class Water:
+    """Six lamps of Open Water: their light, the places that they drift past and who may wait there."""
+    light: str
+    places: dict
+    guests: dict = field(default_factory=dict)  # whose folk has come to that place, where it is not its own
+
+
+# Captain Pitch is not among them: whoever is too weak for him there neither wins nor falls for eight minutes.
+WATERS = (
+    Water("SwellEvening", {
+        4: "BossBasin:Undertow Causeway:LaneKeeper", 5: "BossBasin:Strongbox BossBasin:FogWarden",
+        6: "Causeway:Wildfire BossBasin:HungryChest", 7: "BossBasin:MothQueen BossBasin:GaleMoth",
+        8: "Causeway:LongFuse Causeway:MarshLight", 9: "BossBasin:SaltAndPepper"}),
+    Water("SwellMoon", {
+        10: "Causeway:KelpBull", 11: "BossBasin:ClockBoiler", 12: "Causeway:MadamCoral", 13: "BossBasin:BoneKing",
+        14: "Causeway:BottleCrown", 15: "Causeway:MastheadFire", LIMIT: "BossBasin:StarMoth BossBasin:ThunderDrum"}),
+    Water("SwellFog", {
+        6: "BossBasin:GreatScoop", 7: "Causeway:GreatNet", 8: "BossBasin:GreatDiver", 9: "Causeway:GreatLight"}),
+    Water("SwellGlow", {
+        10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir", LIMIT: "Causeway:GreatBollard"}),
+    Water("SwellAurora", {
+        7: "BossBasin:FlotsamAndJetsam BossBasin:WrongMoon", 9: "Causeway:MothAndKite BossBasin:LastLetter",
+        10: "BossBasin:Organist", 12: "BossBasin:OldSong"}, {7: 16, 9: 12, 10: 14, 12: 11}),
+    # Whoever gets here has met everybody but one.
+    Water("SwellNight", dict.fromkeys((15, 16, 17), "BossBasin:TheSea"), {15: 7, 16: 10, 17: 13}))
+WATER = 6  # lamps
+OWN_FIGHTS = "Lifebuoy-A Cello-B Doors-B HungryFish-C Pennant-A LeftBoot-C"  # where no road lies
+LATE_FIGHTS = 3  # of a place, the last ones of its road
+# Who loses least against whom, by `bouts`.
+SUGGESTED = dict(
+    OldBollard="0201 1005 1039", TollKeeper="1108 0104 1039", GreatBollard="1108 0030", Scoop="1039 0030 1005",
+    GreatScoop="1005 1108 0030", MotherNet="0030 1005 1039", GreatNet="1108 1005", BellDiver="1039 0104",
+    GreatDiver="0104 1108", WalkingLight="1005 1039", GreatLight="1039 1108", DrumMajor="0104 1108",
+    Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005",
+    LaneKeeper="1108 0104 1039", HungryChest="0030 0201 1005", Dredger="1039 0030 1005", MarshLight="1039 0201 1002",
+    GaleMoth="0104 2103 1005", FlotsamAndJetsam="0030 0201 1005", MothAndKite="0104 2103 1005", LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104",
+    Gardener="0211 1108 1005 1039", QuarterChime="1005 1108", AnemoneChoir="2116 0114 0104 1039 1005",
+    OldSong="2116 0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
+    LastLetter="1017 2103 1005 0030", CaptainPitch="1005 0104 0030", KelpBull="2103 0104 1005",
+    ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="1108 1039 0114 0211",
+    BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103", TheSea="1108 0104 1039",
+    ThunderDrum="1108 0201 2103")
+# Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
+ROOM_EXP = dict(D=11, K=11, BellPit=0) | dict.fromkeys("EFGH", 0)
+SIGHTS = "ABC"  # what lies on the ground of a place
+
+
+def map_of(chapter, stage):
+    """Id of a stage such as "ReedCourt-A", or "ReedCourt-A12" where those of chapter 12 are guests."""
+    mark = next((mark for mark in ":-" if mark in stage), "")
+    return stage.replace(mark, str(chapter)) if mark else f"{stage}{chapter}"
+
+
+def first_map(chapter):
+    """Where everybody sees the place for the first time, so that a landmark says where he is."""
+    return map_of(chapter, ROADS[chapter].stages.split()[0].split("|")[0]) + "First"
+
+
+def fog_kinds(chapter):
+    """Open Water is three times as long as other fog: whoever has done the road gets a lamp or so further each day."""
+    return FOG_KINDS * (3 if chapter == LIMIT else 1)
+
+
+def fog_bosses(chapter):
+    """Two wait in a walk, and nobody should meet one of them again within four: those of the fog, and some of earlier
+    roads, in each chapter others."""
+    known = [lamp for road in ROADS[1:chapter] for lamp in road.stages.split() if ":" in lamp]
+    step = max(1, len(known) // 7)
+    return [boss for boss, first in FOG_FOLK.items() if first <= chapter] + known[chapter % step::step]
+
+
+def fog_walks(chapter):
+    """The maps of each walk: early and late fights, the well, and who may wait at the end."""
+    if chapter == LIMIT:
+        for water, place in ((water, place) for water in WATERS for place in water.places):
+            fights = [[f"{fight}{water.guests.get(place, '')}" for fight in stage.split("|")]
+                      for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
+            yield place, [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], []), ["WellHouse"],
+                          water.places[place].split()]
+        return
+    bosses = fog_bosses(chapter)
+    for way, (back, *halves) in enumerate(FOG_WALKS):
+        place = chapter - back
+        early, late = [[fight_of(place, mix, way) for mix in half] for half in halves]
+        yield place, [early, late, ["WellHouse"], bosses[way::len(FOG_WALKS)]]
+
+
+def fight_of(place, mix, way):
+    """In one of the rooms where the road of that place has it."""
+    fights = [stage for lamp in ROADS[place].stages.split() for stage in lamp.split("|") if stage.endswith(f"-{mix}")]
+    return fights[way % len(fights)]
+
+
+def walks_from(chapter, stage):
+    """The numbers of those that may begin at that lamp."""
+    if chapter < LIMIT:
+        return range(len(FOG_WALKS))
+    before, here = WATERS[:stage // WATER], WATERS[stage // WATER]
+    first = sum(len(water.places) for water in before)
+    return range(first, first + len(here.places))
+
+
+def maps():
+    """Every map that a stage or a walk through the fog names, once."""
+    known = {"Landing": (0, "Landing", 0), "LandingFirst": (0, "Landing", 0)}
+    for chapter, road in enumerate(ROADS[:LIMIT]):
+        for number, lamp in enumerate(road.lamps.split()):
+            for stage in lamp.split("|"):
+                known[map_of(chapter, stage)] = chapter, stage, number
+        if chapter:
+            known[first_map(chapter)] = chapter, road.stages.split()[0].split("|")[0], 0
+    for chapter in FOG_CHAPTERS:
+        for place, parts in fog_walks(chapter):
+            for number, stage in enumerate(sum(parts, [])):
+                known.setdefault(map_of(place, stage), (place, stage, number))
+    for name, (chapter, stage, number) in known.items():
+        layout, _, monster = stage.replace("-", ":").partition(":")
+        # The first dike and the Landing are drawn as their layouts say, all others as the place of their chapter.
+        place = str(chapter or "")
+        sight = "Landmark" if ":" in stage or name.endswith("First") else ""
+        room = LAYOUTS[layout]
+        # Each fight has something else on its ground than the one before, where that would not hang over the sea.
+        # Rooms with a ground of their own have only what stands beyond.
+        if "-" in stage and not sight and len(room.banks) == 1 and (room.far or not room.scene):
+            sight = ("Far" if room.scene else "") + SIGHTS[number % len(SIGHTS)]
+        spawns = layout + monster
+        if "-" in stage or layout in ("BellPit", "Landing"):
+            spawns = name.removesuffix("First") if place else name
+        if "-" in stage and monster[1:]:
+            spawns = layout + monster[1:] + monster[0]
+        form = layout + monster if (layout + monster, chapter) in OWN else layout
+        brings = experience(chapter) if monster == "S" else ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7)
+        row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{form}{place}",
+                   wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=brings,
+                   portalFlag=f"Portals{layout if room.portals else 'None'}")
+        if ":" in stage:
+            row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
+                        suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[monster].split()])
+        yield row
+
+
+def fog_maps():
+    for chapter in FOG_CHAPTERS:
+        for walk, (place, parts) in enumerate(fog_walks(chapter)):
+            early, late, well, boss = [[map_of(place, stage) for stage in part] for part in parts]
+            yield dict(mapSetId=f"Fog{chapter}Walk{walk}", normalMonsterMapEarly=early, angelMap=well,
+                       normalMonsterMapLate=late, rightBeforeBossMap=well, bossMap=boss)
+
+
+NAMELESS = {"DimKettlecrab", "DozingBollardling"}  # others in the dark, or asleep
+
+
+def folk():
+    """Who waits on the roads: the chapter, the first lamp where he does, and his name."""
+    for chapter in range(LIMIT + 1):
+        out_there = chapter == LIMIT
+        ways = [(water.places, 1 + WATER * number) for number, water in enumerate(WATERS)] if out_there else [((chapter,), 1)]
+        first = {}
+        for places, start in ways:
+            for place in places:
+                for lamp, stages in enumerate(ROADS[place].lamps.split()):
+                    for foe in sorted(foes(place, stages.split("|")[0]) - NAMELESS) if "-" in stages else ():
+                        first.setdefault(foe, start + (0 if out_there else lamp))
+        yield from (f"{chapter} {lamp} {foe}" for foe, lamp in first.items())
