@@ -86,7 +86,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {ChangeAttackState, "f1 f2 i1 i2 i3 s1 s2 s3 s4"},
     {ChangeAttackStateByTime, "f1 f2 s1 s2"},
     {AttackWeightHitObject, "f1 f2 f3 i2 s2"},
-    {CertainHpHitObject, "f2 i2 s2 s3 s4"},
+    {CertainHpHitObject, "f2 i1 i2 s2 s3 s4"},
     {PositionBuff, "f1 f2 f3 f4 i1 i2 s3@ s4@"},
     {DelayedBaseDamage, "f1 f2 i3 s4@"},
     {MonsterSleeping, "f1 f2 s1 s2 s3"},

@@ -216,7 +216,7 @@ void Blow::TellAttacker() {
     }
     tell([&](AffectorProcessor& own) { AttackWeightHitObjectAffector::OnEvent(own, processor, weight); });
     tell([&](AffectorProcessor& own) {
-        CertainHpHitObjectAffector::OnEvent(own, processor, defender.actorStatus->GetHPRatio());
+        CertainHpHitObjectAffector::OnEvent(own, processor, defender.actorStatus->GetHPRatio(), hit().normalAttack);
     });
     tell([&](AffectorProcessor& own) { TeleportingHitObjectAffector::OnEvent(own, processor); });
 }

@@ -31,12 +31,14 @@ void AttackWeightHitObjectAffector::OnEvent(AffectorProcessor& affectorProcessor
 }
 
 void CertainHpHitObjectAffector::OnEvent(AffectorProcessor& affectorProcessor,
-                                         AffectorProcessor& defenderAffectorProcessor, float hpRatio) {
+                                         AffectorProcessor& defenderAffectorProcessor, float hpRatio, bool isStrike) {
     affectorProcessor.ForEach<CertainHpHitObjectAffector>(
-        [&](CertainHpHitObjectAffector& own) { own.OnEvent(defenderAffectorProcessor, hpRatio); });
+        [&](CertainHpHitObjectAffector& own) { own.OnEvent(defenderAffectorProcessor, hpRatio, isStrike); });
 }
 
-void CertainHpHitObjectAffector::OnEvent(AffectorProcessor& defenderAffectorProcessor, float hpRatio) const {
+void CertainHpHitObjectAffector::OnEvent(AffectorProcessor& defenderAffectorProcessor, float hpRatio,
+                                         bool isStrike) const {
+    if (_row.iValue1 == 1 && !isStrike) return;
     if (!_actor || (_row.iValue2 == 1 && TeleportingHitObjectAffector::CheckIgnore(defenderAffectorProcessor))) return;
     // The defender remembers how far down the last threshold had taken it.
     const std::string& mark = _row.affectorValueId;

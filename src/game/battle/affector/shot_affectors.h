@@ -140,14 +140,15 @@ public:
 
 /// Hits apply sValue2 when they take their target below certain shares of its HP.
 ///
-/// sValue3 these shares ("0.75,0.5"), sValue4 those of bosses · fValue2 chance · iValue2 1: not on those out of reach
+/// sValue3 these shares ("0.75,0.5"), sValue4 those of bosses · fValue2 chance · iValue2 1: not on those out of reach ·
+/// iValue1 1: only his own strikes, so that what follows cannot run through a whole crowd
 class CertainHpHitObjectAffector final : public Upgrade<eAffectorType::CertainHpHitObject> {
 public:
     static void OnEvent(AffectorProcessor& affectorProcessor, AffectorProcessor& defenderAffectorProcessor,
-                        float hpRatio);
+                        float hpRatio, bool isStrike = true);
 
 private:
-    void OnEvent(AffectorProcessor& defenderAffectorProcessor, float hpRatio) const;
+    void OnEvent(AffectorProcessor& defenderAffectorProcessor, float hpRatio, bool isStrike) const;
 };
 
 /// Wipes off enemy shots around its owner.

@@ -110,6 +110,19 @@ TEST_F(Shots, HitsBelowCertainSharesOfHp) {
     EXPECT_EQ(fired, ".!.!.");
 }
 
+TEST_F(Shots, WhatAStrikeLiftsLiftsNothingMore) {
+    Row row = TableRow(0, 1);
+    row.iValue1 = 1;
+    row.sValue2 = "LampwispCheer";
+    row.sValue3 = "0.999";
+    TestFight::Give(player, eAffectorType::CertainHpHitObject, row);
+    const int before = LiveEffects(monster);
+    CertainHpHitObjectAffector::OnEvent(own, *monster.affectorProcessor, 0.9f, false);
+    EXPECT_EQ(LiveEffects(monster), before);
+    CertainHpHitObjectAffector::OnEvent(own, *monster.affectorProcessor, 0.8f, true);
+    EXPECT_GT(LiveEffects(monster), before) << "his own first strike still counts";
+}
+
 TEST_F(Shots, FiredWithoutAnAnimation) {
     AddShot();
     const float hp = monster.actorStatus->GetHP();
