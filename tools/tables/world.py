@@ -13,7 +13,7 @@ HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 7.6, 11  # levels: who has lost on the road wins there, and earns what is missing
-FAR_FOG_STEP, LAST_NEAR_FOG = 1, 13  # more is missing from chapter to chapter
+FAR_FOG_STEP, LAST_NEAR_FOG = 1.75, 13  # more is missing from chapter to chapter
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -24,13 +24,13 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes about half a minute. `bouts` can't show that: its heroes
 # are as strong as the row says.
-FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 1.6, (5, 9): 1.4, (5, 11): 0.85, (6, 6): 1.6,
-                    (6, 11): 0.8, (7, 9): 1.3, (7, 11): 0.8, (8, 3): 1.9, (8, 11): 0.42,
-                    (9, 11): 0.65, (10, 6): 0.6, (10, 11): 0.27, (11, 11): 0.5, (12, 9): 0.6, (12, 11): 0.5,
-                    (13, 6): 1.2, (13, 11): 0.65, (14, 3): 2, (14, 11): 0.65, (15, 11): 0.4, (16, 5): 1.1, (16, 11): 0.4, (17, 9): 0.6,
-                    (17, 11): 0.8}
+FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 1.6, (5, 9): 1.4, (5, 11): 1.1, (6, 6): 2,
+                    (6, 11): 1.15, (7, 9): 1.3, (7, 11): 0.95, (8, 3): 1.9, (8, 11): 0.57, (9, 9): 1.2, (9, 11): 0.72,
+                    (10, 6): 0.6, (10, 11): 0.32, (11, 4): 1.2, (11, 11): 0.8, (12, 9): 0.42, (12, 11): 0.33,
+                    (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5, (15, 11): 0.25, (16, 5): 0.9,
+                    (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5,) * 4 + (7, 7, 0)
+RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 6.5, 6.5, 7.5, 8, 8, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapter 17 cost
 # whole evenings.
@@ -39,12 +39,12 @@ EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
          (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.3, (7, 9): 1.4, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
          (9, 9): 1.2, (9, 11): 0.9, (11, 4): 1.1, (11, 11): 1.1,
-         (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 9): 1.2, (16, 2): 1.5, (16, 5): 1.2,
-         **{(17, stage): 0.4 for stage in range(1, 6)}, (17, 6): 1, (17, 7): 1, (17, 9): 0.7, (17, 11): 0.7}
+         (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2, (16, 1): 1.5, (16, 2): 1.5, (16, 5): 1.2,
+         (17, 1): 1.9, **{(17, stage): 0.4 for stage in range(2, 6)}, (17, 6): 1, (17, 7): 1, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.
-CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 13.1, 15.5, 17.8, 19.9, 22.5, 25.4, 28.8, 33.2, 38.6, 44.6, 50.8, 57, 60)
+CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 13.1, 15.5, 17.8, 19.9, 22.5, 25.4, 28.8, 33.2, 38.6, 44, 50.8, 57, 60)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
@@ -55,11 +55,12 @@ WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells 
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
-CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.6, 7: 1.5, 8: 1.1}
+CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.5, 9: 1.3, 10: 1.2, 13: 0.85, 14: 0.75, 15: 0.75, 16: 0.85}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
-BOSS_BLOWS = {(3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.55, (6, 11): 1.4, (7, 11): 0.65, (8, 11): 0.55, (9, 11): 0.62,
-              (10, 6): 0.45, (10, 11): 0.35, (11, 11): 0.45, (12, 9): 0.33, (12, 11): 0.55, (13, 6): 0.7, (13, 11): 0.5,
-              (14, 3): 0.45, (14, 11): 0.4, (15, 9): 0.35, (15, 11): 0.4, (16, 5): 0.65, (16, 11): 0.4, (17, 9): 0.4, (17, 11): 0.45}
+BOSS_BLOWS = {(3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.62, (6, 11): 1.3, (8, 3): 1.5, (8, 11): 0.55,
+              (9, 11): 0.62, (10, 6): 0.45, (10, 11): 0.05, (11, 11): 0.45, (12, 9): 0.33, (12, 11): 0.3, (13, 6): 0.5,
+              (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3, (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.55, (16, 11): 0.15,
+              (17, 9): 0.15, (17, 11): 0.12}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
 FIRST_BLOWS = 1.4

@@ -21,15 +21,16 @@ bool GentleBlows::AreHere() {
 float GentleBlows::Soften(float damage, const ActorStatus& hero) {
     constexpr int kLearnsUntil = 4;                                        // chapters
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
-    constexpr float kLearning = 0.2f, kSingle = 0.25f;
+    constexpr float kLearning = 0.2f;
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
-    if (!AreHere()) return damage;
-    const int chapter = StageManager::instance().playChapter;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
+    const float single = BattleInstanceManager::instance().GetCachedGlobalConstantFloat("HeroHitLimit");
+    if (!AreHere()) return LimitBlow(damage, single * maxHp);
+    const int chapter = StageManager::instance().playChapter;
     float left = chapter == 0 ? kFirstRoad : kTogether;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();
-    left = std::min(left, chapter > 0 && chapter <= kLearnsUntil ? kLearning : kSingle);
+    left = std::min(left, chapter > 0 && chapter <= kLearnsUntil ? kLearning : single);
     const float share = LimitBlow(damage / maxHp, std::max(left, kFelt));
     _losses.Add(share);
     return share * maxHp;

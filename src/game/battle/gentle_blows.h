@@ -10,7 +10,8 @@ float LimitBlow(float damage, float most);
 
 /// Up to the ninth chapter a mistake is a warning, also to those who are too weak for the place: whatever strikes,
 /// within four seconds it takes a third of a hero's HP, and in the first four chapters a single blow no more than a
-/// fifth. The very first road holds back once half of it is gone: nobody who tries falls there.
+/// fifth. The very first road holds back once half of it is gone: nobody who tries falls there. Further on only the
+/// single blow is limited, also that of burning ground, a trap or a touch.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     static bool AreHere();

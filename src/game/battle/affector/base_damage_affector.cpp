@@ -146,7 +146,7 @@ void Blow::WeighShot() {
 void Blow::LimitOnHero() {
     if (monster) return;
     const ActorStatus& hero = *defender.actorStatus;
-    damage = hit().monsterActor && GentleBlows::AreHere()
+    damage = hit().monsterActor
                  ? GentleBlows::instance().Soften(damage, hero)
                  : LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
 }

@@ -94,6 +94,9 @@ TEST(Damage, NoSingleHitTakesMoreThanAQuarterOfAHero) {
     player.actorStatus->SetHpRatio(1);
     for (int hits = 0; hits < 4; ++hits) EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 250);
     EXPECT_TRUE(player.actorStatus->IsDie());
+    player.actorStatus->SetHpRatio(1);
+    const Row burns = With(TableRow(100), &Row::iValue1, 1);
+    EXPECT_LE(Struck(player, burns, hit, CollisionDamage), 250) << "nor does burning ground";
 }
 
 TEST(Damage, InTheFirstChaptersTheThirdMistakeIsTheLast) {
@@ -252,6 +255,7 @@ TEST(Damage, Surroundings) {
     EXPECT_FLOAT_EQ(Struck(player, TableRow(0.5f), none, CollisionDamage), 25) << "half the stage's attack, halved";
     EXPECT_FLOAT_EQ(Struck(player, With(TableRow(0.5f), &Row::iValue1, 1), none, CollisionDamage), 50) << "a trap";
     // Two monsters may touch him in one step. The first bosses would spare him.
+    player.actorStatus->SetHpRatio(0.2f);
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
     Row onDie = Lasting(0);
     onDie.iValue3 = CallAffectorValueAffector::OnDie;
