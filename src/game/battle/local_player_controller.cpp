@@ -9,7 +9,6 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/scene/camera.h"
-#include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/option_manager.h"
@@ -84,47 +83,6 @@ Vec3 LocalPlayerController::CalcDesiredVelocity() {
     // Who lives in real time walks in it, however slow the world is.
     const bool inRealTime = animator() && animator()->unscaledTime && Time::scale() > 0;
     return RoundBoss(BaseCharacterController::CalcDesiredVelocity()) / (inRealTime ? Time::scale() : 1);
-}
-
-/// Null while he fights somebody else.
-const MonsterActor* LocalPlayerController::FightingBoss() const {
-    const PlayerAI* playerAI = Get<PlayerAI>();
-    const Collider* target = playerAI ? playerAI->targetCollider.Get() : nullptr;
-    const auto* foe = target ? target->object().Get<MonsterActor>() : nullptr;
-    return foe && foe->bossMonster ? foe : nullptr;
-}
-
-/// Arms and wings reach further than the body that is struck. He goes round them, but is never held: who insists gets
-/// through where a wall leaves no other way.
-Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
-    constexpr float kArms = 1.1f, kSoft = 0.4f, kTurnedAside = 0.9f;
-    const MonsterActor* boss = FightingBoss();
-    if (!boss) return velocity;
-    const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
-    const float towards = -glm::dot(velocity, away);
-    if (towards <= 0) return velocity;
-    const float room = ColliderUtil::GetRadius(boss->GetCollider()) + kArms;
-    const float turned = towards * kTurnedAside * Clamp01((room - Length(way)) / kSoft);
-    const Vec3 beside = velocity + away * towards;
-    const Vec3 aside = Length(beside) > 0.01f ? Normalize(beside) : glm::cross(kUp, away);
-    return ClampLength(velocity + (away + aside) * turned, Length(velocity));
-}
-
-/// Whoever strikes a boss does so from the edge of his body: inside it both would be one tangle. Behind him he needs
-/// more room to be seen. He still reaches him, and no boss drives him before himself. Who shoots far learns from the
-/// very first boss to keep away by himself.
-Vec3 LocalPlayerController::StepBack() const {
-    constexpr float kRoom = 1.1f, kBehind = 1.2f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
-    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6;
-    const MonsterActor* boss = FightingBoss();
-    const float range = attackRange();
-    if (range > kNearby && ContentsManager::IsTutorialChapter()) return Vec3(0);
-    if (!boss || range == 0 || !_actor->actionController->mecanimState->IsState(eMecanimState::Attack)) return Vec3(0);
-    const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
-    if (glm::dot(boss->GetRigidbody()->velocity(), away) > kComes) return Vec3(0);
-    const float room = ColliderUtil::GetRadius(boss->GetCollider()) +
-                       std::min(kRoom + kBehind * std::max(away.z, 0.f), range * kOfRange);
-    return away * (kSpeed * Clamp01((room - Length(way)) / kSoft));
 }
 
 bool LocalPlayerController::IsInputLocked() const {
