@@ -30,6 +30,7 @@ public:
     static float GetDisplayMaxHp(float value) { return kMaxHpScore * std::log(value) - 766.85889f; }
     /// What a value comes to with so many more points of attack.
     static float GrowAttack(float value, float points) { return value * std::exp(points / kAttackScore); }
+    static float GrowMaxHp(float value, float points) { return value * std::exp(points / kMaxHpScore); }
     /// As pages write it.
     static int Round(float score) { return int(std::lround(score)); }
     /// What is written before and this make what is written after.

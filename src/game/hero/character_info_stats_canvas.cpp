@@ -81,10 +81,10 @@ void CharacterInfoStatsCanvas::ShowGains() {
         return next ? std::abs(next->*value - (last ? last->*value : 0)) * 100 : 0;
     };
     const std::array<std::string, Amount> gains{
-        GetString("HeroUI_GainAttack", gain.attack),
+        GetString("HeroUI_GainAttack", gain.HitsHarder()),
         GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
         GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
-        GetString("HeroUI_GainLife", gain.hp),
+        GetString("HeroUI_GainLife", gain.LastsLonger()),
     };
     for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
 }

@@ -58,7 +58,7 @@ std::string CharacterInfoTranscendCanvas::TellNext(const CharacterData& hero) {
     grown.listStatPoint[0] += kStatPointsOfLevel;
     if (hero.transcendLevel == 1) grown.trainingValue = CharacterInfoTrainingCanvas::TrainingMax;
     const HeroScore gain = HeroScore::Of(grown) - HeroScore::Of(hero);
-    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), gain.attack);
+    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), gain.HitsHarder());
 }
 
 void CharacterInfoTranscendCanvas::RefreshInfo() {

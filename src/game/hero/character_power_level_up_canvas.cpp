@@ -62,8 +62,8 @@ void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
     fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::shotEffectPrefab, &C::priceButton, &C::otherButton,
-               &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::noteText, &C::bannerText, &C::OnClickOkButton,
-               &C::OnClickOtherButton, &C::OnClickBackButton>();
+               &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::attackGainText, &C::healthGainText,
+               &C::noteText, &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -97,6 +97,9 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     const HeroScore now = HeroScore::Of(*_characterData), then = HeroScore::Of(grown);
     attack->Show(now.attack, then.attack);
     health->Show(now.hp, then.hp);
+    const HeroScore gain = then - now;
+    SetLocalizedText(attackGainText, GetString("HeroUI_HitsHarder", gain.HitsHarder()));
+    SetLocalizedText(healthGainText, GetString("HeroUI_LastsLonger", gain.LastsLonger()));
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);

@@ -19,6 +19,7 @@
 #include "game/hero/experience_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
+#include "game/showcase/hero_score.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -283,7 +284,7 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     scene.Frames(3);
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before + 1);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    EXPECT_EQ(AttackOnPage() - attack, gain);
+    EXPECT_EQ((HeroScore{AttackOnPage() - attack, 0}.HitsHarder()), gain) << "in percent";
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Reset");
     scene.Frames(3);

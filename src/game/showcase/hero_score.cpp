@@ -1,10 +1,28 @@
 #include "game/showcase/hero_score.h"
 
+#include <cmath>
+
 #include "game/account/character_data.h"
 #include "game/battle/actor_status.h"
+
+namespace {
+
+int PercentMore(float timesAsMuch) {
+    return int(std::lround((timesAsMuch - 1) * 100));
+}
+
+}  // namespace
 
 HeroScore HeroScore::Of(const CharacterData& hero) {
     float attack = 0, hp = 0;
     ActorStatus::GetDisplayValueOf(hero, attack, hp);
     return {StatusBase::Round(attack), StatusBase::Round(hp)};
+}
+
+int HeroScore::HitsHarder() const {
+    return PercentMore(StatusBase::GrowAttack(1, float(attack)));
+}
+
+int HeroScore::LastsLonger() const {
+    return PercentMore(StatusBase::GrowMaxHp(1, float(hp)));
 }
