@@ -5,6 +5,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/graphic.h"
+#include "engine/ui/events/event_system.h"
 #include "engine/ui/layout/rect.h"
 
 /// Takes touches and draws nothing.
@@ -39,5 +40,6 @@ public:
     void Down(const Vec2& pixel, int id = 0) { Finger(Touch::ePhase::Down, pixel, id); }
     void Move(const Vec2& pixel, int id = 0) { Finger(Touch::ePhase::Move, pixel, id); }
     void Up(const Vec2& pixel, int id = 0) { Finger(Touch::ePhase::Up, pixel, id); }
-    void Tap(const Vec2& pixel) { Down(pixel), Up(pixel); }
+    /// Meant for what lies there, however soon it follows another one.
+    void Tap(const Vec2& pixel) { EventSystem::ForgetClick(), Down(pixel), Up(pixel); }
 };

@@ -1,8 +1,10 @@
 #include "game/lobby/lobby_canvas.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/main_loop.h"
 #include "engine/device/foreground.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/events/event_system.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
@@ -93,6 +95,7 @@ void LobbyCanvas::OnEnterTimeSpace(bool enter) {
 }
 
 void LobbyCanvas::OnToggleMenu(bool open) {
+    if (open) _menuOpenedAt = Time::unscaledNow();
     menuIconObject->SetActive(!open);
     closeIconObject->SetActive(open);
     alarmRootTransform->SetActive(!open);  // the way to what it calls for does not lead over the cross
@@ -122,6 +125,8 @@ void LobbyCanvas::OnClickDotButton() {
     const auto followPlayer = [] {
         DotMainMenuCanvas::instance().targetTransform = BattleInstanceManager::instance().playerActor->object();
     };
+    // A double click opens it; a tap beside the ring, or the back key, closes it even while it opens.
+    if (DotMainMenuCanvas::IsShown() && Time::unscaledNow() - _menuOpenedAt < EventSystem::kDoubleClick) return;
     if (DotMainMenuCanvas::Exists()) {
         followPlayer();
         return DotMainMenuCanvas::instance().ToggleShow();

@@ -90,6 +90,7 @@ private:
     std::array<bool, DotMainMenuCanvas::kButtonCount> _isAlarm{};
     bool _isTutorialPlusAlarmCharacter = false;
     bool _isMenuCalling = false;
+    double _menuOpenedAt = 0;
     eLandingCall _call = eLandingCall::None;
     std::int64_t _pausedDateTime = 0;  // of the device; 0 while the player is here
 };

@@ -53,6 +53,19 @@ TEST(LobbyMenu, ScreensCoverTheMenuAndLeadBackOrHome) {
     EXPECT_FALSE(StackCanvas::IsStacked());
 }
 
+TEST(LobbyMenu, ADoubleClickOpensIt) {
+    TestScene scene("loft");
+    for (int time = 0; time < 2; ++time) {  // the second time it is there at once
+        scene.Click("LobbyCanvas/Menu");
+        scene.Click("LobbyCanvas/Menu");
+        scene.Frames(30);
+        EXPECT_TRUE(DotMainMenuCanvas::IsShown());
+        scene.Click("LobbyCanvas/Menu");
+        scene.Frames(30);
+        EXPECT_FALSE(DotMainMenuCanvas::IsShown());
+    }
+}
+
 TEST(LobbyMenu, TheMenuGrowsWithTheRoadAndOpensAgainWhileItCloses) {
     TestScene scene("loft");
     constexpr const char* kBadge = "LobbyCanvas/Menu/Alarm/AlarmObject";

@@ -1,5 +1,6 @@
 // What stands above the characters: what comes next, and what to think of before it.
 
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -22,6 +23,7 @@ namespace {
 
 constexpr float kTooltipWidth = 400;
 constexpr Vec2 kBelowButton{0, -35};
+constexpr float kBesideBoss = 204, kAcross = 56;
 
 void ShowTooltip(const Ref<SceneObject>& button, const std::string& text) {
     if (!text.empty()) TooltipCanvas::Show(true, TooltipCanvas::Bottom, text, kTooltipWidth, button, kBelowButton);
@@ -37,6 +39,8 @@ std::string NameWhoIsHitBy(const std::string& stagePenaltyId) {
 void SwapCanvas::ShowLayout(bool chapter) {
     chapterRootObject->SetActive(chapter);
     swapRootObject->SetActive(!chapter);
+    Rect& info = stagePenaltyText->object().parent()->Need<Rect>();
+    info.SetOffsets(info.offsetMin(), {chapter ? -kAcross : -kBesideBoss, info.offsetMax().y});
 }
 
 void SwapCanvas::ShowChapter() {

@@ -30,6 +30,11 @@ void Send(const Ref<SceneObject>& target, void (Handler::*call)(Event), const st
     }
 }
 
+SceneObject* PageOf(const SceneObject& object) {
+    const Canvas* canvas = object.GetInParents<Canvas>();
+    return canvas ? &canvas->root().object() : nullptr;
+}
+
 bool IsWithin(const SceneObject* object, const Ref<SceneObject>& tree) {
     for (; object; object = object->parent())
         if (tree == object) return true;
@@ -89,6 +94,13 @@ void EventSystem::Dispatch() {
     s_pointers.clear();
 }
 
+bool EventSystem::IsSecondHalf(const SceneObject* hit, const Vec2& position) {
+    constexpr float kSamePlace = 4;  // drag thresholds
+    return hit && s_lastClick.time >= 0 && Time::unscaledNow() - s_lastClick.time < kDoubleClick &&
+           glm::distance(position, s_lastClick.position) < kSamePlace * float(s_dragThreshold) &&
+           s_lastClick.page != PageOf(*hit);
+}
+
 void EventSystem::Press(const Touch& touch) {
     SceneObject* hit = ObjectAt(touch.position);
     Pointer pointer;
@@ -97,6 +109,7 @@ void EventSystem::Press(const Touch& touch) {
     if (!pointer.dragged || !pointer.dragged->Need<DragTarget>().OnTouch())
         pointer.pressed = FindTaker<PointerHandler>(hit);
     pointer.inside = true;
+    pointer.isSecondHalf = IsSecondHalf(hit, touch.position);
     s_pointers.push_back(pointer);
     Send(pointer.pressed, &PointerHandler::OnPointerDown, pointer.event);
 }
@@ -130,6 +143,9 @@ void EventSystem::Release(const Pointer& pointer, bool clicks) {
     // Lifted while it moved, it keeps its last movement: that is how a swipe is told from a drag that came to rest.
     if (Time::frame() - pointer.movedIn > 1) event.delta = Vec2(0);
     Send(pointer.pressed, &PointerHandler::OnPointerUp, event);
-    if (clicks && pointer.inside) Send(pointer.pressed, &PointerHandler::OnPointerClick, event);
+    if (clicks && pointer.inside && pointer.pressed && !pointer.isSecondHalf) {
+        s_lastClick = {PageOf(*pointer.pressed), event.position, Time::unscaledNow()};
+        Send(pointer.pressed, &PointerHandler::OnPointerClick, event);
+    }
     if (event.dragging) Send(pointer.dragged, &DragTarget::OnEndDrag, event);
 }

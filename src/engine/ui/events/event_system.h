@@ -8,7 +8,8 @@ class SceneObject;
 struct Touch;
 
 /// Brings the fingers of each frame to the interface. A finger belongs to what it pressed until it is lifted. For one
-/// finger the order is down, begin drag, drag, up, end drag.
+/// finger the order is down, begin drag, drag, up, end drag. The second half of a double click does not click on
+/// another page, which the first half has opened or uncovered.
 class EventSystem {
 public:
     static bool enabled() { return s_enabled; }
@@ -18,6 +19,11 @@ public:
     /// A finger that moves less than this, in pixels, still clicks.
     static int dragThreshold() { return s_dragThreshold; }
     static void SetDragThreshold(int pixels) { s_dragThreshold = pixels; }
+
+    /// Seconds within which a second click was begun before the player saw what the first one did.
+    static constexpr float kDoubleClick = 0.3f;
+    /// The next click is meant for what lies there, however soon it comes.
+    static void ForgetClick() { s_lastClick.time = -1; }
 
     /// The uppermost thing at a pixel that takes touches; null when there is none.
     static SceneObject* ObjectAt(const Vec2& pixel);
@@ -30,9 +36,17 @@ private:
         PointerEvent event;
         Ref<SceneObject> pressed, dragged;
         bool inside = false;
-        int movedIn = 0;  // frame
+        bool isSecondHalf = false;  // of a double click on another page
+        int movedIn = 0;            // frame
     };
 
+    struct LastClick {
+        Ref<SceneObject> page;
+        Vec2 position;
+        double time;  // below 0: none
+    };
+
+    static bool IsSecondHalf(const SceneObject* hit, const Vec2& position);
     static void Dispatch();
     static void Press(const Touch& touch);
     static void Move(Pointer& pointer, const Vec2& position);
@@ -41,4 +55,5 @@ private:
     inline static bool s_enabled = true;
     inline static int s_dragThreshold = 10;
     inline static std::vector<Pointer> s_pointers;
+    inline static LastClick s_lastClick{{}, Vec2(0), -1};
 };

@@ -99,6 +99,32 @@ TEST(EventSystem, ListsTakeDragsFromTheirButtons) {
     EXPECT_EQ(clicks, 2) << "two fingers on it click once";
 }
 
+TEST(EventSystem, ADoubleClickDoesNotClickOnThePageThatItHasOpened) {
+    TestUi ui;
+    int opened = 0, bought = 0;
+    const auto add = [&](const char* name) {
+        Canvas* canvas = SceneObject::Create(name)->Add<Canvas>();
+        return ui.Part<TestPlate>("Plate", &canvas->object(), {100, 100})->object().Add<Button>();
+    };
+    Button* open = add("List");
+    Button* buy = add("Page");
+    SceneObject& page = *buy->object().parent();
+    page.SetActive(false);
+    open->click.Add([&] { ++opened, page.SetActive(true); });
+    buy->click.Add([&] { ++bought; });
+
+    const auto click = [&](const Vec2& pixel) { ui.Down(pixel), ui.Up(pixel); };
+    ui.Tap({360, 640});
+    ui.Frames(6);
+    click({362, 641});
+    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(bought, 0);
+    ui.Run(EventSystem::kDoubleClick);
+    click({360, 640});
+    click({360, 640});
+    EXPECT_EQ(bought, 2) << "what he sees hears each click";
+}
+
 TEST(EventSystem, TheUppermostCanvasAndPartGetTheTouch) {
     TestUi ui;
     int low = 0, high = 0;

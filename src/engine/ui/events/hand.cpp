@@ -42,6 +42,7 @@ Vec2 Hand::PixelOf(const SceneObject& object) {
 }
 
 void Hand::Tap(const Vec2& pixel) {
+    EventSystem::ForgetClick();
     Input::Feed({0, Touch::ePhase::Down, pixel});
     Input::Feed({0, Touch::ePhase::Up, pixel});
 }

@@ -9,8 +9,8 @@
 namespace {
 
 constexpr Color kGrowth = Color::Hex(0x2F86F0);  // red calls, blue grows
-constexpr Color kLater = Color::Hex(0x8FA0CE);
-constexpr float kSmall = 0.4f;
+constexpr Color kLater = Color::Hex(0xC9D4FF);
+constexpr float kSmall = 0.5f;
 
 }  // namespace
 

@@ -140,7 +140,7 @@ int BattleResultCanvas::CountLit() const {
     return _clear ? reached : reached - 1;  // a lost post stays dark
 }
 
-/// Who was near hears how near, who has come further than before hears that, others what they have done.
+/// Who was near hears how near, who has come further than before hears that, others what is left to them.
 void BattleResultCanvas::ShowLost(int postsLeft) {
     constexpr int kNear = 3;
     const PlayerData& player = PlayerData::instance();
@@ -155,8 +155,8 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     SetLocalizedText(lostText, postsLeft == 1              ? GetString("GameUI_ResultLostLast")
                                : postsLeft <= kNear        ? GetString("GameUI_ResultLost", postsLeft)
                                : isFurthest                ? GetString("GameUI_ResultFurthest")
-                               : isOpenWater && best > lit ? GetString("GameUI_ResultBest", lit, best)
-                               : lit > 1                   ? GetString("GameUI_ResultLit", lit)
+                               : isOpenWater && best > lit ? GetString("GameUI_ResultBest", best)
+                               : lit > 1                   ? GetString("GameUI_ResultKept")
                                                            : GetString("GameUI_ResultFallen"));
     SetLocalizedText(causeText, HurtCauses::instance().TellLast());
 }

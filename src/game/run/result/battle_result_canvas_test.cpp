@@ -329,8 +329,7 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     walker.actorId = first;
     stage.playStage = lamps - 3;
     ReadToTheEnd(scene);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Lost"),
-              GetString("GameUI_ResultBest", lamps - 4, lamps));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Lost"), GetString("GameUI_ResultBest", lamps));
     EXPECT_EQ(OpenWater::Furthest(), lamps);
     EXPECT_EQ(OpenWater::Wins(), 1);
 }
