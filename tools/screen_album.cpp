@@ -13,11 +13,13 @@
 #include "engine/input/input.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/equip/equip_list_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/test_scene_testing.h"
 
@@ -35,6 +37,9 @@ void Do(const std::string& step) {
         Input::FeedKey(eKey::Escape, false);
     } else if (step.starts_with("Actor")) {
         CharacterListCanvas::instance().OnClickListItem(step);
+    } else if (step == "EquipListCanvas") {
+        UIInstanceManager::instance().ShowCanvasAsync(
+            step, [] { EquipListCanvas::instance().RefreshInfo(TimeSpaceData::Axe); });
     } else if (step.ends_with("Canvas")) {
         UIInstanceManager::instance().ShowCanvasAsync(step, {});
     } else {

@@ -52,6 +52,11 @@ void SwapCanvasListItem::Initialize(const CharacterData& characterData, ClickAct
     powerSourceText->object().SetActive(false);  // it matters before a road that weakens somebody
 }
 
+void SwapCanvasListItem::InitializeAtHome(const CharacterData& characterData, ClickAction clickCallback) {
+    Initialize(characterData, std::move(clickCallback));
+    recommandedText->object().SetActive(false);
+}
+
 void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLevel, int transcendLevel,
                                     const std::vector<std::string>& suggestedActorIdList,
                                     const std::vector<int>& listPenaltyPowerSource, ClickAction clickCallback) {

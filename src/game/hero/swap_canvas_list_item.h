@@ -36,6 +36,8 @@ public:
                     const std::vector<int>& listPenaltyPowerSource = {}, ClickAction clickCallback = {});
     /// As it is owned.
     void Initialize(const CharacterData& characterData, ClickAction clickCallback = {});
+    /// Where no walk is ahead, nobody is called weaker on it.
+    void InitializeAtHome(const CharacterData& characterData, ClickAction clickCallback = {});
     void ShowAlarm(bool show, bool usePlusAlarm = false);
     void OnClickButton();
 

@@ -10,7 +10,7 @@ namespace {
 
 constexpr Color kGrowth = Color::Hex(0x2F86F0);  // red calls, blue grows
 constexpr Color kLater = Color::Hex(0xC9D4FF);
-constexpr float kSmall = 0.5f;
+constexpr float kSmall = 0.4f;
 
 }  // namespace
 

@@ -95,7 +95,7 @@ CharacterDataPtr BalanceCanvas::FindHighestPpCharacter() {
 void BalanceCanvas::RefreshInfo(const std::string& targetActorId) {
     _highestPpCharacter = FindHighestPpCharacter();
     if (!_highestPpCharacter) return;
-    highestCharacterListItem->Initialize(*_highestPpCharacter);
+    highestCharacterListItem->InitializeAtHome(*_highestPpCharacter);
     SetLocalizedText(highestCharacterPpValueText, GetString("BalanceUI_Practice", _highestPpCharacter->pp));
     RefreshTargetActor(targetActorId);
     AlarmObject::Hide(alarmRootTransform);
@@ -108,7 +108,7 @@ void BalanceCanvas::RefreshTargetActor(const std::string& targetActorId) {
     _targetPpCharacter = PlayerData::instance().GetCharacterData(targetActorId);
     emptySlotObject->SetActive(!_targetPpCharacter);
     targetCardTransform->object().SetActive(bool(_targetPpCharacter));
-    if (_targetPpCharacter) targetCharacterListItem->Initialize(*_targetPpCharacter);
+    if (_targetPpCharacter) targetCharacterListItem->InitializeAtHome(*_targetPpCharacter);
     RefreshSliderPrice(true);
 }
 
