@@ -99,7 +99,7 @@ private:
 /// thought.
 class ToolChoice {
 public:
-    explicit ToolChoice(const Call& call) : _call(call) {
+    explicit ToolChoice(const Call& call) : _call(call), _road(call.HighestChapter()) {
         for (const Item& item : call.player.Items())
             if (const EquipTableData* row = call.tables.FindEquipTableData(item.equipId))
                 _best[row->equipType] = std::max(_best[row->equipType], ReadFloat(item.data["mainOp"].ToText()));
@@ -138,8 +138,8 @@ private:
         const EquipTableData* found = nullptr;
         float most = 0;
         for (const EquipTableData& row : _call.tables.equipTable.dataArray) {
-            const bool isKnown = row.stageDropWeight + row.equipGachaWeight > 0 &&
-                                 row.startingDropChapter <= _call.HighestChapter() && !row.IsBeyondRoads();
+            const bool isKnown = row.stageDropWeight + row.equipGachaWeight > 0 && row.startingDropChapter <= _road &&
+                                 !row.IsBeyondRoads();
             if (row.grade != grade || !isKnown || _offered.contains(row.equipType)) continue;
             if (const float gain = GainBy(row); gain > most) found = &row, most = gain;
         }
@@ -147,6 +147,7 @@ private:
     }
 
     const Call& _call;
+    const int _road;
     std::map<int, float> _best;  // by kind
     float _attack = 0;           // counted in what tools add
     std::set<int> _offered;

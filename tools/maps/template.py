@@ -1,5 +1,6 @@
 """Writes templates as people would: short values stay in one line."""
 import json
+import textwrap
 
 WIDTH = 116
 
@@ -22,7 +23,13 @@ def text(value, indent=0):
     line = f"{{ {line} }}" if ends == "{}" and parts else f"{ends[0]}{line}{ends[1]}"
     if "\n" not in line and len(line) + indent <= WIDTH:
         return line
+    if ends == "[]" and len(parts) == 1:
+        return f"[{text(value[0], indent)}]"
     inner = " " * (indent + 2)
+    if ends == "[]" and not set(line) & set('{"\n'):  # numbers fill their lines
+        whole = ", ".join(part.replace(" ", "_") for part in parts)  # a point isn't parted
+        rows = textwrap.wrap(whole, WIDTH - indent - 2, break_long_words=False, break_on_hyphens=False)
+        return "[\n" + "\n".join(inner + row.replace("_", " ") for row in rows) + "\n" + " " * indent + "]"
     return ends[0] + "\n" + ",\n".join(inner + part for part in parts) + "\n" + " " * indent + ends[1]
 
 
