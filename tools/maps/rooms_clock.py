@@ -157,7 +157,7 @@ def moons():
             *lamps([MOON], (-1, -7.4), (1, -7.4), (-1, 5.6), (1, 5.6))]
 
 
-# ---- The Alarm Clock: where somebody had hoped to sleep
+# ---- The Sandman: where somebody had hoped to sleep
 
 BED = mirrored([(2.5, -11), (2.5, -9.8), (6, -9.8), (6.6, -9.2), (6.6, 7.6), (6.9, 7.6), (6.9, 9.8), (2.5, 9.8),
                 (2.5, 11)])
