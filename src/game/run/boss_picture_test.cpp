@@ -49,10 +49,10 @@ TEST(BossPicture, HoldsHimAsAWholeWhereverTheHeroStands) {
         constexpr int kBossStage = 4;
         VisitMap(scene, map, kBossStage);
         ASSERT_TRUE(scene.RunUntil([] { return Boss(); }, 5));
+        Boss()->EnableAI(false);  // he stays where he waits
         ArmHero(*StageManager::instance().currentStageTableData, 100);
         scene.Run(3);
         PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-        Boss()->EnableAI(false);
         hero.EnableAI(false);
         const Vec3 waits = Boss()->transform().position();
         const struct {
