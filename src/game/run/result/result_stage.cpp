@@ -10,10 +10,13 @@
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/widgets/image.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -59,7 +62,8 @@ float HeightOf(const SceneObject& figure) {
 
 void ResultStage::Describe(Fields& fields) {
     using R = ResultStage;
-    fields.Add<&R::characterRoot, &R::bossRoot, &R::camera, &R::wonObject, &R::lostObject, &R::cheerObject>();
+    fields.Add<&R::characterRoot, &R::bossRoot, &R::camera, &R::wonObject, &R::lostObject, &R::cheerObject,
+               &R::companyRoot>();
 }
 
 void ResultStage::OnCreated() {
@@ -77,6 +81,7 @@ void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorI
     ResultStage& stage = s_shown->Need<ResultStage>();
     stage.ShowCharacter(actorId, won);
     stage.ShowBoss(won);
+    if (won) stage.ShowCompany(actorId);
     if (won) Environment::air.fogHigh = sky;
     HideBattleScreens();
 }
@@ -84,7 +89,8 @@ void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorI
 void ResultStage::Cheer() {
     const ResultStage& stage = s_shown->Need<ResultStage>();
     stage.cheerObject->SetActive(true);
-    if (stage._hero) stage._hero->CrossFade(Animator::Hash("Cheer"), 0.1f);
+    for (const Ref<Animator>& hero : stage._heroes)
+        if (hero) hero->CrossFade(Animator::Hash("Cheer"), 0.1f);
 }
 
 void ResultStage::Leave() {
@@ -94,15 +100,32 @@ void ResultStage::Leave() {
 void ResultStage::ShowCharacter(const std::string& actorId, bool won) {
     wonObject->SetActive(won);
     lostObject->SetActive(!won);
+    Place(actorId, *characterRoot, won ? "InfoIdle" : "LampOut");
+}
+
+/// The figure that sits for the portrait: only the looks, nothing that fights.
+void ResultStage::Place(const std::string& actorId, SceneObject& place, const char* state) {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
-    // The figure that sits for the portrait: only the looks, nothing that fights.
     const Asset<Sprite> portrait = row ? LoadNow<Sprite>(row->portraitAddress) : nullptr;
     if (!portrait || !portrait->model) return;
-    const Ref<SceneObject> figure = Instantiate(portrait->model, characterRoot.Get());
-    _hero = figure->GetInChildren<Animator>();
-    if (!_hero) return;
-    _hero->unscaledTime = true;
-    _hero->Play(Animator::Hash(won ? "InfoIdle" : "LampOut"));
+    const Ref<Animator> hero = Instantiate(portrait->model, &place)->GetInChildren<Animator>();
+    if (!hero) return;
+    hero->unscaledTime = true;
+    hero->Play(Animator::Hash(state));
+    _heroes.push_back(hero);
+}
+
+/// Who has lit all roads has not done it alone.
+void ResultStage::ShowCompany(const std::string& actorId) {
+    const StageManager& stage = StageManager::instance();
+    const int chapter = stage.playChapter;
+    const bool isEnd = ContentsManager::HasClearRoad(chapter) && !ContentsManager::HasClearRoad(chapter + 1) &&
+                       stage.playStage == stage.GetCurrentMaxStage();
+    if (!isEnd || BattleManager::IsNodeWar()) return;
+    auto place = companyRoot->children().begin();
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
+        if (hero->actorId != actorId && place != companyRoot->children().end())
+            Place(hero->actorId, **place++, "InfoIdle");
 }
 
 /// Whoever kept the last lamp dozes behind the one who has beaten him. Else he looks on.

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
@@ -16,6 +18,7 @@ public:
     Ref<SceneObject> wonObject;   // its lamps burn
     Ref<SceneObject> lostObject;  // they are out
     Ref<SceneObject> cheerObject;
+    Ref<SceneObject> companyRoot;  // places of those who come to the end of the last road
 
     /// Takes the place of the fight: its gauges and buttons go. What burns now shines in the sky of that place.
     static void Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won);
@@ -28,10 +31,12 @@ public:
     void OnUpdate() override;
 
 private:
+    void Place(const std::string& actorId, SceneObject& place, const char* state);
     void ShowCharacter(const std::string& actorId, bool won);
     void ShowBoss(bool won);
+    void ShowCompany(const std::string& actorId);
 
     inline static Ref<SceneObject> s_shown;
-    Ref<Animator> _hero;
+    std::vector<Ref<Animator>> _heroes;
     float _fieldOfView = 0;  // on a screen of 9 by 16
 };
