@@ -12,7 +12,7 @@ FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 7.6, 11  # levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 8.6, 11  # levels: who has lost on the road wins there, and earns what is missing
 FAR_FOG_STEP, LAST_NEAR_FOG = 1.75, 13  # more is missing from chapter to chapter
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
@@ -30,7 +30,7 @@ FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4
                     (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5, (15, 11): 0.25, (16, 5): 0.9,
                     (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 6.5, 6.5, 7.5, 8, 8, 0)
+RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 11, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapter 17 cost
 # whole evenings.
