@@ -82,7 +82,8 @@ public:
 
 private:
     AffectorRules rules() const override {
-        return {.refusal = "Invalid call. Duplicated ChargingActionAffector.",
+        // What nothing breaks may come from several sides at once, as from pools that burn beside each other.
+        return {.refusal = isBreakable() ? "Invalid call. Duplicated ChargingActionAffector." : nullptr,
                 .endsWithOwner = true,
                 .waitsWhileStunned = true};
     }

@@ -91,6 +91,15 @@ TEST_F(Control, ChargesBreakByDamage) {
     EXPECT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::ChargingAction));
 }
 
+/// Whoever stood in two burning pools at once used to be reported as an invalid call.
+TEST_F(Control, WhatNothingBreaksMayComeFromSeveralSides) {
+    Row charge = WithStates(TableRow(1), "Bite", "Surface");
+    charge.iValue1 = 1;
+    for (int pool = 0; pool < 2; ++pool) TestFight::Give(monster, eAffectorType::ChargingAction, charge);
+    fight.Run(1.2f);
+    EXPECT_TRUE(Plays(monster, "Bite"));
+}
+
 TEST_F(Control, SomeRiseAgain) {
     const auto resurrect = TestFight::Give(monster, eAffectorType::Resurrect, WithStates(TableRow(0.5f), "Surface"));
     Strike(monster, 1e9f);
