@@ -30,7 +30,7 @@ FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4
                     (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5, (15, 11): 0.25, (16, 5): 0.9,
                     (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 11, 10, 0)
+RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapter 17 cost
 # whole evenings.
@@ -39,7 +39,8 @@ EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
          (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.3, (7, 9): 1.4, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
          (9, 9): 1.2, (9, 11): 0.9, (11, 4): 1.1, (11, 11): 1.1,
-         (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2, (16, 1): 1.5, (16, 2): 1.5, (16, 5): 1.2,
+         (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2, 
+         (16, 1): 3, (16, 2): 4, (16, 3): 2, (16, 4): 1, (16, 5): 1.2,
          (17, 1): 1.9, **{(17, stage): 0.4 for stage in range(2, 6)}, (17, 6): 1, (17, 7): 1, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
