@@ -1,9 +1,9 @@
 """Who waits together in a fight: the mixes of each chapter."""
-from stands import STANDS, kinds
+from stands import TURNS, kinds
 
 # What a fight is like is said by its letter, the same in each place, so that the lamps of a road differ: A and J show the folk
 # of the place, B and L are guests of theirs, C and M all of them, D and K two strong ones. E and G are a flock, F and H
-# somebody strong whom small ones follow, and S is the long fight of the road (see stands.py).
+# somebody strong whom small ones follow, S is the long fight of the road and T the short one (see stands.py).
 TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P")
 # A flock such as "8~Puddle" are small ones of a kind that everybody knows. They only touch, and whoever has grown for the
 # place fells each in one blow. Five others at a time are enough to keep apart, of more than two or three kinds nobody sees who
@@ -107,7 +107,7 @@ for chapter, folk in FOLK.items():
 for name, fight in list(MIXES.items()):  # the same ones may stand in another way
     if name[-1] in TWINS:
         MIXES.setdefault(name[:-1] + TWINS[name[-1]], fight)
-MIXES |= {f"{chapter}S": " ".join(kinds(chapter)) for chapter in STANDS}
+MIXES |= {name: " ".join(kinds(name)) for name in TURNS}
 # Who comes out of the pit of a chapter.
 PIT_FOLK = (None, "Mudskip", "Kettlecrab", *KNOWN[1:16])
 HARMLESS = {"BeaconSpawn"}  # a lamp

@@ -52,9 +52,9 @@ def moving_flocks():
 
 def mix(name, layout):
     """What stands where. Whoever would stand in a wall or in the water of that room waits beside it."""
-    if name[-1] == "S":
+    if name in stands.TURNS:
         check_stand(name, layout)
-        return [{"prefab": f"@Stand{name[:-1]}"}]
+        return [{"prefab": f"@Stand{name}"}]
     *alone, last = MIXES[name].split()
     slots = of_letter(OWN_SLOTS, name) or SLOTS
     taken = []
@@ -85,7 +85,7 @@ def check_ways(name, layout, way, count):
 
 def check_stand(name, layout):
     """Who comes out of a door or over a wall needs room there."""
-    turns = stands.STANDS[int(name[:-1])]
+    turns = stands.TURNS[name]
     in_the_way = [place for turn in turns for place in turn.places if not layout.is_free(*place, 0.4)]
     if in_the_way:
         raise SystemExit(f"{name}: somebody comes where nobody can stand: {in_the_way}")
@@ -176,6 +176,8 @@ def flag(name, layout, what):
             things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
         elif what == FIRST_CHASE and name == "MillYard":
             things = [thief(1.5, -4, footprints(0, -5, 15), patience=1.2)]
+        elif what in stands.BOTTLES:
+            things = [node("Bottle", [*stands.BOTTLES[what]], include="@StormBottle")]
         elif what[-1] == HARDEST_MIX:
             x, z = layout.player
             x, z = layout.free_place(x + 2.4, z + 1) if layout.scene else (2.4, z + 1)

@@ -1,5 +1,6 @@
-"""One fight of each road is unlike all others, made for the room in which it takes place: it comes in turns, builds up to
-a peak and lets go."""
+"""Two fights of a road are unlike all others, made for the room in which they take place. The long one comes in turns, builds
+up to a peak and lets go; the short one, in the other half of the road, asks for something else than to strike whoever is
+nearest: its foes come until that is done, and then fall together."""
 from dataclasses import dataclass
 from math import cos, sin, tau
 
@@ -7,8 +8,8 @@ from flocks import released
 from template import node
 
 FEW = 2  # of those before are left when the next ones come
-WAYS = "Small", "Big", "Riding", "Marching", "Rolling", "Joined"
-EXPERIENCE = 36  # as much as a flock brings, however many come
+WAYS = "Riding", "Turning", "Marching", "Rolling", "Joined", "Fleeing", "Lit", "Small", "Big"
+EXPERIENCE = dict(S=36, T=24)  # as much as a flock brings, or two strong ones, however many come
 
 
 @dataclass
@@ -22,12 +23,16 @@ class Turn:
     few: int = FEW
     beside: bool = False  # they come with the ones before
     rows: float = 0  # seconds from one row to the next: who comes to the last place ends one
+    led: bool = False  # they come until the one beside whom they do has fallen, and then fall too
     at_once: int = 14
     effect: str = "Landing"
 
     @property
     def kind(self):
-        return next((self.who.removeprefix(way) for way in WAYS if self.who.startswith(way)), self.who)
+        kind = self.who.rstrip("12345")
+        for way in WAYS:
+            kind = kind.removeprefix(way)
+        return kind
 
 
 def both(*places):
@@ -43,24 +48,31 @@ def around(x, z, wide, deep, count, start=0):
 
 # ---- Those who keep to a way of their own, and those who share their health
 
-RING = around(0, -0.9, 4.7, 7, 24)  # of the fair
+SPOKES = [around(0, -0.9, 4.7 * part, 7 * part, 24) for part in (0.4, 0.6, 0.8, 1)]  # of the merry-go-round
+
+STRIPES = [(round(5.2 * sin(tau * i / 5), 2), round(0.4 + 6.2 * cos(tau * i / 5), 2)) for i in range(5)]  # of the urchin
 
 
-def on_rails(small, way, speed):
+def on_rails(who, way, speed, *carries):
     (x, z), *_ = way
     return node(None, None, [{"type": "RailMonster", "speed": speed,
                               "railNodePositionList": [[round(a - x, 2), 0, round(b - z, 2)] for a, b in way]}],
-                [node("One", None, [{"type": "MonsterAI", "useStateList": []}], include=f"@Small{small}")])
+                [node("One", None, [{"type": "MonsterAI", "useStateList": []}], carries, include=f"@{who}")])
 
 
 OWN_WAYS = {
-    "RidingBasketling": on_rails("Basketling", RING, 1.7),
-    "MarchingWickling": on_rails("Wickling", [(0, 0), (0, -17)], 1.1),
-    "RollingKnotling": on_rails("Knotling", [(0, 0), (0, -21)], 3.4),
-    "RollingShardling": on_rails("Shardling", [(0, 0), (8.4, 0)], 2.6),
-    "MarchingStarfoot": on_rails("Starfoot", [(0, 0), (0, -6.6)], 1.5),
-    "RidingStarfoot": on_rails("Starfoot", around(0, 0, 3.3, 5, 20), 2.2),
-    "RidingBilgemop": on_rails("Bilgemop", around(0, 0, 1.9, 2.8, 14)[::-1], 1.7),
+    **{f"{way}Basketling{i}": on_rails("SmallRushingBasketling", ring, 0.75 * (i + 1))
+       for i, spoke in enumerate(SPOKES, 1) for way, ring in (("Riding", spoke), ("Turning", spoke[:1] + spoke[:0:-1]))},
+    "MarchingWickling": on_rails("SmallRushingWickling", [(0, 0), (0, -17)], 1.7),
+    "RollingKnotling": on_rails("SmallRushingKnotling", [(0, 0), (0, -21)], 3.4),
+    **{f"RollingFlickshrimp{i}": on_rails("SmallRushingFlickshrimp", [end, (0.25 * end[0], 0.25 * end[1])], 3)
+       for i, end in enumerate(STRIPES, 1)},
+    "RollingShardling": on_rails("SmallShardling", [(0, 0), (8.4, 0)], 2.6),
+    "MarchingStarfoot": on_rails("SmallStarfoot", [(0, 0), (0, -6.6)], 1.5),
+    "RidingStarfoot": on_rails("SmallStarfoot", around(0, 0, 3.3, 5, 20), 2.2),
+    "RidingBilgemop": on_rails("SmallBilgemop", around(0, 0, 1.9, 2.8, 14)[::-1], 1.7),
+    "FleeingBigKegling": on_rails("BigKegling", around(0, 2.4, 4.2, 3.8, 24), 1.9),
+    "LitHoneyjar": on_rails("Honeyjar", around(0, 3.4, 3, 1.8, 16), 1.5, node("Light", [0, 1.5, 0], include="@StolenLight", scale=0.7)),
     "JoinedFlickshrimp": node(None, None, [{"type": "GroupMonster", "shareCurrentHp": True, "shareCurrentHpInterval": 0.3}],
                               [node(f"One{i}", [x, 0, z], include="@Flickshrimp")
                                for i, (x, z) in enumerate(around(0, 0, 3, 3, 6))]),
@@ -77,6 +89,13 @@ STOMACH = around(0, 3.4, 3.6, 2.4, 6)
 ACROSS = (-4.2, 4.4), (-4.2, 0.4), (-4.2, -3.4)  # the pane
 KEYS = tuple((1.5 * i - 4.5, 3.2) for i in range(7))  # of the organ
 HOURS = around(0, 4.2, 4.2, 3, 12, 1)
+
+
+def merry_go_round(way):
+    """All that start together stay in one line, like the hand of a clock."""
+    return [Turn(f"{way}Basketling{i}", ring[:1], 40, 2.7, beside=True, led=True, at_once=6) for i, ring in enumerate(SPOKES, 1)]
+
+
 STANDS = {
     # They come over her rails: from one side, from the other, from both.
     2: [Turn("SmallMudskip", LEFT, 6), Turn("SmallMudskip", RIGHT, 6), Turn("Mudskip", RIGHT, 2, beside=True),
@@ -94,23 +113,21 @@ STANDS = {
         Turn("Lampwisp", HOLDER[::2], 4, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
         Turn("BigFoghorn", ((0, 5),), few=1), Turn("SmallBoater", HOLDER, 16, 0.25, beside=True)],
     # Row behind row, in step, down to the one who stands below.
-    5: [Turn("MarchingWickling", STEPS, 45, 0.05, rows=1.9, at_once=30),
-        Turn("Wickling", both((2, 5)), 4, 4, 5, beside=True),
-        Turn("BigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 15, 0.05, rows=1.5, beside=True),
-        Turn("Wickling", both((2, 5)), 2, wait=2, beside=True)],
+    5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
+        Turn("BigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
+        Turn("Wickling", both((2, 5)), 4, wait=2, few=0)],
     # Out of the fire doors, behind whoever has gone past them.
     6: [Turn("Cinderskip", both((2.6, 4)), 2),
         Turn("SmallSaltcube", DOORS, 12),
         Turn("BigLadler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 12, wait=2, beside=True),
         Turn("Cinderskip", DOORS, 2, few=0), Turn("SmallSaltcube", both((3, 6)), 10, 0.3, beside=True)],
-    # The merry-go-round stops for nobody.
-    7: [Turn("Brolly", both((2, 2)), 2), Turn("RidingBasketling", RING[:1], 20, 1.3, at_once=10, beside=True),
-        Turn("Scalepan", both((2, 2)), 2, few=0), Turn("Basketling", both((2, -3)), 2, beside=True),
-        Turn("BigScalepan", ((0, 3),), few=0)],
-    # Somebody at the far end sends them rolling down all lanes.
-    8: [Turn("BigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 24, 0.6, beside=True),
-        Turn("BigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 8, 0.4, beside=True),
-        Turn("Knotling", both((2.4, 0)), 2, wait=1.5, beside=True)],
+    # The merry-go-round stops for nobody but the one in its middle, and then turns the other way.
+    7: [Turn("BigScalepan", ((0, -0.9),)), *merry_go_round("Riding"),
+        Turn("BigScalepan", ((0, -0.9),), few=0), *merry_go_round("Turning")],
+    # Somebody at the far end sends them rolling down all lanes for as long as he stands.
+    8: [Turn("BigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 80, 0.5, beside=True, led=True),
+        Turn("SmallKnotling", both((2.4, 0)), 30, 2, beside=True, led=True, at_once=3),
+        Turn("BigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 80, 0.4, beside=True, led=True)],
     # Before the walls of the fort, then behind them, then both.
     9: [Turn("SmallFrostmitt", both((2, 6), (4, 3)), 10),
         Turn("SmallFrostmitt", BEHIND_THE_WALL, 6), Turn("Frostmitt", ((3, 5),), beside=True),
@@ -149,33 +166,69 @@ STANDS = {
 }
 
 
-def kinds(chapter):
-    return sorted({turn.kind for turn in STANDS[chapter]})
+SHORT = {
+    # He runs round and round with what he has taken.
+    2: [Turn("FleeingBigKegling", ((0, 6.6),)), Turn("SmallMudskip", both((5.6, 1)), 24, 1.2, beside=True, led=True, at_once=5)],
+    # One like all others has the light.
+    3: [Turn("LitHoneyjar", ((0, 5),)), Turn("Saltsnail", ((0, 2.6),), beside=True, led=True),
+        Turn("SmallHoneyjar", both((1.2, 2.4), (2.6, 3.6), (3.8, 1.6)), 20, 0.6, beside=True, led=True, at_once=5)],
+    # More than anybody can fell one by one.
+    6: [Turn("SmallSaltcube", both((2, 4)), 6, 0.3), Turn("SmallSaltcube", around(0, -1, 4, 6, 12), 18, 0.05, few=0, at_once=18)],
+    # A portal leads past all who hold the bridges.
+    7: [Turn("BigScalepan", ((-2, 8.6),)),
+        Turn("SmallBasketling", both((3, 0.6), (1.4, 1.6)), 30, 0.9, beside=True, led=True, at_once=7)],
+    # Nobody falls while she mends them.
+    10: [Turn("Nursemoth", ((0, 7),)), Turn("Cangoose", both((2.2, 3)), 8, 1.5, beside=True, led=True, at_once=4)],
+    # Until the sand has run.
+    11: [Turn("SmallCogling", around(0, -6.6, 4, 3, 8), 60, 0.4, beside=True, led=True, at_once=7)],
+    # They dart along its stripes, to the one in the middle and back.
+    12: [Turn("BigUrchin", ((0, 0.4),)), *[Turn(f"RollingFlickshrimp{i}", (end,), 20, 1.8, beside=True, led=True, at_once=4)
+                                          for i, end in enumerate(STRIPES, 1)]],
+}
+SAND = 15  # seconds
+BOTTLES = {"6T": (1.4, 0.6, -6)}  # fills the ultimate of who needs it there
+TURNS = {f"{chapter}{letter}": turns for letter, fights in (("S", STANDS), ("T", SHORT)) for chapter, turns in fights.items()}
 
 
-def experience(chapter):
+def kinds(name):
+    return sorted({turn.kind for turn in TURNS[name]})
+
+
+def experience(name):
     """What the map adds to that of those who fall there."""
-    return EXPERIENCE - 2 * sum(turn.count for turn in STANDS[chapter])
+    return max(0, EXPERIENCE[name[-1]] - 2 * sum(turn.at_once if turn.led else turn.count for turn in TURNS[name]))
 
 
-def template(chapter, turns):
+def sand():
+    """It runs out before everybody's eyes."""
+    heap = {"lathe": [[1.7, 0], [1.2, 0.5], [0.4, 1.25], [0, 1.4]], "segments": 14, "color": ["B98A4A", "FFD98A"], "glow": 0.3}
+    return node("Sand", [0, 0, 3.4], [
+        {"type": "MeshRenderer", "mesh": [heap]},
+        {"type": "TweenAnimation", "property": "Scale", "from": [1, 1, 1], "to": [0.1, 0.05, 0.1], "duration": SAND,
+         "unscaled": False, "complete": [["Sand.SetActive", False]]}])
+
+
+def template(name, turns):
     """Each turn waits for the one before it, but not for those who come beside that one."""
-    parts, before, last = [], None, None
+    timed = all(turn.led for turn in turns)
+    parts, before, last = [sand()] if timed else [], None, "Sand" if timed else None
     for i, turn in enumerate(turns):
         if not turn.beside:
             before, last = last, f"Turn{i}"
         more = {"follows": before, "mostLeft": turn.few} if before else {}
+        if turn.led:
+            more["endsWith"] = last
         parts.append(released(turn.who, turn.places, turn.count, turn.at_once, turn.wait, f"Turn{i}",
                               defaultSpawnInterval=turn.every, defaultSpawnLoopInterval=turn.rows or turn.every,
                               spawnEffectPrefab=f"@{turn.effect}", **more))
-    says = [{"type": "RoadSign", "uiStringKey": f"Stand_{chapter}"},
+    says = [{"type": "RoadSign", "uiStringKey": f"Stand_{name.removesuffix('S')}"},
             {"type": "TweenAnimation", "property": "Scale", "from": [1, 1, 1], "to": [1, 1, 1], "duration": 4,
              "complete": [["Sign.SetActive", False]]}]
     return node(None, None, (), [*parts, node("Sign", None, says)])
 
 
 def templates():
-    """Of each stand, and of those who keep to a way of their own there."""
+    """Of each such fight, and of those who keep to a way of their own there."""
     yield from OWN_WAYS.items()
-    for chapter, turns in STANDS.items():
-        yield f"Stand{chapter}", template(chapter, turns)
+    for name, turns in TURNS.items():
+        yield f"Stand{name}", template(name, turns)

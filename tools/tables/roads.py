@@ -24,15 +24,19 @@ class Road:
     # The element that is weaker there, by its penalty. The first roads spare those of Pell, Marrit and Osk, whom everybody
     # has raised by then.
     weakens: str = ""
-    stand: str = ""  # the room of its one long fight (see stands.py). In fog an ordinary one takes place there
+    # The rooms of its long fight and of its short one that are unlike all others (see stands.py). In fog ordinary ones take
+    # place there.
+    stand: str = ""
+    short: str = ""
 
     def __post_init__(self):
         self.stages = " ".join("|".join(map(every_way, lamp.split("|"))) for lamp in self.stages.split())
 
     @property
     def lamps(self):
-        return " ".join(f"{self.stand}-S" if self.stand and lamp.startswith(f"{self.stand}-") else lamp
-                        for lamp in self.stages.split())
+        own = {self.stand: "S", self.short: "T"}
+        rooms = [(lamp, lamp.partition("-")[0]) for lamp in self.stages.split()]
+        return " ".join(f"{room}-{own[room]}" if room in own else lamp for lamp, room in rooms)
 
 
 ROADS = (
@@ -45,11 +49,11 @@ ROADS = (
     # 2 Net Wharf
     Road("Dusk", "Berths/Nets/Slip-AJ Cutter-E BellPit Nets/Slip/Berths-CM Basin/Barges/Jetty-D WellHouse"
          " Barges/Basin/Jetty-B Jetty/Barges/Basin-N PierHead-F Causeway:TollKeeper WellHouse BossBasin:MotherNet",
-         "Afterglow Late", stand="Cutter"),
+         "Afterglow Late", stand="Cutter", short="PierHead"),
     # 3 Bell Shallows
     Road("Night", "Nave/Cloister/Trefoil-AJ BellPit Cloister/Trefoil/Nave-CM BellSteps-E Belfry/Tower-D Tower/Belfry-BL Churchyard-F"
          " WellHouse BossBasin:DrumMajor WellHouse Causeway:BellDiver",
-         "Blue Late", stand="Churchyard"),
+         "Blue Late", stand="Churchyard", short="BellSteps"),
     # 4 Gas Row
     Road("Gaslight", "Crossing/Canal/Yards-AJ Canal/Crossing/Yards-D Yards/Canal/Crossing-BL BossBasin:Undertow WellHouse BellPit"
          " Depot-E Holder-F Mains-CM WellHouse BossBasin:WalkingLight",
@@ -61,11 +65,11 @@ ROADS = (
     # 6 The Saltworks
     Road("Embers", "Dikes/SaltPans-AJ BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
          " SaltHill-CM Kilns-FH WellHouse BossBasin:GreatScoop",
-         "Clear Late", "Glare", stand="Kilns"),
+         "Clear Late", "Glare", stand="Kilns", short="DryingFloor"),
     # 7 Low Market
     Road("Lamplight", "Floats/Stalls-AJ Stalls/Floats-DK Fair-EG BellPit TwoBridges-BL Market-CM Crescent-FH WellHouse"
          " BossBasin:MothQueen WellHouse Causeway:GreatNet",
-         "Moon Late", "DryRot", stand="Fair"),
+         "Moon Late", "DryRot", stand="Fair", short="TwoBridges"),
     # 8 The Ropewalk
     Road("Storm", "FigureEight-AJ BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
          " BossBasin:GreatDiver",
@@ -77,15 +81,15 @@ ROADS = (
     # 10 Kelp Garden
     Road("Kelp", "Furrows/LilyPad-AJ GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
          " WellHouse Comb-FH Runnels-CM WellHouse BossBasin:Gardener",
-         "Green Late", "Rust", stand="GlassHouse"),
+         "Green Late", "Rust", stand="GlassHouse", short="Comb"),
     # 11 The Tide Clock
     Road("Tide", "Cogwheel/Cuckoo-AJ Hourglass-FH BellPit BossBasin:ClockBoiler WellHouse Cuckoo/Cogwheel-BL"
          " WindingKey-DK Moons-EG ClockHand-CM WellHouse BossBasin:QuarterChime",
-         "High Late", "DryRot", stand="ClockHand"),
+         "High Late", "DryRot", stand="ClockHand", short="Hourglass"),
     # 12 Coral Stairs
     Road("Reef", "Scallop/Nautilus-AJ Urchin-EG BellPit Nautilus/Scallop-BL Furrowed-FH Turtle-DK Branches-CM WellHouse"
          " Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
-         "Rose Late", "ThickAir", stand="Turtle"),
+         "Rose Late", "ThickAir", stand="Turtle", short="Urchin"),
     # 13 Whalefall
     Road("Deep", "Spine/Skull-AJ Jaw-DK BellPit Stomach-FH Skull/Spine-BL BossBasin:BoneKing WellHouse Fluke-EG Flipper-CM"
          " WellHouse BossBasin:OldSong",

@@ -144,7 +144,7 @@ def maps():
         if "-" in stage and monster[1:]:
             spawns = layout + monster[1:] + monster[0]
         form = layout + monster if (layout + monster, chapter) in OWN else layout
-        brings = experience(chapter) if monster == "S" else ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7)
+        brings = experience(f"{chapter}{monster}") if monster in ("S", "T") else ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7)
         row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{form}{place}",
                    wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=brings,
                    portalFlag=f"Portals{layout if room.portals else 'None'}")

@@ -11,7 +11,7 @@ namespace {
 
 /// Small and strong ones, those that a boss has called and those that hide are called like all others of their kind.
 std::string KindOf(std::string_view id) {
-    for (const std::string_view form : {"Small", "Big", "Called", "Dim", "Dozing"})
+    for (const std::string_view form : {"Small", "Rushing", "Big", "Called", "Dim", "Dozing"})
         if (id.starts_with(form)) id.remove_prefix(form.size());
     return std::string(id);
 }

@@ -72,6 +72,28 @@ TEST(SequentialMonster, WaitsForThoseWhomItFollows) {
     EXPECT_EQ(second->GetAliveMonsterCount(), 3);
 }
 
+TEST(SequentialMonster, FallsTogetherWithWhatItEndsWith) {
+    BattleScene scene;
+    const auto prototype = SceneObject::CreatePrototype("Spawner");
+    SequentialMonster& settings = *prototype->Add<SequentialMonster>();
+    settings.spawnPrefab = LoadNow("Puddle");
+    settings.totalCount = 9;
+    settings.maxAliveMonsterCount = 3;
+    settings.defaultSpawnInterval = settings.defaultSpawnLoopInterval = 1.2f;
+    settings.listSpawnPositionInfo = {SceneObject::Create("Here")};
+    settings.endsWith = SceneObject::Create("Leader");
+    const Ref<SceneObject> object = Instantiate(Ref<SceneObject>(prototype.get()));
+    scene.Run(4);
+    ASSERT_EQ(Monsters().size(), 3u);
+    Kill(*Monsters()[0]);  // the next one is on its way when the leader falls
+    scene.Run(0.5f);
+    settings.endsWith->SetActive(false);
+    scene.Run(3);
+    EXPECT_TRUE(Monsters().empty());
+    EXPECT_TRUE(BattleInstanceManager::instance().CheckFinishSequentialMonster());
+    EXPECT_FALSE(object->activeSelf());
+}
+
 TEST(GroupMonster, SharesItsHealthAndComesBackWhereItStood) {
     BattleScene scene;
     const auto prototype = SceneObject::CreatePrototype("Group");

@@ -27,7 +27,8 @@ std::vector<MonsterActor*> MonstersOf(const SceneObject& instance) {
 
 void SequentialMonster::Describe(Fields& fields) {
     fields.Add<&SequentialMonster::spawnPrefab>();
-    fields.AddOptional<&SequentialMonster::spawnEffectPrefab, &SequentialMonster::follows>();
+    fields.AddOptional<&SequentialMonster::spawnEffectPrefab, &SequentialMonster::follows,
+                       &SequentialMonster::endsWith>();
     fields.Add<&SequentialMonster::totalCount, &SequentialMonster::startDelay, &SequentialMonster::defaultSpawnInterval,
                &SequentialMonster::defaultSpawnLoopInterval, &SequentialMonster::maxAliveMonsterCount,
                &SequentialMonster::useRandomSpawnIndex, &SequentialMonster::applyBossMonsterGauge,
@@ -46,6 +47,7 @@ void SequentialMonster::OnEnabled() {
 }
 
 void SequentialMonster::OnUpdate() {
+    if (endsWith && !endsWith->activeInHierarchy()) return FellNext();
     if (_remainSpawnCount == 0 || listSpawnPositionInfo.empty() || !IsItsTurn()) return;
     if (_remainDelay > 0) {
         _remainDelay -= Time::delta();
@@ -64,6 +66,21 @@ void SequentialMonster::OnUpdate() {
 bool SequentialMonster::IsItsTurn() const {
     return !follows || !follows->activeAndEnabled() ||
            (follows->_remainSpawnCount == 0 && !follows->_firstSpawn && follows->GetAliveMonsterCount() <= mostLeft);
+}
+
+void SequentialMonster::FellNext() {
+    constexpr float kSecondsBetween = 0.06f;
+    if (_remainSpawnCount > 0) _remainDelay = 0;
+    _createdInstanceCount += std::exchange(_remainSpawnCount, 0);
+    _remainDelay -= Time::delta();
+    if (_remainDelay > 0) return;
+    _remainDelay = kSecondsBetween;
+    if (!_listAliveMonsterActor.empty()) {
+        ActorStatus& status = *_listAliveMonsterActor.front()->actorStatus;
+        status.AddHP(-status.GetValue(eActorStatus::MaxHp));
+    } else if (CheckEnd() && BattleManager::Exists()) {
+        BattleManager::instance().CheckDieMonsterList();
+    }
 }
 
 void SequentialMonster::SpawnMonster() {

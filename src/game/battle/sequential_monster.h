@@ -26,6 +26,8 @@ public:
     /// Its delay begins when that one has nobody more to release, and no more than so many of them are left.
     Ref<SequentialMonster> follows;
     int mostLeft = 0;
+    /// When that is gone nobody more comes, and those who are left fall one after the other.
+    Ref<SceneObject> endsWith;
 
     /// One of its monsters has died.
     void OnDieMonster(MonsterActor& monsterActor);
@@ -41,6 +43,7 @@ public:
 
 private:
     bool IsItsTurn() const;
+    void FellNext();
     void SpawnMonster();
     static Routine DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation);
     void OnCreatedInstance(SceneObject& instance);
