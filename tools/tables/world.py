@@ -91,7 +91,7 @@ def kinds_of(lamps):
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 1.05 * (stage - 7) + 0.052 * max(0, stage - FIRST_FINDS) ** 2
+    return 1.05 * (stage - 7) + 0.03 * max(0, stage - FIRST_FINDS) ** 2
 
 
 def second_try(chapter):

@@ -3,9 +3,27 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/account/contents_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+
+namespace {
+
+bool IsOnOpenWater() {
+    return StageManager::Exists() && !BattleManager::IsNodeWar() &&
+           !ContentsManager::HasClearRoad(StageManager::instance().playChapter);
+}
+
+/// Foes on Open Water strike many times as hard as anybody can bear: each level still takes something off their blows.
+float LimitFarBlow(float damage, float most) {
+    constexpr float kGrows = 0.15f;
+    const float half = most / 2;
+    return damage <= half ? damage : std::min(most, half * (1 + kGrows * std::log(damage / half)));
+}
+
+}  // namespace
 
 float LimitBlow(float damage, float most) {
     const float half = most / 2;
@@ -25,7 +43,7 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero) {
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const float single = BattleInstanceManager::instance().GetCachedGlobalConstantFloat("HeroHitLimit");
-    if (!AreHere()) return LimitBlow(damage, single * maxHp);
+    if (!AreHere()) return (IsOnOpenWater() ? LimitFarBlow : LimitBlow)(damage, single * maxHp);
     const int chapter = StageManager::instance().playChapter;
     float left = chapter == 0 ? kFirstRoad : kTogether;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;

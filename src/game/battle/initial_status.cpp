@@ -128,6 +128,8 @@ std::optional<ActorStatusList> ActorStatus::InitialStatusOf(const std::string& a
     status.Set(AttackDelay, row->attackDelay);
     status.Set(MoveSpeed, row->moveSpeed);
     status.Set(MaxSp, row->sp);
+    // A boss alone leaves nothing that fills the ultimate.
+    status.Set(SpRegenOnBoss, TableDataManager::instance().GetGlobalConstantFloat("SpRegenOnBoss"));
     if (character) AddGrowth(status, *character, *row, *level);
     status.Set(MaxHp, status.Get(MaxHp) * row->multiHp);
     status.Set(Attack, status.Get(Attack) * row->multiAtk);

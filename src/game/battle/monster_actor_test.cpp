@@ -134,6 +134,24 @@ TEST(MonsterActor, ABossInTheFogIsAMatchForWhoeverComes) {
     }
 }
 
+TEST(MonsterActor, ABossOfOpenWaterCanBeWornDownByWhoeverGetsToHim) {
+    for (const bool isOpenWater : {false, true}) {
+        BattleScene scene;
+        StageManager& stage = StageManager::instance();
+        StageTableData row = *stage.currentStageTableData;
+        row.chaos = true;
+        row.standardHp = 1e7f;  // many levels too much
+        stage.currentStageTableData = &row;
+        stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit") - !isOpenWater;
+        const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
+        scene.Frames(2);
+        const ActorStatus& boss = *scene.AddMonster("Scoop", {0, 0, 8}).actorStatus;
+        scene.Frames(2);
+        const float blows = boss.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
+        EXPECT_EQ(blows < 5000, isOpenWater) << blows;
+    }
+}
+
 TEST(MonsterActor, AResumedRunHasTheSameElites) {
     BattleScene scene;
     StageTableData row = *StageManager::instance().currentStageTableData;

@@ -61,6 +61,21 @@ TEST(Damage, EverythingTogetherOnAMonster) {
     EXPECT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(MonsterSleeping)) << "it should be awake";
 }
 
+TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    const HitParameter hit = HitOf(&fight.AddMonster(), 1e4f);
+    float before = 1;
+    for (const float maxHp : {1e3f, 2e3f, 4e3f}) {
+        TestFight::SetStatus(hero, eActorStatus::MaxHp, maxHp);
+        hero.actorStatus->SetHpRatio(1);
+        const float share = Struck(hero, TableRow(1), hit) / maxHp;
+        EXPECT_LT(share, before - 0.01f) << maxHp;
+        before = share;
+    }
+}
+
 TEST(Damage, ABossTakesHisTimeUntilHisRoadIsWon) {
     TestFight fight;
     MonsterActor& boss = fight.AddMonster();

@@ -1,10 +1,14 @@
 #include "game/battle/field/stage_manager.h"
 
+#include <cmath>
+
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
@@ -20,6 +24,7 @@
 namespace {
 
 constexpr int kFirstEvenRoad = 3;  // on those before, what somebody has found may show
+constexpr int kOutgrown = 6;       // lamps behind the furthest one on Open Water
 
 }  // namespace
 
@@ -174,14 +179,22 @@ int StageManager::GetCurrentMaxStage() const {
     return GetMaxStage(playChapter, PlayerData::instance().currentChaosMode());
 }
 
+/// Six lamps of Open Water ask for many times as much as the six before. Whoever is too strong there lasts longer, but
+/// not as many times: it is blows that send somebody home.
 float StageManager::currentMonstrStandardHp() const {
+    constexpr float kOfBoss = 0.3f, kOfCrowd = 0.7f;
     if (!currentStageTableData) return 0;
-    return std::max(currentStageTableData->standardHp, StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack"));
+    const float own = currentStageTableData->standardHp;
+    const float match = StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack");
+    if (match > 0 && own > match && !ContentsManager::HasClearRoad(playChapter))
+        return match * std::pow(own / match, bossStage() ? kOfBoss : kOfCrowd);
+    return bossesMatchGuest() ? std::max(own, match) : own;
 }
 
 float StageManager::currentMonstrStandardAtk() const {
     if (!currentStageTableData) return 0;
-    return std::max(currentStageTableData->standardAtk, StrengthOfGuest(eActorStatus::MaxHp, "BossAttackForHp"));
+    const float own = currentStageTableData->standardAtk;
+    return bossesMatchGuest() ? std::max(own, StrengthOfGuest(eActorStatus::MaxHp, "BossAttackForHp")) : own;
 }
 
 /// The fog is walked again and again, also by those who have long outgrown its first lamps, and one lucky find makes
@@ -190,7 +203,7 @@ float StageManager::currentMonstrStandardAtk() const {
 /// were.
 float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) const {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
-    if (!bossesMatchGuest() || !battle.playerActor) return 0;
+    if (!battle.playerActor) return 0;
     const bool isFog = currentStageTableData->chaos;
     const PlayerActor& guest = *battle.playerActor;
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(guest.actorId);
@@ -213,7 +226,8 @@ bool StageManager::bossStage() const {
 
 bool StageManager::bossesMatchGuest() const {
     const bool isNewRoad = playChapter >= std::max(PlayerData::instance().highestPlayChapter, kFirstEvenRoad);
-    return bossStage() && (currentStageTableData->chaos || isNewRoad);
+    if (!bossStage() || (!currentStageTableData->chaos && !isNewRoad)) return false;
+    return ContentsManager::HasClearRoad(playChapter) || playStage > OpenWater::Furthest() - kOutgrown;
 }
 
 const MapTableData* StageManager::nextBossMapTableData() const {

@@ -59,7 +59,8 @@ public:
     /// What one line of the boss gauge stands for; 0 on stages without a boss.
     float currentBossHpPer1Line() const;
     bool bossStage() const;
-    /// Bosses there grow with who comes: in the fog, and on roads that are not won yet.
+    /// Bosses there grow with who comes: in the fog, and on roads that are not won yet. Who has got much
+    /// further on Open Water is soon past them.
     bool bossesMatchGuest() const;
     /// Of the first boss that is still to come in this chapter, or null.
     const MapTableData* nextBossMapTableData() const;
