@@ -62,8 +62,8 @@ void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
     fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::shotEffectPrefab, &C::priceButton, &C::otherButton,
-               &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::attackGainText, &C::healthGainText,
-               &C::noteText, &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
+               &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::noteText, &C::bannerText, &C::OnClickOkButton,
+               &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -94,12 +94,9 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     powerLevel->Show(_levelBefore, level);
     CharacterData grown = *_characterData;
     grown.powerLevel = level;
-    const HeroScore now = HeroScore::Of(*_characterData), then = HeroScore::Of(grown);
-    attack->Show(now.attack, then.attack);
-    health->Show(now.hp, then.hp);
-    const HeroScore gain = then - now;
-    SetLocalizedText(attackGainText, GetString("HeroUI_HitsHarder", gain.HitsHarder()));
-    SetLocalizedText(healthGainText, GetString("HeroUI_LastsLonger", gain.LastsLonger()));
+    const HeroScore gain = HeroScore::Of(grown) - HeroScore::Of(*_characterData);
+    attack->ShowGain(gain.HitsHarder());
+    health->ShowGain(gain.LastsLonger());
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);

@@ -26,8 +26,6 @@ public:
     Ref<LevelStep> powerLevel;
     Ref<LevelStep> attack;
     Ref<LevelStep> health;
-    Ref<Text> attackGainText;
-    Ref<Text> healthGainText;
     Ref<Text> noteText;    ///< what else the level means
     Ref<Text> bannerText;  ///< what others see of it
 

@@ -109,12 +109,12 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     Open("Actor1002");
     const int level = Character("Actor1002").powerLevel, gold = CurrencyData::instance().gold;
     CurrencyData::instance().gold = PowerLevelCost::Of("Actor1002").price;
+    const int attack = AttackOnPage();
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
-    const auto attack = [&](const char* number) { return Number(result + "Attack/Step/" + number); };
-    const int after = attack("Next/Level");
-    EXPECT_GT(after, attack("Now"));
+    const int promised = Number(result + "Attack/Step/Now");
+    EXPECT_GT(promised, 0);
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     const auto isOldLevelAlone = [&] {
         return TestScene::Find(result + "Level/Next")->Need<CanvasGroup>().alpha == 0 &&
@@ -123,10 +123,9 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     EXPECT_TRUE(scene.RunUntil(
         [&] {
             EXPECT_FALSE(isOldLevelAlone());
-            return attack("Now") == after;
+            return Number(result + "Level/Now") == level + 1;
         },
-        10))
-        << "as it was promised";
+        10));
     EXPECT_EQ(Character("Actor1002").powerLevel, level + 1);
     EXPECT_LT(CurrencyData::instance().gold, gold);
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("CharacterPowerLevelUpCanvas"); }, 3))
@@ -135,6 +134,7 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
+    EXPECT_EQ((HeroScore{AttackOnPage() - attack, 0}.HitsHarder()), promised);
 }
 
 TEST_F(HeroScreens, OnlyANewLookIsWorthAShowAndOtherLevelsFollowEachOtherAtOnce) {

@@ -1,5 +1,7 @@
 #include "game/hero/level_step.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -19,8 +21,17 @@ void LevelStep::OnCreated() {
 }
 
 void LevelStep::Show(int current, int next) {
-    currentText->text = std::to_string(current);
-    nextText->text = std::to_string(next);
+    Show(std::to_string(current), std::to_string(next));
+}
+
+void LevelStep::ShowGain(int percent) {
+    const std::string gain = fmt::format("+{}%", percent);
+    Show(gain, gain);
+}
+
+void LevelStep::Show(const std::string& current, const std::string& next) {
+    currentText->text = current;
+    nextText->text = next;
     const bool isStep = current != next;
     nextCanvasGroup->alpha = isStep ? 1 : 0;
     _currentRect->SetAnchoredPosition({isStep ? _defaultPosition.x : 0, _defaultPosition.y});

@@ -9,8 +9,8 @@ class Rect;
 class Text;
 class TweenAnimation;
 
-/// A number and what it becomes, such as "5 › 6". When the step is taken, the new one alone moves to the middle, where one
-/// that stays as it is stands from the beginning.
+/// A number and what it becomes, such as "5 › 6". When the step is taken, the new one alone moves to the middle, where
+/// one that stays as it is stands from the beginning.
 class LevelStep final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -21,12 +21,16 @@ public:
     Ref<TweenAnimation> tweenAnimation;
 
     void Show(int current, int next);
+    /// How much more it becomes, where the numbers behind it say nothing.
+    void ShowGain(int percent);
     /// Takes a second. Part of the routine of a screen.
     Routine Take();
 
     void OnCreated() override;
 
 private:
+    void Show(const std::string& current, const std::string& next);
+
     Vec2 _defaultPosition{0};
     Ref<Rect> _currentRect;
 };
