@@ -93,7 +93,7 @@ HOURS = around(0, 4.2, 4.2, 3, 12, 1)
 
 def merry_go_round(way):
     """All that start together stay in one line, like the hand of a clock."""
-    return [Turn(f"{way}Basketling{i}", ring[:1], 40, 2.7, beside=True, led=True, at_once=6) for i, ring in enumerate(SPOKES, 1)]
+    return [Turn(f"{way}Basketling{i}", ring[:1], 40, 3, beside=True, led=True, at_once=6) for i, ring in enumerate(SPOKES, 1)]
 
 
 STANDS = {
@@ -122,7 +122,7 @@ STANDS = {
         Turn("BigLadler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 12, wait=2, beside=True),
         Turn("Cinderskip", DOORS, 2, few=0), Turn("SmallSaltcube", both((3, 6)), 10, 0.3, beside=True)],
     # The merry-go-round stops for nobody but the one in its middle, and then turns the other way.
-    7: [Turn("BigScalepan", ((0, -0.9),)), *merry_go_round("Riding"),
+    7: [Turn("Scalepan", ((0, -0.9),)), *merry_go_round("Riding"),
         Turn("BigScalepan", ((0, -0.9),), few=0), *merry_go_round("Turning")],
     # Somebody at the far end sends them rolling down all lanes for as long as he stands.
     8: [Turn("BigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 80, 0.5, beside=True, led=True),
