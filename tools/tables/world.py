@@ -13,7 +13,7 @@ HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 8.6, 11  # levels: who has lost on the road wins there, and earns what is missing
-FAR_FOG_STEP, LAST_NEAR_FOG = 1.75, 13  # more is missing from chapter to chapter
+FAR_FOG_STEP, LAST_NEAR_FOG = 2.4, 13  # more is missing from chapter to chapter
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -40,7 +40,7 @@ EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}
          (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.3, (7, 9): 1.4, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
          (9, 9): 1.2, (9, 11): 0.9, (11, 4): 1.1, (11, 11): 1.1,
          (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2,
-         (16, 1): 3, (16, 2): 4, (16, 3): 2, (16, 4): 1, (16, 5): 1.2,
+         (16, 1): 5.5, (16, 2): 5.5, (16, 3): 3, (16, 4): 1.5, (16, 5): 1.2,
          (17, 1): 1.9, **{(17, stage): 0.4 for stage in range(2, 6)}, (17, 6): 1, (17, 7): 1, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
