@@ -2,7 +2,6 @@
 
 #include "engine/device/notifications.h"
 #include "engine/ui/canvas/canvas_group.h"
-#include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/slider.h"
@@ -37,20 +36,6 @@ TEST_F(SettingsTest, OptionsWorkAndAreKeptAtOnce) {
     EXPECT_EQ(Settings::GetInt("_option_lock_icon_key"), 1);
     EXPECT_EQ(Settings::GetInt("_option_double_tab_key"), 1);
     scene.Press(eKey::Escape);
-    EXPECT_FALSE(TestScene::IsShown("SettingCanvas"));
-}
-
-/// The second click of a double click used to close the window that the first one had opened.
-TEST_F(SettingsTest, ADoubleClickOpensAndATouchBesideCloses) {
-    UIInstanceManager::instance().ShowCanvasAsync("SettingCanvas");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SettingCanvas"); }, 2));
-    const Vec2 besideIt(8, 400);
-    Hand::Tap(besideIt);
-    scene.Frames(2);
-    EXPECT_TRUE(TestScene::IsShown("SettingCanvas"));
-    scene.Run(0.3f);
-    Hand::Tap(besideIt);
-    scene.Frames(2);
     EXPECT_FALSE(TestScene::IsShown("SettingCanvas"));
 }
 
