@@ -7,7 +7,9 @@
 #include "game/drops/drop_processor.h"
 #include "game/drops/equip_prefab_info.h"
 #include "game/drops/random_box_animator.h"
+#include "game/drops/tool_blow.h"
 #include "game/drops/uncommon_drop_object.h"
+#include "game/drops/worn_tools.h"
 
 void AddDropComponents(ComponentRegistry& registry) {
     registry.Add<DropManager>();
@@ -16,5 +18,7 @@ void AddDropComponents(ComponentRegistry& registry) {
     registry.Add<DropProcessor>();
     registry.Add<EquipPrefabInfo>();
     registry.Add<RandomBoxAnimator>();
+    registry.Add<ToolBlow>();
     registry.Add<UncommonDropObject>();
+    registry.Add<WornTools>();
 }

@@ -6,10 +6,12 @@
 class EquipPrefabInfo final : public Component {
 public:
     static void Describe(Fields& fields) {
-        fields.Add<&EquipPrefabInfo::pivotOffset, &EquipPrefabInfo::infoPivotAddOffset>();
+        fields
+            .Add<&EquipPrefabInfo::pivotOffset, &EquipPrefabInfo::infoPivotAddOffset, &EquipPrefabInfo::turnUpright>();
     }
 
     // From its lowest point up to its middle.
     float pivotOffset = 0;         ///< on a hook of the Loft, and where it drops
     float infoPivotAddOffset = 0;  ///< on the stand of the screens
+    float turnUpright = 0;         ///< degrees after which its head is above its grip
 };

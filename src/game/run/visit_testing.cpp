@@ -4,12 +4,14 @@
 #include <cmath>
 
 #include "data/actor_rows.h"
+#include "data/equip_rows.h"
 #include "data/json.h"
 #include "data/record_names.h"
 #include "data/stage_rows.h"
 #include "engine/content/load.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
@@ -72,6 +74,24 @@ void VisitMap(TestScene& scene, const std::string& mapId, int number) {
     VisitStage(scene, number);
 }
 
+namespace {
+
+/// What falls on the way, and what the last boss of each road has given: another kind each time.
+void WearTools(int chapter) {
+    constexpr int kGood = 1, kEpic = 3;
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
+        const bool isPrize = row.grade == kEpic && row.equipType == row.startingDropChapter % TimeSpaceData::Amount;
+        if (row.startingDropChapter > chapter || !(isPrize || row.grade <= kGood)) continue;
+        const auto tool = std::make_shared<EquipData>();
+        tool->equipId = row.equipId;
+        tool->mainStatusValue = row.max;
+        if (tools.IsBetterEquip(*tool)) tools.Try(row.equipType, tool);
+    }
+}
+
+}  // namespace
+
 void ArmHero(const StageTableData& stage, float times) {
     // By chapter, against the strength of its monsters. Taken from `journey` with "stages".
     constexpr float kHp[] = {16, 11, 7.5f, 7, 7, 9, 8, 7, 6.5f, 8};
@@ -80,6 +100,7 @@ void ArmHero(const StageTableData& stage, float times) {
     const TableDataManager& tables = TableDataManager::instance();
     const std::size_t chapter = std::min(std::size_t(stage.chapter), std::size(kHp) - 1);
     ActorStatus& status = *hero.actorStatus;
+    WearTools(stage.chapter);
     PlayerData::instance().GetCharacterData(hero.actorId)->powerLevel =
         tables.FindChapterTableData(stage.chapter)->winningPowerLevel;
     status.InitializeActorStatus();

@@ -101,6 +101,7 @@ void ResultStage::ShowCharacter(const std::string& actorId, bool won) {
     wonObject->SetActive(won);
     lostObject->SetActive(!won);
     Place(actorId, *characterRoot, won ? "InfoIdle" : "LampOut");
+    Instantiate(LoadNow("parts/WornTools"), characterRoot.Get());
 }
 
 /// The figure that sits for the portrait: only the looks, nothing that fights.
