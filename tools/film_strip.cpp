@@ -190,7 +190,8 @@ bool ShootResult(Film& film) {
     const bool won = film.order.moment == "result";
     StageManager::instance().playStage = won ? StageManager::instance().GetCurrentMaxStage() : 9;
     if (!won) Hero()->actorStatus->SetHpRatio(0);
-    const char* tools = R"({"ItemGrantResults": [{"ItemId": "Equip3302"}, {"ItemId": "Equip0101"}]})";
+    const std::string prize = DropManager::instance().GetPrizeEquipId();
+    const std::string tools = R"({"ItemGrantResults": [{"ItemId": ")" + prize + R"("}, {"ItemId": "Equip0101"}]})";
     BattleResultCanvas::instance().RefreshChapterInfo(won ? tools : "");
     film.Pass(1, false);
     return film.Shoot(false);

@@ -97,7 +97,7 @@ void DropObject::ShowHero(int practice) {
 int DropObject::ShowEquip() {
     const float middle = _defaultRotateTransformPositionY + 0.5f;
     rotateTransform->transform.SetLocalPosition({0, middle, 0});
-    if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition({0, middle + 1, 0});
+    PlaceName(middle + 0.5f);
     const EquipTableData* row = TableDataManager::instance().FindEquipTableData(_stringValue);
     if (!row) return -1;
     if (nameText) {
@@ -122,8 +122,16 @@ void DropObject::PlaceEquip(const Ref<SceneObject>& prefab) {
     const float middle = pivot + _defaultRotateTransformPositionY;
     rotateTransform->transform.SetLocalPosition({0, middle, 0});
     if (trailTransform) trailTransform->transform.SetLocalPosition({0, middle, 0});
+    PlaceName((middle + pivot) * Size());
+}
+
+/// Over a tool that falls in a fight. What comes out of a box lies close together, each with its name at its foot.
+void DropObject::PlaceName(float top) {
+    constexpr float kAbove = 0.5f;
+    constexpr Vec3 kFoot{0, 0.35f, -0.25f};
     if (nameCanvasRectTransform)
-        nameCanvasRectTransform->transform.SetLocalPosition({0, (middle + pivot) * Size() + 0.5f, 0});
+        nameCanvasRectTransform->transform.SetLocalPosition(CurrentScene::IsInLobby() ? kFoot
+                                                                                      : Vec3(0, top + kAbove, 0));
 }
 
 // ---- The glow around precious things

@@ -45,6 +45,7 @@ private:
     /// Answers the glow for its grade.
     int ShowEquip();
     void PlaceEquip(const Ref<SceneObject>& prefab);
+    void PlaceName(float top);
     void ShowLootEffect(int lootEffectIndex);
     void DiableEffectObject();
     void ShowName();

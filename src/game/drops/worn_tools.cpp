@@ -4,6 +4,7 @@
 
 #include "data/equip_rows.h"
 #include "engine/core/scene_object.h"
+#include "engine/core/tween.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -33,18 +34,29 @@ WornTools::Rows WornTools::FindBest(int most) {
 }
 
 void WornTools::OnUpdate() {
-    const Rows worn = FindBest(most);
-    if (_worn == worn) return;
+    Rows worn = FindBest(most);
+    if (_tried) {
+        std::erase_if(worn, [this](const EquipTableData* row) { return row->equipType == _tried->equipType; });
+        worn.insert(worn.begin(), _tried);
+        worn.resize(std::min(worn.size(), std::size_t(most)));
+    }
+    if (_seen && _worn == worn) return;
+    const bool isNew = _seen && !worn.empty() && (_worn.empty() || _worn[0] != worn[0]);
+    _seen = true;
     _worn = worn;
     for (const Ref<SceneObject>& old : _tools) Destroy(old);
     _tools.clear();
     for (int grade = 0; grade < int(gradeLightList.size()); ++grade)
         gradeLightList[std::size_t(grade)]->SetActive(!worn.empty() && worn[0]->grade == grade);
-    for (int place = 0; const EquipTableData* row : worn) Hang(*row, place++);
+    for (int place = 0; const EquipTableData* row : worn) {
+        Hang(*row, place, isNew && place == 0);
+        ++place;
+    }
 }
 
-void WornTools::Hang(const EquipTableData& row, int place) {
-    const auto hang = [this, worn = _worn, &row, place](const Ref<SceneObject>& prefab) {
+/// A new one comes down on him from above.
+void WornTools::Hang(const EquipTableData& row, int place, bool isNew) {
+    const auto hang = [this, worn = _worn, &row, place, isNew](const Ref<SceneObject>& prefab) {
         if (_worn != worn) return;  // he has changed them meanwhile
         constexpr float kBehindTheOther = 0.02f;
         const Ref<SceneObject> tool = Instantiate(prefab, &object());
@@ -60,6 +72,10 @@ void WornTools::Hang(const EquipTableData& row, int place) {
         tool->GetAllInChildren(parts);
         for (MeshRenderer* part : parts) part->overEffects = true;  // as the one who wears it
         _tools.push_back(tool);
+        constexpr float kLarger = 2.6f, kSeconds = 0.55f;
+        if (!isNew) return;
+        tool->transform.SetLocalScale(Vec3(size * kLarger));
+        Tween::Scale(tool, Vec3(size), kSeconds).SetEase(eEase::OutBounce).Unscaled();
     };
     AddressableAssetLoadManager::GetAddressableGameObject(row.prefabAddress, Bind(hang));
 }

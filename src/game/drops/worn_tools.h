@@ -27,12 +27,17 @@ public:
     /// Those in use, the best one first.
     static Rows FindBest(int most);
 
+    /// Also one that waits to be put to use: what it will look like.
+    void TryOn(const EquipTableData& row) { _tried = &row; }
+
     void OnStart() override;
     void OnUpdate() override;
 
 private:
-    void Hang(const EquipTableData& row, int place);
+    void Hang(const EquipTableData& row, int place, bool isNew);
 
+    const EquipTableData* _tried = nullptr;
+    bool _seen = false;
     Rows _worn;
     std::vector<Ref<SceneObject>> _tools;
 };

@@ -306,6 +306,22 @@ TEST(LobbySigns, ChangingHeroesIsNotOfferedUnderTheThumb) {
     EXPECT_TRUE(TestScene::IsShown("PlayerIndicatorCanvas/Box"));
 }
 
+TEST(LobbySigns, ChangingHeroesLeavesTheWellBesideHimFree) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    const Ref<SceneObject> well = SceneObject::Create("Well");
+    for (const float side : {-1.5f, 1.5f}) {
+        well->transform.SetPosition(player.transform().position() + kRight * side);
+        PlayerIndicatorCanvas::Show(true, player.object(), well);
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PlayerIndicatorCanvas/Box/Swap"); }, 2));
+        const float place = TestScene::Find("PlayerIndicatorCanvas/Box")->transform.position().x;
+        EXPECT_LT((place - player.transform().position().x) * side, 0);
+        PlayerIndicatorCanvas::Show(false);
+        scene.Frames(2);
+    }
+}
+
 TEST(LobbySigns, WhoeverIsFarBehindIsNotOfferedInWords) {
     TestScene scene("loft");
     EndTitle(scene);

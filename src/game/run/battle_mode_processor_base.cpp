@@ -333,7 +333,7 @@ void BattleModeProcessorBase::OnClearStage() {
         save.closeSwap = false;
     else if (save.closeSwap())
         return ShowGatePillar();
-    if (PlayerActor* player = Player()) PlayerIndicatorCanvas::Show(true, player->object());
+    if (PlayerActor* player = Player()) PlayerIndicatorCanvas::Show(true, player->object(), _powerSourceObject);
     Scheduler::After(0.1f, &BattleModeProcessorBase::ShowGatePillar);
 }
 

@@ -35,12 +35,13 @@ void PlayerIndicatorCanvas::Describe(Fields& fields) {
     fields.Add<&P::buttonRootObject, &P::buttonRect, &P::words, &P::icon, &P::OnClickSwapButton>();
 }
 
-void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target) {
+void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target, const Ref<SceneObject>& beside) {
     if (!show) {
         if (Exists()) instance().object().SetActive(false);
         return;
     }
     instance().targetTransform = target;
+    instance().keepsOff = beside;
     instance().object().SetActive(true);
 }
 

@@ -13,7 +13,8 @@ public:
     Ref<Rect> buttonRect;
     Ref<SceneObject> words, icon;
 
-    static void Show(bool show, const Ref<SceneObject>& target = {});
+    /// What stands beside him, such as a well, stays free.
+    static void Show(bool show, const Ref<SceneObject>& target = {}, const Ref<SceneObject>& beside = {});
     void OnClickSwapButton();
 
     void OnEnabled() override;

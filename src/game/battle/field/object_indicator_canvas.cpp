@@ -143,10 +143,14 @@ void ObjectIndicatorCanvas::UpdateTargetPosition() {
 
 /// On the side where the picture has more room, so that it need not move over its target.
 void ObjectIndicatorCanvas::UpdateLeftRightSwapByAxisX() {
-    constexpr float kEitherWay = 0.05f;
+    constexpr float kEitherWay = 0.05f, kNear = 3.5f, kWithin = 0.3f;
     const Camera* camera = Camera::main();
     if (!camera) return;
-    const float aside = camera->WorldToScreenPoint(_targetPrevPosition).x / float(Screen::size().x) - 0.5f;
+    float aside = camera->WorldToScreenPoint(_targetPrevPosition).x / float(Screen::size().x) - 0.5f;
+    if (keepsOff) {
+        const Vec3 away = keepsOff->transform.position() - _targetPrevPosition;
+        if (std::fabs(away.x) > kWithin && Length(Flat(away)) < kNear) aside = away.x;
+    }
     if (std::fabs(aside) <= kEitherWay || rightPosition == (aside < 0)) return;
     rightPosition = aside < 0;
     _immediatelyUpdate = true;  // it would slide over its target, which may have to be tapped

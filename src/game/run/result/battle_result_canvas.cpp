@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "data/equip_rows.h"
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
@@ -33,6 +34,7 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/drops/grade_colors.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
 #include "game/equip/equip_order.h"
@@ -54,6 +56,7 @@ constexpr float kStepTime = 0.12f;
 constexpr float kStatusInfoTime = 2;
 constexpr int kWorthNaming = 6;  // less would belittle what he has found
 constexpr int kGreat = 30;       // as much as a level
+constexpr int kEpic = 3;         // what the last boss of a road gives
 
 /// Each gain is heard as it appears.
 void Clink() {
@@ -350,6 +353,15 @@ void BattleResultCanvas::MakeRoomForTools() {
     list.SetOffsets({-list.offsetMax().x, list.offsetMin().y}, list.offsetMax());
 }
 
+/// He has it on already, and reads what it is.
+void BattleResultCanvas::ShowPrize(const EquipTableData& tool, int gain) {
+    ResultStage::TryOn(tool);
+    Text& name = itemWordsObjectList[0]->Need<Text>();
+    SetLocalizedText(&name, GetString(tool.nameId));
+    name.color = GetGradeDropObjectNameColor(tool.grade);
+    SetLocalizedText(itemWordsObjectList[1]->Get<Text>(), GetString("HeroUI_AttackGain", gain));
+}
+
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     co_await Pause(self, kCountTime);
     self->MakeRoomForTools();
@@ -357,6 +369,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     self->noItemTextObject->SetActive(self->_listGrantItem.empty());
     const std::vector<int> gains = LeaderGainsTogether(self->_listGrantItem);
     const bool isCounted = ContentsManager::IsOpen(ContentsManager::TimeSpace);  // before, any tool is a wonder
+    const auto best = std::size_t(std::ranges::max_element(gains) - gains.begin());
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
         const bool isWorthNaming = gains[i] >= kWorthNaming;
         const Ref<EquipCanvasListItem> cell =
@@ -364,8 +377,11 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
         cell->Initialize(self->_listGrantItem[i],
                          self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
         cell->ShowGain(isCounted && isWorthNaming ? gains[i] : 0);
-        if (!isCounted || isWorthNaming)  // what he will not use lies in the list alone
-            Harvest::instance().DropTool(*self->_listGrantItem[i]->cachedEquipTableData());
+        const EquipTableData& row = *self->_listGrantItem[i]->cachedEquipTableData();
+        if (isCounted && isWorthNaming && i == best && row.grade >= kEpic)
+            self->ShowPrize(row, gains[i]);
+        else if (!isCounted || isWorthNaming)  // what he will not use lies in the list alone
+            Harvest::instance().DropTool(row);
         SoundManager::instance().PlaySFX(isCounted && gains[i] >= kGreat ? "ToolBetter" : "DropGainObject");
         co_await Pause(self, kStepTime);
     }

@@ -17,6 +17,7 @@ class Rect;
 class StageRoad;
 class Text;
 struct ChapterTableData;
+struct EquipTableData;
 
 /// What a run has brought, one thing after the other. It leads back to the lobby.
 ///
@@ -106,6 +107,7 @@ private:
     static Routine ItemProcess(Ref<BattleResultCanvas> self);
     void ShowSeals();
     void MakeRoomForTools();
+    void ShowPrize(const EquipTableData& tool, int gain);
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;

@@ -101,6 +101,20 @@ TEST(BattleResult, ATouchShowsAllAtOnce) {
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Hurry")) << "it would lie over the way on";
 }
 
+TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
+    TestScene scene("loft");
+    SetOutWithNothingLeftAtHome(scene);
+    BattleResultCanvas::instance().RefreshChapterInfo(
+        R"({"ItemGrantResults": [{"ItemId": "Equip0001"}, {"ItemId": "Equip5314"}]})");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Tools/Word"), GetString("EquipName_Sabre"));
+    EXPECT_TRUE(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Tools/Found/More").starts_with("Attack +"));
+    SceneObject* stage = TestScene::Find("ResultStage");
+    ASSERT_TRUE(stage);
+    EXPECT_TRUE(stage->FindInTree("EquipSabreProud"));
+    EXPECT_FALSE(TimeSpaceData::instance().GetEquippedDataByType(TimeSpaceData::Sword)) << "he still decides";
+}
+
 TEST(BattleResult, NotesAboutTheLastStageDoNotStandOverTheHero) {
     TestScene scene("loft");
     RoadPlayer player(scene);

@@ -30,6 +30,7 @@
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/drops/worn_tools.h"
 
 namespace {
 
@@ -91,6 +92,10 @@ void ResultStage::Cheer() {
     stage.cheerObject->SetActive(true);
     for (const Ref<Animator>& hero : stage._heroes)
         if (hero) hero->CrossFade(Animator::Hash("Cheer"), 0.1f);
+}
+
+void ResultStage::TryOn(const EquipTableData& tool) {
+    s_shown->GetInChildren<WornTools>()->TryOn(tool);
 }
 
 void ResultStage::Leave() {

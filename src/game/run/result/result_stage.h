@@ -6,6 +6,7 @@
 
 class Animator;
 class Camera;
+struct EquipTableData;
 
 /// The place where the character stands after a run, seen by a camera of its own instead of the road.
 class ResultStage final : public Component {
@@ -24,6 +25,8 @@ public:
     static void Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won);
     /// The hero is glad of it, and the sky too.
     static void Cheer();
+    /// He tries on what he has won.
+    static void TryOn(const EquipTableData& tool);
     /// Somebody else takes the stage.
     static void Leave();
 
