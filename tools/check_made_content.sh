@@ -4,6 +4,7 @@ cd "$(dirname "$0")/.." || exit 1
 copy=$(mktemp -d) && trap 'rm -rf "$copy"' EXIT
 mkdir "$copy/tools" "$copy/content"
 cp -r tools/tables tools/maps "$copy/tools"
+ln -s "$PWD/src" "$copy/src"  # the makers read some names there
 cp -r content/tables content/maps content/spawn_flags "$copy/content"
 
 for theme in tables maps; do

@@ -46,6 +46,8 @@ protected:
     const Table<StringTableData> strings = LoadStrings("content/strings", unreadable);
 };
 
+const std::set<std::string> kKindsOfPerks{"Strike", "Stand", "Friend", "Guard", "Flight", "Number"};
+
 std::string Name(const StageTableData& row) {
     return "chapter " + std::to_string(row.chapter) + " stage " + std::to_string(row.stage) + (row.chaos ? " fog" : "");
 }
@@ -139,6 +141,7 @@ TEST_F(Content, CharactersAndPerks) {
     for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
         Text(row.levelPackId, row.nameId);
         Text(row.levelPackId, row.descriptionId);
+        Need(row.exclusive || kKindsOfPerks.contains(row.kind), row.levelPackId, "is of no kind");
         Resolve(row.levelPackId, row.affectorValueId, tables.affectorValueTable);
         const StringTableData* text = strings.Find(row.descriptionId);
         for (int level = 1; level <= row.max; ++level) {

@@ -17,7 +17,7 @@ void SkillLevelTableData::Describe(Columns& columns) {
 }
 
 void LevelPackTableData::Describe(Columns& columns) {
-    columns("levelPackId", levelPackId)("iconAddress", iconAddress)("exclusive", exclusive)("noHit", noHit);
+    columns("levelPackId", levelPackId)("iconAddress", iconAddress)("kind", kind)("exclusive", exclusive)("noHit", noHit);
     columns("colored", colored)("dropWeight", dropWeight)("affectorValueId", affectorValueId)("nameId", nameId);
     columns("descriptionId", descriptionId)("max", max)("useAffectorValueIdOverriding", useAffectorValueIdOverriding);
     columns("effectAddress", effectAddress)("openChapter", openChapter)("uselessFor", uselessFor);

@@ -45,6 +45,7 @@ struct SkillLevelTableData {
 struct LevelPackTableData {
     std::string levelPackId;
     std::string iconAddress;
+    std::string kind;        ///< what it changes: Strike, Stand, Friend, Guard, Flight (by itself) or Number
     bool exclusive = false;  ///< belongs to one character and is never offered
     bool noHit = false;      ///< also offered after a clear without a hit
     bool colored = false;    ///< shown as a special one
@@ -56,7 +57,7 @@ struct LevelPackTableData {
     bool useAffectorValueIdOverriding = false;  ///< the effects stand in the level rows
     std::vector<std::string> effectAddress;     ///< templates that must be loaded
     int openChapter = 0;                        ///< offered from this chapter on
-    std::vector<std::string> uselessFor;        ///< characters who strike so anyway, and are not offered it
+    std::vector<std::string> uselessFor;        ///< characters who strike so anyway, and packs with which all do
     std::string iconColor;                      ///< as RRGGBB; white without one
     std::vector<std::string> goesWith;          ///< others that it helps, or that help it: named by one of the two
 

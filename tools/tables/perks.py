@@ -2,6 +2,28 @@
 
 A new pick replaces the effect of the one before, so every level holds the whole effect.
 """
+import re
+from pathlib import Path
+from types import SimpleNamespace
+
+SOURCE = Path(__file__).resolve().parents[2] / "src"
+
+
+def numbers(enum, header):
+    """The names of an enumeration with their numbers, so that both sides always mean the same."""
+    body = re.search(rf"enum (?:class )?{enum} {{(.*?)}}", (SOURCE / header).read_text(), re.S)[1]
+    found, following = {}, 0
+    for name, value in re.findall(r"(\w+)(?: = (\w+))?,?", re.sub(r"//.*", "", body)):
+        found[name] = following if not value else int(value) if value.isdigit() else found[value]
+        following = found[name] + 1
+    return SimpleNamespace(**found)
+
+
+Kind = numbers("eAffectorType", "game/battle/affector/affector_type.h")
+Status = numbers("eActorStatus", "data/actor_status.h")
+On = numbers("eEventType", "game/battle/affector/chaining_affectors.h")
+Which = numbers("eWhich", "game/battle/affector/shot_affectors.h")
+
 LASTING = dict(fValue1=-1)
 
 
@@ -12,7 +34,7 @@ def status(kind, step):
 
 def rising(kind, shares):
     """Adds one of these to a status value, level by level."""
-    return stated(7, shares, lambda share: LASTING | dict(iValue1=kind, fValue2=share))
+    return stated(Kind.ChangeActorStatus, shares, lambda share: LASTING | dict(iValue1=kind, fValue2=share))
 
 
 def shots(effect, first=1, says=None, **more):
@@ -35,33 +57,60 @@ def share(effect, slot, step, **more):
 
 def chain(event, effect, says):
     """Applies the effect at the event. A card that names the effect of a strike says how many plain hits it is worth."""
-    return 13, lambda n: LASTING | dict(iValue3=event, sValue2=effect), lambda n: [says(n) if callable(says) else says]
+    return (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue3=event, sValue2=effect),
+            lambda n: [says(n) if callable(says) else says])
 
 
 def mark(name):
     """Tells a hero's own things that he has it."""
-    return 10, lambda n: LASTING | dict(sValue1=name), lambda n: []
+    return Kind.DefaultContainer, lambda n: LASTING | dict(sValue1=name), lambda n: []
 
 
 def every(seconds, attack, strike, close=0):
     """Comes by itself, or as soon as a foe is so many metres close. The first time counts, too: more than four seconds is never
     seen."""
-    return 92, lambda n: dict(fValue2=seconds, fValue3=close, sValue1=attack), lambda n: [strike] if close else [seconds, strike]
+    return (Kind.AutoSideAttack, lambda n: dict(fValue2=seconds, fValue3=close, sValue1=attack),
+            lambda n: [strike] if close else [seconds, strike])
 
 
 def steps(metres, attack, strike):
     """Comes on the way, each time after so many metres."""
-    return 61, lambda n: LASTING | dict(fValue2=metres, sValue1=attack), lambda n: [metres, strike]
+    return Kind.CreateHitObjectMoving, lambda n: LASTING | dict(fValue2=metres, sValue1=attack), lambda n: [metres, strike]
+
+
+def trail(metres, attack, says=None):
+    """Lies behind him, something after each so many metres."""
+    return (Kind.CreateHitObjectMoving, lambda n: LASTING | dict(fValue2=metres, sValue1=attack),
+            lambda n: [says(n) if callable(says) else says] if says else [])
 
 
 def stop(attack, strike):
     """Comes when he stops to strike, so that it is worth walking first."""
-    return 61, lambda n: LASTING | dict(fValue2=A_FEW_STEPS, iValue1=1, sValue1=attack), lambda n: [strike]
+    return (Kind.CreateHitObjectMoving, lambda n: LASTING | dict(fValue2=A_FEW_STEPS, iValue1=1, sValue1=attack),
+            lambda n: [strike])
 
 
 def sets_off(event, name, strike, each=0):
     """Comes each so-manieth time that it happens."""
-    return 13, lambda n: LASTING | dict(fValue2=each, iValue3=event, sValue2=f"Perk{name}Comes"), lambda n: [each, strike][not each:]
+    return (Kind.CallAffectorValue, lambda n: LASTING | dict(fValue2=each, iValue3=event, sValue2=f"Perk{name}Comes"),
+            lambda n: [each, strike][not each:])
+
+
+def some_hits(effect, often=0.5, on_bosses=0, says=None, **more):
+    """So many of all hits apply the effect to whom they strike."""
+    return (Kind.AttackWeightHitObject, lambda n: dict(fValue2=often, fValue3=on_bosses, sValue2=effect) | more,
+            lambda n: [says(n) if callable(says) else says] if says else [])
+
+
+def first_hits(effect, says=None, shares="0.5", of_bosses=None, **more):
+    """Applies the effect to whom a hit takes below such a share of his HP."""
+    return (Kind.CertainHpHitObject, lambda n: dict(fValue2=1, sValue2=effect, sValue3=shares, sValue4=of_bosses or shares) | more,
+            lambda n: [says(n) if callable(says) else says] if says else [])
+
+
+def form(which, slots, says):
+    """His own strikes look and strike differently."""
+    return Kind.StrikeForm, lambda n: dict(iValue1=which) | slots(n), lambda n: [says(n)] if says else []
 
 
 def haste(event):
@@ -83,184 +132,216 @@ def percent(value):
     return f"{100 * value:.3g}%"
 
 
-ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED, CRITICAL_RATE = 20, 19, 3, 21, 7, 11, 9
-ON_START, ON_DAMAGE, ON_HIT, ON_KILL, ON_STRIKE, ON_CRITICAL, ON_ULTIMATE = 1, 4, 5, 6, 7, 8, 9
 A_FEW_STEPS = 3  # metres
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.2, 0.8, 0.6, 0.5, 1.5, 1  # of the attack
-LETTER, FLASH, PARCEL, DUCK, FISH = 0.4, 0.4, 0.8, 0.15, 0.6
+BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.25, 0.2, 0.8, 0.5, 0.5, 1.5, 1  # of the attack
+LETTER, FLASH, PARCEL, DUCK, FISH = 0.3, 0.4, 0.8, 0.15, 0.6
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
+# His own strikes in another form.
+BACK = 0.7  # of its strength: it strikes twice
+GROWTH = 0.1, 0.16  # with each metre
+HUGE = 2, 3
+BESIDE = 4, 6  # more from one spot
+CLOSE, NEAR = 3, (0.6, 1)  # metres, and what it adds there
+ALL_AROUND = 3, 2  # one strike in so many
+IN_A_ROW = 3, 2
+SHADOW = 0.35, 0.6
 
 PERKS = {
-    # They are rare, so the first time counts most.
-    "AtkBest": rising(ATTACK, (0.6, 0.9, 1.2)), "MaxHpBest": rising(HP, (0.7, 1, 1.2)), "MaxHpPowerSource": status(HP, 0.05),
-    "AtkSpeedBest": rising(ATTACK_SPEED, (0.45, 0.7, 0.9)),
-    "CritBetter": status(CRITICAL, 0.3)[:2] + (lambda n: [percent(0.5 * n)],),  # what it adds to their damage
-    "SpGain": rising(ULTIMATE_GAIN, (0.5, 0.75, 1)),
-    "Pierce": shots(31, says=one_more), "Parallel": shots(35, first=2, fValue2=0.5),
-    "Repeat": shots(39, says=one_more, fValue2=0.12),
-    "Diagonal": shots(36, says=on_both_sides), "SideShot": shots(37, says=on_both_sides),
-    "BackShot": shots(38, first=2),
-    "JumpOn": shots(33), "OffTheWall": shots(34),
-    "MoveSpeedUpOnKill": haste(ON_KILL), "MoveSpeedUpOnAttacked": haste(ON_DAMAGE),
-    "AtkUpOnLowerHpBetter": share(17, "fValue2", 0.35),
-    "ThickCoat": stated(14, (0.3, 0.4, 0.5),
+    # Numbers. They are rare, so the first time counts most.
+    "AtkBest": rising(Status.AttackAddRate, (0.6, 0.9, 1.2)), "AtkSpeedBest": rising(Status.AttackSpeedAddRate, (0.45, 0.7, 0.9)),
+    "CritBetter": status(Status.CriticalPower, 0.3)[:2] + (lambda n: [percent(0.5 * n)],),  # what it adds to their damage
+    "SpGain": rising(Status.SpGainAddRate, (0.5, 0.75, 1)),
+    "Snuffer": stated(Kind.InstantDeath, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
+    "Gleaner": (Kind.DropAdjust, lambda n: {f"fValue{slot}": 0.5 * n for slot in (2, 3, 4)}, lambda n: [percent(0.5 * n)]),
+    "ReturnValve": (Kind.HealSpOnHit, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
+    "CleanShirt": chain(On.OnStartStage, "PerkClean", lambda n: percent(CLEAN * n)),
+    "GoodRun": chain(On.OnKill, "PerkRuns", lambda n: percent(RUN * n)),
+    "MaxHpPowerSource": status(Status.MaxHpAddRate, 0.05),
+    "MoveSpeedUpOnKill": haste(On.OnKill), "MoveSpeedUpOnAttacked": haste(On.OnDamage),
+    "AtkUpOnLowerHpBetter": share(Kind.AddAttackByHp, "fValue2", 0.35),
+    # How he strikes.
+    "Pierce": shots(Kind.MonsterThroughHitObject, says=one_more), "Parallel": shots(Kind.ParallelHitObject, first=2, fValue2=0.5),
+    "Repeat": shots(Kind.RepeatHitObject, says=one_more, fValue2=0.12),
+    "Diagonal": shots(Kind.DiagonalNwayGenerator, says=on_both_sides), "SideShot": shots(Kind.LeftRightNwayGenerator, says=on_both_sides),
+    "BackShot": shots(Kind.BackNwayGenerator, first=2),
+    "JumpOn": shots(Kind.RicochetHitObject), "OffTheWall": shots(Kind.BounceWallQuadHitObject),
+    "SpareLid": form(Which.All, lambda n: dict(fValue1=BACK, iValue3=1), None),
+    "BouncingBall": form(Which.All, lambda n: dict(fValue4=GROWTH[n - 1]), lambda n: percent(GROWTH[n - 1])),
+    "SkippingStone": form(Which.AfterMetres, lambda n: dict(fValue2=2, fValue3=HUGE[n - 1], iValue3=2, sValue4="RunUp"),
+                          lambda n: HUGE[n - 1]),
+    "DigIn": form(Which.FromOneSpot, lambda n: dict(iValue2=BESIDE[n - 1]), lambda n: BESIDE[n - 1]),
+    "CloseQuarters": form(Which.Close, lambda n: dict(fValue1=(1 + NEAR[n - 1]) / 1.3, fValue2=CLOSE, fValue3=1.3, sValue4="CloseRing"),
+                          lambda n: percent(NEAR[n - 1])),
+    "ShipsBell": form(Which.EachNth, lambda n: dict(fValue2=ALL_AROUND[n - 1], iValue2=8), lambda n: ALL_AROUND[n - 1]),
+    "LastEmbers": (Kind.AddAttackOnSameTarget,
+                   lambda n: LASTING | dict(fValue3=4, iValue1=IN_A_ROW[n - 1], iValue2=1, sValue2="PerkSetsAlight"),
+                   lambda n: [IN_A_ROW[n - 1]]),
+    "DeadLetters": some_hits("PerkPostsLetters", 1, 1, "PerkLetterStrikes", iValue3=1),
+    "ColdHands": some_hits("PerkChill", 0.6, 0.3), "FirmHandshake": some_hits("PerkShakes", iValue2=1),
+    "FlyingAnchor": some_hits("PerkGathers", iValue2=1), "SlowPost": some_hits("PerkPost", 0.6, 0.6, lambda n: percent(POST * n)),
+    "BoilingPoint": first_hits("PerkBoilsOver", "PerkBoil", of_bosses="0.75,0.5,0.25"),
+    "OrganPipes": first_hits("PerkPipesRise", "PerkPipes", "0.999", iValue1=1),
+    # Where he walks and stands.
+    "OnTheMove": (Kind.AttackOnMoving, lambda n: LASTING | dict(fValue3=1.6), lambda n: []),
+    "BrightSteps": trail(1.3, "BrightStep", lambda n: percent(BURN * n)), "WetFeet": trail(2.6, "WetFeet"),
+    "ParcelTrail": trail(4, "ParcelDrop", "PerkParcelStrikes"),
+    "PilotLights": chain(On.OnStartStage, "PerkLightsCircle", lambda n: percent(LIGHT * n)),
+    "CirclingMoon": chain(On.OnStartStage, "PerkMoonCircles", lambda n: percent(MOON * n)),
+    "UrchinCoat": stop("UrchinCoat", "PerkSpine"),
+    # Who fights beside him.
+    "LongShadow": (Kind.Echo, lambda n: dict(fValue1=SHADOW[n - 1], fValue3=1.5, fValue4=7, iValue1=1, sValue1="StayingShadow"),
+                   lambda n: [percent(SHADOW[n - 1])]),
+    "WindUpCrab": every(3.5, "CrabIsWound", "PerkCrabShoots"),
+    "WindUpDuck": chain(On.OnKill, "PerkWindsDuck", lambda n: percent(DUCK * n)),
+    # What keeps him alive.
+    "MaxHpBest": rising(Status.MaxHpAddRate, (0.7, 1, 1.2)),
+    "ThickCoat": stated(Kind.ReduceDamage, (0.3, 0.4, 0.5),
                         lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)} | dict(sValue4="CoatHolds")),
-    "SlowShots": stated(58, (0.5, 0.7), lambda share: LASTING | dict(fValue2=share, sValue4="Headwind")),
-    "LastLight": stated(20, (0.6, 0.75), lambda share: LASTING | dict(fValue2=unsaturated(share) / 4.5)),
-    "Leech": stated(68, (0.01, 0.015, 0.02),
+    "SlowShots": stated(Kind.SlowHitObjectSpeed, (0.5, 0.7), lambda share: LASTING | dict(fValue2=share, sValue4="Headwind")),
+    "LastLight": stated(Kind.ImmortalWill, (0.6, 0.75), lambda share: LASTING | dict(fValue2=unsaturated(share) / 4.5)),
+    "Leech": stated(Kind.Vampire, (0.01, 0.015, 0.02),
                     lambda share: LASTING | dict(fValue3=unsaturated(35 * share), fValue4=0.7)),
-    "Gleaner": (57, lambda n: {f"fValue{slot}": 0.5 * n for slot in (2, 3, 4)}, lambda n: [percent(0.5 * n)]),
-    "Snuffer": stated(19, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
-    "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * one_more(n), sValue1="Shutter"),
+    "Shutters": (Kind.CreateWall, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * one_more(n), sValue1="Shutter"),
                  lambda n: [one_more(n)]),  # a wall stands about as long as so many intervals
-    "ReturnValve": (66, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
-    # Each of these comes with a chapter.
-    "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: [percent(BURN * n)]),
-    "BowWave": chain(ON_KILL, "PerkSparksFly", "PerkSpark"),
-    "BoilingPoint": (41, lambda n: dict(fValue2=1, sValue2="PerkBoilsOver", sValue3="0.5", sValue4="0.75,0.5,0.25"),
-                     lambda n: ["PerkBoil"]),
-    "ThatWillDo": chain(ON_KILL, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),
-    "PilotLights": chain(ON_START, "PerkLightsCircle", lambda n: percent(LIGHT * n)),
-    # What sets them off is something that a player can do on purpose; five keep time.
-    "SpareLid": sets_off(ON_STRIKE, "SpareLid", "PerkLidStrikes", 5), "CastNet": sets_off(ON_STRIKE, "CastNet", "PerkNetStrikes", 5),
-    "LastChord": sets_off(ON_STRIKE, "LastChord", "PerkChord", 6), "PassingShip": sets_off(ON_STRIKE, "ShipSails", "PerkShipStrikes", 10),
-    "WishingStar": sets_off(ON_CRITICAL, "WishingStar", "PerkStarFalls"),
-    "Whirlpool": sets_off(ON_KILL, "Whirlpool", "PerkPoolStrikes", 3),
-    "RollingWave": sets_off(ON_ULTIMATE, "WaveRolls", "PerkWaveStrikes"),
-    "FallingWhale": sets_off(ON_ULTIMATE, "WhaleFalls", "PerkWhaleFalls"),
-    "SkippingStone": steps(7, "SkippingStone", "PerkStoneStrikes"), "BottleRain": steps(8, "BottlesRain", "PerkBottleStrikes"),
-    "FlyingAnchor": stop("AnchorFlies", "PerkAnchorStrikes"), "LooseCannon": stop("LooseCannon", "PerkCannonball"),
+    "FirstPearl": (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue3=On.OnStartStage, sValue2="PerkPearl"), lambda n: []),
+    "ThatWillDo": chain(On.OnKill, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),
+    "StolenSecond": chain(On.OnStartStage, "PerkSecond", lambda n: f"{1 + 2 * n}"),
+    "Lullaby": first_hits("PerkFallsAsleep"),
     "SlammedDoor": every(3, "DoorSlams", "PerkDoorStrikes", close=2.5),
-    "OrganPipes": (41, lambda n: dict(fValue2=1, iValue1=1, sValue2="PerkPipesRise", sValue3="0.999", sValue4="0.999"), lambda n: ["PerkPipes"]),
-    "ShipsBell": every(4, "ShipsBell", "PerkBellStrikes"), "NightMoths": every(4, "NightMoths", "PerkMothBite"),
-    "BouncingBall": every(3.5, "BouncingBall", "PerkBallStrikes"), "WindUpCrab": every(3.5, "CrabIsWound", "PerkCrabShoots"),
-    "CirclingMoon": every(4, "MoonRolls", "PerkMoonStrikes"),
-    "ParcelTrail": (61, lambda n: LASTING | dict(fValue2=4, sValue1="ParcelDrop"), lambda n: ["PerkParcelStrikes"]),
-    "WindUpDuck": chain(ON_KILL, "PerkWindsDuck", lambda n: percent(DUCK * n)),
-    "JumpingFish": chain(ON_DAMAGE, "PerkFishJump", "PerkFishStrikes"),
-    "ShortFuse": chain(ON_DAMAGE, "PerkBangs", "PerkFuseStrikes"),
-    "PassItOn": chain(ON_KILL, "PerkPassesOn", "PerkPassed"),
-    "FirstPearl": (13, lambda n: LASTING | dict(iValue3=ON_START, sValue2="PerkPearl"), lambda n: []),
-    "LastEmbers": (41, lambda n: dict(fValue2=1, sValue2="PerkEmbersLeft", sValue3="0", sValue4="0"),
-                   lambda n: [percent(EMBER * n)]),
-    "ColdHands": (40, lambda n: dict(fValue2=0.6, fValue3=0.3, sValue2="PerkChill"), lambda n: []),
-    "WetFeet": (61, lambda n: LASTING | dict(fValue2=2.6, sValue1="WetFeet"), lambda n: []),
-    "StolenSecond": chain(ON_START, "PerkSecond", lambda n: f"{1 + 2 * n}"),
-    "UrchinCoat": (61, lambda n: LASTING | dict(fValue2=6, sValue1="UrchinCoat"), lambda n: ["PerkSpine"]),
-    "Lullaby": (41, lambda n: dict(fValue2=1, sValue2="PerkFallsAsleep", sValue3="0.5", sValue4="0.5"), lambda n: []),
-    "SlowPost": (40, lambda n: dict(fValue2=0.6, fValue3=0.6, sValue2="PerkPost"), lambda n: [percent(POST * n)]),
-    "DeadLetters": chain(ON_KILL, "PerkPostsLetters", "PerkLetterStrikes"),
-    "CleanShirt": chain(ON_START, "PerkClean", lambda n: percent(CLEAN * n)),
-    "FirmHandshake": (40, lambda n: dict(fValue2=0.5, iValue2=1, sValue2="PerkShakes"), lambda n: []),
-    "GoodRun": chain(ON_KILL, "PerkRuns", lambda n: percent(RUN * n)),
+    "ShortFuse": chain(On.OnDamage, "PerkBangs", "PerkFuseStrikes"),
+    # What flies by itself. Something sets it off that a player can do on purpose; one keeps time.
+    "BowWave": chain(On.OnKill, "PerkSparksFly", "PerkSpark"), "PassItOn": chain(On.OnKill, "PerkPassesOn", "PerkPassed"),
+    "CastNet": sets_off(On.OnStrike, "CastNet", "PerkNetStrikes", 5), "LastChord": sets_off(On.OnStrike, "LastChord", "PerkChord", 6),
+    "PassingShip": sets_off(On.OnStrike, "ShipSails", "PerkShipStrikes", 10),
+    "WishingStar": sets_off(On.OnCritical, "WishingStar", "PerkStarFalls"),
+    "Whirlpool": sets_off(On.OnKill, "Whirlpool", "PerkPoolStrikes", 3),
+    "RollingWave": sets_off(On.OnUltimate, "WaveRolls", "PerkWaveStrikes"),
+    "FallingWhale": sets_off(On.OnUltimate, "WhaleFalls", "PerkWhaleFalls"),
+    "BottleRain": steps(8, "BottlesRain", "PerkBottleStrikes"), "LooseCannon": stop("LooseCannon", "PerkCannonball"),
+    "NightMoths": every(4, "NightMoths", "PerkMothBite"), "JumpingFish": chain(On.OnDamage, "PerkFishJump", "PerkFishStrikes"),
     # One of two that each character has for itself.
-    "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
-    "WarmGlass": share(10, "fValue2", 0.66, sValue1="KeepsHeat"),
-    "WhiteHeat": (10, lambda n: LASTING | dict(sValue1="SpreadsHeat"), lambda n: []),
+    "SkippingSparks": shots(Kind.BounceWallQuadHitObject), "ChangeInTheTin": share(Kind.PaybackSp, "fValue2", 0.25, fValue3=0.4),
+    "WarmGlass": share(Kind.DefaultContainer, "fValue2", 0.66, sValue1="KeepsHeat"),
+    "WhiteHeat": mark("SpreadsHeat"),
     "PartingLight": mark("EchoBursts"), "OneMoreEcho": mark("OneMoreEcho"),
-    "LooseRivets": shots(33), "WarmBoiler": share(84, "fValue2", 0.03),
+    "LooseRivets": shots(Kind.RicochetHitObject), "WarmBoiler": share(Kind.AddAttackByContinuousKill, "fValue2", 0.03),
     "SpareKey": mark("SpareKey"), "LastSpring": mark("LastSpring"),
-    "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
-    "ClingingWeed": (40, lambda n: LASTING | dict(fValue2=0.25, fValue3=0.1, iValue2=1, sValue2="CormCling"), lambda n: []),
-    "SteadyStrokes": (13, lambda n: LASTING | dict(iValue1=1, iValue3=ON_HIT, sValue2="PerkRhythm"), lambda n: []),
+    "DikeBlood": share(Kind.DefenseStrongDamage, "fValue2", 0.25), "ThickStubble": share(Kind.ReflectDamage, "fValue2", 0.6),
+    "ClingingWeed": some_hits("CormCling", 0.25, 0.1, fValue1=-1, iValue2=1),
+    "SteadyStrokes": (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue1=1, iValue3=On.OnHit, sValue2="PerkRhythm"), lambda n: []),
     "NextDoor": mark("NextDoor"), "ParcelPost": mark("ParcelPost"),
-    "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
-    "IceSplinters": (10, lambda n: LASTING | dict(sValue1="IceSplinters"), lambda n: []),
-    "IcyTrack": (61, lambda n: LASTING | dict(fValue2=1.2, sValue1="IcyTrack"), lambda n: []),
-    "FinishTheJob": share(18, "fValue2", 2), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),
-    "LongChain": (88, lambda n: LASTING | dict(fValue2=2, sValue1="ChainEnd"), lambda n: [2]),
-    "HaulIn": (40, lambda n: dict(fValue2=9, iValue2=1, sValue2="HolmHaul"), lambda n: []),
-    "FeatherLight": (83, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
-    "WalkingShot": (74, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
-    "FullLadle": (26, lambda n: LASTING | dict(fValue2=1, sValue1="GreatPot"), lambda n: []),
-    "StickyBottom": (40, lambda n: LASTING | dict(fValue2=0.75, iValue2=1, sValue2="PerkTarred"), lambda n: []),
-    "WideCircle": (46, lambda n: dict(fValue2=6), lambda n: [6]), "OneMoreFriend": shots(33),
-    "Overture": (10, lambda n: LASTING | dict(sValue1="Overture"), lambda n: []),
-    "Encore": chain(ON_KILL, "PerkEncoreBolt", lambda n: n),
-    "DeepToll": share(82, "fValue2", 0.6), "FirstTollFree": (95, lambda n: LASTING, lambda n: []),
+    "NeverStandStill": share(Kind.OnMoveBuff, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(Kind.HealSpOnDamage, "fValue2", 0.08),
+    "IceSplinters": mark("IceSplinters"), "IcyTrack": trail(1.2, "IcyTrack"),
+    "FinishTheJob": share(Kind.AddCriticalDamageByTargetHp, "fValue2", 2),
+    "SureHands": share(Kind.AddAttackByHp, "fValue2", 0.3, iValue1=2, fValue3=0.5),
+    "LongChain": (Kind.AddAttackRange, lambda n: LASTING | dict(fValue2=2, sValue1="ChainEnd"), lambda n: [2]),
+    "HaulIn": some_hits("HolmHaul", 9, iValue2=1),
+    "FeatherLight": (Kind.ChangeHitColliderSize, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
+    "WalkingShot": (Kind.AttackOnMoving, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
+    "FullLadle": (Kind.ChangeAttackStateByTime, lambda n: LASTING | dict(fValue2=1, sValue1="GreatPot"), lambda n: []),
+    "StickyBottom": some_hits("PerkTarred", 0.75, iValue2=1),
+    "WideCircle": (Kind.RicochetDistanceHitObject, lambda n: dict(fValue2=6), lambda n: [6]),
+    "OneMoreFriend": shots(Kind.RicochetHitObject),
+    "Overture": mark("Overture"), "Encore": chain(On.OnKill, "PerkEncoreBolt", lambda n: n),
+    "DeepToll": share(Kind.AddSpGainByHp, "fValue2", 0.6), "FirstTollFree": (Kind.PaybackSpFull, lambda n: LASTING, lambda n: []),
 }
 
 
 def strikes(*weights):
     """Of the attack, level by level."""
-    return 2, len(weights), lambda n: dict(fValue1=weights[n - 1])
+    return Kind.BaseDamage, len(weights), lambda n: dict(fValue1=weights[n - 1])
+
+
+def step_strikes(weight):
+    """The same, where the second time brings as much as the first."""
+    return strikes(weight, 2 * weight)
 
 
 def in_hits(*hits):
     """What hits set off counts in hits, too: else it would be worth little to who strikes seldom and hard."""
-    return 2, len(hits), lambda n: dict(fValue1=hits[n - 1], iValue1=2)
+    return Kind.BaseDamage, len(hits), lambda n: dict(fValue1=hits[n - 1], iValue1=2)
 
 
-def comes(attack):
-    return 21, 2, lambda n: dict(sValue1=attack)
+def comes(attack, count=2, **more):
+    return Kind.CreateHitObject, count, lambda n: more | dict(sValue1=attack)
+
+
+def from_struck(attack, count=2):
+    """Begins at whom he has struck, who may be dead by then."""
+    return comes(attack, count, iValue1=1, iValue2=1)
+
+
+def pushes(**slots):
+    return Kind.AddForce, 1, lambda n: slots
+
+
+def for_a_while(kind, seconds, shares, **more):
+    return Kind.ChangeActorStatus, len(shares), lambda n: dict(fValue1=seconds, iValue1=kind, fValue2=shares[n - 1]) | more
+
+
+def chills(times):
+    return Kind.Cold, 1, lambda n: dict(fValue1=3, fValue2=0.15, fValue3=1.6, iValue1=times, sValue1="IceBursts", sValue3="FrostCreeps",
+                                        sValue4="IceBlock")
+
+
+def holds(seconds, look):
+    return Kind.CannotMove, 1, lambda n: dict(fValue1=seconds, sValue3=look)
 
 
 # What perks apply at an event, or besides their own effect: kind, number of levels, values.
 CHAINED = {
-    **{f"Perk{attack}Comes": comes(attack) for attack in ("SpareLid", "CastNet", "LastChord", "ShipSails", "WishingStar", "Whirlpool",
-                                                          "WaveRolls", "WhaleFalls")},
-    "PerkPipesRise": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="PipesRise")),
-    "PerkStarEye": (7, 2, lambda n: LASTING | dict(iValue1=CRITICAL_RATE, fValue2=STAR_EYE)),
-    "PerkHaste": (7, 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE[n - 1], iValue3=1, sValue4="HastePuff")),
-    "PerkRhythm": (7, 1, lambda n: dict(fValue1=2, iValue1=ATTACK_SPEED, fValue2=0.3)),  # of the hero who keeps his distance
-    "PerkFinishingEye": (7, 1, status(CRITICAL, FINISHING_EYE)[1]),
-    "PerkWhiteFlash": (21, 1, lambda n: dict(iValue1=1, iValue2=1, sValue1="WhiteFlash")),
-    "PerkFlash": (2, 1, lambda n: dict(fValue1=0.25)),
-    "PerkBrightStep": (2, 2, lambda n: dict(fValue1=BURN * n)),
-    "PerkSparksFly": (21, 2, lambda n: dict(sValue1="BowWave")), "PerkSpark": (2, 2, lambda n: dict(fValue1=SPARK * n)),
-    "PerkChainEnd": (2, 1, lambda n: dict(fValue1=0.6)),
-    "PerkEncoreBolt": (21, 1, lambda n: dict(sValue1="EncoreBolt")),
-    "PerkTarred": (9, 1, lambda n: dict(fValue1=1.5, sValue3="TarFeet")),
-    "PerkLightsCircle": (21, 2, lambda n: dict(iValue3=1, sValue1="PilotLights")),
-    "PerkPilotBurn": (2, 2, lambda n: dict(fValue1=LIGHT * n)),
-    "PerkPearl": (53, 1, lambda n: LASTING | dict(iValue2=1, sValue3="PearlWrap", sValue4="PearlChip")),
-    "PerkEmbersLeft": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="EmbersLeft")),
-    "PerkEmberBurn": (2, 2, lambda n: dict(fValue1=EMBER * n)),
-    "PerkBoilsOver": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="BoilingPoint")),
-    "PerkBoil": (2, 2, lambda n: dict(fValue1=BOIL * n)),
-    "PerkLidStrikes": in_hits(1, 2),
-    "PerkNetStrikes": in_hits(0.5, 1), "PerkNetHolds": (9, 1, lambda n: dict(fValue1=1.1, sValue3="NetSnare")),
-    "PerkBellStrikes": strikes(0.4, 0.8), "PerkStoneStrikes": strikes(0.8, 1.6),
+    **{f"Perk{attack}Comes": comes(attack) for attack in ("CastNet", "LastChord", "ShipSails", "WishingStar", "Whirlpool", "WaveRolls",
+                                                          "WhaleFalls")},
+    "PerkPipesRise": from_struck("PipesRise"),
+    "PerkStarEye": for_a_while(Status.CriticalRate, -1, (STAR_EYE, STAR_EYE)),
+    "PerkHaste": for_a_while(Status.MoveSpeedAddRate, 3, HASTE, iValue3=1, sValue4="HastePuff"),
+    "PerkRhythm": for_a_while(Status.AttackSpeedAddRate, 2, [0.3]),  # of the hero who keeps his distance
+    "PerkFinishingEye": for_a_while(Status.CriticalPower, -1, [FINISHING_EYE]),
+    "PerkWhiteFlash": from_struck("WhiteFlash", 1), "PerkFlash": strikes(0.25),
+    "PerkBrightStep": step_strikes(BURN),
+    "PerkSparksFly": comes("BowWave"), "PerkSpark": step_strikes(SPARK),
+    "PerkChainEnd": strikes(0.6),
+    "PerkEncoreBolt": comes("EncoreBolt", 1),
+    "PerkTarred": holds(1.5, "TarFeet"),
+    "PerkLightsCircle": comes("PilotLights", iValue3=1), "PerkPilotBurn": step_strikes(LIGHT),
+    "PerkMoonCircles": comes("MoonRolls", iValue3=1), "PerkMoonStrikes": step_strikes(MOON),
+    "PerkPearl": (Kind.CountBarrier, 1, lambda n: LASTING | dict(iValue2=1, sValue3="PearlWrap", sValue4="PearlChip")),
+    "PerkSetsAlight": comes("Alight", iValue1=1, iValue2=1, iValue3=1), "PerkEmberBurn": step_strikes(EMBER),
+    "PerkBoilsOver": from_struck("BoilingPoint"), "PerkBoil": step_strikes(BOIL),
+    "PerkNetStrikes": in_hits(0.5, 1), "PerkNetHolds": holds(1.1, "NetSnare"),
     "PerkCrabShoots": strikes(0.25, 0.4),
-    "PerkBallStrikes": strikes(0.4, 0.8), "PerkAnchorStrikes": strikes(0.7, 1.5),
-    "PerkWaveStrikes": strikes(2.4, 4), "PerkWavePushes": (4, 1, lambda n: dict(fValue1=9, iValue1=1, iValue2=1)),
-    "PerkWhaleFalls": strikes(4, 6.5), "PerkBottleStrikes": strikes(0.4, 0.8),
-    "PerkShipStrikes": in_hits(3, 5), "PerkMoonStrikes": strikes(0.4, 0.8),
-    "PerkPipes": strikes(0.8, 1.6),
-    "PerkParcelStrikes": (2, 2, lambda n: dict(fValue1=PARCEL * n)),
-    "PerkWindsDuck": (21, 2, lambda n: dict(sValue1="DuckIsWound")), "PerkDuckShoots": (2, 2, lambda n: dict(fValue1=DUCK * n)),
-    "PerkFishJump": (21, 2, lambda n: dict(sValue1="FishJump")), "PerkFishStrikes": (2, 2, lambda n: dict(fValue1=FISH * n)),
-    "PerkPoolStrikes": strikes(0.6, 1.2),
-    "PerkPoolDraws": (4, 1, lambda n: dict(fValue1=9, fValue2=5, fValue4=0.3, iValue1=3, iValue2=1, iValue3=1)),
-    "PerkBangs": (21, 2, lambda n: dict(sValue1="ShortFuse")), "PerkFuseStrikes": (2, 2, lambda n: dict(fValue1=FUSE * n)),
-    "PerkPassesOn": (21, 2, lambda n: dict(sValue1="PassItOn")), "PerkPassed": (2, 2, lambda n: dict(fValue1=PASSED * n)),
-    "PerkMothBite": strikes(0.4, 0.8),
-    "PerkDoorStrikes": strikes(0.8, 1.6),
-    "PerkDoorPushes": (4, 1, lambda n: dict(fValue1=14, iValue1=1, iValue2=1)),
-    "PerkChill": (49, 1, lambda n: dict(fValue1=3, fValue2=0.15, fValue3=1.6, iValue1=1, sValue1="IceBursts", sValue3="FrostCreeps",
-                                        sValue4="IceBlock")),
-    "PerkFreezes": (49, 1, lambda n: dict(fValue1=3, fValue2=0.15, fValue3=1.6, iValue1=3, sValue1="IceBursts", sValue3="FrostCreeps",
-                                          sValue4="IceBlock")),
-    "PerkWeedStings": (2, 1, lambda n: dict(fValue1=0.3)), "PerkWeedHolds": (9, 1, lambda n: dict(fValue1=1.3, sValue3="KelpTangle")),
-    "PerkSecond": (27, 2, lambda n: dict(fValue1=1 + 2 * n, fValue2=0.35, sValue3="StolenSecond")),
-    "PerkSpine": (2, 2, lambda n: dict(fValue1=SPINE * n)),
-    "PerkFallsAsleep": (21, 1, lambda n: dict(iValue2=1, sValue1="Lullaby")), "PerkDozes": (8, 1, lambda n: dict(fValue1=1.6)),
-    "PerkPost": (73, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
-    "PerkCannonball": strikes(1.2, 2.4), "PerkStarFalls": in_hits(1.5, 3),
+    "PerkWaveStrikes": strikes(2.4, 4), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
+    "PerkWhaleFalls": strikes(4, 6.5), "PerkBottleStrikes": step_strikes(0.4),
+    "PerkShipStrikes": in_hits(3, 5),
+    "PerkPipes": step_strikes(0.8),
+    "PerkParcelStrikes": step_strikes(PARCEL),
+    "PerkWindsDuck": comes("DuckIsWound"), "PerkDuckShoots": step_strikes(DUCK),
+    "PerkFishJump": comes("FishJump"), "PerkFishStrikes": step_strikes(FISH),
+    "PerkPoolStrikes": step_strikes(0.6),
+    "PerkPoolDraws": pushes(fValue1=9, fValue2=5, fValue4=0.3, iValue1=3, iValue2=1, iValue3=1),
+    "PerkBangs": comes("ShortFuse"), "PerkFuseStrikes": step_strikes(FUSE),
+    "PerkPassesOn": comes("PassItOn"), "PerkPassed": step_strikes(PASSED),
+    "PerkMothBite": step_strikes(0.4),
+    "PerkDoorStrikes": step_strikes(0.8), "PerkDoorPushes": pushes(fValue1=14, iValue1=1, iValue2=1),
+    "PerkChill": chills(1), "PerkFreezes": chills(3),
+    "PerkWeedStings": strikes(0.3), "PerkWeedHolds": holds(1.3, "KelpTangle"),
+    "PerkSecond": (Kind.TimeSlow, 2, lambda n: dict(fValue1=1 + 2 * n, fValue2=0.35, sValue3="StolenSecond")),
+    "PerkSpine": step_strikes(SPINE),
+    "PerkFallsAsleep": comes("Lullaby", 1, iValue2=1), "PerkDozes": (Kind.CannotAction, 1, lambda n: dict(fValue1=1.6)),
+    "PerkPost": (Kind.DelayedBaseDamage, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
+    "PerkCannonball": step_strikes(1.2), "PerkStarFalls": in_hits(1.5, 3),
     "PerkChord": in_hits(1, 2),
     # What fire, frost and lightning add to others.
-    "PerkFireLeft": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="FireLeft")),
-    "PerkFlashesOver": (21, 1, lambda n: dict(iValue1=1, iValue2=1, sValue1="FlashOver")),
-    "PerkFlashStrikes": (2, 1, lambda n: dict(fValue1=FLASH)),
-    "PerkPostsLetters": (21, 2, lambda n: dict(sValue1="DeadLetters")),
-    "PerkLetterStrikes": (2, 2, lambda n: dict(fValue1=LETTER * n)),
-    "PerkClean": (7, 2, lambda n: LASTING | dict(iValue1=ATTACK, fValue2=CLEAN * n, iValue2=1, iValue3=1, sValue4="CheerGlow")),
-    "PerkShakes": (4, 1, lambda n: dict(fValue1=8, iValue1=1, iValue2=1)),
-    "PerkRuns": (7, 2, lambda n: dict(fValue1=3, iValue1=ATTACK_SPEED, fValue2=RUN * n, iValue3=1, sValue4="HastePuff")),
-    "PerkClearAir": (23, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
+    "PerkFireLeft": from_struck("FireLeft"), "PerkFlashesOver": from_struck("FlashOver", 1), "PerkFlashStrikes": strikes(FLASH),
+    "PerkPostsLetters": from_struck("DeadLetters"), "PerkLetterStrikes": in_hits(LETTER, 2 * LETTER),
+    "PerkClean": for_a_while(Status.AttackAddRate, -1, (CLEAN, 2 * CLEAN), iValue2=1, iValue3=1, sValue4="CheerGlow"),
+    "PerkShakes": pushes(fValue1=8, iValue1=1, iValue2=1),
+    "PerkGathers": pushes(fValue1=9, fValue2=5, fValue4=0.2, iValue1=3, iValue2=1, iValue3=1),
+    "PerkRuns": for_a_while(Status.AttackSpeedAddRate, 3, (RUN, 2 * RUN), iValue3=1, sValue4="HastePuff"),
+    "PerkClearAir": (Kind.RemoveColliderHitObject, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
 }
 
 

@@ -12,6 +12,7 @@
 #include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/creating_affectors.h"
 #include "game/battle/affector/shot_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
@@ -26,9 +27,15 @@ HitObject* Fire(const HitFiring& firing, const MeHitObject& meHit, int repeatInd
     origin.repeatIndex += repeatIndex;
     origin.repeatAddCountByLevelPack += repeatAddCount;
     const bool isOwnBlow = !origin.statusBase && HitObject::IsAttackState(*firing.parentActor);
-    if (isOwnBlow) EchoAffector::OnFire(*firing.parentActor->affectorProcessor, origin);
-    origin.normalAttack |= isOwnBlow;
-    return HitObject::InitializeHit(firing.spawnTransform->transform, meHit, *firing.parentActor,
+    Asset<MeHitObject> blow = meHit.shared_from_this();
+    if (isOwnBlow) {
+        AffectorProcessor& processor = *firing.parentActor->affectorProcessor;
+        AttackOnMovingAffector::OnFire(processor, meHit);
+        blow = StrikeFormAffector::OnFire(processor, meHit, origin);
+        EchoAffector::OnFire(processor, *blow, origin);
+        origin.normalAttack = true;
+    }
+    return HitObject::InitializeHit(firing.spawnTransform->transform, *blow, *firing.parentActor,
                                     firing.parentTransform->transform, std::move(origin));
 }
 

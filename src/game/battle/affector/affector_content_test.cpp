@@ -40,8 +40,8 @@ const std::map<eAffectorType, std::string> kSlots{
     {ReflectDamage, "f1 f2"},
     {AddAttackByHp, "f1 f2 f3 i1"},
     {AddCriticalDamageByTargetHp, "f1 f2"},
-    {AddAttackOnSameTarget, "f1 f2 f3 f4 i1 s1@ s2"},
-    {Echo, "f2 f3 f4 i1 s1@ s2@ s3@"},
+    {AddAttackOnSameTarget, "f1 f2 f3 f4 i1 i2 s1@ s2"},
+    {Echo, "f1 f2 f3 f4 i1 s1@ s2@ s3@"},
     {ImmortalWill, "f1 f2 i1"},
     {CreateHitObject, "i1 i2 i3 s1@"},
     {EnlargeDamage, "f1 f2"},
@@ -85,7 +85,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {PaybackSpFull, "f1"},
     {ChangeAttackState, "f1 f2 i1 i2 i3 s1 s2 s3 s4"},
     {ChangeAttackStateByTime, "f1 f2 s1 s2"},
-    {AttackWeightHitObject, "f1 f2 f3 i2 s2"},
+    {AttackWeightHitObject, "f1 f2 f3 i2 i3 s2"},
     {CertainHpHitObject, "f2 i1 i2 s2 s3 s4"},
     {PositionBuff, "f1 f2 f3 f4 i1 i2 s3@ s4@"},
     {DelayedBaseDamage, "f1 f2 i3 s4@"},
@@ -103,6 +103,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {GiveAffectorValue, "i1 s1 s2 s4@"},
     {ArcFormHitObject, "f1 i1"},
     {AddGeneratorCreateCount, "i1"},
+    {StrikeForm, "f1 f2 f3 f4 i1 i2 i3 s4@"},
     {WallThroughHitObject, "f1 f2 f3 f4 i1 i2"},
 };
 
@@ -260,6 +261,8 @@ TEST(AffectorContent, EveryPerkFights) {
     EXPECT_NEAR(share["SureHands"], 1.3f, 0.01f);
     EXPECT_NEAR(share["Parallel"], 2 * 0.675f, 0.01f);
     EXPECT_NEAR(share["Repeat"], 1.45f, 0.01f);
+    EXPECT_NEAR(share["SpareLid"], 2 * 0.7f, 0.07f) << "out and back";
+    for (const char* form : {"BouncingBall", "LastEmbers"}) EXPECT_GT(share[form], 1.1f) << form;
 }
 
 /// Whoever stands beside a hero that cannot lift a hand.
@@ -284,13 +287,12 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
     EXPECT_TRUE(isStruck("BowWave", Event::OnKill, 0.6f));
     EXPECT_TRUE(isStruck("PilotLights", Event::OnStartStage, 0.6f));
     EXPECT_TRUE(isStruck("PassItOn", Event::OnKill, 0.6f));
-    EXPECT_TRUE(isStruck("DeadLetters", Event::OnKill, 2));
     EXPECT_TRUE(isStruck("ShortFuse", Event::OnDamage, 0.6f));
     EXPECT_TRUE(isStruck("JumpingFish", Event::OnDamage, 2));
     EXPECT_TRUE(isStruck("WindUpDuck", Event::OnKill, 2));
-    for (const char* perk : {"SlammedDoor", "NightMoths", "ShipsBell", "WindUpCrab", "BouncingBall", "CirclingMoon"})
+    for (const char* perk : {"SlammedDoor", "NightMoths", "WindUpCrab"})
         EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
-    for (const char* perk : {"SpareLid", "LastChord", "PassingShip"})
+    for (const char* perk : {"LastChord", "PassingShip"})
         EXPECT_TRUE(isStruck(perk, Event::OnStrike, 2)) << perk;
     EXPECT_TRUE(isStruck("RollingWave", Event::OnUltimate, 2));
     const Vec3 beside{-6, 0, 0};
@@ -304,7 +306,7 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
 }
 
 TEST(AffectorContent, PerksStrikeWhoeverWaitsForAWalker) {
-    for (const char* perk : {"SkippingStone", "BottleRain", "LooseCannon", "FlyingAnchor"}) {
+    for (const char* perk : {"BottleRain", "LooseCannon"}) {
         TestFight fight;
         PlayerActor& hero = fight.AddPlayer();
         MonsterActor& monster = fight.AddMonster("Puddle", {-4, 0, 0});

@@ -96,5 +96,6 @@ enum class eAffectorType {
     AddAttackOnSameTarget = 97,
     Echo,
     StandFast = 101,
+    StrikeForm,
     Amount,
 };

@@ -1,9 +1,11 @@
 #pragma once
 #include <vector>
 
+#include "engine/content/assets.h"
 #include "game/battle/affector/continuous_affector.h"
 
 class EchoDouble;
+struct MeHitObject;
 
 /// Attack that depends on HP.
 ///
@@ -52,7 +54,8 @@ private:
 ///
 /// fValue1 duration · fValue2 value for each hit before · iValue1 the most hits that count · fValue3 seconds without a
 /// hit after which it has cooled · fValue4 share of the heat that goes on to the next one · sValue1 template of the ray
-/// sValue2 what one suffers who is as hot as can be
+/// sValue2 what one suffers who is as hot as can be · iValue2 1: only the owner's own strikes count, and after that
+/// they begin anew
 class AddAttackOnSameTargetAffector final : public Continuous<eAffectorType::AddAttackOnSameTarget> {
 public:
     /// A mark on the owner: so much more of the heat goes on to the next one.
@@ -63,13 +66,14 @@ public:
     static float GetValue(const AffectorProcessor& affectorProcessor, const AffectorProcessor& struck,
                           eTargetDetectType targetDetectType);
     static void OnHit(AffectorProcessor& affectorProcessor, AffectorProcessor& struck,
-                      eTargetDetectType targetDetectType);
+                      const StatusStructForHitObject& hit);
 
 private:
     AffectorRules rules() const override { return {.undoneBySwap = true}; }
     void Update() override;
     void Undo() override;
 
+    bool isCounting() const { return _row.iValue2 == 1; }
     bool IsAimedAt(const AffectorProcessor& struck) const;
     int HeatFor(const AffectorProcessor& struck) const;
     void Heat(AffectorProcessor& struck);
@@ -88,7 +92,8 @@ private:
 /// between the two is struck harder.
 ///
 /// iValue1 how many stay · fValue2 value for whoever is between · fValue3 metres until one stays · fValue4 metres at
-/// most to the owner · sValue1 template of a double · sValue2 template of its blow · sValue3 the last one of a double
+/// most to the owner · sValue1 template of a double · sValue2 template of its blow; without one it strikes as he does,
+/// with the share fValue1 of his strength · sValue3 the last one of a double
 class EchoAffector final : public Continuous<eAffectorType::Echo> {
 public:
     /// A mark on the owner: one more stays.
@@ -97,7 +102,7 @@ public:
     static constexpr const char* kBursts = "EchoBursts";
 
     /// The owner's own blow.
-    static void OnFire(AffectorProcessor& affectorProcessor, const HitOrigin& origin);
+    static void OnFire(AffectorProcessor& affectorProcessor, const MeHitObject& meHit, const HitOrigin& origin);
     /// Answers the value that counts for this one.
     static float OnHit(AffectorProcessor& affectorProcessor, const AffectorProcessor& struck);
     /// One stays there at once: where the owner is shown, he doesn't walk.
@@ -109,7 +114,7 @@ private:
     void Undo() override;
 
     void Stay();
-    void Fire(const std::string& templateName, const EchoDouble& echo, const HitOrigin& origin) const;
+    void Fire(const Asset<MeHitObject>& meHit, const EchoDouble& echo, const HitOrigin& origin) const;
     void FollowBlows();
 
     static constexpr float kNoBlow = 1e9f;

@@ -1,3 +1,4 @@
+#include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
@@ -8,6 +9,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/dummy_finder.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 
@@ -19,6 +21,14 @@ void AttackOnMovingAffector::Start(const HitParameter& /*hitParameter*/) {
     }
     for (const Ref<SceneObject>& effect : _loopEffects)
         if (effect) effect->transform.SetLocalScale(Vec3(0));
+}
+
+void AttackOnMovingAffector::OnFire(AffectorProcessor& affectorProcessor, const MeHitObject& meHit) {
+    affectorProcessor.ForEach<AttackOnMovingAffector>([&](AttackOnMovingAffector& own) {
+        const Animator& animator = *own._actor->actionController->animator;
+        const bool isPlain = animator.GetCurrentStateInfo().IsName(Animator::Hash("Attack"));
+        if (isPlain || !own._own) own._own = meHit.shared_from_this();
+    });
 }
 
 void AttackOnMovingAffector::Update() {
@@ -67,7 +77,8 @@ void AttackOnMovingAffector::UpdateLoopEffect() {
 }
 
 void AttackOnMovingAffector::Fire() {
-    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(_row.sValue1), *_actor);
+    const Asset<MeHitObject> meHit =
+        _row.sValue1.empty() ? _own : DescriptionOf(FindPreloadObject(_row.sValue1), *_actor);
     if (!meHit) return;
     const Transform& place = _actor->transform();
     ShowEffect(_row.sValue2, place.position(), place.rotation(), &_actor->object());

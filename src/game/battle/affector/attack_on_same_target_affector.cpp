@@ -24,15 +24,19 @@ constexpr float kFade = 7;         // times a second
 
 float AddAttackOnSameTargetAffector::GetValue(const AffectorProcessor& affectorProcessor,
                                               const AffectorProcessor& struck, eTargetDetectType targetDetectType) {
-    const auto* own = affectorProcessor.First<AddAttackOnSameTargetAffector>();
-    if (!own || targetDetectType != eTargetDetectType::Collider) return 0;
-    return own->_row.fValue2 * float(own->HeatFor(struck));
+    float value = 0;
+    if (targetDetectType == eTargetDetectType::Collider)
+        affectorProcessor.ForEach<AddAttackOnSameTargetAffector>(
+            [&](const AddAttackOnSameTargetAffector& own) { value += own._row.fValue2 * float(own.HeatFor(struck)); });
+    return value;
 }
 
 void AddAttackOnSameTargetAffector::OnHit(AffectorProcessor& affectorProcessor, AffectorProcessor& struck,
-                                          eTargetDetectType targetDetectType) {
-    auto* own = affectorProcessor.First<AddAttackOnSameTargetAffector>();
-    if (own && targetDetectType == eTargetDetectType::Collider && own->IsAimedAt(struck)) own->Heat(struck);
+                                          const StatusStructForHitObject& hit) {
+    affectorProcessor.ForEach<AddAttackOnSameTargetAffector>([&](AddAttackOnSameTargetAffector& own) {
+        const bool counts = own.isCounting() ? hit.normalAttack : hit.targetDetectType == eTargetDetectType::Collider;
+        if (counts && own.IsAimedAt(struck)) own.Heat(struck);
+    });
 }
 
 bool AddAttackOnSameTargetAffector::IsAimedAt(const AffectorProcessor& struck) const {
@@ -52,8 +56,10 @@ void AddAttackOnSameTargetAffector::Heat(AffectorProcessor& struck) {
     _target = struck;
     _lastHitTime = Time::now();
     if (_ray) _ray->Get<HeatRay>()->Ring(float(_heat) / float(_row.iValue1));
-    if (_heat == _row.iValue1 && DefaultContainerAffector::ContainsValue(*_affectorProcessor, kSpreads))
-        struck.ApplyAffectorValue(_row.sValue2, AffectorProcessor::MakeHitParameter(*_actor));
+    if (_heat < _row.iValue1) return;
+    if (isCounting() || DefaultContainerAffector::ContainsValue(*_affectorProcessor, kSpreads))
+        struck.ApplyAffectorValue(_row.sValue2, AffectorProcessor::MakeHitParameter(*_actor, _row.level));
+    if (isCounting()) _heat = 0;
 }
 
 bool AddAttackOnSameTargetAffector::IsShining() const {

@@ -125,6 +125,7 @@ void Blow::WeighPlayer() {
 
 /// Shots that have passed, jumped or come again are weaker.
 void Blow::WeighShot() {
+    damage *= hit().strength;
     const int attackerId = hit().actorInstanceId;
     if (hit().monsterThroughAddCountByLevelPack > 0 || hit().monsterThroughIndex > 0)
         damage *= MonsterThroughHitObjectAffector::GetDamageRate(hit().monsterThroughAddCountByLevelPack,
@@ -146,9 +147,8 @@ void Blow::WeighShot() {
 void Blow::LimitOnHero() {
     if (monster) return;
     const ActorStatus& hero = *defender.actorStatus;
-    damage = hit().monsterActor
-                 ? GentleBlows::instance().Soften(damage, hero)
-                 : LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
+    damage = hit().monsterActor ? GentleBlows::instance().Soften(damage, hero)
+                                : LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
 }
 
 /// However many skills an ultimate comes with, bosses show what they can do.
@@ -198,7 +198,7 @@ void Blow::TellAttacker() {
     };
     tell([&](AffectorProcessor& own) { VampireAffector::OnHit(own, damage); });
     tell([&](AffectorProcessor& own) { HealSpOnHitAffector::OnHit(own); });
-    tell([&](AffectorProcessor& own) { AddAttackOnSameTargetAffector::OnHit(own, processor, hit().targetDetectType); });
+    tell([&](AffectorProcessor& own) { AddAttackOnSameTargetAffector::OnHit(own, processor, hit()); });
     tell([&](AffectorProcessor& own) { HitFlagAffector::OnHit(own, hit().targetDetectType); });
     tell(
         [&](AffectorProcessor&) { ReflectDamageAffector::OnDamage(processor, *attacker, damage, hit().normalAttack); });
@@ -214,7 +214,9 @@ void Blow::TellAttacker() {
                 CallAffectorValueAffector::OnEvent(own, CallAffectorValueAffector::OnCritical);
             });
     }
-    tell([&](AffectorProcessor& own) { AttackWeightHitObjectAffector::OnEvent(own, processor, weight); });
+    tell([&](AffectorProcessor& own) {
+        AttackWeightHitObjectAffector::OnEvent(own, processor, weight, hit().normalAttack);
+    });
     tell([&](AffectorProcessor& own) {
         CertainHpHitObjectAffector::OnEvent(own, processor, defender.actorStatus->GetHPRatio(), hit().normalAttack);
     });

@@ -29,7 +29,7 @@ void CreateHitObjectAffector::ExecuteAffector(const Row& row, const HitParameter
     if (!hit) return;
     if (row.iValue2 == 1 && meHit->ricochetCount > 0 && _actor->GetCollider())
         hit->RicochetFrom(*_actor->GetCollider());
-    if (row.iValue3 == 1) FollowTransform::Follow(hit->object(), shooter->object());
+    if (row.iValue3 == 1) FollowTransform::Follow(hit->object(), _actor->object());
 }
 
 void CreateHitObjectMovingAffector::Start(const HitParameter& /*hitParameter*/) {

@@ -2,16 +2,18 @@
 #include <array>
 #include <vector>
 
+#include "engine/content/assets.h"
 #include "game/battle/affector/continuous_affector.h"
 
 class HitObject;
+struct MeHitObject;
 
 // Effects that bring something into the world. What they fire is described by a template with a MeHitObjectInfo.
 
 /// Fires at once.
 ///
 /// sValue1 template · iValue1 1: also when the owner is dead · iValue2 1: for the one who struck the owner, and off to
-/// the next target · iValue3 1: the hit stays with its shooter · level that of the hit
+/// the next target · iValue3 1: the hit stays with the owner · level that of the hit
 class CreateHitObjectAffector final : public AffectorBase {
 public:
     static constexpr eAffectorType kType = eAffectorType::CreateHitObject;
@@ -37,9 +39,15 @@ class DelayedCreateHitObjectAffector final : public Continuous<eAffectorType::De
 
 /// Attacks while walking, as often as it would standing.
 ///
-/// fValue1 duration · sValue1 template of the hit · fValue2 seconds from trigger to hit · fValue3 factor on both times
-/// sValue2 muzzle effect · sValue3 effect while it does, on the parts of the model that sValue4 names
+/// fValue1 duration · sValue1 template of the hit, without one it is as his own · fValue2 seconds from trigger to hit ·
+/// fValue3 factor on both times sValue2 muzzle effect · sValue3 effect while it does, on the parts of the model that
+/// sValue4 names
 class AttackOnMovingAffector final : public Continuous<eAffectorType::AttackOnMoving> {
+public:
+    /// The owner strikes like that when he stands.
+    static void OnFire(AffectorProcessor& affectorProcessor, const MeHitObject& meHit);
+
+private:
     void Start(const HitParameter& hitParameter) override;
     void Update() override;
     void Undo() override;
@@ -50,6 +58,7 @@ class AttackOnMovingAffector final : public Continuous<eAffectorType::AttackOnMo
     void UpdateLoopEffect();
     void Fire();
 
+    Asset<MeHitObject> _own;
     float _signalDelayRemainTime = 0;
     std::vector<Ref<SceneObject>> _loopEffects;
 };

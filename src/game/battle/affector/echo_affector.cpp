@@ -18,13 +18,18 @@ constexpr float kBetween = -0.4f;  // cosine of the angle under which somebody s
 
 }  // namespace
 
-void EchoAffector::OnFire(AffectorProcessor& affectorProcessor, const HitOrigin& origin) {
+void EchoAffector::OnFire(AffectorProcessor& affectorProcessor, const MeHitObject& meHit, const HitOrigin& origin) {
     auto* own = affectorProcessor.First<EchoAffector>();
     if (!own) return;
     own->_stand = own->_actor->transform().position();
     own->_hasStruck = true;
+    const bool isLikeHis = own->_row.sValue2.empty();
+    const Asset<MeHitObject> blow =
+        isLikeHis ? meHit.shared_from_this() : DescriptionOf(own->FindPreloadObject(own->_row.sValue2), *own->_actor);
+    HitOrigin weaker = origin;
+    if (isLikeHis) weaker.strength *= own->_row.fValue1;
     for (const Ref<EchoDouble>& echo : own->_echoes)
-        if (echo) own->Fire(own->_row.sValue2, *echo, origin);
+        if (echo) own->Fire(blow, *echo, weaker);
 }
 
 float EchoAffector::OnHit(AffectorProcessor& affectorProcessor, const AffectorProcessor& struck) {
@@ -49,8 +54,7 @@ void EchoAffector::ShowAt(AffectorProcessor& affectorProcessor, const Vec3& plac
     own->Stay();
 }
 
-void EchoAffector::Fire(const std::string& templateName, const EchoDouble& echo, const HitOrigin& origin) const {
-    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(templateName), *_actor);
+void EchoAffector::Fire(const Asset<MeHitObject>& meHit, const EchoDouble& echo, const HitOrigin& origin) const {
     if (meHit) HitObject::InitializeHit(echo.transform(), *meHit, *_actor, echo.transform(), origin);
 }
 
@@ -75,7 +79,8 @@ void EchoAffector::Stay() {
     _echoes.push_back(echo->Get<EchoDouble>());
     const int most = _row.iValue1 + (DefaultContainerAffector::ContainsValue(*_affectorProcessor, kOneMore) ? 1 : 0);
     if (int(_echoes.size()) <= most) return;
-    if (DefaultContainerAffector::ContainsValue(*_affectorProcessor, kBursts)) Fire(_row.sValue3, *_echoes.front(), {});
+    if (DefaultContainerAffector::ContainsValue(*_affectorProcessor, kBursts))
+        Fire(DescriptionOf(FindPreloadObject(_row.sValue3), *_actor), *_echoes.front(), {});
     _echoes.front()->object().SetActive(false);
     _echoes.erase(_echoes.begin());
 }

@@ -18,9 +18,11 @@ bool IsBoss(const AffectorProcessor& processor) {
 }  // namespace
 
 void AttackWeightHitObjectAffector::OnEvent(AffectorProcessor& affectorProcessor,
-                                            AffectorProcessor& defenderAffectorProcessor, float attackWeight) {
+                                            AffectorProcessor& defenderAffectorProcessor, float attackWeight,
+                                            bool isStrike) {
     affectorProcessor.ForEach<AttackWeightHitObjectAffector>([&](AttackWeightHitObjectAffector& own) {
         const Row& row = own._row;
+        if (row.iValue3 == 1 && !isStrike) return;
         if (!own._actor || (row.iValue2 == 1 && TeleportingHitObjectAffector::CheckIgnore(defenderAffectorProcessor)))
             return;
         const float chance = (IsBoss(defenderAffectorProcessor) ? row.fValue3 : row.fValue2) * attackWeight;

@@ -1,7 +1,9 @@
 #pragma once
+#include "engine/content/assets.h"
 #include "game/battle/affector/continuous_affector.h"
 
 class CapsuleCollider;
+struct MeHitObject;
 
 // What a character's attacks can do more. The numbers are read when it fires, and again when the hit is weighed: the
 // first effect of a kind counts.
@@ -95,6 +97,40 @@ private:
     void Undo() override;
 };
 
+/// His own strikes take another form: all of them, or those for which he does something.
+///
+/// iValue1 which: an eWhich, with its number fValue2 · fValue1 strength of each, fValue3 size, fValue4 how much larger
+/// with each metre: it strikes as much harder · iValue2 how many more fly beside it, as many to the left as to the
+/// right; from kAllAround on to all sides · iValue3 1: they come back, 2: nothing stops them · sValue4 effect on the
+/// owner while his next one has that form
+class StrikeFormAffector final : public Continuous<eAffectorType::StrikeForm> {
+public:
+    /// From one spot each brings two more beside it. Close: at whom is no farther off than so many metres.
+    enum eWhich { All, AfterMetres, FromOneSpot, EachNth, Close };
+
+    /// How he strikes now, if he was to strike like that.
+    static Asset<MeHitObject> OnFire(AffectorProcessor& affectorProcessor, const MeHitObject& meHit, HitOrigin& origin);
+
+private:
+    static constexpr int kAllAround = 8;
+
+    AffectorRules rules() const override { return {.timed = false, .undoneBySwap = true}; }
+    void Start(const HitParameter& hitParameter) override;
+    void Update() override;
+    void Undo() override { Show(false); }
+
+    bool IsNext() const;
+    void CountStrike();
+    void Show(bool isNext);
+    void Shape(MeHitObject& meHit, HitOrigin& origin) const;
+
+    float _metres = 0;  // on foot since his last strike
+    int _strikes = 0;   // since he walked, or since the last one of that form
+    bool _isOn = false;
+    bool _isShown = false;
+    Vec3 _lastPosition{0};
+};
+
 /// Everything that the owner fires lasts fValue2 seconds longer. fValue1 duration · sValue4 effect at its beginning
 class LifeTimeHitObjectAffector final : public Continuous<eAffectorType::LifeTimeHitObject> {
 public:
@@ -131,11 +167,12 @@ class ChangeHitColliderSizeAffector final : public Continuous<eAffectorType::Cha
 
 /// Hits apply sValue2 to their target now and then.
 ///
-/// Chance for a hit of weight 1: fValue2, on bosses fValue3 · iValue2 1: not on those out of reach
+/// Chance for a hit of weight 1: fValue2, on bosses fValue3 · iValue2 1: not on those out of reach · iValue3 1: only
+/// his own strikes, else what follows would follow itself
 class AttackWeightHitObjectAffector final : public Upgrade<eAffectorType::AttackWeightHitObject> {
 public:
     static void OnEvent(AffectorProcessor& affectorProcessor, AffectorProcessor& defenderAffectorProcessor,
-                        float attackWeight);
+                        float attackWeight, bool isStrike = true);
 };
 
 /// Hits apply sValue2 when they take their target below certain shares of its HP.

@@ -3,9 +3,11 @@
 #include "engine/core/math.h"
 
 class Actor;
+class Fields;
 class LineRenderer;
 
 /// A double that stays where its owner stood. It moves its arms as he does, and a thread of light leads from it to him.
+/// With a place for `figure` it looks like whoever that is.
 class EchoDouble final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -13,6 +15,8 @@ public:
     Ref<LineRenderer> thread;
     float brightness = 1;  // of the thread
     float flare = 3;       // more, for a moment, when it was of use
+    Ref<SceneObject> figure;
+    Color color;  // of that figure
 
     void StayFor(Actor& owner);
     /// Somebody between the two was struck.
@@ -26,6 +30,9 @@ public:
     void OnLateUpdate() override;
 
 private:
+    void LookLike(const std::string& actorId);
+
+    std::string _lookedLike;
     Ref<Actor> _owner;
     float _flare = 0;
 };

@@ -126,7 +126,7 @@ HitObject* HitLaunch::FireCollider() const {
               LookRotation(SpawnDirection(position)));
 
     const int addSector = attacks ? PositionBuffAffector::GetCircularSectorCount(processor) : 0;
-    PlaceSector(position, addSector > 0 ? addSector : meHit.circularSectorCount, forward);
+    PlaceSector(position, std::max(addSector, meHit.circularSectorCount), forward);
 
     bool replaced = StartGenerators(position, &rotation);
     if (attacks) replaced |= StartLevelPackGenerators(position, rotation);

@@ -61,6 +61,7 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
         status.attackState = animator->GetCurrentStateInfo().fullPathHash;
     status.bossMonsterActor = status.monsterActor && static_cast<const MonsterActor&>(actor).bossMonster;
     status.normalAttack = origin.normalAttack;
+    status.strength = origin.strength * origin.size;
     status.repeatIndex = origin.repeatIndex;
     status.repeatAddCountByLevelPack = origin.repeatAddCountByLevelPack;
     // Who shares its interval with others is no weaker for being one of many.
@@ -99,6 +100,9 @@ void HitObject::InitializeHitObject(const MeHitObject& meHit, Actor& parentActor
     FindParts();
     InitializeDisableObject();
     InitializeColliders();
+    _firstSize = origin.size;
+    _growth = origin.growth;
+    if (_size != _firstSize) Resize(_firstSize);
 
     const StatusStructForHitObject& status = _statusStructForHitObject;
     _remainMonsterThroughCount =
@@ -184,7 +188,8 @@ void HitObject::InitializeCompanions(Actor& parentActor, int hitSignalIndexInAct
                                               .parentHitObjectCreateTime = _createTime,
                                               .repeatIndex = shot.repeatIndex,
                                               .repeatAddCountByLevelPack = shot.repeatAddCountByLevelPack,
-                                              .parallelAddCountByLevelPack = shot.parallelAddCountByLevelPack});
+                                              .parallelAddCountByLevelPack = shot.parallelAddCountByLevelPack,
+                                              .strength = shot.strength});
     }
     if (_signal->targetDetectType != eTargetDetectType::SphereCast) return;
     if (!_hitObjectSphereCastRayPath) _hitObjectSphereCastRayPath = Get<HitObjectSphereCastRayPath>();

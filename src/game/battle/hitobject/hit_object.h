@@ -135,6 +135,8 @@ private:
     void UpdateIgnoreList();
 
     // Life
+    void Grow();
+    void Resize(float size);
     bool IsOverTime() const;
     bool IsTooFar() const;
     void Hide();
@@ -149,6 +151,10 @@ private:
     float _dynamicMaxDistanceByTargetDistance = 0;
     std::shared_ptr<const StatusBase> _statusBase;
     StatusStructForHitObject _statusStructForHitObject;
+
+    float _size = 1;  // times that of its template
+    float _firstSize = 1;
+    float _growth = 0;
 
     Ref<Body> _rigidbody;
     Ref<Collider> _collider;

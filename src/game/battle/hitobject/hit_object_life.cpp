@@ -29,9 +29,25 @@ void HitObject::OnUpdate() {
         if (--_waitHitObjectAnimatorUpdateCount == 0) object().SetActive(false);
         return;
     }
+    if (_growth > 0) Grow();
     if (IsOverTime()) OnFinalizeByLifeTime();
     if (object().activeSelf() && IsTooFar()) OnFinalizeByDistance();
     if (object().activeSelf() && _signal->lifeTime > 0 && !_signal->RangeSignal) UpdateAreaOrSphereCast();
+}
+
+void HitObject::Grow() {
+    const float before = _size;
+    Resize(_firstSize * (1 + _growth * Length(Flat(transform().position() - _createPosition))));
+    _statusStructForHitObject.strength *= _size / before;
+}
+
+/// The larger, the higher it flies: else the ground would end it.
+void HitObject::Resize(float size) {
+    constexpr float kAboveGround = 0.05f;
+    transform().SetLocalScale(transform().localScale() * (size / std::exchange(_size, size)));
+    const float radius = _collider ? _collider->bounds().size().y / 2 + kAboveGround : 0;
+    const Vec3 position = transform().position();
+    if (_signal->movable && position.y < radius) transform().SetPosition({position.x, radius, position.z});
 }
 
 bool HitObject::IsOverTime() const {

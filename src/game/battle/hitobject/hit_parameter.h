@@ -15,6 +15,9 @@ struct HitOrigin {
     int repeatAddCountByLevelPack = 0;
     int parallelAddCountByLevelPack = 0;  // when a hit object fires it: those beside which that flew
     bool normalAttack = false;            // no ultimate, and nothing that strikes by itself
+    float strength = 1;                   // times that of the attacker
+    float size = 1;                       // times that of its template; it strikes as much harder
+    float growth = 0;                     // how much larger with each metre that it has flown
 };
 
 /// The attacking side of one hit. A value: every hit has its own.
@@ -43,6 +46,7 @@ struct StatusStructForHitObject {
     int bounceWallQuadAddCountByLevelPack = 0;
     int parallelAddCountByLevelPack = 0;
     int repeatAddCountByLevelPack = 0;
+    float strength = 1;
     float damage = 0;  // of the hit that caused a chained effect
     bool wallThroughByAffector = false;
     bool quadThroughByAffector = false;

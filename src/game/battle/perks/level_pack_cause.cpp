@@ -32,24 +32,25 @@ eLevelPackCause CauseOfEvent(int event) {
     }
 }
 
-bool Raises(const LevelPackTableData& row, eActorStatus status) {
-    return KindOf(row) == eAffectorType::ChangeActorStatus && EffectOf(row)->iValue1 == int(status);
-}
-
-}  // namespace
-
 eAffectorType KindOf(const LevelPackTableData& row) {
     return eAffectorType(
         TableDataManager::instance().FindAffectorValueTableData(row.affectorValueId.front())->affectorId);
 }
 
+/// His own strikes, only more of them or elsewhere.
 bool AddsShots(const LevelPackTableData& row) {
     using enum eAffectorType;
     constexpr std::array kAdding = {MonsterThroughHitObject, RicochetHitObject,     BounceWallQuadHitObject,
                                     ParallelHitObject,       DiagonalNwayGenerator, LeftRightNwayGenerator,
-                                    BackNwayGenerator,       RepeatHitObject};
+                                    BackNwayGenerator,       RepeatHitObject,       StrikeForm};
     return std::ranges::count(kAdding, KindOf(row)) > 0;
 }
+
+bool Raises(const LevelPackTableData& row, eActorStatus status) {
+    return KindOf(row) == eAffectorType::ChangeActorStatus && EffectOf(row)->iValue1 == int(status);
+}
+
+}  // namespace
 
 eLevelPackCause CauseOf(const LevelPackTableData& row) {
     switch (KindOf(row)) {
@@ -76,6 +77,12 @@ bool Feeds(const LevelPackTableData& feeder, const LevelPackTableData& fed) {
         default:
             return false;
     }
+}
+
+int CountOfKind(std::string_view kind, const PlayerActor& playerActor) {
+    return int(std::ranges::count_if(playerActor.skillProcessor->dicLevelPack(), [&](const auto& pack) {
+        return TableDataManager::instance().FindLevelPackTableData(pack.first)->kind == kind;
+    }));
 }
 
 bool FitsBuild(const LevelPackTableData& row, const PlayerActor& playerActor) {

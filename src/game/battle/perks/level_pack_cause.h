@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/affector/affector_type.h"
+#include <string_view>
 
 class PlayerActor;
 struct LevelPackTableData;
@@ -7,11 +7,10 @@ struct LevelPackTableData;
 /// What a level pack waits for before it does something.
 enum class eLevelPackCause { None, Strike, Critical, Kill, Steps, Hurt, Ultimate };
 
-eAffectorType KindOf(const LevelPackTableData& row);
-/// His own strikes, only more of them or elsewhere.
-bool AddsShots(const LevelPackTableData& row);
 eLevelPackCause CauseOf(const LevelPackTableData& row);
 /// One of the two makes the other come more often.
 bool Feeds(const LevelPackTableData& feeder, const LevelPackTableData& fed);
+/// How many that he has change the same.
+int CountOfKind(std::string_view kind, const PlayerActor& playerActor);
 /// Something that he has goes with it, feeds it or waits for the same.
 bool FitsBuild(const LevelPackTableData& row, const PlayerActor& playerActor);

@@ -27,7 +27,10 @@ const std::vector<RandomLevelPackInfo>& LevelPackDataManager::GetRandomLevelPack
             row->max != -1 && playerActor.skillProcessor->GetLevelPackStackCount(row->levelPackId) >= row->max;
         if (full || row->dropWeight == 0 || row->openChapter > StageManager::instance().playChapter) continue;
         if (onlyNoHitLevelPack && !row->noHit) continue;
-        if (std::ranges::count(row->uselessFor, playerActor.actorId)) continue;
+        const bool isUseless = std::ranges::any_of(row->uselessFor, [&](const std::string& id) {
+            return id == playerActor.actorId || playerActor.skillProcessor->GetLevelPackStackCount(id) > 0;
+        });
+        if (isUseless) continue;
         total += row->dropWeight;
         _listRandomLevelPackInfo.push_back({row, total});
     }

@@ -130,9 +130,9 @@ TEST(LevelPacks, WhatACardPromisesOfTwoIsAnotherAttack) {
     int pairs = 0;
     for (const LevelPackTableData& row : tables.levelPackTable.dataArray)
         for (const std::string& partner : row.goesWith) {
-            if (row.effectAddress.empty()) continue;  // it changes his own strikes
+            const Ref<SceneObject> attack = row.effectAddress.empty() ? nullptr : LoadNow(row.effectAddress[0]);
+            if (!attack || !attack->Get<MeHitObjectInfo>()) continue;  // it changes his own strikes
             SCOPED_TRACE(row.levelPackId + " " + partner);
-            const Ref<SceneObject> attack = LoadNow(row.effectAddress[0]);
             const Asset<MeHitObject> alone = DescriptionOf(attack, hero);
             const auto held = hero.affectorProcessor->ApplyAffectorValue(
                 "Perk" + partner, AffectorProcessor::MakeHitParameter(hero, 1), true);

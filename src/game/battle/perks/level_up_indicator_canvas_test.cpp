@@ -146,27 +146,32 @@ TEST_F(LevelUpTest, WhatCrownsAreForIsToldOnceWhenTheyAreEnough) {
 
 TEST_F(LevelUpTest, EachOfferIsANewOne) {
     constexpr int kChoices = 12;
-    const std::set<std::string> kOnlyHelp = {"AtkBest",   "MaxHpBest",  "AtkSpeedBest", "CritBetter",
-                                             "SpGain",    "ThickCoat",  "Gleaner",      "AtkUpOnLowerHpBetter",
-                                             "SlowShots", "Leech",      "GoodFooting",  "LastLight",
-                                             "Snuffer",   "ReturnValve"};
     std::map<std::string, int> lastOffered;
     Win(kChoices);
     for (int choice = 1; choice <= kChoices; ++choice) {
         SCOPED_TRACE(choice);
-        std::set<std::string> pictures;
+        std::set<std::string> pictures, kinds;
         const auto offer = Offered();
         for (const LevelPackTableData* pack : offer) {
             pictures.insert(pack->iconAddress);
+            kinds.insert(pack->kind);
             const auto last = lastOffered.find(pack->levelPackId);
             const int rest = Hero().skillProcessor->GetLevelPackStackCount(pack->levelPackId) > 0 ? 2 : 4;
             EXPECT_TRUE(last == lastOffered.end() || choice > last->second + rest) << pack->levelPackId;
             lastOffered[pack->levelPackId] = choice;
         }
         EXPECT_EQ(pictures.size(), 3u) << "two of a kind: one would simply be the worse";
-        EXPECT_LE(std::ranges::count_if(
-                      offer, [&](const LevelPackTableData* pack) { return kOnlyHelp.contains(pack->levelPackId); }),
-                  1);
+        EXPECT_EQ(kinds.size(), 3u) << "they change different things";
+        EXPECT_TRUE(kinds.contains("Strike")) << "one of them how he strikes";
+        Choose();
+    }
+}
+
+TEST_F(LevelUpTest, WhoHasTwoThatStrikeByThemselvesIsOfferedOthers) {
+    for (const char* flight : {"BowWave", "CastNet"}) Hero().skillProcessor->AddLevelPack(flight, false, 0);
+    Win(9);
+    for (int choice = 0; choice < 9; ++choice) {
+        for (const LevelPackTableData* pack : Offered()) EXPECT_NE(pack->kind, "Flight") << pack->levelPackId;
         Choose();
     }
 }

@@ -31,9 +31,13 @@ namespace {
 constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
 constexpr int kNeverOffered = -1000;
-constexpr int kRestOfOwn = 2;        // choices without what he took: it has a next level
+constexpr int kRestOfOwn = 2;  // choices without what he took: it has a next level
+constexpr int kLeastRest = 5;
 constexpr float kFittingWeight = 2;  // of what goes with one that he has
 constexpr int kBuild = 4;            // with so many the second card always builds on them
+constexpr int kFlights = 2;          // so many that strike by themselves are enough
+constexpr const char* kStrike = "Strike";
+constexpr const char* kFlight = "Flight";
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
 const char* TitleOf(int levelUpType) {
@@ -47,19 +51,19 @@ const char* TitleOf(int levelUpType) {
     }
 }
 
-/// Nothing comes up in the fight, either: a number that grows.
-bool OnlyHelps(const LevelPackTableData* row) {
-    using enum eAffectorType;
-    constexpr std::array kSeen = {AttackWeightHitObject, CertainHpHitObject, CreateHitObjectMoving,
-                                  AutoSideAttack,        CreateWall,         CallAffectorValue};
-    return !AddsShots(*row) && std::ranges::count(kSeen, KindOf(*row)) == 0;
-}
-
 /// The longer one has known it, the longer it rests: so each chapter is marked by what it and the last ones have
 /// brought.
 float AgeOf(const LevelPackTableData& row) {
-    constexpr int kOldest = 6;
-    return 1 + float(std::min(StageManager::instance().playChapter - row.openChapter, kOldest)) / kOldest;
+    constexpr float kOldest = 6;
+    return 1 + 2 * std::min(float(StageManager::instance().playChapter - row.openChapter) / kOldest, 1.f);
+}
+
+/// So many choices until all others of its kind have had their turn.
+int RestOf(const LevelPackTableData& row, const std::vector<RandomLevelPackInfo>& candidates) {
+    const float offersForEach = row.kind == kStrike ? 0.7f : 1.8f;
+    const auto others = std::ranges::count_if(
+        candidates, [&](const RandomLevelPackInfo& info) { return info.levelPackTableData->kind == row.kind; });
+    return std::max(int(float(others) * offersForEach * AgeOf(row)), kLeastRest);
 }
 
 /// Of all walks: each evening is to bring others.
@@ -99,21 +103,23 @@ bool LevelUpIndicatorCanvas::RestoreOffer() {
 }
 
 /// What speaks against it as the next one of the offer, the lesser evils first. Whatever was offered rests for so many
-/// choices.
+/// choices. The three change different things, and one of them how he strikes.
 int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer,
                                     int rest) const {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     const bool isOwn = player.skillProcessor->GetLevelPackStackCount(row.levelPackId) > 0;
+    if (isOwn) rest = kRestOfOwn;
     const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
-    const bool isKnown = choicesAgo <= (isOwn ? kRestOfOwn : rest);
-    const bool isOld = offer.empty() && (isKnown || !LevelPackDataManager::IsNew(row));
-    const auto isAnother = [&](auto isOne) { return isOne(&row) && std::ranges::any_of(offer, isOne); };
-    const bool isDull =
-        isAnother(OnlyHelps) || isAnother([](const LevelPackTableData* one) { return AddsShots(*one); });
-    const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
+    const int tired = choicesAgo > rest ? 0 : 3 - 2 * choicesAgo / std::max(rest, 1);
+    const bool isOld = offer.empty() && (tired > 0 || !LevelPackDataManager::IsNew(row));
     const bool isStrange =
         offer.size() == 1 && player.skillProcessor->CountLevelPacks() >= kBuild && !FitsBuild(row, player);
-    return (isOld || isStrange) + 2 * isKnown + 4 * isDull + 8 * looksLikeAnother;
+    const bool isEnough = row.kind == kFlight && CountOfKind(kFlight, player) >= kFlights;
+    const bool lacksStrike = offer.size() + 1 == buttonList.size() && row.kind != kStrike &&
+                             std::ranges::count(offer, kStrike, &LevelPackTableData::kind) == 0;
+    const bool isAnother = std::ranges::count(offer, row.kind, &LevelPackTableData::kind) > 0;
+    const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
+    return (isOld || isStrange) + 2 * tired + 8 * isEnough + 16 * lacksStrike + 32 * isAnother + 64 * looksLikeAnother;
 }
 
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
@@ -121,10 +127,7 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     std::vector<RandomLevelPackInfo> candidates =
         LevelPackDataManager::instance().GetRandomLevelPackTableDataList(player, _levelUpType == NoHitLevelPack);
-    const auto isHelp = [](const RandomLevelPackInfo& info) { return OnlyHelps(info.levelPackTableData); };
-    const int helps = int(std::ranges::count_if(candidates, isHelp)), strikes = int(candidates.size()) - helps;
-    // Every third offer has one that only helps, all others are seen in the fight: so long they last.
-    const int restOfHelp = helps * 3, restOfStrike = strikes / 4;
+    const std::vector<RandomLevelPackInfo> all = candidates;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
     for (RandomLevelPackInfo& info : candidates)
         if (FitsBuild(*info.levelPackTableData, player)) info.rate *= kFittingWeight;
@@ -134,8 +137,7 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
         std::map<int, WeightedDraw<std::size_t>> draws;
         for (std::size_t at = 0; at < candidates.size(); ++at) {
             const LevelPackTableData& row = *candidates[at].levelPackTableData;
-            const float rest = float(isHelp(candidates[at]) ? restOfHelp : restOfStrike) * AgeOf(row);
-            draws[FlawsOf(row, offer, int(rest))].Add(at, candidates[at].rate);
+            draws[FlawsOf(row, offer, RestOf(row, all))].Add(at, candidates[at].rate);
         }
         const std::size_t* drawn = draws.empty() ? nullptr : draws.begin()->second.Draw();
         if (!drawn) break;
