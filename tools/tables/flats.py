@@ -4,9 +4,9 @@ from walks import LIMIT
 from world import CHAPTERS, FOG_EASE
 
 SQUARES = 30
-# What is found out there from which square on, and in which light.
-PLANES = {1: "FlatsPlane", 2: "FlatsBones", 4: "FlatsStars"}
-LIGHTS = {1: "EnvironmentFlats", 2: "EnvironmentFlatsDawn", 4: "EnvironmentFlatsMoon"}
+# What is found out there from which square on, and in which light: something else every few evenings.
+PLANES = {1: "FlatsPlane", 3: "FlatsBones", 8: "FlatsStars"}
+LIGHTS = {1: "EnvironmentFlats", 5: "EnvironmentFlatsDawn", 12: "EnvironmentFlatsMoon"}
 
 
 def squares():
@@ -21,7 +21,8 @@ def squares():
         yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (260 + 6 * square)),
                    repeatRewardGold=round(far * (420 + 8 * square)),
                    standardHp=50 * strength_there * armed(level), standardAtk=29 * strength_there * armed(level - FOG_EASE),
-                   environmentSetting=[light for first, light in LIGHTS.items() if first <= square],
+                   environmentSetting=[LIGHTS.get(square)] if square in LIGHTS else
+                   [light for first, light in LIGHTS.items() if first <= square],
                    addPlane=PLANES.get(square, ""))
 
 
@@ -29,23 +30,31 @@ def squares():
 FOLK = ("Bollardling Mudeel Foghorn", "Puddle Mudskip Buoy", "Puddle Kettlecrab Spitreed", "Bollardling Puddle Lampwisp",
         "Puddle Buoy Kettlecrab", "Puddle Drumtoad Buoy", "Saltsnail Puddle Netling", "Puddle GaslightMoth Buoy",
         "Kettlecrab Mudskip Lampwisp", "Puddle Kettlecrab Foghorn")
-# From the eleventh on, and again from the twenty-first, those of later chapters come in the place of their elders.
-HEIRS = dict(Kettlecrab="Lidcrab", Mudskip="Cinderskip", Buoy="Seamine", Foghorn="Squallhorn")
-LATE_HEIRS = HEIRS | dict(Puddle="Starfoot", Kettlecrab="Clockcrab", Mudskip="Cangoose", Buoy="Urchin")
+# From that square on somebody of a later chapter comes in the place of his elder, so that hardly an evening is like another.
+HEIRS = {11: ("Mudskip", "Cinderskip"), 12: ("Kettlecrab", "Lidcrab"), 14: ("Buoy", "Seamine"), 16: ("Saltsnail", "Pearlsnail"),
+         19: ("Foghorn", "Squallhorn"), 21: ("Puddle", "Starfoot"), 22: ("Kettlecrab", "Clockcrab"), 23: ("Lampwisp", "Wickling"),
+         24: ("Buoy", "Urchin"), 26: ("Netling", "Ribling"), 28: ("Mudskip", "Cangoose")}
+# Each fifth square belongs to somebody huge, one at a time.
+GIANTS = {5: "BigKettlecrab", 10: "BigDrumtoad", 15: "BigLidcrab", 20: "BigHangfrost", 25: "BigUrchin", 30: "BigBellowsling"}
+
+
+def folk_of(square):
+    heirs = dict(heir for first, heir in HEIRS.items() if first <= square)
+    return [heirs.get(kind, kind) for kind in FOLK[square % 10].split()]
 
 
 def monsters():
-    crowds = [(dict(fixedLevel=0, oneLevel=digit), kinds.split()) for digit, kinds in enumerate(FOLK)]
-    for level in range(11, SQUARES + 1):
-        heirs = HEIRS if level <= 20 else LATE_HEIRS
-        crowds.append((dict(fixedLevel=level, oneLevel=0), [heirs.get(kind, kind) for kind in FOLK[level % 10].split()]))
-    for square, kinds in crowds:
+    for square in range(1, SQUARES + 1):
+        place, kinds = dict(fixedLevel=square, oneLevel=0), folk_of(square)
         for phase, monster in enumerate(kinds, 1):
-            yield square | dict(monsterId=monster, minStep=phase, firstWaiting=1, spawnChance=0.8, spawnPeriod=0.4 * phase,
-                                lastSpawnPeriod=0.25 * phase, maxCount=20, lastMaxCount=25, totalMax=True)
+            yield place | dict(monsterId=monster, minStep=phase, firstWaiting=1, spawnChance=0.8, spawnPeriod=0.4 * phase,
+                               lastSpawnPeriod=0.25 * phase, maxCount=20, lastMaxCount=25, totalMax=True)
         for phase, monster in enumerate(kinds[1:], 1):  # a few come early
-            yield square | dict(monsterId=monster, minStep=phase, firstWaiting=6, spawnChance=0.8, spawnPeriod=3,
-                                lastSpawnPeriod=3, maxCount=20, lastMaxCount=25, totalMax=True)
+            yield place | dict(monsterId=monster, minStep=phase, firstWaiting=6, spawnChance=0.8, spawnPeriod=3,
+                               lastSpawnPeriod=3, maxCount=20, lastMaxCount=25, totalMax=True)
+        if square in GIANTS:
+            yield place | dict(monsterId=GIANTS[square], minStep=1, firstWaiting=10, spawnChance=1, spawnPeriod=15,
+                               lastSpawnPeriod=15, maxCount=1, lastMaxCount=1, totalMax=False)
 
 
 def traps():
