@@ -11,6 +11,10 @@ namespace {
 
 constexpr float kCountSeconds = 0.45f, kRestSeconds = 1.4f;
 
+std::string Percent(int gain) {
+    return std::to_string(gain) + '%';
+}
+
 }  // namespace
 
 void AutoEquipResultCanvas::Describe(Fields& fields) {
@@ -23,7 +27,7 @@ void AutoEquipResultCanvas::ShowInfo(int gain, const std::string& fall) {
     SetLocalizedText(fallText, fall);
     _targetValue = std::max(gain, 1);
     _value.Set(0);
-    diffValueText->text = std::to_string(0);
+    diffValueText->text = Percent(0);
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
 }
@@ -41,10 +45,10 @@ void AutoEquipResultCanvas::OnUpdate() {
     if (StackCanvas::IsStacked()) return object().SetActive(false);  // a page has words of its own
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
-    diffValueText->text = std::to_string(int(_value.value()));
+    diffValueText->text = Percent(int(_value.value()));
     if (_value.value() < float(_targetValue)) return;
     diffValueText->color.a = 0;
-    scaleDiffValueText->text = std::to_string(_targetValue);
+    scaleDiffValueText->text = Percent(_targetValue);
     _rest = kRestSeconds;
 }
 

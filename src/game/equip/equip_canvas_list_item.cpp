@@ -46,7 +46,7 @@ void EquipCanvasListItem::RefreshStatus() {
 
 void EquipCanvasListItem::ShowGain(int attack) {
     betterObject->SetActive(attack > 0);
-    gainText->text = std::to_string(attack);
+    gainText->text = std::to_string(attack) + '%';
 }
 
 void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {

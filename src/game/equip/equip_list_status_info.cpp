@@ -68,7 +68,7 @@ void EquipListStatusInfo::RefreshStatus() {
     equipListItem->Initialize(_equipData);
     if (mainStatusText)
         mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
-    if (damageText) damageText->text = '+' + std::to_string(LeaderShareOf(_equipData));
+    if (damageText) damageText->text = '+' + std::to_string(LeaderShareOf(_equipData)) + '%';
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     const std::vector<EquipData::RandomOptionInfo> powers = _equipData->SumPowers();
@@ -83,7 +83,7 @@ void EquipListStatusInfo::ShowGainOfUse() {
     const int gain = LeaderGainBy(_equipData);
     equipButtonObject->Need<ButtonFace>().flat = gain <= 0;
     SetLocalizedText(equipGainText,
-                     GetString("HeroUI_Attack") + (gain < 0 ? " −" : " +") + std::to_string(std::abs(gain)));
+                     GetString("HeroUI_Attack") + (gain < 0 ? " −" : " +") + std::to_string(std::abs(gain)) + '%');
 }
 
 // ---- Buttons

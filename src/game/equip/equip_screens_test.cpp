@@ -20,6 +20,7 @@
 #include "game/equip/equip_option_row.h"
 #include "game/equip/equip_order.h"
 #include "game/equip/equip_text.h"
+#include "game/showcase/hero_score.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -78,7 +79,7 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
     const int gain = StatusBase::Round(leader.GetDisplayAttack()) - attack;
     EXPECT_GT(gain, 0);
-    EXPECT_EQ(promised, "Attack +" + std::to_string(gain));
+    EXPECT_EQ(promised, "Attack +" + std::to_string(HeroScore{gain, 0}.HitsHarder()) + '%');
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 
@@ -116,7 +117,7 @@ TEST_F(EquipScreens, TheMarkOfAToolIsWhatThePageOfTheLeaderGainsByIt) {
                 const int before = attack();
                 Inventory().OnEquip(tool, false);
                 const int gain = attack() - before;
-                EXPECT_EQ(promised, gain > 0 ? std::to_string(gain) : "")
+                EXPECT_EQ(promised, gain > 0 ? std::to_string(HeroScore{gain, 0}.HitsHarder()) + '%' : "")
                     << account << ' ' << tool->equipId;
                 worn ? Inventory().OnEquip(worn, false) : Inventory().OnUnequip(*tool);
                 marked += gain > 0;

@@ -23,7 +23,7 @@ int LeaderGainByBest() {
     std::map<int, EquipDataPtr> better;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr tool = TimeSpaceData::instance().FindBetterEquip(slot)) better[slot] = tool;
-    return (LeaderScoreWith(better) - LeaderScoreWith({})).attack;
+    return (LeaderScoreWith(better) - LeaderScoreWith({})).HitsHarder();
 }
 
 bool IsBestWorthATap() {
@@ -34,23 +34,23 @@ bool IsBestWorthATap() {
     CharacterData below = *leader, above = *leader;
     below.powerLevel = std::max(leader->powerLevel - 1, 1);
     above.powerLevel = below.powerLevel + 1;
-    return LeaderGainByBest() * kPartsOfALevel >= (HeroScore::Of(above) - HeroScore::Of(below)).attack;
+    return LeaderGainByBest() * kPartsOfALevel >= (HeroScore::Of(above) - HeroScore::Of(below)).HitsHarder();
 }
 
 int LeaderGainBy(const EquipDataPtr& tool) {
-    return (LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}) - LeaderScoreWith({})).attack;
+    return (LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}) - LeaderScoreWith({})).HitsHarder();
 }
 
 std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools) {
     std::vector<int> gains;
     std::map<int, EquipDataPtr> taken;
-    int before = LeaderScoreWith({}).attack;
+    HeroScore before = LeaderScoreWith({});
     for (const EquipDataPtr& tool : tools) {
         std::map<int, EquipDataPtr> with = taken;
         with[tool->cachedEquipTableData()->equipType] = tool;
-        const int then = LeaderScoreWith(with).attack;
-        gains.push_back(std::max(then - before, 0));
-        if (then > before) taken = with, before = then;
+        const HeroScore then = LeaderScoreWith(with);
+        gains.push_back(std::max((then - before).HitsHarder(), 0));
+        if (then.attack > before.attack) taken = with, before = then;
     }
     return gains;
 }
@@ -66,12 +66,12 @@ int LeaderGainByUsual(const EquipTableData& row) {
 
 int LeaderShareOf(const EquipDataPtr& tool) {
     const int slot = tool->cachedEquipTableData()->equipType;
-    return (LeaderScoreWith({{slot, tool}}) - LeaderScoreWith({{slot, nullptr}})).attack;
+    return (LeaderScoreWith({{slot, tool}}) - LeaderScoreWith({{slot, nullptr}})).HitsHarder();
 }
 
 int LeaderGainBySharpening(const EquipData& tool, float points) {
     const int slot = tool.cachedEquipTableData()->equipType;
     const auto now = std::make_shared<EquipData>(tool), then = std::make_shared<EquipData>(tool);
     then->mainStatusValue = StatusBase::GrowAttack(now->mainStatusValue, points);
-    return (LeaderScoreWith({{slot, then}}) - LeaderScoreWith({{slot, now}})).attack;
+    return (LeaderScoreWith({{slot, then}}) - LeaderScoreWith({{slot, now}})).HitsHarder();
 }

@@ -36,7 +36,7 @@ void HearNewsInEquip() {
                 TimeSpaceGround::instance().timeSpaceAltarList.at(std::size_t(slot))->RefreshEquipObject();
         if (EventInputLockCanvas::IsShown()) return;  // the Loft opens, and its note says so
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
-        Scheduler::Run(ShowGain((now - before).attack, TellFall(before, now)));
+        Scheduler::Run(ShowGain((now - before).HitsHarder(), TellFall(before, now)));
     });
     AccountNews::newEquipSeen.Add([] {
         if (TimeSpaceGround::Exists()) TimeSpaceGround::instance().RefreshAlarmObjectList();

@@ -89,7 +89,7 @@ std::string CharacterInfoTrainingCanvas::TellGain() const {
                         float(GainFactor(_training));
     const int now = _characterData->trainingValue;
     const HeroScore gain = ScoreAt(*_characterData, now + int(usual)) - ScoreAt(*_characterData, now);
-    return gain.attack > 0 ? GetString("HeroUI_TrainingGain", gain.attack) : "";
+    return gain.attack > 0 ? GetString("HeroUI_TrainingGain", gain.HitsHarder()) : "";
 }
 
 void CharacterInfoTrainingCanvas::RefreshRemainTime() {
@@ -111,8 +111,8 @@ void CharacterInfoTrainingCanvas::ShowTrainingValue(int value) {
 
 void CharacterInfoTrainingCanvas::ShowBonuses(int value) {
     const HeroScore gained = ScoreAt(*_characterData, value) - ScoreAt(*_characterData, 0);
-    hpValueText->text = '+' + std::to_string(gained.hp);
-    attackValueText->text = '+' + std::to_string(gained.attack);
+    hpValueText->text = '+' + std::to_string(gained.LastsLonger()) + '%';
+    attackValueText->text = '+' + std::to_string(gained.HitsHarder()) + '%';
 }
 
 void CharacterInfoTrainingCanvas::OnUpdate() {

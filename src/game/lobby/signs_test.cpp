@@ -40,6 +40,7 @@
 #include "game/run/player_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
+#include "game/showcase/hero_score.h"
 
 TEST(LobbySigns, SignsMakeRoomForTitleAndMenuAndComeBack) {
     TestScene scene("veteran");
@@ -497,7 +498,7 @@ TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 5));
     scene.Run(1);
     EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Numbers/Final"),
-              std::to_string(StatusBase::Round(leader.GetDisplayAttack()) - attack));
+              std::to_string(HeroScore{StatusBase::Round(leader.GetDisplayAttack()) - attack, 0}.HitsHarder()) + '%');
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("AutoEquipResultCanvas"); }, 3)) << "without a touch";
     scene.Run(1);
     goThereAndBack();

@@ -20,6 +20,7 @@
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
+#include "game/showcase/hero_score.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -264,7 +265,7 @@ TEST_F(Shop, PromisesOfAToolWhatItUsuallyBringsToTheLeaderAndNothingIfHisIsBette
         worn->mainStatusValue = (row.min + row.max) / 2;
         loft.OnChangedEquippedData();
         EXPECT_EQ(scene.TextOf(promises.back()),
-                  fmt::format("Attack +{}", attack() - before));
+                  fmt::format("Attack +{}%", HeroScore{attack() - before, 0}.HitsHarder()));
         worn->mainStatusValue = 1;
         loft.OnChangedEquippedData();
     }

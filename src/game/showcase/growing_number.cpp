@@ -23,9 +23,9 @@ void GrowingNumber::Show(float before, float after) {
     ShowStillToCome(_gain);
 }
 
-void GrowingNumber::ShowGain(int gain) {
+void GrowingNumber::ShowGain(int percent) {
     valueText->object().SetActive(false);
-    gainText->text = '+' + std::to_string(gain);
+    gainText->text = '+' + std::to_string(percent) + '%';
 }
 
 void GrowingNumber::ShowStillToCome(int gain) {

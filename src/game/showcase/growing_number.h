@@ -20,7 +20,7 @@ public:
     bool rate = false;                   ///< in percent, with decimals; else a score
 
     void Show(float before, float after);
-    void ShowGain(int gain);
+    void ShowGain(int percent);
     /// Within CountDownNumber::kSeconds.
     void Grow() { _countDown.Start(float(_gain)); }
     void Highlight();

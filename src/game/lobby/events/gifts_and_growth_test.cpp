@@ -20,6 +20,7 @@
 #include "game/lobby/balance/balance_canvas.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/showcase/hero_score.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -182,13 +183,14 @@ TEST(Almanac, APageBringsWhatItPromisesToWhomItNamesAndThenSaysHowMuch) {
         scene.Click("ResearchCanvas/Panel/Pay");
         ASSERT_TRUE(scene.RunUntil([&] { return player.researchLevel > pages; }, 5));
         EXPECT_EQ(StatusBase::Round(leader.GetDisplayAttack()), attack);
-        const int gained = StatusBase::Round(leader.GetDisplayMaxHp()) - hp;
+        const int gained = HeroScore{0, StatusBase::Round(leader.GetDisplayMaxHp()) - hp}.LastsLonger();
         if (!one.isForLeader) {
             EXPECT_LT(gained, 2);
             continue;
         }
         EXPECT_GE(gained, promised);
-        EXPECT_EQ(promised == TableDataManager::instance().FindResearchTableData(pages + 1)->displayHp, one.isInTime);
+        const int full = TableDataManager::instance().FindResearchTableData(pages + 1)->displayHp;
+        EXPECT_EQ(promised == (HeroScore{0, full}.LastsLonger()), one.isInTime);
         EXPECT_TRUE(scene.RunUntil([&] { return moreHp() == gained; }, 3)) << gained << " were gained";
     }
 }
@@ -200,7 +202,7 @@ TEST(Almanac, APageThatHeMustGrowForTellsWhatItIsWorthByThen) {
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) hero->powerLevel = 1;
     Open(scene, "ResearchCanvas");
     EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"),
-              '+' + std::to_string(next->displayHp));
+              '+' + std::to_string(HeroScore{0, next->displayHp}.LastsLonger()) + '%');
 }
 
 TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {

@@ -26,9 +26,9 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-void ShowGain(const Ref<GrowingNumber>& number, int gain) {
-    number->object().SetActive(gain >= PageGain::kFelt);
-    number->ShowGain(gain);
+void ShowGain(const Ref<GrowingNumber>& number, int percent) {
+    number->object().SetActive(percent >= PageGain::kFelt);
+    number->ShowGain(percent);
 }
 
 int GetMaxLevel() {
@@ -101,17 +101,20 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     RefreshButton(*row);
 }
 
+void ResearchInfoGrowthCanvas::ShowGains(const HeroScore& gain) {
+    ShowGain(attack, gain.HitsHarder());
+    ShowGain(hp, gain.LastsLonger());
+}
+
 /// What a page promises stands as long as he saves for it. It brings more to whoever reads it soon.
 void ResearchInfoGrowthCanvas::RefreshGain(const ResearchTableData& row) {
     if (_notEnough || _selectedLevel <= PlayerData::instance().researchLevel) {
-        ShowGain(attack, row.displayAtk);
-        ShowGain(hp, row.displayHp);
+        ShowGains({row.displayAtk, row.displayHp});
         return SetLocalizedText(whoGainsText, GetString("ResearchUI_AllGain"));
     }
     const PageGain gain = PageGain::Of(_selectedLevel);
     const HeroScore leader = gain.ForLeader();
-    ShowGain(attack, std::min(leader.attack, row.displayAtk));
-    ShowGain(hp, std::min(leader.hp, row.displayHp));
+    ShowGains({std::min(leader.attack, row.displayAtk), std::min(leader.hp, row.displayHp)});
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
     SetLocalizedText(whoGainsText, !gain.IsFelt()               ? GetString("ResearchUI_AllOutgrewIt")
                                    : leader.hp >= row.displayHp ? GetString("ResearchUI_LeaderGains", name)
@@ -197,9 +200,7 @@ Routine ResearchInfoGrowthCanvas::ResearchLevelUpProcess() {
     BattleInstanceManager::instance().GetCachedObject(effectPrefab,
                                                       ResearchObjects::instance().effectRootTransform.Get());
     co_await Seconds(1);
-    const HeroScore gain = PageGain::Of(_selectedLevel).ForLeader();
-    ShowGain(attack, gain.attack);
-    ShowGain(hp, gain.hp);
+    ShowGains(PageGain::Of(_selectedLevel).ForLeader());
     attack->Highlight();
     hp->Highlight();
     co_await Seconds(1);

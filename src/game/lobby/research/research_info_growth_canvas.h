@@ -11,6 +11,7 @@ class Image;
 class PriceButton;
 class Rect;
 class Text;
+struct HeroScore;
 struct ResearchTableData;
 
 /// The pages of the Almanac: one level at a time, what it asks for and what it brings.
@@ -57,6 +58,7 @@ private:
 
     void Select(int level);
     void RefreshLevelInfo();
+    void ShowGains(const HeroScore& gain);
     void RefreshGain(const ResearchTableData& row);
     void RefreshCondition(const ResearchTableData& row);
     void RefreshButton(const ResearchTableData& row);
