@@ -24,7 +24,8 @@ void LineUp() {
     constexpr int kInRow = 6;
     const Vec3 middle = BattleInstanceManager::instance().playerActor->transform().position();
     for (int i = 0; const ActorTableData& hero : TableDataManager::instance().actorTable.dataArray) {
-        const Vec3 place(float(i % kInRow) * 1.6f - 4, 0, 2.2f * float(i / kInRow) - 1.5f);
+        const int row = i / kInRow;
+        const Vec3 place(float(i % kInRow) * 1.6f - 4, 0, 2.2f * float(row) - 1.5f);
         const Ref<SceneObject> model = Instantiate(LoadNow<Sprite>(hero.portraitAddress)->model, middle + place,
                                                    AngleAxis(i % 3 == 2 ? 160.f : 0, kUp));
         Instantiate(LoadNow("parts/WornTools"), model.Get());

@@ -2,7 +2,7 @@
 
 #include "data/equip_rows.h"
 #include "engine/core/game_time.h"
-#include "engine/core/scene_object.h"
+#include "engine/core/scene.h"
 #include "engine/core/tween.h"
 #include "engine/render/effects/trail_renderer.h"
 #include "engine/render/scene/camera.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/equip_rows.h"
-#include "engine/core/scene_object.h"
+#include "engine/core/scene.h"
 #include "engine/core/tween.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/account/time_space_data.h"
@@ -61,7 +61,8 @@ void WornTools::Hang(const EquipTableData& row, int place, bool isNew) {
         constexpr float kBehindTheOther = 0.02f;
         const Ref<SceneObject> tool = Instantiate(prefab, &object());
         const float size = gradeSizeList.at(std::size_t(row.grade)) * (place == 0 ? bestSize : 1);
-        const Quat turn = Euler(0, 0, (first + step * float(place / 2)) * (place % 2 ? -1.f : 1.f));
+        const int pair = place / 2;
+        const Quat turn = Euler(0, 0, (first + step * float(pair)) * (place % 2 ? -1.f : 1.f));
         tool->transform.SetLocalScale(Vec3(size));
         tool->transform.SetLocalPosition(turn * (kUp * (reach * size)) + kForward * (kBehindTheOther * float(place)));
         tool->transform.SetLocalRotation(turn * Euler(0, 0, tool->Need<EquipPrefabInfo>().turnUpright));

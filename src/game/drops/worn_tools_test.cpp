@@ -20,11 +20,16 @@ void Use(const std::string& equipId, float value) {
     TimeSpaceData::instance().Try(tool->cachedEquipTableData()->equipType, tool);
 }
 
+struct WornToolsTest : testing::Test {
+    WornToolsTest() { TimeSpaceData::instance().ClearInventory(); }
+    ~WornToolsTest() override { TimeSpaceData::instance().ClearInventory(); }
+
+    BattleScene scene;
+};
+
 }  // namespace
 
-TEST(WornTools, TheBestOnesAreSeenAndTheVeryBestIsTheLargest) {
-    BattleScene scene;
-    TimeSpaceData::instance().ClearInventory();
+TEST_F(WornToolsTest, TheBestOnesAreSeenAndTheVeryBestIsTheLargest) {
     const PlayerActor& hero = scene.AddHero("Actor0201");
     const WornTools& worn = *hero.object().GetInChildren<WornTools>();
     const auto seen = [&] {
@@ -44,9 +49,7 @@ TEST(WornTools, TheBestOnesAreSeenAndTheVeryBestIsTheLargest) {
     EXPECT_EQ(seen().count("EquipHatchetRough"), 0u) << "his back has room for so many";
 }
 
-TEST(WornTools, TheBestOneStrikesWithHardBlowsOnceInAWhile) {
-    BattleScene scene;
-    TimeSpaceData::instance().ClearInventory();
+TEST_F(WornToolsTest, TheBestOneStrikesWithHardBlowsOnceInAWhile) {
     SceneObject::Create("Camera")->Add<Camera>();
     const auto strikes = [&] {
         const Ref<SceneObject> blow = Instantiate(LoadNow("BlowLandsHard"));

@@ -20,10 +20,11 @@ void EquipEnhanceConfirmCanvas::Describe(Fields& fields) {
 
 void EquipEnhanceConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int price) {
     ShowQuestion(equipData, price);
-    _lastAttack = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
+    _lastAttack = LeaderShareOf(equipData);
     _materialCount = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
     const int next = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel + 1);
-    const int gain = LeaderGainBySharpening(*equipData, float(next - _lastAttack));
+    const int now = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
+    const int gain = LeaderGainBySharpening(*equipData, float(next - now));
     SetLocalizedText(increaseAtkText,
                      gain > 0 ? GetString("EquipUI_EachLevel", gain) : GetString("EquipUI_HardlyMore"));
     materialCountText->text = std::to_string(_materialCount);
@@ -54,8 +55,7 @@ EquipConfirmCanvasBase::Outcome EquipEnhanceConfirmCanvas::GetOutcome() {
         successObject->SetActive(true);
     }});
     AddLevelStep(outcome.steps, enhanceTweenAnimation);
-    const int attack = equipData()->GetMainStatusDisplayByEnhance(equipData()->enhanceLevel);
-    AddGainSteps(outcome.steps, float(_lastAttack), float(attack));
+    AddGainSteps(outcome.steps, float(_lastAttack), float(LeaderShareOf(equipData())));
     if (_roll.used < _materialCount) outcome.returnedId = "EquipUI_ReturnForMax";
     return outcome;
 }

@@ -2,7 +2,6 @@
 
 #include "data/equip_rows.h"
 #include "data/equip_transfer.h"
-#include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -11,16 +10,30 @@
 #include "game/basics/table_data_manager.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_info_growth_canvas.h"
+#include "game/equip/leader_score.h"
 #include "game/equip/status_gauge.h"
 #include "game/showcase/growing_number.h"
 
 namespace {
 
-/// What a tool of that kind can be at best.
+/// What the leading hero owes to the tool, as its card says it.
+std::string ShareText(const EquipDataPtr& tool) {
+    return "+" + std::to_string(LeaderShareOf(tool));
+}
+
+/// With the best of luck, and as sharp as can be.
 std::string MaxText(const EquipData& equipData) {
     const int maxLevel = TableDataManager::instance().GetGlobalConstantInt("MaxEquipLevel");
-    return FormatText("<size=22>MAX</size> {0:N0}",
-                      {StatusBase::GetDisplayAttack(equipData.GetMainStatusValueMax(maxLevel))});
+    const auto best = std::make_shared<EquipData>(equipData);
+    best->mainStatusValue = equipData.GetMainStatusValueMax(maxLevel);
+    return "<size=22>MAX</size> " + ShareText(best);
+}
+
+EquipDataPtr Sharpened(const EquipData& equipData, int level) {
+    const auto sharper = std::make_shared<EquipData>(equipData);
+    sharper->enhanceLevel = level;
+    sharper->RefreshCachedStatus();
+    return sharper;
 }
 
 }  // namespace
@@ -50,13 +63,13 @@ void EquipTransferConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int p
 
     materialEquipListItem->Initialize(_material);
     materialEquipListItem->equippedText->SetActive(_needEquip);
-    materialMainStatusText->text = _material->GetMainStatusDisplayStringByEnhance(_material->enhanceLevel);
+    materialMainStatusText->text = ShareText(_material);
     materialMainStatusGauge->Show(_material->GetMainStatusRatio());
     materialMainStatusMaxText->text = MaxText(*_material);
 
-    _lastAttack = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
+    _lastAttack = LeaderShareOf(equipData);
     equipListItem->ShowEnhanceLevel(_targetEnhanceLevel);
-    mainStatusText->text = equipData->GetMainStatusDisplayStringByEnhance(_targetEnhanceLevel);
+    mainStatusText->text = ShareText(Sharpened(*equipData, _targetEnhanceLevel));
     mainStatusGauge->Show(equipData->GetMainStatusRatio());
     mainStatusMaxText->text = MaxText(*equipData);
 
@@ -75,7 +88,6 @@ EquipConfirmCanvasBase::Outcome EquipTransferConfirmCanvas::GetOutcome() {
     RefreshAltar(_needEquip);
     Outcome outcome{successEffectPrefab, 1.5f, {{[this] { successObject->SetActive(true); }}}, ""};
     AddLevelStep(outcome.steps, enhanceTweenAnimation);
-    const int attack = equipData()->GetMainStatusDisplayByEnhance(equipData()->enhanceLevel);
-    AddGainSteps(outcome.steps, float(_lastAttack), float(attack));
+    AddGainSteps(outcome.steps, float(_lastAttack), float(LeaderShareOf(equipData())));
     return outcome;
 }
