@@ -3,6 +3,7 @@
 #include "data/drops.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/boxes.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/contents_manager.h"
@@ -72,14 +73,15 @@ bool IsBeginner() {
 void CashShopCanvas::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);
     using C = CashShopCanvas;
-    fields.Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
-               &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
-               &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
-               &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText,
-               &C::equipBox8Price, &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList,
-               &C::returnScrollRectObject, &C::diaPacksObject, &C::boxesObject, &C::todayObject, &C::boxesTab,
-               &C::todayTab, &C::moneyTabObject, &C::goldHomeObject, &C::pearlSourceObject, &C::termsGroupObject,
-               &C::OnClickTermsButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
+    fields
+        .Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
+             &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
+             &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
+             &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText, &C::equipBox8Price,
+             &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList, &C::returnScrollRectObject,
+             &C::diaPacksObject, &C::boxesObject, &C::todayObject, &C::todayColumn, &C::boxesTab, &C::todayTab,
+             &C::moneyTabObject, &C::goldHomeObject, &C::pearlSourceObject, &C::termsGroupObject,
+             &C::OnClickTermsButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
 }
 
 const ShopBoxTableData& CashShopCanvas::CharacterBox() {
@@ -129,6 +131,7 @@ void CashShopCanvas::OnEnabled() {
 void CashShopCanvas::OnUpdate() {
     const bool isSpread = Need<Canvas>().isSpread();
     todayObject->SetActive(isSpread || todayTab->isOn);
+    todayColumn->align = isSpread ? 0 : 1;  // level with the boxes beside it, or near the thumb
     boxesObject->SetActive(boxesTab->isOn || (isSpread && todayTab->isOn));
     boxesTab->object().parent()->SetActive(!isSpread || moneyTabObject->activeSelf());
 }

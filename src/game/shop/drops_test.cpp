@@ -6,6 +6,7 @@
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
@@ -22,6 +23,7 @@ namespace {
 class Drops : public testing::Test {
 protected:
     Drops() {
+        TimeSpaceData::instance().ClearInventory();
         scene.AddHero("Actor0201");
         Instantiate(LoadNow("DropObjectGroup"));
         scene.Frames(2);

@@ -294,7 +294,7 @@ TEST_F(Shop, SellsAToolOfTheDayOnce) {
     ASSERT_TRUE(Shows("DailyShopEquipShowCanvas"));
     EXPECT_EQ(CountTools(), tools + 1);
     EXPECT_TRUE(DailyShopData::instance().IsPurchasedTodayShopData(slot));
-    scene.Click("DailyShopEquipShowCanvas/Content/Done");
+    scene.Click("DailyShopEquipShowCanvas/Content/Buttons/Done");
     EXPECT_TRUE(Shows("CashShopCanvas"));
 }
 

@@ -26,7 +26,7 @@ Quat TurnForTallScreen(float fieldOfView) {
 
 void PageStage::Describe(Fields& fields) {
     fields.Add<&PageStage::ground, &PageStage::view, &PageStage::fieldOfView>();
-    fields.AddOptional<&PageStage::goods, &PageStage::stepAside>();
+    fields.AddOptional<&PageStage::goods, &PageStage::stepAside, &PageStage::besidePage>();
 }
 
 // Not yet when it is switched on: a screen that has just closed above the page gives the camera back after that.
@@ -36,8 +36,16 @@ void PageStage::OnLateUpdate() {
     _camera.Enter(ground, kPlace, {view.position, view.rotation * TurnForTallScreen(fieldOfView)}, fieldOfView);
     SceneObject* company = _camera.ground()->Find("Company");
     if (!company) return;
-    company->SetActive(isLaidOut && !IsFull());
-    company->transform.SetLocalPosition({object().GetInParents<Canvas>()->isSpread() ? stepAside : 0, 0, 0});
+    const Canvas& page = *object().GetInParents<Canvas>();
+    const bool isFull = IsFull();
+    company->SetActive(isLaidOut && (!isFull || HasRoomBeside(page)));
+    company->transform.SetLocalPosition(isFull ? besidePage : Vec3(page.isSpread() ? stepAside : 0, 0, 0));
+}
+
+bool PageStage::HasRoomBeside(const Canvas& page) const {
+    constexpr float kRoom = 360;
+    const float side = (Canvas::kHeight * Screen::aspect() - (page.isSpread() ? page.spread : Canvas::kWidth)) / 2;
+    return besidePage != Vec3(0) && side > kRoom;
 }
 
 bool PageStage::IsFull() const {

@@ -4,6 +4,7 @@
 #include "engine/core/component.h"
 #include "game/showcase/stage_camera.h"
 
+class Canvas;
 class Fields;
 class Rect;
 
@@ -21,12 +22,15 @@ public:
     std::vector<Ref<Rect>> goods;
     /// How far to the right it stands where the page has two columns: over the one that begins further down.
     float stepAside = 0;
+    /// Where it stands beside a full page instead, in a window whose sides have room for it.
+    Vec3 besidePage{0};
 
     void OnLateUpdate() override;
     void OnDisabled() override { _camera.Leave(); }
 
 private:
     bool IsFull() const;
+    bool HasRoomBeside(const Canvas& page) const;
 
     StageCamera _camera;
 };

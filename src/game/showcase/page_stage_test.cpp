@@ -1,3 +1,4 @@
+#include "engine/render/scene/screen.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/test_scene_testing.h"
@@ -37,4 +38,15 @@ TEST(PageStage, NobodyIsSeenInSlicesBehindAFullPage) {
     Show(scene, "MailCanvas");
     EXPECT_TRUE(TestScene::IsShown("LettersGround"));
     EXPECT_FALSE(TestScene::IsShown("LettersGround/Company"));
+}
+
+TEST(PageStage, WhoSellsStandsBesideAFullShopInAWideWindow) {
+    TestScene scene("veteran");
+    for (const bool isWide : {true, false}) {
+        Screen::SetSizeWithoutWindow(isWide ? glm::ivec2(1280, 720) : glm::ivec2(540, 960));
+        Show(scene, "CashShopCanvas");
+        scene.Click("CashShopCanvas/Content/Tabs/BoxesTab");
+        scene.Frames(3);
+        EXPECT_EQ(TestScene::IsShown("ShopGround/Company"), isWide);
+    }
 }

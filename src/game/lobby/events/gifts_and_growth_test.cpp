@@ -92,7 +92,7 @@ TEST(Gifts, AToolIsLookedAtThenTakenAndPresented) {
     scene.Click("CumulativeEventEquipInfoCanvas/Panel/Ok");
     scene.Click(fog + "Days/Day4");
     ASSERT_TRUE(shows("DailyShopEquipShowCanvas"));
-    scene.Click("DailyShopEquipShowCanvas/Content/Done");
+    scene.Click("DailyShopEquipShowCanvas/Content/Buttons/Done");
     ASSERT_TRUE(shows("CumulativeEventCanvas"));
     EXPECT_TRUE(scene.IsShown(fog + "Days/Day4/Taken"));
 }

@@ -31,6 +31,8 @@ public:
 
     /// Opens it with the items that a reply has granted.
     static void Show(const std::vector<EquipDataPtr>& listGrantItem, int addGold = 0, int addDia = 0);
+    /// It can be put to use at once.
+    static bool IsBetter(const EquipDataPtr& equipData);
     void RefreshInfo(const std::vector<EquipDataPtr>& listGrantItem, int addGold, int addDia);
     void OnClickExitButton();
     void OnClickUseButton();
@@ -40,7 +42,6 @@ public:
     void OnDisabled() override;
 
 private:
-    static bool IsBetter(const EquipDataPtr& equipData);
     void OnClickListItem(const EquipDataPtr& equipData);
     static Routine ItemProcess(Ref<EquipBoxResultCanvas> self, std::vector<EquipDataPtr> items);
 

@@ -1,15 +1,19 @@
 #include "game/shop/daily_shop/daily_shop_equip_show_canvas.h"
 
+#include "engine/ui/widgets/button_face.h"
+#include "game/account/time_space_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/equip/equip_info_ground.h"
 #include "game/equip/equip_list_status_info.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/shop/boxes/equip_box_result_canvas.h"
 
 void DailyShopEquipShowCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     fields.Add<&DailyShopEquipShowCanvas::equipStatusInfo, &DailyShopEquipShowCanvas::effectPrefab,
-               &DailyShopEquipShowCanvas::OnClickConfirmButton>();
+               &DailyShopEquipShowCanvas::useObject, &DailyShopEquipShowCanvas::doneFace,
+               &DailyShopEquipShowCanvas::OnClickConfirmButton, &DailyShopEquipShowCanvas::OnClickUseButton>();
 }
 
 void DailyShopEquipShowCanvas::ShowCanvas(const EquipDataPtr& equipData, Action okAction) {
@@ -18,6 +22,9 @@ void DailyShopEquipShowCanvas::ShowCanvas(const EquipDataPtr& equipData, Action 
         EquipInfoGround::instance().ChangeDiffMode(*equipData);
         equipStatusInfo->RefreshInfo(equipData, false);
     }
+    const bool isBetter = equipData && EquipBoxResultCanvas::IsBetter(equipData);
+    useObject->SetActive(isBetter);
+    doneFace->flat = isBetter;
     if (_effectObject) _effectObject->SetActive(false);
     _effectObject = BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
     if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().RefreshAlarmObject();
@@ -34,4 +41,9 @@ void DailyShopEquipShowCanvas::OnClosed() {
 void DailyShopEquipShowCanvas::OnClickConfirmButton() {
     object().SetActive(false);
     if (_okAction) std::exchange(_okAction, {})();
+}
+
+void DailyShopEquipShowCanvas::OnClickUseButton() {
+    OnClickConfirmButton();
+    TimeSpaceData::instance().AutoEquip();
 }

@@ -5,6 +5,7 @@
 #include "game/account/equip_data.h"
 #include "game/equip/equip_show_canvas_base.h"
 
+class ButtonFace;
 class EquipListStatusInfo;
 
 /// Presents a tool that has just come.
@@ -14,9 +15,12 @@ public:
 
     Ref<EquipListStatusInfo> equipStatusInfo;
     Ref<SceneObject> effectPrefab;
+    Ref<SceneObject> useObject;  ///< while it is better than the one in use
+    Ref<ButtonFace> doneFace;
 
     void ShowCanvas(const EquipDataPtr& equipData, Action okAction);
     void OnClickConfirmButton();
+    void OnClickUseButton();
 
 private:
     void OnClosed() override;

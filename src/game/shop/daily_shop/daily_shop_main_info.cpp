@@ -2,6 +2,7 @@
 
 #include "data/utc_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/widgets/text.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
@@ -25,8 +26,8 @@ std::int64_t EndOf(const DailyShopSlotInfo& offer) {
 }  // namespace
 
 void DailyShopMainInfo::Describe(Fields& fields) {
-    fields.Add<&DailyShopMainInfo::remainTimeText, &DailyShopMainInfo::dailyShopListItem1,
-               &DailyShopMainInfo::dailyShopListItem2>();
+    fields.Add<&DailyShopMainInfo::headingObject, &DailyShopMainInfo::remainTimeText,
+               &DailyShopMainInfo::dailyShopListItem1, &DailyShopMainInfo::dailyShopListItem2>();
 }
 
 void DailyShopMainInfo::RefreshInfo() {
@@ -42,5 +43,7 @@ void DailyShopMainInfo::RefreshInfo() {
 }
 
 void DailyShopMainInfo::OnUpdate() {
+    const bool hasTime = remainTimeText->object().parent()->activeSelf();
+    headingObject->SetActive(hasTime || !object().GetInParents<Canvas>()->isSpread());
     if (_countdown.IsRunning() && _countdown.Update(remainTimeText)) _countdown.Stop();
 }
