@@ -18,7 +18,7 @@ namespace {
 
 /// What the leading hero owes to the tool, as its card says it.
 std::string ShareText(const EquipDataPtr& tool) {
-    return "+" + std::to_string(LeaderShareOf(tool));
+    return '+' + std::to_string(LeaderShareOf(tool)) + '%';
 }
 
 /// With the best of luck, and as sharp as can be.
