@@ -4,11 +4,15 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/layout/fit_text.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/current_scene.h"
@@ -43,6 +47,30 @@ Area LettersOf(Text& text) {
     const Vec2 low = place.min + (room - size) * Vec2(left, 0.5f);
     return {Vec2(text.transform().TransformPoint(Vec3(low, 0))),
             Vec2(text.transform().TransformPoint(Vec3(low + size, 0)))};
+}
+
+Plate PlateOf(const SceneObject& object, const Canvas& canvas) {
+    Plate plate{object.parent()->name + "/" + object.name, &canvas.root()};
+    const Area& area = object.Need<Rect>().area();
+    for (const Vec2& corner : {area.min, area.max}) {
+        const Vec3 place = object.transform.TransformPoint({corner, 0});
+        const Vec2 pixel(canvas.isOverlay() ? place : Camera::main()->WorldToScreenPoint(place));
+        plate.min = glm::min(plate.min, pixel), plate.max = glm::max(plate.max, pixel);
+    }
+    return plate;
+}
+
+/// What is seen of it: pictures and words that lie on nothing else.
+void Collect(const SceneObject& object, const Canvas& canvas, std::vector<Plate>& plates) {
+    constexpr float kSeen = 0.1f;
+    if (!object.activeSelf()) return;
+    if (const CanvasGroup* group = object.Get<CanvasGroup>(); group && group->alpha < kSeen) return;
+    const Image* image = object.Get<Image>();
+    const Text* text = object.Get<Text>();
+    const bool isSeen =
+        (image && image->color.a > kSeen && (image->surface || image->sprite)) || (text && !text->text.empty());
+    if (isSeen && object.Get<Rect>()) return plates.push_back(PlateOf(object, canvas));
+    for (const SceneObject* child : object.children()) Collect(*child, canvas, plates);
 }
 
 }  // namespace
@@ -91,6 +119,13 @@ std::vector<std::string> CoveredTexts() {
         }
     }
     return covered;
+}
+
+std::vector<Plate> FindPlates() {
+    std::vector<Plate> plates;
+    for (const Canvas* canvas : Canvas::all())
+        if (canvas->enabled() && canvas->object().activeInHierarchy()) Collect(canvas->object(), *canvas, plates);
+    return plates;
 }
 
 std::vector<SceneObject*> AllButtons() {

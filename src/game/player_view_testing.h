@@ -2,6 +2,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/math.h"
+
+class Canvas;
 class PlayerActor;
 class SceneObject;
 class Text;
@@ -23,5 +26,12 @@ bool IsCut(Text& text);
 std::vector<std::string> CutTexts();
 /// Words of one screen that are written over each other.
 std::vector<std::string> CoveredTexts();
+/// What is seen of the interface in a place: pictures and words that lie on nothing else.
+struct Plate {
+    std::string name;
+    const Canvas* canvas;
+    Vec2 min{1e9f}, max{-1e9f};  // pixels
+};
+std::vector<Plate> FindPlates();
 /// All of this, for reading.
 std::string WhatIsThere();

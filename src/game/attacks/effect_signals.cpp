@@ -121,13 +121,16 @@ void MeGlobalLight::OnSignal(Animator&, const AnimatorStateInfo&) {
 
 namespace {
 
+bool Strikes(const AnimatorStateInfo& info) {
+    return std::ranges::any_of(info.state->behaviours, [](const StateBehaviourRecipe& behaviour) {
+        return dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get());
+    });
+}
+
 /// Whoever was struck twice by the same; all others find it out themselves. The first road teaches.
 bool NeedsAdvice(const std::string& bossId, const AnimatorStateInfo& info) {
     if (!StageManager::Exists() || StageManager::instance().playChapter == 0) return true;
-    const bool strikes = std::ranges::any_of(info.state->behaviours, [](const StateBehaviourRecipe& behaviour) {
-        return dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get());
-    });
-    return HurtCauses::instance().HasRepeated(bossId, strikes ? info.fullPathHash : 0);
+    return HurtCauses::instance().HasRepeated(bossId, Strikes(info) ? info.fullPathHash : 0);
 }
 
 }  // namespace
@@ -146,6 +149,7 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     // What small ones do can wait until nothing else is being read.
     const bool isBoss = foe.IsMonsterActor() && static_cast<const MonsterActor&>(foe).bossMonster;
     if (!isBoss && (BattleToastCanvas::IsShown() || BattleToastCanvas::instance().WasShownLately(text))) return;
+    if (isBoss && Strikes(info)) HurtCauses::instance().LearnAnswer(foe.actorId, info.fullPathHash, id);
     if (isBoss && !NeedsAdvice(foe.actorId, info)) return;
     const int timesUntilKnown = isBoss ? 5 : 3;
     if (!Settings::CountUpTo(timesUntilKnown, "_Told" + id)) return;

@@ -1,6 +1,7 @@
 #include "game/attacks/effect_signals.h"
 
 #include "engine/render/effects/soft_shape.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -10,6 +11,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
@@ -125,6 +127,7 @@ TEST(MeBattleToast, ABossIsExplainedToWhomHeHasStruckTwiceByTheSame) {
     Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 },
                       { "type": "MeHitObject", "StartTime": 0.3, "meHit": {
                         "include": "@MonsterStrike", "areaDistanceMax": 9 } })");
+    UIString::instance().Initialize("ENG");
     BattleManager::instance();
     scene.monster.bossMonster = true;
     StageManager::instance().playChapter = 3;
@@ -136,6 +139,11 @@ TEST(MeBattleToast, ABossIsExplainedToWhomHeHasStruckTwiceByTheSame) {
         EXPECT_EQ(BattleToastCanvas::IsShown(), attack == 3) << attack;
         scene.Run(4);
     }
+    // "Run to the bubbles" is a riddle for somebody whom a shot has felled.
+    const std::string answer = GetString("MonsterHint_Toll");
+    EXPECT_TRUE(HurtCauses::instance().TellLast().ends_with(answer));
+    HurtCauses::instance().Add(eHurtBy::Shot, &scene.monster, "");
+    EXPECT_TRUE(HurtCauses::instance().TellLast().ends_with(GetString("GameUI_FelledShot")));
 }
 
 TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {

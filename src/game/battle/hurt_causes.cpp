@@ -25,6 +25,8 @@ void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterI
     const std::string& id = monster ? monster->actorId : monsterId;
     _bySmallFoe = monster ? !monster->bossMonster : !monsterId.empty();
     _lastKind = KindOf(id);
+    _lastId = id;
+    _lastAttackState = attackState;
     if (id.empty() || attackState == 0) return;
     constexpr double kSameMistake = 3;  // seconds: a volley, or ground that burns on
     Mistakes& mistakes = _mistakes[id][attackState];
@@ -39,10 +41,15 @@ bool HurtCauses::HasRepeated(const std::string& monsterId, int attackState) cons
            });
 }
 
+void HurtCauses::LearnAnswer(const std::string& monsterId, int attackState, const std::string& textId) {
+    _answers[{monsterId, attackState}] = textId;
+}
+
 std::string HurtCauses::TellLast() const {
     constexpr std::array kTexts{"GameUI_FelledGround", "GameUI_FelledShot", "GameUI_FelledTouch", "GameUI_FelledTrap"};
     if (_last == eHurtBy::Amount) return "";
-    const std::string own = "MonsterAnswer_" + _lastKind;
+    const auto learnt = _answers.find({_lastId, _lastAttackState});
+    const std::string own = learnt != _answers.end() ? learnt->second : "MonsterAnswer_" + _lastKind;
     const std::string answer = GetString(UIString::instance().HasString(own) ? own : kTexts[std::size_t(_last)]);
     return _lastKind.empty() ? answer : GetString("GameUI_FelledBy", GetString("MonsterName_" + _lastKind), answer);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <string>
+#include <utility>
 
 #include "engine/core/instances.h"
 
@@ -17,6 +18,8 @@ public:
     void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState = 0);
     /// Two mistakes at that attack of his; 0: at any of them.
     bool HasRepeated(const std::string& monsterId, int attackState = 0) const;
+    /// What helps against that attack of a boss.
+    void LearnAnswer(const std::string& monsterId, int attackState, const std::string& textId);
     eHurtBy last() const { return _last; }
     /// Not by a boss; also when he has fallen since.
     bool isBySmallFoe() const { return _bySmallFoe; }
@@ -28,10 +31,13 @@ private:
     eHurtBy _last = eHurtBy::Amount;
     bool _bySmallFoe = false;
     std::string _lastKind;
+    std::string _lastId;
+    int _lastAttackState = 0;
     Ref<Actor> _lastAttacker;
     struct Mistakes {
         int count = 0;
         double last = 0;  // second
     };
-    std::map<std::string, std::map<int, Mistakes>> _mistakes;  // by monster and attack
+    std::map<std::string, std::map<int, Mistakes>> _mistakes;     // by monster and attack
+    std::map<std::pair<std::string, int>, std::string> _answers;  // the same
 };

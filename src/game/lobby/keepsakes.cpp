@@ -3,9 +3,6 @@
 #include "engine/core/tween.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
-#include "game/basics/dialogs/toast_canvas.h"
-#include "game/basics/table_data_manager.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 
 int Keepsakes::Count() {
@@ -32,6 +29,4 @@ Routine Keepsakes::LetCome(Ref<SceneObject> keepsake) {
     keepsake->transform.SetLocalScale(whole * kLow);
     Tween::Scale(keepsake, whole, kGrowing).SetEase(eEase::OutBack);
     BattleInstanceManager::instance().GetCachedObject(arrivalPrefab, keepsake->transform.position(), kNoRotation);
-    if (const ChapterTableData* from = TableDataManager::instance().FindChapterTableData(Count()))
-        ToastCanvas::instance().ShowToast(GetString("GameUI_Keepsake", GetString(from->nameId)));
 }

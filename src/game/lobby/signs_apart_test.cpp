@@ -1,53 +1,8 @@
-#include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
-#include "engine/ui/canvas/canvas.h"
-#include "engine/ui/canvas/canvas_group.h"
-#include "engine/ui/layout/rect.h"
-#include "engine/ui/widgets/image.h"
-#include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/lobby_testing.h"
-
-namespace {
-
-struct Plate {
-    std::string name;
-    const Canvas* canvas;
-    Vec2 min{1e9f}, max{-1e9f};  // pixels
-};
-
-Plate PlateOf(const SceneObject& object, const Canvas& canvas) {
-    Plate plate{object.parent()->name + "/" + object.name, &canvas.root()};
-    const Area& area = object.Need<Rect>().area();
-    for (const Vec2& corner : {area.min, area.max}) {
-        const Vec3 place = object.transform.TransformPoint({corner, 0});
-        const Vec2 pixel(canvas.isOverlay() ? place : Camera::main()->WorldToScreenPoint(place));
-        plate.min = glm::min(plate.min, pixel), plate.max = glm::max(plate.max, pixel);
-    }
-    return plate;
-}
-
-/// What is seen of it: pictures and words that lie on nothing else.
-void Collect(const SceneObject& object, const Canvas& canvas, std::vector<Plate>& plates) {
-    constexpr float kSeen = 0.1f;
-    if (!object.activeSelf()) return;
-    if (const CanvasGroup* group = object.Get<CanvasGroup>(); group && group->alpha < kSeen) return;
-    const Image* image = object.Get<Image>();
-    const Text* text = object.Get<Text>();
-    if ((image && image->color.a > kSeen && (image->surface || image->sprite)) || (text && !text->text.empty()))
-        return plates.push_back(PlateOf(object, canvas));
-    for (const SceneObject* child : object.children()) Collect(*child, canvas, plates);
-}
-
-std::vector<Plate> FindPlates() {
-    std::vector<Plate> plates;
-    for (const Canvas* canvas : Canvas::all())
-        if (canvas->enabled() && canvas->object().activeInHierarchy()) Collect(canvas->object(), *canvas, plates);
-    return plates;
-}
-
-}  // namespace
+#include "game/player_view_testing.h"
 
 TEST(LobbySigns, NoneLiesOverAnother) {
     constexpr float kTouching = 10;  // pixels

@@ -307,19 +307,17 @@ TEST(LobbySigns, ChangingHeroesIsNotOfferedUnderTheThumb) {
     EXPECT_TRUE(TestScene::IsShown("PlayerIndicatorCanvas/Box"));
 }
 
-TEST(LobbySigns, ChangingHeroesLeavesTheWellBesideHimFree) {
+TEST(LobbySigns, ChangingHeroesLeavesHimAndTheWellBesideHimFree) {
     TestScene scene("loft");
     EndTitle(scene);
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    const Ref<SceneObject> well = SceneObject::Create("Well");
-    for (const float side : {-1.5f, 1.5f}) {
-        well->transform.SetPosition(player.transform().position() + kRight * side);
-        PlayerIndicatorCanvas::Show(true, player.object(), well);
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PlayerIndicatorCanvas/Box/Swap"); }, 2));
-        const float place = TestScene::Find("PlayerIndicatorCanvas/Box")->transform.position().x;
-        EXPECT_LT((place - player.transform().position().x) * side, 0);
-        PlayerIndicatorCanvas::Show(false);
-        scene.Frames(2);
+    PlayerIndicatorCanvas::Show(true, player.object());
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PlayerIndicatorCanvas/Box/Swap"); }, 2));
+    const SceneObject& button = *TestScene::Find("PlayerIndicatorCanvas/Box/Swap");
+    for (const float side : {-2.f, 0.f, 2.f}) {
+        const Vec3 place = player.transform().position() + kRight * side;
+        const Vec3 pixel(Vec2(Camera::main()->WorldToScreenPoint(place)), 0);
+        EXPECT_FALSE(button.Need<Rect>().area().Contains(Vec2(button.transform.InverseTransformPoint(pixel)))) << side;
     }
 }
 

@@ -333,7 +333,7 @@ void BattleModeProcessorBase::OnClearStage() {
         save.closeSwap = false;
     else if (save.closeSwap())
         return ShowGatePillar();
-    if (PlayerActor* player = Player()) PlayerIndicatorCanvas::Show(true, player->object(), _powerSourceObject);
+    if (PlayerActor* player = Player()) PlayerIndicatorCanvas::Show(true, player->object());
     Scheduler::After(0.1f, &BattleModeProcessorBase::ShowGatePillar);
 }
 

@@ -33,6 +33,8 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const bool isFelt = foe && foe->FallsSooner();
     if (isFelt || now.hero.attack <= last.hero.attack) known->second = now;
     if (isFirst || !isFelt) return;
-    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", CauseOf(last, now), foe->TellFall()), 3.5f);
+    const auto& [before, after] = foe->toFell;
+    const char* text = after == 1 ? "GameUI_StrongerAtOnce" : "GameUI_Stronger";
+    BattleToastCanvas::instance().ShowToast(GetString(text, CauseOf(last, now), foe->name(), after, before), 3.5f);
     Scheduler::Run(Shine(player));
 }

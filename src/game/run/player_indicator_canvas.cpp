@@ -35,13 +35,12 @@ void PlayerIndicatorCanvas::Describe(Fields& fields) {
     fields.Add<&P::buttonRootObject, &P::buttonRect, &P::words, &P::icon, &P::OnClickSwapButton>();
 }
 
-void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target, const Ref<SceneObject>& beside) {
+void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target) {
     if (!show) {
         if (Exists()) instance().object().SetActive(false);
         return;
     }
     instance().targetTransform = target;
-    instance().keepsOff = beside;
     instance().object().SetActive(true);
 }
 

@@ -4,7 +4,8 @@
 
 class Rect;
 
-/// The offer to change characters, beside the player. It has words when somebody else is a match for him.
+/// The offer to change characters, where the thumb is: it covers nothing there. It has words when somebody else is a
+/// match for him.
 class PlayerIndicatorCanvas final : public SceneService<PlayerIndicatorCanvas, ObjectIndicatorCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -13,8 +14,7 @@ public:
     Ref<Rect> buttonRect;
     Ref<SceneObject> words, icon;
 
-    /// What stands beside him, such as a well, stays free.
-    static void Show(bool show, const Ref<SceneObject>& target = {}, const Ref<SceneObject>& beside = {});
+    static void Show(bool show, const Ref<SceneObject>& target = {});
     void OnClickSwapButton();
 
     void OnEnabled() override;

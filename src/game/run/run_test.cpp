@@ -168,7 +168,7 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(fmt::format("Level {}: ", level)), 0u);
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(fmt::format("Level {}. ", level)), 0u);
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {

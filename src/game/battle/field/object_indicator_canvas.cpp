@@ -7,6 +7,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/image.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -73,12 +74,13 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
     return lowered + kRight * std::clamp(outside / halfPixels, -kFarthest, kFarthest) * halfWidth;
 }
 
-/// Who walks on may still want to press it: the lower edge takes a box along, and leaves it only far behind. The
+/// Who walks on may still want to press it: the lower edge takes such a box along, and leaves it only far behind. The
 /// thumb's button keeps its corner, the menu of the Landing and what stands beside it the whole edge.
 void TakeAlong(Transform& box, const Vec3& desired) {
     constexpr float kUsualMargin = 20, kMenu = 124, kCorner = 160, kFarthest = 8;
     const Camera* camera = Camera::main();
-    if (!camera) return;
+    const bool isPressed = box.object().GetInChildren<Button>() || box.object().GetInChildren<Collider>();
+    if (!camera || !isPressed) return;
     const Vec3 place = box.position();
     const float halfHeight = box.object().Need<Rect>().height() * box.scale().y * 0.5f;
     const float bottom = camera->WorldToScreenPoint(place - box.up() * halfHeight).y;
@@ -143,14 +145,10 @@ void ObjectIndicatorCanvas::UpdateTargetPosition() {
 
 /// On the side where the picture has more room, so that it need not move over its target.
 void ObjectIndicatorCanvas::UpdateLeftRightSwapByAxisX() {
-    constexpr float kEitherWay = 0.05f, kNear = 3.5f, kWithin = 0.3f;
+    constexpr float kEitherWay = 0.05f;
     const Camera* camera = Camera::main();
     if (!camera) return;
-    float aside = camera->WorldToScreenPoint(_targetPrevPosition).x / float(Screen::size().x) - 0.5f;
-    if (keepsOff) {
-        const Vec3 away = keepsOff->transform.position() - _targetPrevPosition;
-        if (std::fabs(away.x) > kWithin && Length(Flat(away)) < kNear) aside = away.x;
-    }
+    const float aside = camera->WorldToScreenPoint(_targetPrevPosition).x / float(Screen::size().x) - 0.5f;
     if (std::fabs(aside) <= kEitherWay || rightPosition == (aside < 0)) return;
     rightPosition = aside < 0;
     _immediatelyUpdate = true;  // it would slide over its target, which may have to be tapped

@@ -16,7 +16,6 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> targetTransform;
-    Ref<SceneObject> keepsOff;               ///< while its target is near that, the box stands on the other side
     Ref<Rect> contentGroupRectTransform;     // the box
     Ref<Rect> bottomLineImageRectTransform;  // below it
     Ref<SceneObject> bottomLeftEndRectTransform;

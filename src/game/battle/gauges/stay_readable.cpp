@@ -4,6 +4,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
@@ -32,27 +33,62 @@ float StayReadable::WayInside(float middle, float halfWidth) {
     return std::fabs(inside) <= half + 3 * air ? inside : std::copysign(2 * half, -inside);
 }
 
+/// How far up or down the nearer edge of a plate is for a word that would lie on it.
+float StayReadable::WayPastPlates(const Vec2& middle, const Vec2& half) {
+    float way = 0;
+    for (const StayReadable* plate : s_plates) {
+        if (!plate->IsSeen()) continue;
+        const Place taken = plate->FindPlace();
+        const float away = middle.y + way - taken.middle.y, needed = half.y + taken.half.y;
+        if (std::fabs(middle.x - taken.middle.x) < half.x + taken.half.x && std::fabs(away) < needed)
+            way += std::copysign(needed, away) - away;
+    }
+    return way;
+}
+
+bool StayReadable::IsSeen() const {
+    constexpr float kSeen = 0.1f;
+    for (const SceneObject* part = &object(); part; part = part->parent())
+        if (const CanvasGroup* group = part->Get<CanvasGroup>(); group && group->alpha < kSeen) return false;
+    return true;
+}
+
+StayReadable::Place StayReadable::FindPlace() const {
+    const Canvas* canvas = object().GetInParents<Canvas>();
+    const Camera* camera = Camera::main();
+    if (!canvas || !camera) return {};
+    const auto onScreen = [&](const Vec2& point) {
+        const Vec3 place = transform().TransformPoint(Vec3(point, 0));
+        return Vec2(canvas->isOverlay() ? place : camera->WorldToScreenPoint(place));
+    };
+    Text* text = Get<Text>();
+    const Area area = text ? Area{} : Need<Rect>().area();
+    const Vec2 size = text ? text->Measure(text->wrap ? text->area().size().x : 0) : area.size();
+    const Vec2 middle = onScreen(area.center());
+    return {middle, onScreen(area.center() + size / 2.f) - middle, size};
+}
+
 void StayReadable::OnStart() {
     _rest = transform().localPosition();
 }
 
+void StayReadable::OnEnabled() {
+    if (stays) s_plates.push_back(this);
+}
+
+void StayReadable::OnDisabled() {
+    std::erase(s_plates, this);
+}
+
 void StayReadable::OnLateUpdate() {
+    if (stays) return;
     Transform& word = transform();
     if (word.localPosition() != _rest) word.SetLocalPosition(_rest);
-    const Canvas* canvas = object().GetInParents<Canvas>();
-    const Camera* camera = Camera::main();
-    if (!canvas || !camera) return;
-
-    const auto onScreen = [&](const Vec2& point) {
-        const Vec3 place = word.TransformPoint(Vec3(point, 0));
-        return Vec2(canvas->isOverlay() ? place : camera->WorldToScreenPoint(place));
-    };
-    Text* text = Get<Text>();
-    const Vec2 size = text ? text->Measure(text->wrap ? text->area().size().x : 0) : Need<Rect>().size();
-    const Vec2 middle = onScreen({0, 0}), half = onScreen(size / 2.f) - middle;
+    const auto [middle, half, size] = FindPlace();
     if (half.x <= 0 || half.y <= 0) return;
-    const float inside = WayInside(middle.x, half.x);
-    const Vec2 way{inside, WayPastButton(middle + Vec2(inside, 0), half)};
+    Vec2 way{WayInside(middle.x, half.x), 0};
+    way.y = WayPastPlates(middle + way, half);
+    way.y += WayPastButton(middle + way, half);
     if (way == Vec2(0)) return;
     const Vec2 unitsOfPixel = size * Vec2(word.localScale()) / (2.f * half);
     word.SetLocalPosition(_rest + Vec3(way * unitsOfPixel, 0));

@@ -1,18 +1,38 @@
 #pragma once
-#include "engine/core/component.h"
-#include "engine/core/math.h"
+#include <vector>
 
-/// A word over something in a fight, or the plate that it stands on: where the side of the picture would cut it off, it
-/// stands further in, and where the button of the ultimate would cover it, beyond the button's edge.
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "engine/core/math.h"
+#include "engine/ui/layout/area.h"
+
+/// What keeps the words of a fight apart. A word over something, or the plate that it stands on: where the side of the
+/// picture would cut it off, it stands further in, and where the button of the ultimate or a plate that `stays` would
+/// cover it, beyond their edge.
 class StayReadable final : public Component {
 public:
+    static void Describe(Fields& fields) { fields.AddOptional<&StayReadable::stays>(); }
+
+    bool stays = false;  ///< a bar or a notice: has its place, and others make room for it
+
     /// How far a word has to move to the side to be whole, in pixels of the screen. It is gone once what it stands
     /// over has left the picture.
     static float WayInside(float middle, float halfWidth);
 
     void OnStart() override;
+    void OnEnabled() override;
     void OnLateUpdate() override;
+    void OnDisabled() override;
 
 private:
+    struct Place {
+        Vec2 middle{0}, half{0};  // pixels
+        Vec2 size{0};             // units
+    };
+    Place FindPlace() const;
+    bool IsSeen() const;
+    static float WayPastPlates(const Vec2& middle, const Vec2& half);
+
+    inline static std::vector<StayReadable*> s_plates;
     Vec3 _rest{0};
 };

@@ -46,7 +46,7 @@ void CharacterBoxResultListItem::Describe(Fields& fields) {
 bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const std::string& stringId, int pp) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     if (character)
-        characterListItem->Initialize(*character, [](const std::string& id) {
+        characterListItem->InitializeAtHome(*character, [](const std::string& id) {
             CharacterBoxResultCanvas& page = CharacterBoxResultCanvas::instance();
             if (id == PlayerData::instance().mainCharacterId && page.levelObject->activeSelf())
                 page.OnClickLevelButton();
