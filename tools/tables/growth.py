@@ -8,7 +8,8 @@ LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 4.5, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
 STEEP, STEEP_FROM, STEEP_LEVELS = 1.105, 8, 8  # times as much from level to level, on top
 KEEPS_PACE = 28  # the level from which on prices rise as the pay of chapters does
-OPEN_WATER, SEA_STEP = 57, 1.5  # the level of who gets there: its prizes are so much larger at once, and so are prices
+# and a little faster up to the level of who gets to Open Water: the last roads take an evening or two each
+OPEN_WATER, LATE_STEEP = 54, 1.019
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 RUN_LEVELS = 15
@@ -59,8 +60,8 @@ def price(level):
     early = (1 - exp((1 - level) / 2.8)) ** 2
     steep = STEEP ** min(max(0, level - STEEP_FROM), STEEP_LEVELS)
     chapters = max(0, level - KEEPS_PACE) / CHAPTER_LEVELS
-    at_sea = SEA_STEP if level > OPEN_WATER else 1
-    return round(350 * early * steep * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * at_sea, -1)
+    late = LATE_STEEP ** max(0, min(level, OPEN_WATER) - KEEPS_PACE)
+    return round(350 * early * steep * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * late, -1)
 
 
 def power_levels():

@@ -7,8 +7,10 @@ from walks import FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
-FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
-FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over the foes there
+# Levels that Open Water asks for from lamp to lamp: its first boss is an evening's work, the others take three or four evenings
+# each, the last lamp all four weeks.
+FIRST_WATER, SEA_RISE, SEA_STARTS = 1.9, 1.4, -1.6
+SEA_HP = 1.75  # times as much from lamp to lamp of the first water: beyond it fights are long for whoever is not ready
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
@@ -45,7 +47,7 @@ EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.
-CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 13.1, 15.5, 17.8, 19.9, 22.5, 25.4, 28.8, 33.2, 38.6, 44, 50.8, 57, 60)
+CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 13.1, 15.5, 17.8, 19.9, 22.5, 25.4, 28.8, 33.2, 38.6, 44, 50.8, 57, 57)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
@@ -91,7 +93,8 @@ def kinds_of(lamps):
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 1.05 * (stage - 7) + 0.03 * max(0, stage - FIRST_FINDS) ** 2
+    first = min(stage, WATER)
+    return SEA_STARTS + FIRST_WATER * (first - 1) + SEA_RISE * (stage - first)
 
 
 def second_try(chapter):
@@ -100,10 +103,9 @@ def second_try(chapter):
 
 
 def strength(chapter, stage, fog):
-    far_out = depth(stage) if chapter == LIMIT else 0
-    level = CHAPTERS[chapter] + far_out
-    road, beyond = CHAPTERS[min(chapter, LIMIT - 1)], max(0, far_out - depth(FIRST_FINDS))
-    known = road + beyond  # whose health one has by then
+    at_sea = chapter == LIMIT
+    road = CHAPTERS[min(chapter, LIMIT - 1)]
+    level = CHAPTERS[chapter] + (depth(stage) if at_sea else 0)
     if fog:
         is_far = FAR_FOG <= chapter < LIMIT
         level -= FAR_FOG_EASE + FAR_FOG_STEP * max(0, chapter - LAST_NEAR_FOG) if is_far else FOG_EASE
@@ -111,9 +113,11 @@ def strength(chapter, stage, fog):
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
     level += second_try(chapter) * (1 - early) - RISE[chapter] * early
-    hp = 125 * worth(level) * armed(road + FINDS_EXPECTED * beyond) * STEP_HP ** start
+    hp = 125 * worth(level) * armed(road) * STEP_HP ** start
     harder = FIRST_BLOWS if chapter < 6 else 1 + 0.025 * min(chapter, 9)
-    attack = 66 * worth(level) * armed(min(level, known)) * harder * 0.88 * STEP_ATTACK ** start
+    attack = 66 * worth(level) * armed(level if at_sea else min(level, road)) * harder * 0.88 * STEP_ATTACK ** start
+    if at_sea:
+        hp *= SEA_HP ** min(start, WATER)
     if chapter >= WILD_ROADS and not fog:
         hp *= WILD_HP ** max(0, start - 4)
     if stage == 1 and chapter > 1 and not fog:

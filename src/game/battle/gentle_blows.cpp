@@ -17,10 +17,11 @@ bool IsOnOpenWater() {
 }
 
 /// Foes on Open Water strike many times as hard as anybody can bear: each level still takes something off their blows.
+/// Far beyond what he is ready for, three of them send him home.
 float LimitFarBlow(float damage, float most) {
-    constexpr float kGrows = 0.15f;
+    constexpr float kGrows = 0.18f, kFarBeyond = 4.f / 3;
     const float half = most / 2;
-    return damage <= half ? damage : std::min(most, half * (1 + kGrows * std::log(damage / half)));
+    return damage <= half ? damage : std::min(kFarBeyond * most, half * (1 + kGrows * std::log(damage / half)));
 }
 
 }  // namespace

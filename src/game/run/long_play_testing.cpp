@@ -76,12 +76,12 @@ std::string LongPlay::Where() {
     return fmt::format("chapter {}, stage {}", stage.playChapter, stage.playStage);
 }
 
-/// Energy comes back while nobody plays, and the next day has its own gifts.
+/// Energy comes back while nobody plays. The next evening begins with a login, which brings gifts for who he is by now.
 void LongPlay::Rest() {
     const bool isTired = runs > 0 && runs % runsADay == 0;
     if (!isTired && CurrencyData::instance().energy >= Constant("RequiredEnergyToPlay")) return;
     _scene.now += kDay;
-    _scene.Run(1);
+    isTired ? _scene.KillAndStartAgain() : _scene.Run(1);
 }
 
 bool LongPlay::TakeOffer() {

@@ -171,7 +171,7 @@ void Upkeep::BuyPractice(const DailyShopSlotInfo& offer, const std::string& acto
 /// Of whoever walks. It comes before his level where the Landing names it first.
 void Upkeep::BuyMastery() {
     const bool isNext = GrowthStep::NearestOf(PlayerData::instance().mainCharacterId).IsOfMastery();
-    for (int slot = 8; slot <= DailyShopData::ShopSlotMax; ++slot) {
+    for (int slot = 0; slot <= DailyShopData::ShopSlotMax; ++slot) {
         const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(slot);
         if (!offer || !offer->IsTranscendPoint() || offer->vl != PlayerData::instance().mainCharacterId ||
             !DailyShopListItem::CheckVisible(*offer) || DailyShopData::instance().IsPurchasedTodayShopData(slot) ||

@@ -182,7 +182,7 @@ int StageManager::GetCurrentMaxStage() const {
 /// Six lamps of Open Water ask for many times as much as the six before. Whoever is too strong there lasts longer, but
 /// not as many times: it is blows that send somebody home.
 float StageManager::currentMonstrStandardHp() const {
-    constexpr float kOfBoss = 0.3f, kOfCrowd = 0.7f;
+    constexpr float kOfBoss = 0.2f, kOfCrowd = 0.3f;
     if (!currentStageTableData) return 0;
     const float own = currentStageTableData->standardHp;
     const float match = StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack");
