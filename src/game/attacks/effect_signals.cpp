@@ -46,6 +46,7 @@ void MeEffect::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     }
     const Ref<SceneObject> effect = Spawn(animator);
     if (!effect) return;
+    if (const Actor* actor = RootOf(animator).Get<Actor>()) Team::SetOwner(*effect, actor->team->teamId());
     if (animator.unscaledTime) UnscaledTimeEffect::Unscaled(*effect);
     if (followPosition) FollowTransform::Follow(*effect, RootOf(animator), offset);
     if (aliveOnlyOne) _aliveOnlyOneEffectTransform = effect;

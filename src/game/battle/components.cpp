@@ -27,6 +27,7 @@
 #include "game/battle/moment.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
+#include "game/battle/own_lights.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
@@ -68,6 +69,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<MomentCamera>();
     registry.Add<MonsterAI>().LateOrder(kBrains);
     registry.Add<MonsterActor>();
+    registry.Add<OwnLights>();
     registry.Add<PathFinderController>();
     registry.Add<PlayerAI>();
     registry.Add<PlayerActor>().LateOrder(kPictureOrder);

@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/team.h"
 
 void FelledRow::Add(const Vec3& place) {
     constexpr double kPause = 1.5, kAtOnce = 0.2;  // seconds
@@ -14,5 +15,7 @@ void FelledRow::Add(const Vec3& place) {
     if (_together.size() != kMany || !BattleManager::Exists()) return;  // those after them belong to the same moment
     Vec3 middle(0);
     for (const Felled& felled : _together) middle += felled.place / float(kMany);
-    BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().manyFallPrefab, middle, kNoRotation);
+    auto& battle = BattleInstanceManager::instance();
+    Team::SetOwner(*battle.GetCachedObject(BattleManager::instance().manyFallPrefab, middle, kNoRotation),
+                   Team::DefaultAlly);
 }

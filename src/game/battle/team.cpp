@@ -25,6 +25,10 @@ void Team::SetTeamLayer(SceneObject& targetObject, eTeamLayer teamLayerType, boo
         targetObject.layer = layer;
 }
 
+void Team::SetOwner(SceneObject& effect, int teamId) {
+    SetTeamLayer(effect, teamId == DefaultAlly ? TEAM0_HITOBJECT_LAYER : TEAM1_HITOBJECT_LAYER, true, true);
+}
+
 bool Team::CheckTeamFilter(int teamId, Collider& targetCollider, eTeamCheckFilter filter, bool nullIsEnemy) {
     if (filter == eTeamCheckFilter::Any) return true;
     const Team* team = BattleInstanceManager::instance().GetTeamFromCollider(&targetCollider);

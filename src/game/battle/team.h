@@ -25,6 +25,8 @@ public:
     /// `overrideLayer`.
     static void SetTeamLayer(SceneObject& targetObject, eTeamLayer teamLayerType, bool recursive, bool overrideLayer);
     static int LayerNumber(eTeamLayer teamLayerType);
+    /// Whose strike an effect shows: lights of the player's side step back where they are many.
+    static void SetOwner(SceneObject& effect, int teamId);
 
     static bool CheckTeamFilter(int teamId, Collider& targetCollider, eTeamCheckFilter filter, bool nullIsEnemy = true);
     static bool CheckTeamFilter(int teamId, int targetTeamId, eTeamCheckFilter filter);

@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "engine/render/effects/effect_shapes.h"
 #include "engine/render/mesh/mesh.h"
 #include "engine/render/scene/surface_look.h"
@@ -52,6 +54,14 @@ public:
     /// One line; neighbouring vertices are its left and right side.
     void BeginRibbon() { _ribbonStart = true; }
     void AddRibbonVertex(const RibbonVertex& vertex);
+
+    /// Everything that shines and was added since then.
+    struct Lights {
+        std::size_t quads = 0, ribbons = 0;
+    };
+    Lights lightsSoFar() const { return {_quads.size(), _ribbons.size()}; }
+    std::span<EffectQuad> QuadsSince(const Lights& then) { return std::span(_quads).subspan(then.quads); }
+    std::span<RibbonVertex> RibbonsSince(const Lights& then) { return std::span(_ribbons).subspan(then.ribbons); }
 
     /// Orders everything; the results below are valid until the next Clear.
     void Finish();

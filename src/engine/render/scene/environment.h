@@ -40,6 +40,10 @@ public:
     /// Who stands there is seen through all that opens before him, so many metres wide; 0: nothing opens.
     inline static Vec3 openingPlace{0};
     inline static float openingRadius = 0;
+    /// A bit for each layer whose lights get thinner where together they would cover more of the picture than this part
+    /// of it. See light_budget.h.
+    inline static unsigned yieldingLayers = 0;
+    inline static float lightBudget = 1;
 };
 
 /// Gives the scene its air each time it is switched on.

@@ -11,6 +11,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
+#include "engine/render/scene/light_budget.h"
 #include "engine/render/scene/renderer.h"
 #include "engine/render/shader_property.h"
 
@@ -24,7 +25,8 @@ enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures, eSigns };
 /// Metres that an outline stands out at width 1.
 constexpr float kOutlineWidth = 0.018f;
 
-/// Light seems to come from behind warnings and figures: little of it lies over them, so that their shape stays in sight.
+/// Light seems to come from behind warnings and figures: little of it lies over them, so that their shape stays in
+/// sight.
 ShaderProgram& UseEffect(eEffectPass pass, eKeepFree keepFree) {
     constexpr float kOverOthers = 0.2f;
     static Shader& s_effect = *Shader::Find("Effect");
@@ -176,8 +178,19 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
 void ScenePainter::Paint(const Camera& camera, RenderTexture& target, const Options& options) {
     const CameraView view = camera.View({target.width(), target.height()});
     _list.Clear();
-    for (Renderer* renderer : Renderer::All())
-        if (renderer->visible && view.layers >> renderer->object().layer & 1) renderer->Draw(_list, view);
+    static std::vector<Renderer*> s_yielding;
+    s_yielding.clear();
+    for (Renderer* renderer : Renderer::All()) {
+        const int layer = renderer->object().layer;
+        if (!renderer->visible || !(view.layers >> layer & 1)) continue;
+        if (Environment::yieldingLayers >> layer & 1)
+            s_yielding.push_back(renderer);
+        else
+            renderer->Draw(_list, view);
+    }
+    const DrawList::Lights others = _list.lightsSoFar();
+    for (Renderer* renderer : s_yielding) renderer->Draw(_list, view);
+    KeepLightInBudget(_list.QuadsSince(others), _list.RibbonsSince(others), view, Environment::lightBudget);
     PaintList(view, camera.background, target, options);
     FrameDrawer::DrawAllInScene(view);
     target.DiscardDepth();

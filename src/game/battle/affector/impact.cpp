@@ -11,6 +11,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/team.h"
 #include "game/looks/hit_blink.h"
 
 namespace {
@@ -76,6 +77,7 @@ void Impact::ShowBlow() const {
     const Quat away = LookRotation(-Flat(_hit.contactNormal));
     const Vec3 place = _hit.contactPoint + kUp * kOverHero;
     light.blow = BattleInstanceManager::instance().GetCachedObject(prefab, place, away);
+    Team::SetOwner(*light.blow, hit.teamId);
     light.blow->transform.SetLocalScale(Vec3(size));
     light.since = Time::now();
 }

@@ -5,6 +5,7 @@
 #include "engine/render/shader_property.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/team.h"
 #include "game/looks/animation_curve_asset.h"
 #include "game/looks/ash_particle.h"
 #include "game/looks/material_copies.h"
@@ -65,6 +66,7 @@ void DieAshParticle::Emit(const Ref<SceneObject>& prefab, SceneObject& root, flo
                       [](const MeshRenderer* a, const MeshRenderer* b) { return SizeOf(*a) > SizeOf(*b); });
     for (std::size_t i = 0; i < count; ++i) {
         const Ref<SceneObject> ash = BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
+        Team::SetOwner(*ash, Team::DefaultAlly);  // who felled it
         AshParticle& particle = *ash->Get<AshParticle>();
         particle.SetParticleInfo(*renderers[i], multiplier / float(count), duration);
         particle.Play();

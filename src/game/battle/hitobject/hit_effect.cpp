@@ -14,12 +14,12 @@ namespace {
 
 constexpr Vec3 kBeamArch{0, 1.5f, 0};
 
-/// Whether one like it has just been shown there: shots side by side share one, or nobody would see whom they strike.
-bool IsShared(const Ref<SceneObject>& effect, const Vec3& place) {
-    constexpr double kTogether = 0.06;
+/// Whether that side has just struck there: whatever strikes together shares one effect, or nobody would see whom.
+bool IsShared(int teamId, const Vec3& place) {
+    constexpr double kTogether = 0.1;
     constexpr float kNear = 0.8f;
     struct Shown {
-        Ref<SceneObject> effect;
+        int teamId = 0;
         Vec3 place{0};
         double time = 0;
     };
@@ -27,22 +27,25 @@ bool IsShared(const Ref<SceneObject>& effect, const Vec3& place) {
     static std::size_t s_next = 0;
     const auto isSame = [&](const Shown& shown) {
         const double since = Time::now() - shown.time;
-        return shown.effect == effect && since >= 0 && since < kTogether && Length(shown.place - place) < kNear;
+        return shown.teamId == teamId && since >= 0 && since < kTogether && Length(shown.place - place) < kNear;
     };
     if (std::ranges::any_of(s_last, isSame)) return true;
-    s_last[s_next++ % s_last.size()] = {effect, place, Time::now()};
+    s_last[s_next++ % s_last.size()] = {teamId, place, Time::now()};
     return false;
 }
 
 }  // namespace
 
-void HitEffect::ShowHitEffect(const MeHitObject& meHit, const Vec3& contactPoint, const Vec3& contactNormal, int) {
-    if (!meHit.showHitEffect || !meHit.hitEffectObject || IsShared(meHit.hitEffectObject, contactPoint)) return;
+void HitEffect::ShowHitEffect(const MeHitObject& meHit, int teamId, const Vec3& contactPoint,
+                              const Vec3& contactNormal) {
+    if (!meHit.showHitEffect || !meHit.hitEffectObject || IsShared(teamId, contactPoint)) return;
     const Quat rotation = meHit.hitEffectLookAtNormal ? LookRotation(contactNormal) : kNoRotation;
-    BattleInstanceManager::instance().GetCachedObject(meHit.hitEffectObject, contactPoint, rotation);
+    Team::SetOwner(*BattleInstanceManager::instance().GetCachedObject(meHit.hitEffectObject, contactPoint, rotation),
+                   teamId);
 }
 
-void HitEffect::ShowHitEffectLineRenderer(const MeHitObject& meHit, const Vec3& startPoint, const Vec3& contactPoint) {
+void HitEffect::ShowHitEffectLineRenderer(const MeHitObject& meHit, int teamId, const Vec3& startPoint,
+                                          const Vec3& contactPoint) {
     if (meHit.hitEffectLineRendererType == eLineRendererType::None || !meHit.hitEffectLineRendererObject) return;
     auto& battle = BattleInstanceManager::instance();
     const Ref<SceneObject>& prefab = meHit.hitEffectLineRendererObject;
@@ -50,6 +53,7 @@ void HitEffect::ShowHitEffectLineRenderer(const MeHitObject& meHit, const Vec3& 
         case eLineRendererType::LineRenderer: {
             const auto line = battle.GetCachedLineRenderer(prefab, startPoint, kNoRotation);
             if (!line) break;
+            Team::SetOwner(line->object(), teamId);
             line->SetPoint(0, startPoint);
             line->SetPoint(1, contactPoint);
             break;
@@ -57,6 +61,7 @@ void HitEffect::ShowHitEffectLineRenderer(const MeHitObject& meHit, const Vec3& 
         case eLineRendererType::RayDesigner: {
             const auto beam = battle.GetCachedRayDesigner(prefab, startPoint, kNoRotation);
             if (!beam) break;
+            Team::SetOwner(beam->object(), teamId);
             beam->start = startPoint;
             beam->startControl = startPoint + kBeamArch;
             beam->end = contactPoint;
@@ -66,6 +71,7 @@ void HitEffect::ShowHitEffectLineRenderer(const MeHitObject& meHit, const Vec3& 
         case eLineRendererType::ProceduralLightning: {
             const auto bolt = battle.GetCachedLightningBoltPrefabScript(prefab, startPoint, kNoRotation);
             if (!bolt) break;
+            Team::SetOwner(bolt->object(), teamId);
             bolt->manual = true;
             if (bolt->source) bolt->source->transform.SetPosition(startPoint);
             if (bolt->destination) bolt->destination->transform.SetPosition(contactPoint);

@@ -7,7 +7,8 @@ struct MeHitObject;
 /// end by themselves.
 struct HitEffect {
     /// Nothing without `showHitEffect`.
-    static void ShowHitEffect(const MeHitObject& meHit, const Vec3& contactPoint, const Vec3& contactNormal,
-                              int weaponIDAtCreation = 0);
-    static void ShowHitEffectLineRenderer(const MeHitObject& meHit, const Vec3& startPoint, const Vec3& contactPoint);
+    static void ShowHitEffect(const MeHitObject& meHit, int teamId, const Vec3& contactPoint,
+                              const Vec3& contactNormal);
+    static void ShowHitEffectLineRenderer(const MeHitObject& meHit, int teamId, const Vec3& startPoint,
+                                          const Vec3& contactPoint);
 };

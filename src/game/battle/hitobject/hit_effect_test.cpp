@@ -3,6 +3,8 @@
 #include "engine/content/load.h"
 #include "engine/render/effects/bolt_renderer.h"
 #include "engine/render/effects/line_renderer.h"
+#include "engine/render/effects/particle_system.h"
+#include "engine/render/scene/environment.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/hitobject/hit_testing.h"
 
@@ -60,4 +62,18 @@ TEST(HitEffect, ARayLastsAsLongAsItsAttack) {
     EXPECT_TRUE(shown->object().activeSelf()) << "the last bolt is fading";
     scene.Run(0.2f);
     EXPECT_FALSE(shown->object().activeSelf());
+}
+
+TEST(HitEffect, StrikesAtOnceShareOneThatBelongsToTheirSide) {
+    HitScene scene;
+    scene.AddTarget({0, 0, 2});
+    for (const char* effect : {"HitSpark", "HitTin", "HitGlint"}) {
+        const auto strike = HitScene::Area(4, 360);
+        strike->showHitEffect = true;
+        strike->hitEffectObject = LoadNow(effect);
+        scene.Fire(strike);
+    }
+    const auto sparks = Shown<ParticleSystem>();
+    ASSERT_EQ(sparks.size(), 1u);
+    EXPECT_TRUE(Environment::yieldingLayers >> sparks[0]->object().layer & 1) << "they step back where they are many";
 }

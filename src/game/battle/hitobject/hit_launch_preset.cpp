@@ -51,8 +51,8 @@ void HitLaunch::ShowPresetWithoutTarget() const {
                        ? targeting.GetCustomTargetPosition(0)
                        : HitObject::GetFallbackTargetPosition(parentActor.transform());
         aim.y = 1;
-        HitEffect::ShowHitEffect(meHit, aim, Normalize(parentTransform.position() - aim));
-        HitEffect::ShowHitEffectLineRenderer(meHit, SpawnPosition(), aim);
+        HitEffect::ShowHitEffect(meHit, parentActor.team->teamId(), aim, Normalize(parentTransform.position() - aim));
+        HitEffect::ShowHitEffectLineRenderer(meHit, parentActor.team->teamId(), SpawnPosition(), aim);
     }
     if (!meHit.checkRaycastWallInArea) return;
     Vec3 point, normal;
@@ -60,8 +60,8 @@ void HitLaunch::ShowPresetWithoutTarget() const {
     if (!HitObject::CheckRaycastWall(spawnTransform.position(), spawnTransform.forward(), range,
                                      meHit.raycastWallHeight, point, normal))
         return;
-    HitEffect::ShowHitEffect(meHit, point, normal);
-    HitEffect::ShowHitEffectLineRenderer(meHit, SpawnPosition(), point);
+    HitEffect::ShowHitEffect(meHit, parentActor.team->teamId(), point, normal);
+    HitEffect::ShowHitEffectLineRenderer(meHit, parentActor.team->teamId(), SpawnPosition(), point);
 }
 
 void HitLaunch::ApplyPreset(int targetIndex) const {
@@ -77,8 +77,8 @@ void HitLaunch::ApplyPreset(int targetIndex) const {
         const float length = Length(Flat(target - spawnTransform.position()));
         if (HitObject::CheckRaycastWall(spawnTransform.position(), spawnTransform.forward(), length,
                                         meHit.raycastWallHeight, point, normal)) {
-            HitEffect::ShowHitEffect(meHit, point, normal);
-            HitEffect::ShowHitEffectLineRenderer(meHit, SpawnPosition(), point);
+            HitEffect::ShowHitEffect(meHit, parentActor.team->teamId(), point, normal);
+            HitEffect::ShowHitEffectLineRenderer(meHit, parentActor.team->teamId(), SpawnPosition(), point);
             return;
         }
     }
@@ -106,8 +106,9 @@ void HitLaunch::ApplyPreset(int targetIndex) const {
     const Vec3 normal = Normalize(from - target);
     const float height = collider.bounds().size().y;
     const Vec3 point = base + normal * (radius * kTowardsAttacker) + kUp * (height > 0 ? height * 0.5f : 1);
-    HitEffect::ShowHitEffectLineRenderer(meHit, SpawnPosition(), point);
-    if (reached || !meHit.ignorePresetHitEffectOnCustomTargetPosition) HitEffect::ShowHitEffect(meHit, point, normal);
+    HitEffect::ShowHitEffectLineRenderer(meHit, parentActor.team->teamId(), SpawnPosition(), point);
+    if (reached || !meHit.ignorePresetHitEffectOnCustomTargetPosition)
+        HitEffect::ShowHitEffect(meHit, parentActor.team->teamId(), point, normal);
     if (reached)
         HitStrike(meHit, origin.statusBase, attacker, nullptr)
             .Apply(*processor, parentTransform.forward(), point, normal);

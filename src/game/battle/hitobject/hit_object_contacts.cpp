@@ -136,8 +136,9 @@ void HitObject::OnCollisionEnterAffectorProcessor(AffectorProcessor& processor, 
 }
 
 void HitObject::ShowContact(const Vec3& point, const Vec3& normal) {
-    HitEffect::ShowHitEffect(*_signal, point, normal, _statusStructForHitObject.weaponIDAtCreation);
-    HitEffect::ShowHitEffectLineRenderer(*_signal, GetHitEffectLineRendererStartPosition(point), point);
+    HitEffect::ShowHitEffect(*_signal, _statusStructForHitObject.teamId, point, normal);
+    HitEffect::ShowHitEffectLineRenderer(*_signal, _statusStructForHitObject.teamId,
+                                         GetHitEffectLineRendererStartPosition(point), point);
 }
 
 /// Lines of one flight hang together: from where it began to the first hit, and on to the next.

@@ -150,8 +150,8 @@ void HitObject::OnFinalizeByRangeSignal() {
 
 void HitObject::OnFinalizeByRemove(float hitEffectShowRate) {
     if (hitEffectShowRate >= 1 || (hitEffectShowRate > 0 && hitEffectShowRate >= Random::looks().Value()))
-        HitEffect::ShowHitEffect(*_signal, transform().position(), transform().forward(),
-                                 _statusStructForHitObject.weaponIDAtCreation);
+        HitEffect::ShowHitEffect(*_signal, _statusStructForHitObject.teamId, transform().position(),
+                                 transform().forward());
     FinalizeHitObject(true);
 }
 

@@ -28,7 +28,6 @@ struct StatusStructForHitObject {
     int teamId = 0;
     int skillLevel = 0;
     eTargetDetectType targetDetectType = eTargetDetectType::Preset;
-    int weaponIDAtCreation = 0;
     int hitSignalIndexInAction = 0;
     bool flies = false;
     bool showHitBlink = false;

@@ -124,8 +124,8 @@ void HitStrike::CheckHitArea(const Vec3& position, const Vec3& forward, double g
         Vec3 point = target + normal * (radius * kTowardsAttacker);
         point.y = target.y + (_meHit->areaHeightMin + _meHit->areaHeightMax) * 0.5f;
         Apply(*processor, sector.forward, point, normal);
-        HitEffect::ShowHitEffect(*_meHit, point, normal, _attacker.weaponIDAtCreation);
-        HitEffect::ShowHitEffectLineRenderer(*_meHit, position, point);
+        HitEffect::ShowHitEffect(*_meHit, _attacker.teamId, point, normal);
+        HitEffect::ShowHitEffectLineRenderer(*_meHit, _attacker.teamId, position, point);
         if (!_meHit->applyCollisionDamageInterval || !_attacker.monsterActor) continue;
         if (auto* monster = dynamic_cast<MonsterActor*>(battle.FindActorByInstanceId(_attacker.actorInstanceId)))
             monster->ApplyCollisionStayInterval(_meHit->useHitStay ? std::max(_meHit->hitStayInterval, 0.f) : 0);
@@ -161,7 +161,7 @@ Vec3 HitStrike::CheckSphereCast(const Vec3& from, const Vec3& direction) {
         if (MayStrike(*processor)) {
             Remember(*processor);
             Apply(*processor, direction, hit.point, hit.normal);
-            HitEffect::ShowHitEffect(*_meHit, hit.point, hit.normal, _attacker.weaponIDAtCreation);
+            HitEffect::ShowHitEffect(*_meHit, _attacker.teamId, hit.point, hit.normal);
         }
         if (_meHit->monsterThroughCount >= 0 && passed++ == _meHit->monsterThroughCount) return hit.point;
     }

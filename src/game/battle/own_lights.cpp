@@ -1,0 +1,22 @@
+#include "game/battle/own_lights.h"
+
+#include "engine/core/game_time.h"
+#include "engine/render/scene/environment.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/mecanim_state.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/team.h"
+
+void OwnLights::OnUpdate() {
+    constexpr float kUsual = 0.4f, kGreat = 1.8f, kSeconds = 1.2f;
+    const ActionController* actions = Need<PlayerActor>().actionController.Get();
+    const bool isGreat = actions && actions->mecanimState->IsState(eMecanimState::Ultimate);
+    _great = isGreat ? 1 : MoveTowards(_great, 0, Time::delta() / kSeconds);
+    Environment::yieldingLayers =
+        1u << Team::LayerNumber(Team::TEAM0_HITOBJECT_LAYER) | 1u << Team::LayerNumber(Team::TEAM0_ACTOR_LAYER);
+    Environment::lightBudget = Lerp(kUsual, kGreat, _great);
+}
+
+void OwnLights::OnDisabled() {
+    Environment::yieldingLayers = 0;
+}
