@@ -5,10 +5,12 @@ from dataclasses import dataclass
 from math import cos, sin, tau
 
 from flocks import released
+from stand_things import MARK, carried_light, dark_lamps, ends, sand, weight
 from template import node
 
 FEW = 2  # of those before are left when the next ones come
-WAYS = "Riding", "Turning", "Marching", "Rolling", "Joined", "Fleeing", "Lit", "Small", "Big"
+WAYS = ("Riding", "Turning", "Marching", "Rolling", "Joined", "Fleeing", "Leading", "Following", "Bursting", "Tied",
+        "Marked", "Lit", "Small", "Big")
 EXPERIENCE = dict(S=36, T=24)  # as much as a flock brings, or two strong ones, however many come
 
 
@@ -24,6 +26,8 @@ class Turn:
     beside: bool = False  # they come with the ones before
     rows: float = 0  # seconds from one row to the next: who comes to the last place ends one
     led: bool = False  # they come until the one beside whom they do has fallen, and then fall too
+    until: str = ""  # … or until this is gone
+    then: str = ""  # appears when all of them have fallen
     at_once: int = 14
     effect: str = "Landing"
 
@@ -60,7 +64,15 @@ def on_rails(who, way, speed, *carries):
                 [node("One", None, [{"type": "MonsterAI", "useStateList": []}], carries, include=f"@{who}")])
 
 
+PARADE = (1, 7), (1, 4), (1, -3), (0.6, -3.9), (-0.3, -3.9), (-0.7, -3), (-0.7, 6.4), (0.2, 7.4)  # between the haycocks
+FLAG = {"type": "MeshRenderer", "mesh": [
+    {"cylinder": [0.035, 0.03, 1.5], "segments": 6, "color": "F0D0A0"},
+    {"outline": [[0, 1.5], [0.75, 1.25], [0, 1]], "thickness": 0.04, "bevel": 0.01, "color": ["E8483A", "FF8A5A"]}]}
+
 OWN_WAYS = {
+    "LeadingKettlecrab": on_rails("BigKettlecrab", PARADE, 1.6, node("Flag", [0, 0.9, 0], [FLAG])),
+    "FollowingPuddle": on_rails("SmallPuddle", PARADE, 1.6),
+    "TiedKnotling": on_rails("Knotling", [(0, 0)], 0, MARK),
     **{f"{way}Basketling{i}": on_rails("SmallRushingBasketling", ring, 0.75 * (i + 1))
        for i, spoke in enumerate(SPOKES, 1) for way, ring in (("Riding", spoke), ("Turning", spoke[:1] + spoke[:0:-1]))},
     "MarchingWickling": on_rails("SmallRushingWickling", [(0, 0), (0, -17)], 1.7),
@@ -114,7 +126,7 @@ STANDS = {
         Turn("BigFoghorn", ((0, 5),), few=1), Turn("SmallBoater", HOLDER, 16, 0.25, beside=True)],
     # Row behind row, in step, down to the one who stands below.
     5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
-        Turn("BigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
+        Turn("MarkedBigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
         Turn("Wickling", both((2, 5)), 4, wait=2, few=0)],
     # Out of the fire doors, behind whoever has gone past them.
     6: [Turn("Cinderskip", both((2.6, 4)), 2),
@@ -122,12 +134,12 @@ STANDS = {
         Turn("BigLadler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 12, wait=2, beside=True),
         Turn("Cinderskip", DOORS, 2, few=0), Turn("SmallSaltcube", both((3, 6)), 10, 0.3, beside=True)],
     # The merry-go-round stops for nobody but the one in its middle, and then turns the other way.
-    7: [Turn("Scalepan", ((0, -0.9),)), *merry_go_round("Riding"),
-        Turn("BigScalepan", ((0, -0.9),), few=0), *merry_go_round("Turning")],
+    7: [Turn("MarkedScalepan", ((0, -0.9),)), *merry_go_round("Riding"),
+        Turn("MarkedBigScalepan", ((0, -0.9),), few=0), *merry_go_round("Turning")],
     # Somebody at the far end sends them rolling down all lanes for as long as he stands.
-    8: [Turn("BigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 80, 0.5, beside=True, led=True),
+    8: [Turn("MarkedBigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 80, 0.5, beside=True, led=True),
         Turn("SmallKnotling", both((2.4, 0)), 30, 2, beside=True, led=True, at_once=3),
-        Turn("BigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 80, 0.4, beside=True, led=True)],
+        Turn("MarkedBigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 80, 0.4, beside=True, led=True)],
     # Before the walls of the fort, then behind them, then both.
     9: [Turn("SmallFrostmitt", both((2, 6), (4, 3)), 10),
         Turn("SmallFrostmitt", BEHIND_THE_WALL, 6), Turn("Frostmitt", ((3, 5),), beside=True),
@@ -166,26 +178,61 @@ STANDS = {
 }
 
 
+LAMPS = (-3.1, -1.4), (3.6, 2), (-2.4, 6)  # of the daymark
+HOLDERS = (-4.6, 5.4), (4.6, 5.4), (0, 8.6)  # of their ropes
+HANGING = (-1.5, 1.6), (1.6, 2.6), (0, 4.4)
+
+
+def dark_place(i):
+    """They come out of the dark around a lamp until it burns."""
+    x, z = LAMPS[i]
+    return Turn("SmallWickling", around(x, z, 1.7, 1.7, 5, 0.5), 40, 2, beside=True, until=f"Lamp{i}/Dark", at_once=2)
+
+
+def under_a_weight(i, count):
+    return [Turn("TiedKnotling", HOLDERS[i:i + 1], few=0, then=f"Weight{i}"),
+            Turn("SmallKnotling", around(*HANGING[i], 2.2, 1.8, 7), count, 0.8, beside=True, led=True, at_once=4)]
+
+
 SHORT = {
+    # Whoever walks in front has all others behind him.
+    1: [Turn("LeadingKettlecrab", PARADE[:1]), Turn("FollowingPuddle", PARADE[:1], 11, 0.5, wait=0.9, beside=True, led=True)],
     # He runs round and round with what he has taken.
     2: [Turn("FleeingBigKegling", ((0, 6.6),)), Turn("SmallMudskip", both((5.6, 1)), 24, 1.2, beside=True, led=True, at_once=5)],
     # One like all others has the light.
     3: [Turn("LitHoneyjar", ((0, 5),)), Turn("Saltsnail", ((0, 2.6),), beside=True, led=True),
         Turn("SmallHoneyjar", both((1.2, 2.4), (2.6, 3.6), (3.8, 1.6)), 20, 0.6, beside=True, led=True, at_once=5)],
+    # What is full of gas bursts, and takes along whoever stands by.
+    4: [Turn("BurstingLampwisp", ((0, 1), (-1.2, 4), (1.2, 2.6), (0, 5)), 4, 1, at_once=1),
+        Turn("SmallBoater", around(0, 3, 2, 3, 10), 18, 0.7, wait=0, beside=True, led=True, at_once=6),
+        Turn("Boater", ((-1.6, 5.6), (1.6, 5.6)), 2, 2.5, beside=True, led=True)],
+    # They come out of the dark until the lamps burn.
+    5: [*[dark_place(i) for i in range(len(LAMPS))],
+        Turn("Lensgull", ((1.6, 7),), 2, 4, beside=True, until="Lamp2/Dark", at_once=1)],
     # More than anybody can fell one by one.
     6: [Turn("SmallSaltcube", both((2, 4)), 6, 0.3), Turn("SmallSaltcube", around(0, -1, 4, 6, 12), 18, 0.05, few=0, at_once=18)],
     # A portal leads past all who hold the bridges.
-    7: [Turn("BigScalepan", ((-2, 8.6),)),
+    7: [Turn("MarkedBigScalepan", ((-2, 8.6),)),
         Turn("SmallBasketling", both((3, 0.6), (1.4, 1.6)), 30, 0.9, beside=True, led=True, at_once=7)],
+    # Weights hang over them, on ropes that others hold.
+    8: [*under_a_weight(0, 5), *under_a_weight(1, 7), *under_a_weight(2, 8)],
+    # Outside of the light it is cold.
+    9: [Turn("SmallFrostmitt", both((4, 3)), 60, 1.3, beside=True, until="Carried", at_once=4),
+        Turn("Frostmitt", both((2.4, 7)), 6, 4, wait=3, beside=True, until="Carried", at_once=1)],
     # Nobody falls while she mends them.
-    10: [Turn("Nursemoth", ((0, 7),)), Turn("Cangoose", both((2.2, 3)), 8, 1.5, beside=True, led=True, at_once=4)],
+    10: [Turn("MarkedNursemoth", ((0, 7),)), Turn("Cangoose", both((2.2, 3)), 8, 1.5, beside=True, led=True, at_once=4)],
     # Until the sand has run.
-    11: [Turn("SmallCogling", around(0, -6.6, 4, 3, 8), 60, 0.4, beside=True, led=True, at_once=7)],
+    11: [Turn("SmallCogling", around(0, -6.6, 4, 3, 8), 60, 0.4, beside=True, until="Sand", at_once=7)],
     # They dart along its stripes, to the one in the middle and back.
     12: [Turn("BigUrchin", ((0, 0.4),)), *[Turn(f"RollingFlickshrimp{i}", (end,), 20, 1.8, beside=True, led=True, at_once=4)
                                           for i, end in enumerate(STRIPES, 1)]],
 }
-SAND = 15  # seconds
+THINGS = {
+    "5T": dark_lamps(*LAMPS),
+    "8T": [part for i in range(3) for part in weight(f"Weight{i}", *HANGING[i], HOLDERS[i])],
+    "9T": carried_light((0, -4.4), (-0.6, 0.4), (0.8, 5)),
+    "11T": [sand(15)],
+}
 BOTTLES = {"6T": (1.4, 0.6, -6)}  # fills the ultimate of who needs it there
 TURNS = {f"{chapter}{letter}": turns for letter, fights in (("S", STANDS), ("T", SHORT)) for chapter, turns in fights.items()}
 
@@ -196,39 +243,32 @@ def kinds(name):
 
 def experience(name):
     """What the map adds to that of those who fall there."""
-    return max(0, EXPERIENCE[name[-1]] - 2 * sum(turn.at_once if turn.led else turn.count for turn in TURNS[name]))
-
-
-def sand():
-    """It runs out before everybody's eyes."""
-    heap = {"lathe": [[1.7, 0], [1.2, 0.5], [0.4, 1.25], [0, 1.4]], "segments": 14, "color": ["B98A4A", "FFD98A"], "glow": 0.3}
-    return node("Sand", [0, 0, 3.4], [
-        {"type": "MeshRenderer", "mesh": [heap]},
-        {"type": "TweenAnimation", "property": "Scale", "from": [1, 1, 1], "to": [0.1, 0.05, 0.1], "duration": SAND,
-         "unscaled": False, "complete": [["Sand.SetActive", False]]}])
+    return max(0, EXPERIENCE[name[-1]] - 2 * sum(turn.at_once if turn.led or turn.until else turn.count for turn in TURNS[name]))
 
 
 def template(name, turns):
     """Each turn waits for the one before it, but not for those who come beside that one."""
-    timed = all(turn.led for turn in turns)
-    parts, before, last = [sand()] if timed else [], None, "Sand" if timed else None
+    parts, before, last = list(THINGS.get(name, ())), None, None
     for i, turn in enumerate(turns):
         if not turn.beside:
             before, last = last, f"Turn{i}"
         more = {"follows": before, "mostLeft": turn.few} if before else {}
-        if turn.led:
-            more["endsWith"] = last
+        if turn.led or turn.until:
+            more["endsWith"] = turn.until or last
+        if turn.then:
+            more["leadsTo"] = turn.then
         parts.append(released(turn.who, turn.places, turn.count, turn.at_once, turn.wait, f"Turn{i}",
                               defaultSpawnInterval=turn.every, defaultSpawnLoopInterval=turn.rows or turn.every,
                               spawnEffectPrefab=f"@{turn.effect}", **more))
     says = [{"type": "RoadSign", "uiStringKey": f"Stand_{name.removesuffix('S')}"},
-            {"type": "TweenAnimation", "property": "Scale", "from": [1, 1, 1], "to": [1, 1, 1], "duration": 4,
-             "complete": [["Sign.SetActive", False]]}]
+            ends("Sign", 4) | {"unscaled": True}]
     return node(None, None, (), [*parts, node("Sign", None, says)])
 
 
 def templates():
-    """Of each such fight, and of those who keep to a way of their own there."""
+    """Of each such fight, of those who keep to a way of their own there, and of those on whom everything depends."""
     yield from OWN_WAYS.items()
+    for who in sorted({turn.who for turns in TURNS.values() for turn in turns if turn.who.startswith("Marked")}):
+        yield who, node(None, None, (), [MARK], include=f"@{who.removeprefix('Marked')}")
     for name, turns in TURNS.items():
         yield f"Stand{name}", template(name, turns)

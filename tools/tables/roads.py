@@ -43,9 +43,9 @@ ROADS = (
     # 0 The Short Dike
     Road("Dawn", "Boardwalk ReedCourt-A Narrows-B BossBasin:OldBollard"),
     # 1 Reed Dike
-    Road("Noon", "MillYard/Bend/Islets-AJ HayField-E Bend/Islets/MillYard-BL BellPit WellHouse"
-         " Ditch/Willows-D Willows/Ditch-CM Fold-F WellHouse BossBasin:Scoop",
-         "Rain Late"),
+    Road("Noon", "MillYard/Bend/Islets-AJ Bend/Islets/MillYard-BL HayField-E Ditch/Willows-D WellHouse"
+         " BellPit Willows/Ditch-CM Fold-F WellHouse BossBasin:Scoop",
+         "Rain Late", short="HayField"),
     # 2 Net Wharf
     Road("Dusk", "Berths/Nets/Slip-AJ Cutter-E BellPit Nets/Slip/Berths-CM Basin/Barges/Jetty-D WellHouse"
          " Barges/Basin/Jetty-B Jetty/Barges/Basin-N PierHead-F Causeway:TollKeeper WellHouse BossBasin:MotherNet",
@@ -55,13 +55,13 @@ ROADS = (
          " WellHouse BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late", stand="Churchyard", short="BellSteps"),
     # 4 Gas Row
-    Road("Gaslight", "Crossing/Canal/Yards-AJ Canal/Crossing/Yards-D Yards/Canal/Crossing-BL BossBasin:Undertow WellHouse BellPit"
-         " Depot-E Holder-F Mains-CM WellHouse BossBasin:WalkingLight",
-         "Haze Late", "ThickAir", stand="Holder"),
+    Road("Gaslight", "Crossing/Canal/Yards-AJ Canal/Crossing/Yards-D Yards/Canal/Crossing-BL BossBasin:Undertow WellHouse"
+         " Depot-E Mains-CM Holder-F BellPit WellHouse BossBasin:WalkingLight",
+         "Haze Late", "ThickAir", stand="Holder", short="Depot"),
     # 5 The Outer Light
-    Road("Daybreak", "Breakwater/Footprints-AJ Lens-DK BellPit Footprints/Breakwater-BL Daymark-EG BoatSteps-FH"
+    Road("Daybreak", "Breakwater/Footprints-AJ Footprints/Breakwater-BL Daymark-EG Lens-DK BellPit BoatSteps-FH"
          " KeepersHouse-CM WellHouse BossBasin:Strongbox WellHouse Causeway:GreatBollard",
-         "Clear Late", "ThickAir", stand="BoatSteps"),
+         "Clear Late", "ThickAir", stand="BoatSteps", short="Daymark"),
     # 6 The Saltworks
     Road("Embers", "Dikes/SaltPans-AJ BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
          " SaltHill-CM Kilns-FH WellHouse BossBasin:GreatScoop",
@@ -73,11 +73,11 @@ ROADS = (
     # 8 The Ropewalk
     Road("Storm", "FigureEight-AJ BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
          " BossBasin:GreatDiver",
-         "Break Late", "Glare", stand="Shed"),
+         "Break Late", "Glare", stand="Shed", short="Reels"),
     # 9 Winter Mole
-    Road("Frost", "Floes/FishingHoles-AJ BellPit FishingHoles/Floes-DK IceBay-BL Breakers-EG Narrows-CM SnowFort-FH"
+    Road("Frost", "Floes/FishingHoles-AJ IceBay-BL Breakers-EG FishingHoles/Floes-DK BellPit Narrows-CM SnowFort-FH"
          " WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
-         "Blue Late", "ThickAir", stand="SnowFort"),
+         "Blue Late", "ThickAir", stand="SnowFort", short="Breakers"),
     # 10 Kelp Garden
     Road("Kelp", "Furrows/LilyPad-AJ GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
          " WellHouse Comb-FH Runnels-CM WellHouse BossBasin:Gardener",

@@ -67,8 +67,9 @@ BOSS_BLOWS = {(3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.62, (6, 11): 
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
 FIRST_BLOWS = 1.4
-# The game begins in the dark, its first boss falls at dawn, and the Landing has only one lamp then.
-FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise", (1, 0): "Moonrise"}
+# The game begins in the dark, its first boss falls at dawn, and the Landing has only one lamp then. On the way to the Outer
+# Light it is dark until the lamps of its third stage burn.
+FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise", (1, 0): "Moonrise", (5, 1): "Night", (5, 2): "Night", (5, 3): "Night"}
 FIRST_FOG_WEAKENS_ANY = 6  # before, it spares the same heroes as the road
 HEARTS = 4  # a third of all HP together
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.

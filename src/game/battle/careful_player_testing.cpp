@@ -16,6 +16,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/field/ground.h"
+#include "game/battle/field/trap.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/light_fan.h"
@@ -144,6 +145,12 @@ float DangerOfShot(const HitObject& shot, const Vec3& place) {
     return std::max(kHeroRadius + radius - Length(there - way * ahead), 0.f);
 }
 
+float DangerOfTrap(const Trap& trap, const Vec3& place) {
+    const Bounds bounds = trap.Get<Collider>()->bounds().Grown(kHeroRadius);
+    const Vec3 inside = glm::min(place - bounds.min, bounds.max - place);
+    return std::max(std::min(inside.x, inside.z), 0.f);
+}
+
 bool IsBlocked(const Vec3& position, const Vec3& place) {
     return TargetingProcessor::CheckWall(position, place, 0.3f) || IsWaterBetween(position, place);
 }
@@ -180,6 +187,10 @@ void CarefulPlayer::Look() {
         for (const HitObject* shot : shots)
             if (shot->object().activeInHierarchy() && shot->statusStructForHitObject().teamId == Team::DefaultMonster)
                 note(shot->object());
+        std::vector<Trap*> traps;
+        root->GetAllInChildren(traps);
+        for (const Trap* trap : traps)
+            if (trap->object().activeInHierarchy()) note(trap->object());
         std::vector<AttackIndicator*> warnings;
         root->GetAllInChildren(warnings);
         for (AttackIndicator* warning : warnings)
@@ -198,6 +209,7 @@ float CarefulPlayer::DangerAt(const Vec3& place) const {
         if (Time::now() < threat.noticedAt) continue;
         if (const auto* warning = threat.object->Get<AttackIndicator>()) danger += DangerOfWarning(*warning, place);
         if (const auto* shot = threat.object->Get<HitObject>()) danger += DangerOfShot(*shot, place);
+        if (const auto* trap = threat.object->Get<Trap>()) danger += DangerOfTrap(*trap, place);
     }
     return danger;
 }

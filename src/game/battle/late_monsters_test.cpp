@@ -41,6 +41,20 @@ TEST_F(LateMonsters, AKegRollsOverItsOwnFolk) {
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8));
 }
 
+TEST_F(LateMonsters, GasTakesItsOwnFolkAlongAndNobodyElse) {
+    hero.EnableAI(false);
+    MonsterActor& gas = Meet("BurstingLampwisp", 2);
+    MonsterActor& near = AddMonster("Boater", {2, 0, 2});
+    MonsterActor& far = AddMonster("SmallBoater", {0, 0, 7});
+    for (MonsterActor* monster : {&gas, &near, &far}) monster->EnableAI(false);
+    Frames(2);
+    gas.actorStatus->AddHP(-gas.actorStatus->GetHP());
+    BattleScene::Run(1);
+    EXPECT_FALSE(Lives(near));
+    EXPECT_TRUE(Lives(far));
+    EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1);
+}
+
 TEST_F(LateMonsters, HoneyHoldsWhoeverWalksThroughIt) {
     hero.EnableAI(false);
     MonsterActor& jar = Meet("Honeyjar");
@@ -382,5 +396,6 @@ TEST_F(LateMonsters, WhoIsNailedDownWhileItDivesGoesOnWithTheSameDive) {
     TestFight::Give(queen, eAffectorType::CannotMove, TableRow(4));
     BattleScene::Run(3.5f);
     EXPECT_TRUE(plays("Waltz"));
-    for (const char* next : {"WaltzOn", "WaltzEnds", "Pant"}) EXPECT_TRUE(RunUntil([&] { return plays(next); }, 4)) << next;
+    for (const char* next : {"WaltzOn", "WaltzEnds", "Pant"})
+        EXPECT_TRUE(RunUntil([&] { return plays(next); }, 4)) << next;
 }

@@ -82,13 +82,17 @@ TEST(SequentialMonster, FallsTogetherWithWhatItEndsWith) {
     settings.defaultSpawnInterval = settings.defaultSpawnLoopInterval = 1.2f;
     settings.listSpawnPositionInfo = {SceneObject::Create("Here")};
     settings.endsWith = SceneObject::Create("Leader");
+    const Ref<SceneObject> later = settings.leadsTo = SceneObject::Create("Later");
+    later->SetActive(false);
     const Ref<SceneObject> object = Instantiate(Ref<SceneObject>(prototype.get()));
     scene.Run(4);
     ASSERT_EQ(Monsters().size(), 3u);
     Kill(*Monsters()[0]);  // the next one is on its way when the leader falls
     scene.Run(0.5f);
+    EXPECT_FALSE(later->activeSelf());
     settings.endsWith->SetActive(false);
     scene.Run(3);
+    EXPECT_TRUE(later->activeSelf());
     EXPECT_TRUE(Monsters().empty());
     EXPECT_TRUE(BattleInstanceManager::instance().CheckFinishSequentialMonster());
     EXPECT_FALSE(object->activeSelf());

@@ -27,8 +27,8 @@ std::vector<MonsterActor*> MonstersOf(const SceneObject& instance) {
 
 void SequentialMonster::Describe(Fields& fields) {
     fields.Add<&SequentialMonster::spawnPrefab>();
-    fields.AddOptional<&SequentialMonster::spawnEffectPrefab, &SequentialMonster::follows,
-                       &SequentialMonster::endsWith>();
+    fields.AddOptional<&SequentialMonster::spawnEffectPrefab, &SequentialMonster::follows, &SequentialMonster::endsWith,
+                       &SequentialMonster::leadsTo>();
     fields.Add<&SequentialMonster::totalCount, &SequentialMonster::startDelay, &SequentialMonster::defaultSpawnInterval,
                &SequentialMonster::defaultSpawnLoopInterval, &SequentialMonster::maxAliveMonsterCount,
                &SequentialMonster::useRandomSpawnIndex, &SequentialMonster::applyBossMonsterGauge,
@@ -137,6 +137,7 @@ bool SequentialMonster::CheckEnd() {
     if (GetAliveMonsterCount() != 0) return false;
     if (_createdInstanceCount == totalCount) {
         object().SetActive(false);
+        if (leadsTo) leadsTo->SetActive(true);
         return true;
     }
     constexpr float kLongestEmptyTime = 0.1f;

@@ -28,6 +28,8 @@ public:
     int mostLeft = 0;
     /// When that is gone nobody more comes, and those who are left fall one after the other.
     Ref<SceneObject> endsWith;
+    /// Appears when everybody has come and gone.
+    Ref<SceneObject> leadsTo;
 
     /// One of its monsters has died.
     void OnDieMonster(MonsterActor& monsterActor);

@@ -30,10 +30,12 @@
 #include "game/run/clear_stage_trigger.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/stolen_light.h"
 
 namespace {
 
 constexpr Vec2 kFinger(360, 260);
+constexpr float kBesideLamp = 1.4f;
 constexpr const char* kUltimateButton = "SkillSlotCanvas/Slot/SkillSlotIcon";
 constexpr const char* kUltimateLesson = "SkillSlotCanvas/Slot/SkillSlotIcon/Tap/First";
 constexpr const char* kTieLineButton = "ReturnScrollPointIndicator/Box/Save";
@@ -71,6 +73,15 @@ Component* FindShown() {
     for (SceneObject* root : Scene::roots())
         if (T* found = root->GetInChildren<T>(); found && found->activeAndEnabled()) return found;
     return nullptr;
+}
+
+const WaysideLamps* FindDarkLamp() {
+    std::vector<WaysideLamps*> lamps;
+    for (SceneObject* root : Scene::roots()) root->GetAllInChildren(lamps);
+    const auto dark = std::ranges::find_if(lamps, [](const WaysideLamps* lamp) {
+        return lamp->seconds > 0 && lamp->activeAndEnabled() && lamp->isDark();
+    });
+    return dark == lamps.end() ? nullptr : *dark;
 }
 
 }  // namespace
@@ -190,6 +201,8 @@ void RoadPlayer::Play() {
         if (monster && !isHidden && (!nearest || distance(*monster) < distance(*nearest))) nearest = monster.Get();
     }
     if (!nearest && isAnyHidden) return WalkTowards(FindShown<OnOffColliderArea>()->transform().position());
+    if (const WaysideLamps* lamp = FindDarkLamp(); lamp && distance(*lamp) > kBesideLamp)
+        return WalkTowards(lamp->transform().position());
     if (nearest) return Fight(*nearest);
     if (CurrencyData::instance().returnScroll > 0 && TestScene::IsShown(kTieLineButton) &&
         Hand::CanTouch(*Hand::Find(kTieLineButton)))

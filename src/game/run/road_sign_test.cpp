@@ -48,6 +48,23 @@ TEST(Road, SomebodyTakesTheLightAndTheBeginnerBringsItBack) {
     EXPECT_FALSE(TestScene::IsShown("SpawnBoardwalk/Lamps3/Dark"));
 }
 
+TEST(Road, WhoStaysWithADarkLampLightsIt) {
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, 5, false);
+    VisitStage(scene, 3);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    const Vec3 lamp = TestScene::Find("Stand5T/Lamp0")->transform.position();
+    const auto standBeside = [&](float metres, float seconds) {
+        hero.transform().SetPosition(lamp + kForward * metres);
+        scene.Run(seconds);
+        return TestScene::IsShown("Stand5T/Lamp0/Lit");
+    };
+    EXPECT_FALSE(standBeside(1, 2.5f));
+    EXPECT_FALSE(standBeside(4, 4));
+    EXPECT_TRUE(standBeside(1, 2.5f));
+}
+
 namespace {
 
 /// The lamp post before the Drum Major, whose monsters are gone.

@@ -12,7 +12,9 @@
 
 void WaysideLamps::OnEnabled() {
     _isRescued = ClientSaveData::instance().IsLoadingClearedStage();
-    Burn(true);
+    _stayed = 0;
+    if (fills) fills->transform.SetLocalScale(Vec3(0));
+    Burn(_isRescued || seconds == 0);
     goesOut->SetActive(false);
     catches->SetActive(false);
 }
@@ -23,8 +25,11 @@ void WaysideLamps::GoOut() {
     goesOut->SetActive(true);
 }
 
-void WaysideLamps::OnTriggerEnter(Collider& other) {
+void WaysideLamps::OnTriggerStay(Collider& other) {
     if (_isRescued || !FindPlayerSideActor(other)) return;
+    _stayed += Time::kStep;
+    if (fills) fills->transform.SetLocalScale(Vec3(std::min(_stayed / seconds, 1.f)));
+    if (_stayed < seconds) return;
     _isRescued = true;
     Burn(true);
     catches->SetActive(true);

@@ -5,25 +5,31 @@
 #include "engine/core/fields.h"
 #include "engine/physics/contact_listener.h"
 
-/// Lamps at both sides of the first road. They go out when the thief comes by, and burn again when the player does.
+/// Lamps that burn again when the player comes by. Those at both sides of the first road go out before his eyes; others
+/// are dark from the start, and he has to stay with them for a while.
 class WaysideLamps final : public Component, public TriggerListener {
 public:
     static void Describe(Fields& fields) {
         fields.Add<&WaysideLamps::dark, &WaysideLamps::lit, &WaysideLamps::goesOut, &WaysideLamps::catches>();
+        fields.AddOptional<&WaysideLamps::seconds, &WaysideLamps::fills>();
     }
 
     Ref<SceneObject> dark, lit;
     Ref<SceneObject> goesOut, catches;  ///< what is seen and heard of it
+    float seconds = 0;                  ///< that he has to stay
+    Ref<SceneObject> fills;             ///< grows meanwhile
 
     void GoOut();
+    bool isDark() const { return dark->activeSelf(); }
 
     void OnEnabled() override;
-    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerStay(Collider& other) override;
 
 private:
     void Burn(bool on);
 
     bool _isRescued = false;
+    float _stayed = 0;
 };
 
 /// Runs off with the light as soon as there is somebody to see it.

@@ -1,0 +1,84 @@
+"""What stands in the rooms of special fights besides foes, and says before all words what is to be done there."""
+from template import node
+
+
+def ring(radius):
+    return node("Mark", [0, 0.05, 0], [{"type": "SoftShape", "shape": "Marker", "color": "FFD15E", "size": [radius, radius],
+                                        "brightness": 1.6, "order": 1}])
+
+
+MARK = ring(1.1)  # under whoever has to fall
+
+
+def moves(what, start, end, seconds, delay=0.0, **more):
+    return {"type": "TweenAnimation", "property": what, "from": start, "to": end, "duration": seconds, "delay": delay,
+            "unscaled": False} | more
+
+
+def ends(name, seconds):
+    """After so long it is gone."""
+    return moves("Scale", [1, 1, 1], [1, 1, 1], seconds, complete=[[f"{name}.SetActive", False]])
+
+
+def sand(seconds):
+    """It runs out before everybody's eyes."""
+    heap = {"lathe": [[1.7, 0], [1.2, 0.5], [0.4, 1.25], [0, 1.4]], "segments": 14, "color": ["B98A4A", "FFD98A"], "glow": 0.3}
+    return node("Sand", [0, 0, 3.4], [{"type": "MeshRenderer", "mesh": [heap]}, moves(
+        "Scale", [1, 1, 1], [0.1, 0.05, 0.1], seconds, complete=[["Sand.SetActive", False]])])
+
+
+def dark_lamps(*places):
+    """Whoever comes by lights them."""
+    return [node(f"Lamp{i}", [x, 0, z], include="@DarkLamp") for i, (x, z) in enumerate(places)]
+
+
+# ---- Weights that hang over the crowd, each on a rope that somebody holds
+
+PULLEY, HANGS = 8.5, 3.6
+IRON = {"type": "MeshRenderer", "outline": True, "mesh": [
+    {"lathe": [[0, 0], [1.25, 0], [1.3, 0.12], [0.8, 1.35], [0.62, 1.5], [0, 1.5]], "segments": 4, "crease": 20, "turnY": 45,
+     "color": ["1C2034", "5E6688"], "gloss": 0.5},
+    {"tube": [[-0.12, 1.45, 0, 0.08], [-0.28, 1.75, 0, 0.08], [0, 2, 0, 0.08], [0.28, 1.75, 0, 0.08], [0.12, 1.45, 0, 0.08]],
+     "segments": 7, "steps": 3, "color": ["2A3048", "7C86A8"]}]}
+
+
+def weight(name, x, z, holder):
+    """It comes down when who holds its rope is gone."""
+    a, b = holder
+    rope = {"tube": [[a - x, 0.9, b - z, 0.05], [0, PULLEY, 0, 0.05], [0, HANGS + 2, 0, 0.05]], "segments": 5, "steps": 1,
+            "color": ["8A6A42", "E0C088"]}
+    shade = {"type": "SoftShape", "shape": "Dot", "color": "10142A90", "size": [1.5, 1.5], "cover": 1, "brightness": 0}
+    sways = moves("Rotation", [-4, 0, 0], [4, 0, 0], 0.9, ease="inOutSine", loops=-1, pingPong=True)
+    falls = moves("Position", [0, HANGS, 0], [0, 0, 0], 0.18, ease="inQuad", complete=[[f"{name}Strikes.SetActive", True]])
+    return [node(f"{name}Hangs", [x, 0, z], children=[
+                node("Shade", [0, 0.05, 0], [shade]), node("Rope", None, [{"type": "MeshRenderer", "mesh": [rope]}]),
+                node("Iron", [0, HANGS, 0], [IRON, sways])]),
+            node(name, [x, 0, z], [moves("Scale", [1, 1, 1], [1, 1, 1], 0.01, complete=[[f"{name}Hangs.SetActive", False]])],
+                 [node("Iron", None, [IRON, falls], rotation=[0, 20, 0]),
+                  node(f"{name}Strikes", [0, 0.1, 0], [{"type": "ParticleSystem", "endsObject": False}],
+                       include="@AnchorDropped", active=False)], active=False)]
+
+
+# ---- Somebody carries a light through the cold
+
+WARM = 2.9  # metres around him
+STOP, STEP = 5.0, 2.6  # seconds
+
+
+def carried_light(*places):
+    """From place to place, and the cold hurts whoever is left behind. Gone when it has been everywhere."""
+    far = 30
+    cold = [node(f"Cold{i}", [x * (far / 2 + 0.85 * WARM), 0, z * (far / 2 + 0.85 * WARM)], [
+        {"type": "BoxCollider", "isTrigger": True, "center": [0, 1, 0],
+         "size": [far if x else 2 * far, 3, far if z else 1.7 * WARM]},
+        {"type": "Trap", "multiAtk": 0.2, "hitStayInterval": 1}]) for i, (x, z) in enumerate(((-1, 0), (1, 0), (0, -1), (0, 1)))]
+    carries = [node("Body", [0, 0, 0.4], include="@TallThief", scale=1.1), node("Glow", [0, 1.9, -0.9], include="@StolenLight"),
+               ring(WARM),
+               node("Light", [0, 3, 0], [{"type": "Light", "color": "FFD9A0", "intensity": 1.8, "range": 7}]), *cold]
+    for i, ((a, b), (x, z)) in reversed(list(enumerate(zip(places, places[1:])))):
+        carries = [node(f"Way{i}", None, [moves("Position", [0, 0, 0], [x - a, 0, z - b], STEP, STOP + (STOP + STEP) * i,
+                                                ease="inOutSine")], carries)]
+    x, z = places[0]
+    seconds = len(places) * (STOP + STEP) - STEP
+    return [node("Carried", [x, 0, z], [ends("Carried", seconds), {"type": "Moment", "light": 0.45, "lightSeconds": seconds}],
+                 carries)]
