@@ -1,8 +1,8 @@
 // Somebody stays with the game for many runs and grows between them: how far each run leads, how long it lasts and how
 // much it hurts. For balance.
 //
-//     build/release/journey skilled|typical|beginner|still [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats]
-//                                                                    [trips] [met] [careless] [evenings] [patient]
+//     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] [trips]
+//                                                              [met] [careless] [evenings]]]]
 //
 // An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings flats,
 // then ./play --data week.
@@ -11,9 +11,7 @@
 // is "loyal" stays with his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with
 // "flats" he also goes to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he
 // has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
-// when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. Of what the Landing offers
-// for gold he pays pages of the Almanac first, or "levels", or "tools". Who is "patient" is healed before he falls:
-// "still new 12 1 evenings stages patient" says what each first meeting with a boss costs who stands still, in HP.
+// when he is asked. With "evenings" he walks five times a day, else as long as there is Oil.
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -29,6 +27,7 @@
 #include "game/account/time_space_data.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -42,7 +41,10 @@ namespace {
 struct Diary {
     struct Page {
         int chapter, stage;
+        std::string map;
+        int skills;                              // that he had when he came
         float seconds = 0, lost = 0, least = 1;  // HP as a share of all
+        float begins = 0, ends = 0;              // seconds after which the first one came and the last one fell
         int hits = 0;
         float boss = 0;  // seconds that one has stood
         std::string name;
@@ -54,7 +56,6 @@ struct Diary {
     const AnimatorState* doing = nullptr;
     float hp = 1;
     bool fog = false;
-    bool isPatient = false;
 
     void Note() {
         const Ref<PlayerActor> hero =
@@ -63,10 +64,14 @@ struct Diary {
         const StageManager& stage = StageManager::instance();
         if (pages.empty()) fog = PlayerData::instance().currentChaosMode();
         if (pages.empty() || pages.back().stage != stage.playStage)
-            pages.push_back({stage.playChapter, stage.playStage});
+            pages.push_back({stage.playChapter, stage.playStage,
+                             StageDataManager::instance().GetCachedMap(stage.playStage), stage.playerLevel()});
         Page& page = pages.back();
         page.seconds += Time::delta();
-        for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
+        if (!foes.empty() && page.begins == 0) page.begins = page.seconds;
+        if (!foes.empty()) page.ends = page.seconds;
+        for (const Ref<MonsterActor>& monster : foes)
             if (monster && monster->bossMonster) {
                 if (page.boss == 0) {
                     page.hp =
@@ -85,8 +90,6 @@ struct Diary {
         if (now < hp - 0.001f) ++page.hits, page.lost += hp - now;
         page.least = std::min(page.least, now);
         hp = now;
-        constexpr float kNearlyFallen = 0.35f;  // more than a blow takes
-        if (isPatient && hp > 0 && hp < kNearlyFallen) hero->actorStatus->SetHpRatio(hp = 1);
     }
 
     Page Sum() const {
@@ -99,8 +102,12 @@ struct Diary {
 
 void PrintStages(const Diary& diary) {
     for (const Diary::Page& page : diary.pages) {
-        std::printf("  stage %d/%-2d %5.1f s  %2d hits  %3.0f %% HP lost, at least %3.0f %% left", page.chapter,
-                    page.stage, page.seconds, page.hits, 100 * page.lost, 100 * page.least);
+        const bool isLast = &page == &diary.pages.back();
+        std::printf(
+            "  stage %d/%-2d %-18s %5.1f s, fights %4.1f, walks on %4.1f, %d cards  %2d hits  %3.0f %% HP lost, at"
+            " least %3.0f %% left",
+            page.chapter, page.stage, page.map.c_str(), page.seconds, page.ends - page.begins, page.seconds - page.ends,
+            isLast ? 0 : (&page)[1].skills - page.skills, page.hits, 100 * page.lost, 100 * page.least);
         if (page.boss > 0) {
             std::printf("  boss %4.1f s  %s  hero %.1f HP %.3f attack  first after %.1f s ", page.boss,
                         page.name.c_str(), page.hp, page.attack, page.first);
@@ -284,7 +291,7 @@ void MakeTrips(TestScene& scene, LongPlay& play, Care care, int count) {
 int main(int count, char** arguments) {
     const auto person = count > 1 ? kPeople.find(arguments[1]) : kPeople.end();
     if (person == kPeople.end())
-        return std::puts("journey skilled|typical|beginner|still [ACCOUNT [RUNS [SEED [WORD...]]]]"), 1;
+        return std::puts("journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [WORD...]]]]"), 1;
     const int runs = count > 3 ? std::atoi(arguments[3]) : 30;
     TestScene scene(count > 2 ? arguments[2] : "new");
     Random::global().SetSeed(std::uint64_t(count > 4 ? std::atoi(arguments[4]) : 1));
@@ -295,8 +302,6 @@ int main(int count, char** arguments) {
     play.upkeep.mayChangeLeader = !wants("loyal");
     play.takesOffers = wants("careless");
     if (wants("evenings")) play.runsADay = 5;
-    if (wants("levels")) play.upkeep.taste = GrowthOffer::Level;
-    if (wants("tools")) play.upkeep.taste = GrowthOffer::Tool;
     if (wants("trips")) return MakeTrips(scene, play, person->second, runs), 0;
 
     const std::int64_t start = scene.now;
@@ -304,7 +309,6 @@ int main(int count, char** arguments) {
     Encounters encounters;
     while (play.runs < runs) {
         Outing outing;
-        outing.diary.isPatient = wants("patient");
         play.watch = [&] {
             outing.diary.Note();
             if (wants("met")) encounters.Note();

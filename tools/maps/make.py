@@ -69,6 +69,6 @@ if __name__ == "__main__":
         layout = next(layout for layout in layouts.LAYOUTS if name.startswith(layout))
         write(content / "spawn_flags" / f"{row['spawnFlag']}.json",
               spawns.flag(layout, layouts.LAYOUTS[layout], name.removeprefix(layout)))
-    for name, crowd in (*spawns.pits(), *spawns.sequels(), *spawns.bound(), *spawns.moving_flocks(), *stands.templates()):
+    for name, crowd in (*spawns.crowds_of_pits(), *spawns.sequels(), *spawns.bound(), *spawns.moving_flocks(), *stands.templates()):
         write(content / "spawn_flags" / f"{name}.json", crowd)
     print(f"{len(places.PLACES)} places, {len(layouts.LAYOUTS)} layouts, {len(rows)} maps")

@@ -1,4 +1,5 @@
 """Who waits together in a fight: the mixes of each chapter."""
+from pits import QUIET
 from stands import TURNS, kinds
 
 # What a fight is like is said by its letter, the same in each place, so that the lamps of a road differ: A and J show the folk
@@ -118,7 +119,7 @@ def foes(chapter, stage):
     if "-" in stage:
         return {foe.split("~")[-1].removeprefix("Big").removeprefix("First")
                 for foe in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
-    return {PIT_FOLK[chapter]} if stage == "BellPit" else set()
+    return {PIT_FOLK[chapter]} if stage == "BellPit" and chapter not in QUIET else set()
 
 
 def check_newcomers(roads):

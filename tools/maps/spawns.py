@@ -1,4 +1,5 @@
 """What waits on each map, and where the player, the post and the well stand."""
+import pits
 import stands
 from flocks import (COMPANIES, FLOCKS, MOVING, WAVE_SIDES, belt, carousel, released, template_of, wall, waves,
                     wheels)
@@ -16,7 +17,6 @@ OWN_SLOTS = {
     "L": ((0, 2), (1.3, 3.5), (-1.3, 4.8), (1.3, 6.1), (0, 8.4)),
     "M": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (0, 7.6)),
 }
-PIT, PIT_AT_ONCE = 10, 6  # so many small ones, and so many of them at a time
 FIRST_FIGHT, FIRST_CHASE = "0A", "1A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 PAIRS = {"SaltAndPepper": "Salt Pepper", "FlotsamAndJetsam": "Flotsam Jetsam", "MothAndKite": "PairedMoth PairedKite"}  # two at once
@@ -91,10 +91,11 @@ def check_stand(name, layout):
         raise SystemExit(f"{name}: somebody comes where nobody can stand: {in_the_way}")
 
 
-def pits():
-    """What releases small ones one after the other."""
+def crowds_of_pits():
+    """With their templates."""
     for chapter, small in enumerate(PIT_FOLK[1:], 1):
-        yield f"Pit{chapter}", released(f"Small{small}", [SLOTS[slot] for slot in (0, 1, 3, 4)], PIT, PIT_AT_ONCE, 0)
+        if chapter not in pits.QUIET:
+            yield f"Pit{chapter}", pits.pit(chapter, small)
 
 
 def bound():
@@ -168,8 +169,12 @@ def flag(name, layout, what):
         makes_room = {"type": "MakesRoom", "forChapterName": True, "forBeginners": True}
         things = [footprints(1.2, 8, 10), node("Sign", [0, 4.15, 7], [{"type": "LobbyOnly"}, makes_room], [
             node("Plate", None, [appears], [words])], include="@parts/WalkSign")]
+    elif name == "BellPit" and int(what) in pits.QUIET:
+        things = pits.QUIET[int(what)]()
     elif name == "BellPit":
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}"}]
+        if int(what) in pits.CHASES:
+            places |= pits.END_OF_CHASE
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(what, layout)
         if what == FIRST_FIGHT:

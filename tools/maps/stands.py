@@ -246,9 +246,9 @@ def experience(name):
     return max(0, EXPERIENCE[name[-1]] - 2 * sum(turn.at_once if turn.led or turn.until else turn.count for turn in TURNS[name]))
 
 
-def template(name, turns):
+def fight(turns, things, text):
     """Each turn waits for the one before it, but not for those who come beside that one."""
-    parts, before, last = list(THINGS.get(name, ())), None, None
+    parts, before, last = list(things), None, None
     for i, turn in enumerate(turns):
         if not turn.beside:
             before, last = last, f"Turn{i}"
@@ -260,9 +260,8 @@ def template(name, turns):
         parts.append(released(turn.who, turn.places, turn.count, turn.at_once, turn.wait, f"Turn{i}",
                               defaultSpawnInterval=turn.every, defaultSpawnLoopInterval=turn.rows or turn.every,
                               spawnEffectPrefab=f"@{turn.effect}", **more))
-    says = [{"type": "RoadSign", "uiStringKey": f"Stand_{name.removesuffix('S')}"},
-            ends("Sign", 4) | {"unscaled": True}]
-    return node(None, None, (), [*parts, node("Sign", None, says)])
+    return node(None, None, (), [*parts, node("Sign", None, [{"type": "RoadSign", "uiStringKey": text},
+                                                             ends("Sign", 4) | {"unscaled": True}])])
 
 
 def templates():
@@ -271,4 +270,4 @@ def templates():
     for who in sorted({turn.who for turns in TURNS.values() for turn in turns if turn.who.startswith("Marked")}):
         yield who, node(None, None, (), [MARK], include=f"@{who.removeprefix('Marked')}")
     for name, turns in TURNS.items():
-        yield f"Stand{name}", template(name, turns)
+        yield f"Stand{name}", fight(turns, THINGS.get(name, ()), f"Stand_{name.removesuffix('S')}")

@@ -47,11 +47,11 @@ ROADS = (
          " BellPit Willows/Ditch-CM Fold-F WellHouse BossBasin:Scoop",
          "Rain Late", short="HayField"),
     # 2 Net Wharf
-    Road("Dusk", "Berths/Nets/Slip-AJ Cutter-E BellPit Nets/Slip/Berths-CM Basin/Barges/Jetty-D WellHouse"
-         " Barges/Basin/Jetty-B Jetty/Barges/Basin-N PierHead-F Causeway:TollKeeper WellHouse BossBasin:MotherNet",
+    Road("Dusk", "Berths/Nets/Slip-AJ Cutter-E Nets/Slip/Berths-CM Jetty/Barges/Basin-N Basin/Barges/Jetty-D WellHouse"
+         " Barges/Basin/Jetty-B BellPit PierHead-F Causeway:TollKeeper WellHouse BossBasin:MotherNet",
          "Afterglow Late", stand="Cutter", short="PierHead"),
     # 3 Bell Shallows
-    Road("Night", "Nave/Cloister/Trefoil-AJ BellPit Cloister/Trefoil/Nave-CM BellSteps-E Belfry/Tower-D Tower/Belfry-BL Churchyard-F"
+    Road("Night", "Nave/Cloister/Trefoil-AJ Cloister/Trefoil/Nave-CM BellPit BellSteps-E Belfry/Tower-D Tower/Belfry-BL Churchyard-F"
          " WellHouse BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late", stand="Churchyard", short="BellSteps"),
     # 4 Gas Row

@@ -2,6 +2,7 @@
 from math import prod
 
 from growth import CHAPTER_GOLD, armed, worth
+from pits import QUIET
 from roads import ROADS
 from walks import FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, map_of, maps, walks_from
 
@@ -26,9 +27,9 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes about half a minute. `bouts` can't show that: its heroes
 # are as strong as the row says.
-FIRST_MEETING_HP = {(1, 10): 1.65, (2, 10): 1.6, (2, 12): 1.15, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 2.3, (4, 11): 1.2, (5, 9): 1.7, (5, 11): 1.1, (6, 6): 2.2,
-                    (6, 11): 0.95, (7, 9): 1.2, (7, 11): 0.85, (8, 3): 2.5, (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.57,
-                    (10, 6): 0.75, (10, 11): 0.28, (11, 4): 1.2, (11, 11): 0.8, (12, 9): 0.42, (12, 11): 0.33,
+FIRST_MEETING_HP = {(1, 10): 1.4, (2, 12): 1.1, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 1.6, (5, 9): 1.4, (5, 11): 1.1, (6, 6): 2,
+                    (6, 11): 1.15, (7, 9): 1.3, (7, 11): 0.95, (8, 3): 1.9, (8, 11): 0.57, (9, 9): 1.2, (9, 11): 0.72,
+                    (10, 6): 0.6, (10, 11): 0.32, (11, 4): 1.2, (11, 11): 0.8, (12, 9): 0.42, (12, 11): 0.33,
                     (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5, (15, 11): 0.25, (16, 5): 0.9,
                     (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
@@ -60,7 +61,7 @@ WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells 
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.5, 9: 1.3, 10: 1.2, 13: 0.85, 14: 0.75, 15: 0.75, 16: 0.85}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
-BOSS_BLOWS = {(1, 10): 0.65, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.6,
+BOSS_BLOWS = {(3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.62, (6, 11): 1.3, (8, 3): 1.5, (8, 11): 0.55,
               (9, 11): 0.62, (10, 6): 0.45, (10, 11): 0.05, (11, 11): 0.45, (12, 9): 0.33, (12, 11): 0.3, (13, 6): 0.5,
               (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3, (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.55, (16, 11): 0.15,
               (17, 9): 0.15, (17, 11): 0.12}
@@ -85,10 +86,11 @@ MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Even
 WILD_ROADS, WILDER, WILD_HP = 5, 0.25, 1.05
 
 
-def kinds_of(lamps):
+def kinds_of(chapter, lamps):
+    quiet = {"BellPit": WALK} if chapter in QUIET else {}
     for number, lamp in enumerate(lamps, 1):
         fight = FIGHT if number <= EARLY_LAMPS else LATE_FIGHT
-        yield dict(WellHouse=WELL, Boardwalk=WALK).get(lamp, MIDDLE if ":" in lamp else fight)
+        yield (dict(WellHouse=WELL, Boardwalk=WALK) | quiet).get(lamp, MIDDLE if ":" in lamp else fight)
 
 
 def depth(stage):
@@ -153,7 +155,7 @@ def stages():
         yield stage_row(chapter, 0, LOBBY) | dict(overridingMap="LandingFirst" if chapter == 1 else "Landing")
     for chapter, road in enumerate(ROADS[:LIMIT]):
         names = road.lamps.split()
-        kinds = [*kinds_of(names[:-1]), BOSS]
+        kinds = [*kinds_of(chapter, names[:-1]), BOSS]
         for stage, (name, kind) in enumerate(zip(names, kinds), 1):
             fixed, *others = [map_of(chapter, choice) for choice in name.split("|")]
             if stage == 1 and chapter:  # everybody sees the landmark once

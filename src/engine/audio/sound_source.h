@@ -28,7 +28,6 @@ public:
     void OnDisabled() override;
 
 private:
-    float ShareLeft() const;
     VoiceState State() const;
     void StopVoice();
 

@@ -3,32 +3,21 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "engine/core/routine.h"
 #include "game/equip/running_number.h"
 
 class Text;
 
-/// What whoever leads has just gained on the spot: by the best tools, a level, a page.
+/// How much attack the best tools have brought to whoever leads.
 class AutoEquipResultCanvas final : public SceneInstance<AutoEquipResultCanvas> {
 public:
     static void Describe(Fields& fields);
 
-    struct Gain {
-        std::string title;
-        const char* statId = "HeroUI_Attack";
-        int percent = 0;
-        std::string use;  ///< what comes of it in the next fights
-    };
-
-    Ref<Text> titleText;
-    Ref<Text> statText;
     Ref<SceneObject> textRootObject;
     Ref<Text> diffValueText;       // while it counts
     Ref<Text> scaleDiffValueText;  // at the end
-    Ref<Text> fallText;
+    Ref<Text> fallText;            // what comes of it in the next fights
 
-    /// As soon as no other note is read.
-    static void Tell(Gain gain);
+    void ShowInfo(int gain, const std::string& fall);
     /// The window has opened.
     void OnCompleteScaleAnimation();
 
@@ -37,9 +26,6 @@ public:
     void OnDisabled() override;
 
 private:
-    static Routine TellAfterOthers(Gain gain);
-    void ShowInfo(const Gain& gain);
-
     int _targetValue = 1;
     float _rest = 0;  // until the window closes by itself
     RunningNumber _value;

@@ -55,17 +55,13 @@ std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools) {
     return gains;
 }
 
-HeroScore LeaderScoreWithUsual(const EquipTableData& row) {
+int LeaderGainByUsual(const EquipTableData& row) {
     const auto usual = std::make_shared<EquipData>();
     usual->equipId = row.equipId;
     usual->mainStatusValue = (row.min + row.max) / 2;
     if (const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType))
         usual->equipStatusList = worn->equipStatusList;  // its powers are luck
-    return LeaderScoreWith({{row.equipType, usual}});
-}
-
-int LeaderGainByUsual(const EquipTableData& row) {
-    return (LeaderScoreWithUsual(row) - LeaderScoreWith({})).HitsHarder();
+    return LeaderGainBy(usual);
 }
 
 int LeaderShareOf(const EquipDataPtr& tool) {

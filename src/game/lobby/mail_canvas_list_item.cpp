@@ -52,8 +52,7 @@ void MailCanvasListItem::Initialize(const MailCreateInfo& info, int newReceiveDa
     _value = info.vl;
     _currency = {};
     const bool withReward = !info.tp.empty();
-    const int opened = PlayerData::instance().originOpenCount;
-    const int turn = opened > 0 ? newReceiveDay + opened : 0;  // the first one says who brings them
+    const int turn = newReceiveDay + PlayerData::instance().originOpenCount;  // not the neighbour's letter
     SetLocalizedText(nameText, TextOr(info.nm, "MailName_None"));
     SetLocalizedText(withReward ? descText : noAttachDescText, TextOr(FindTextInTurn(info.de, turn), "MailDesc_None"));
     descText->object().SetActive(withReward);

@@ -1,0 +1,111 @@
+"""The pit of each road: no lesson and nobody new waits there, so the road changes its pace. What comes after short fights is
+a long one, after a long one somebody runs or has a quiet moment."""
+import stands
+from flocks import released
+from stand_things import dark_lamps, moves
+from stands import Turn, both
+from template import node
+
+HOLES = (-3.5, 2), (3.5, 2), (-2, 6), (2, 6)  # out of which they come, as the ground of each pit shows them
+AMOUNT, AT_ONCE = 10, 6
+
+# ---- Fog comes up the road behind the player, and he lights lamps on the run
+
+LAMPS = (-3.4, -3.4), (3.2, 0.8), (-2.2, 5)
+POST = (0.9, 6.8)
+END_OF_CHASE = {"Clear": (0.9, 4.3), "Gate": POST}
+FOG_PACE, FOG_START = 1.9, -14.5  # metres a second; where its front begins
+LAMP_SECONDS = 0.5
+FOG = "D2DCECD8"
+
+
+def bank(x, z, size, i):
+    """A heap of fog that rolls."""
+    cloud = {"type": "SoftShape", "shape": "Glow", "color": FOG, "size": [size, 0.75 * size], "cover": 1, "facesCamera": True}
+    return node(None, [x, 0.5, z], [cloud, moves("Scale", [1, 1, 1], [1.2, 1.25, 1], 0.7 + 0.13 * (i % 4), ease="inOutSine",
+                                                 loops=-1, pingPong=True)])
+
+
+def fog():
+    """It hurts whoever stays in it, and is gone with the last lamp."""
+    heaps = [(-6.5 + 2.6 * i + 1.3 * (row % 2), -1.5 * row, 2.4 + 0.3 * row) for row in range(4) for i in range(6)]
+    heaps += [(x, -7 - 4.5 * row, 5) for row in range(3) for x in (-6, 0, 6)]  # it stays where it has been
+    harms = [{"type": "BoxCollider", "isTrigger": True, "center": [0, 1, -8], "size": [20, 3, 16]},
+             {"type": "Trap", "multiAtk": 0.15, "hitStayInterval": 1}]
+    far = POST[1] - FOG_START
+    return node("Fog", [0, 0, FOG_START], [moves("Position", [0, 0, 0], [0, 0, far], far / FOG_PACE)], [
+        node("Rolls", None, harms, [bank(*heap, i) for i, heap in enumerate(heaps)])])
+
+
+def chase(small):
+    lamps = dark_lamps(*LAMPS)
+    for lamp in lamps:
+        lamp["components"] = [{"type": "WaysideLamps", "seconds": LAMP_SECONDS}]
+    lamps[-1]["children"] = [node("Catches", None, [moves("Scale", [1, 1, 1], [1, 1, 1], 0.3, complete=[["Fog.SetActive", False]])])]
+    last = f"Lamp{len(LAMPS) - 1}/Dark"
+    return [fog(), *lamps], [
+        Turn(f"Small{small}", both((1.5, -8), (4, -6)), 40, 0.5, wait=0, until=last, at_once=6),
+        Turn(f"Small{small}", [(x - 2 * x / abs(x), z + 1.5) for x, z in LAMPS[1:]], 20, 0.8, beside=True, until=last, at_once=4)]
+
+
+# ---- Nobody strikes: something to see, and something to find
+
+LIGHT = [{"type": "SoftShape", "shape": "Glow", "color": "FFB45040", "size": [5, 5]},
+         {"type": "Light", "color": "FFE0B0", "intensity": 1.2, "range": 8}]
+LAMP_AT, CRATE_AT = (1.2, 0.8), (-2.9, -3.2)
+
+
+def quiet(text, dark, *things):
+    """It is dark until the player comes to a lamp. Others along the way catch from it."""
+    x, z = LAMP_AT
+    others = [(-5 - x, 4.6), (4.6 - x, 5.2), (-4.9 - x, -5)]
+    parts = [node("Dark", None, [{"type": "Moment", "holds": True, "light": 0.42}], [
+                 *dark, *[node(None, [a, 0, b], include="@props/StandLamp", scale=1.7, children=[node("Warm", active=False)])
+                          for a, b in others]]),
+             node("Lit", None, (), [part for a, b in others for part in (
+                 node(None, [a, 0, b], include="@props/StandLamp", scale=1.7), node(None, [a, 0.06, b], LIGHT))])]
+    return [*things, node("Crate", [CRATE_AT[0], 0, CRATE_AT[1]], include="@props/WashedCrate"),
+            node("Sign", [-4.6, 0, -1], [{"type": "RoadSign", "uiStringKey": text}], include="@RoadSign"),
+            node("Lamp", [x, 0, z], [{"type": "WaysideLamps", "seconds": LAMP_SECONDS}], parts, include="@DarkLamp"),
+            node("Visit", [x, 0, z], [{"type": "SphereCollider", "radius": 1.5, "isTrigger": True}, {"type": "ClearStageTrigger"}])]
+
+
+def humming():
+    """He wades past with the light of the place."""
+    return quiet("Quiet_Humming", [], node("Stilts", [3.4, 0, 3], [moves("Position", [0, 0, 0], [-15, 0, 4], 6.5, 1)], [
+        node("Body", include="@TallThief", scale=1.3, rotation=[0, -75, 0]),
+        node("Light", [-1.2, 1.1, -0.8], include="@StolenLight")]))
+
+
+def sorry():
+    """He brings the light back, lamp by lamp."""
+    return quiet("Quiet_Sorry", [node("Light", [-0.9, 1.5, 0.5], include="@StolenLight")],
+                 node("Stilts", [-1.6, 0, 2.4], include="@TallThief", scale=1.2, rotation=[0, 140, 0]))
+
+
+# ---- Which road has what
+
+def overflow(small, elder):
+    """Out of one hole, out of the next, and in the end out of all."""
+    return [Turn(f"Small{small}", HOLES[:1], 4, wait=0), Turn(f"Small{small}", HOLES[1:2], 4),
+            Turn(f"Small{small}", HOLES[2:], 6), Turn(elder, HOLES[:2], 2, beside=True),
+            Turn(f"Small{small}", HOLES, 14, 0.25)]
+
+
+def plain(small):
+    return released(f"Small{small}", HOLES, AMOUNT, AT_ONCE, 0)
+
+
+QUIET = {3: humming, 7: sorry}
+CHASES = 2, 6, 9
+LONG = {1: "Kettlecrab"}  # who comes with the small ones
+
+
+def pit(chapter, small):
+    """What comes out of it."""
+    if chapter in CHASES:
+        things, turns = chase(small)
+        return stands.fight(turns, things, "Pit_Chase")
+    if chapter in LONG:
+        return stands.fight(overflow(small, LONG[chapter]), (), "Pit_Long")
+    return plain(small)
