@@ -1,16 +1,22 @@
 // Draws twelve moments of a fight, seen by the game's camera: the way to judge an attack.
 //
 //     build/release/fight_sheet sheet.png Actor0201/Ultimate OldBollard/Stamp Puddle+Puddle+Kettlecrab
+//     build/release/fight_sheet sheet.png Actor0201+SkippingStone+SpareLid Actor2103+ShipsBell//0.3
 //
 // Two rows each: a character against three monsters, or monsters against Pell; then the action or the state that is
-// played once, and perhaps the seconds from picture to picture. Without a state both sides fight as they like.
+// played once, and perhaps the seconds from picture to picture. Without a state both sides fight as they like; a
+// character with perks comes walking, and strikes at some who stand there.
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
+#include "engine/input/virtual_axes.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
 #include "picture_sheet.h"
 
@@ -47,9 +53,42 @@ Actor& Place(const std::string& address, const Vec3& position, float yaw) {
     return *Instantiate(LoadNow(address), position, AngleAxis(yaw, kUp))->Get<Actor>();
 }
 
+void TakePictures(PictureSheet& sheet, const Vec3& middle, int index, float gap) {
+    for (int i = 0; i < kColumns * kLines; ++i) {
+        sheet.Add(middle, i % kColumns, index * kLines + i / kColumns);
+        Wait(gap);
+    }
+}
+
+/// What perks make of his strikes.
+void DrawPerks(const Row& row, int index, PictureSheet& sheet) {
+    constexpr float kWide = 10, kWay = 2.6f, kMetresASecond = 4;
+    sheet.BeginRow(kWide);
+    const float range = TableDataManager::instance().FindActorTableData(row.fighters[0])->attackRange;
+    Actor& hero = Place(row.fighters[0], {0, 0, -0.8f * range - kWay}, 0);
+    for (const Vec3& position : {Vec3(0), Vec3(-1.6f, 0, 0.6f), Vec3(1.8f, 0, 0.4f), Vec3(0.3f, 0, 2.2f)}) {
+        Actor& monster = Place("Puddle", position, 180);
+        Wait(Time::kStep);
+        monster.EnableAI(false);
+        ChangeActorStatusAffector::Add(monster, eActorStatus::MaxHpAddRate, 1000);
+        monster.actorStatus->SetHpRatio(1);
+    }
+    for (std::size_t i = 1; i < row.fighters.size(); ++i)
+        static_cast<PlayerActor&>(hero).skillProcessor->AddLevelPack(row.fighters[i], false, 0);
+    Wait(kSecondsBefore);
+    VirtualAxes::Register("Vertical");
+    for (float time = 0; time < kWay / kMetresASecond; time += Time::kStep) {
+        VirtualAxes::Set("Vertical", 1);
+        Wait(Time::kStep);
+    }
+    VirtualAxes::Set("Vertical", 0);
+    TakePictures(sheet, {0, 0.6f, -0.35f * range}, index, row.gap > 0 ? row.gap : 0.1f);
+}
+
 void DrawRow(const Row& row, int index, PictureSheet& sheet) {
     Random::global().SetSeed(1);
     BuildArena();
+    if (row.fighters.size() > 1 && row.fighters[0].starts_with("Actor")) return DrawPerks(row, index, sheet);
     sheet.BeginRow(kMetres);
     const bool isHero = row.fighters[0].starts_with("Actor");
     Actor& hero = Place(isHero ? row.fighters[0] : "Actor0201", {0, 0, -2.5f}, 0);
@@ -74,10 +113,7 @@ void DrawRow(const Row& row, int index, PictureSheet& sheet) {
         gap = (animator.GetNextStateInfo().length + 0.5f) / (kColumns * kLines - 1);
     }
     if (row.gap > 0) gap = row.gap;
-    for (int i = 0; i < kColumns * kLines; ++i) {
-        sheet.Add({0, 0.6f, -0.7f}, i % kColumns, index * kLines + i / kColumns);
-        Wait(gap);
-    }
+    TakePictures(sheet, {0, 0.6f, -0.7f}, index, gap);
 }
 
 }  // namespace

@@ -1,10 +1,14 @@
 // Lets a character fight a whole map of monsters, played with care, and says what it has cost: for balance.
 //
 //     build/release/skirmish Actor0201 1/1 Kettlecrab+Kettlecrab+Puddle+Puddle+Spitreed+Spitreed [Pierce]
+//     build/release/skirmish Actor0201+Actor2103 1/1 Kettlecrab+Kettlecrab+Puddle+Puddle Strike SpareLid+Diagonal
 //
 // Monsters are as strong as in that chapter and stage, the character as at the beginning, with a perk if one is named.
+// For several characters or perks it says by how much each of them shortens the fight: all perks of a kind, or some
+// that were taken together.
 #include <algorithm>
 #include <cstdio>
+#include <map>
 
 #include "engine/core/game_time.h"
 #include "engine/core/main_loop.h"
@@ -44,22 +48,30 @@ float Heap() {
     return monsters.size() < 3 ? 0 : float(most) / float(monsters.size());
 }
 
-Result Fight(const std::string& character, int chapter, int stage, const std::string& monsters, const char* perk,
-             float reaction) {
+std::vector<std::string> Split(const std::string& names) {
+    std::vector<std::string> parts;
+    for (std::size_t begin = 0; begin < names.size(); begin += parts.back().size() + 1)
+        parts.push_back(names.substr(begin, names.find('+', begin) - begin));
+    return parts;
+}
+
+/// Somewhere and against whom.
+struct Place {
+    int chapter = 1, stage = 1;
+    std::vector<std::string> monsters;
+};
+
+Result Fight(const std::string& character, const Place& place, const std::string& perks, float reaction) {
     BuildArena();
     StageManager::instance().currentStageTableData =
-        TableDataManager::instance().FindStageTableData(chapter, stage, false);
+        TableDataManager::instance().FindStageTableData(place.chapter, place.stage, false);
     SceneObject::Create("Camera")->Add<Camera>();
     PlayerActor& hero = *Instantiate(LoadNow(character), Vec3(0, 0, -8), kNoRotation)->Get<PlayerActor>();
-    for (std::size_t begin = 0, slot = 0; begin < monsters.size(); ++slot) {
-        const std::size_t end = std::min(monsters.find('+', begin), monsters.size());
-        Instantiate(LoadNow(monsters.substr(begin, end - begin)), kSlots[slot % std::size(kSlots)],
-                    AngleAxis(180, kUp));
-        begin = end + 1;
-    }
+    for (std::size_t i = 0; i < place.monsters.size(); ++i)
+        Instantiate(LoadNow(place.monsters[i]), kSlots[i % std::size(kSlots)], AngleAxis(180, kUp));
     MainLoop::Frame(Time::kStep);
-    if (perk) {
-        hero.skillProcessor->AddLevelPack(perk, false, 0);
+    for (const std::string& perk : Split(perks)) hero.skillProcessor->AddLevelPack(perk, false, 0);
+    if (!perks.empty()) {
         for (int i = 0; i < 10; ++i) MainLoop::Frame(Time::kStep);  // what it shows is loaded then
         CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, CallAffectorValueAffector::OnStartStage);
     }
@@ -81,23 +93,77 @@ Result Fight(const std::string& character, int chapter, int stage, const std::st
     return result;
 }
 
-}  // namespace
+Result FightAll(const std::string& character, const Place& place, const std::string& perks, float reaction,
+                int fights = kFights) {
+    Result sum;
+    for (int i = 0; i < fights; ++i) {
+        Random::global().SetSeed(std::uint64_t(i) + 1);
+        const Result result = Fight(character, place, perks, reaction);
+        sum.seconds += result.seconds / float(fights);
+        sum.lost += result.lost / float(fights);
+        sum.heap += result.heap / float(fights);
+    }
+    return sum;
+}
 
-int main(int count, char** arguments) {
-    int chapter = 1, stage = 1;
-    if (count < 4 || std::sscanf(arguments[2], "%d/%d", &chapter, &stage) != 2)
-        return std::puts("skirmish CHARACTER CHAPTER/STAGE MONSTER+MONSTER... [PERK]"), 1;
-    Settings::OpenInMemory();
+void Tell(const std::string& character, const Place& place, const std::string& perk) {
     for (const float reaction : {0.2f, 0.35f, 0.5f, 100.f}) {
-        Result sum;
-        for (int i = 0; i < kFights; ++i) {
-            Random::global().SetSeed(std::uint64_t(i + 1));
-            const Result result = Fight(arguments[1], chapter, stage, arguments[3], arguments[4], reaction);
-            sum.seconds += result.seconds / kFights;
-            sum.lost += result.lost / kFights;
-            sum.heap += result.heap / kFights;
-        }
+        const Result sum = FightAll(character, place, perk, reaction);
         std::printf("sees after %5.2f s: won in %4.1f s, %5.1f %% HP lost, %2.0f %% of them on one spot\n", reaction,
                     sum.seconds, 100 * sum.lost, 100 * sum.heap);
     }
+}
+
+/// How much more he gets done, and how much more of his HP he loses, perk by perk.
+void Compare(const std::vector<std::string>& characters, const Place& place,
+             const std::vector<LevelPackTableData>& perks) {
+    constexpr float kTypical = 0.38f;
+    constexpr int kMany = 3 * kFights;  // everything is compared with these
+    std::map<std::string, Result> alone;
+    for (const std::string& character : characters) {
+        alone[character] = FightAll(character, place, "", kTypical, kMany);
+        std::printf("%14s", character.c_str());
+    }
+    std::puts("");
+    for (const LevelPackTableData& perk : perks) {
+        for (const std::string& character : characters) {
+            if (std::ranges::count(perk.uselessFor, character) > 0) {
+                std::printf("%14s", "-");
+                continue;
+            }
+            const Result result = FightAll(character, place, perk.levelPackId, kTypical);
+            std::printf("%+8.0f%% %+4.0f", 100 * (alone[character].seconds / result.seconds - 1),
+                        100 * (result.lost - alone[character].lost));
+            std::fflush(stdout);
+        }
+        std::printf("  %s\n", perk.levelPackId.c_str());
+    }
+}
+
+/// A name may also be a kind of perks, or stand for several that he has together.
+std::vector<LevelPackTableData> Wanted(const std::vector<std::string>& names) {
+    BuildArena();
+    std::vector<LevelPackTableData> perks;
+    for (const std::string& name : names) {
+        const std::size_t before = perks.size();
+        for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
+            if (row.levelPackId == name || (row.kind == name && row.dropWeight > 0)) perks.push_back(row);
+        if (perks.size() == before) perks.emplace_back().levelPackId = name;
+    }
+    Scene::EndAll();
+    return perks;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    Place place;
+    if (count < 4 || std::sscanf(arguments[2], "%d/%d", &place.chapter, &place.stage) != 2)
+        return std::puts("skirmish CHARACTER[+CHARACTER...] CHAPTER/STAGE MONSTER+MONSTER... [PERK...]"), 1;
+    Settings::OpenInMemory();
+    place.monsters = Split(arguments[3]);
+    const std::vector<std::string> characters = Split(arguments[1]);
+    const std::vector<LevelPackTableData> perks = Wanted({arguments + 4, arguments + count});
+    if (characters.size() > 1 || perks.size() > 1) return Compare(characters, place, perks), 0;
+    Tell(characters[0], place, perks.empty() ? "" : perks[0].levelPackId);
 }

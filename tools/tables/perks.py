@@ -134,19 +134,20 @@ def percent(value):
 
 A_FEW_STEPS = 3  # metres
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.25, 0.2, 0.8, 0.5, 0.5, 1.5, 1  # of the attack
-LETTER, FLASH, PARCEL, DUCK, FISH = 0.3, 0.4, 0.8, 0.15, 0.6
+BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.15, 0.2, 0.65, 0.4, 0.5, 1.5, 1  # of the attack
+LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 0.8, 0.15, 0.6
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 # His own strikes in another form.
-BACK = 0.7  # of its strength: it strikes twice
+BACK = 0.8  # of its strength: it strikes twice
 GROWTH = 0.1, 0.16  # with each metre
-HUGE = 2, 3
-BESIDE = 4, 6  # more from one spot
+HUGE, HARDER = (3, 4), (1.7, 2.4)
+BROAD, HEAVY = (1.25, 1.4, 1.55), 0.2
+BESIDE = 2, 4  # more from one spot
 CLOSE, NEAR = 3, (0.6, 1)  # metres, and what it adds there
-ALL_AROUND = 3, 2  # one strike in so many
-IN_A_ROW = 3, 2
+ALL_AROUND = 4, 2  # one strike in so many
+IN_A_ROW = 2
 SHADOW = 0.35, 0.6
 
 PERKS = {
@@ -166,26 +167,27 @@ PERKS = {
     "Pierce": shots(Kind.MonsterThroughHitObject, says=one_more), "Parallel": shots(Kind.ParallelHitObject, first=2, fValue2=0.5),
     "Repeat": shots(Kind.RepeatHitObject, says=one_more, fValue2=0.12),
     "Diagonal": shots(Kind.DiagonalNwayGenerator, says=on_both_sides), "SideShot": shots(Kind.LeftRightNwayGenerator, says=on_both_sides),
-    "BackShot": shots(Kind.BackNwayGenerator, first=2),
-    "JumpOn": shots(Kind.RicochetHitObject), "OffTheWall": shots(Kind.BounceWallQuadHitObject),
-    "SpareLid": form(Which.All, lambda n: dict(fValue1=BACK, iValue3=1), None),
+    "BackShot": shots(Kind.BackNwayGenerator, first=3),
+    "JumpOn": shots(Kind.RicochetHitObject), "OffTheWall": shots(Kind.BounceWallQuadHitObject, first=2, says=lambda n: percent(HEAVY)),
+    "SpareLid": form(Which.All, lambda n: dict(fValue1=BACK / BROAD[0], fValue3=BROAD[0], iValue3=1), None),
     "BouncingBall": form(Which.All, lambda n: dict(fValue4=GROWTH[n - 1]), lambda n: percent(GROWTH[n - 1])),
-    "SkippingStone": form(Which.AfterMetres, lambda n: dict(fValue2=2, fValue3=HUGE[n - 1], iValue3=2, sValue4="RunUp"),
+    "SkippingStone": form(Which.AfterMetres, lambda n: dict(fValue1=HARDER[n - 1] / HUGE[n - 1], fValue2=2, fValue3=HUGE[n - 1],
+                                                             iValue3=2, sValue4="RunUp"),
                           lambda n: HUGE[n - 1]),
     "DigIn": form(Which.FromOneSpot, lambda n: dict(iValue2=BESIDE[n - 1]), lambda n: BESIDE[n - 1]),
     "CloseQuarters": form(Which.Close, lambda n: dict(fValue1=(1 + NEAR[n - 1]) / 1.3, fValue2=CLOSE, fValue3=1.3, sValue4="CloseRing"),
                           lambda n: percent(NEAR[n - 1])),
     "ShipsBell": form(Which.EachNth, lambda n: dict(fValue2=ALL_AROUND[n - 1], iValue2=8), lambda n: ALL_AROUND[n - 1]),
     "LastEmbers": (Kind.AddAttackOnSameTarget,
-                   lambda n: LASTING | dict(fValue3=4, iValue1=IN_A_ROW[n - 1], iValue2=1, sValue2="PerkSetsAlight"),
-                   lambda n: [IN_A_ROW[n - 1]]),
+                   lambda n: LASTING | dict(fValue3=4, iValue1=IN_A_ROW, iValue2=1, sValue2="PerkSetsAlight"),
+                   lambda n: [percent(5 * EMBER * n)]),  # it burns five times
     "DeadLetters": some_hits("PerkPostsLetters", 1, 1, "PerkLetterStrikes", iValue3=1),
-    "ColdHands": some_hits("PerkChill", 0.6, 0.3), "FirmHandshake": some_hits("PerkShakes", iValue2=1),
+    "ColdHands": some_hits("PerkFrost", 0.8, 0.2), "FirmHandshake": some_hits("PerkShakes", says=percent(HEAVY), iValue2=1),
     "FlyingAnchor": some_hits("PerkGathers", iValue2=1), "SlowPost": some_hits("PerkPost", 0.6, 0.6, lambda n: percent(POST * n)),
     "BoilingPoint": first_hits("PerkBoilsOver", "PerkBoil", of_bosses="0.75,0.5,0.25"),
     "OrganPipes": first_hits("PerkPipesRise", "PerkPipes", "0.999", iValue1=1),
     # Where he walks and stands.
-    "OnTheMove": (Kind.AttackOnMoving, lambda n: LASTING | dict(fValue3=1.6), lambda n: []),
+    "OnTheMove": (Kind.AttackOnMoving, lambda n: LASTING, lambda n: []),
     "BrightSteps": trail(1.3, "BrightStep", lambda n: percent(BURN * n)), "WetFeet": trail(2.6, "WetFeet"),
     "ParcelTrail": trail(4, "ParcelDrop", "PerkParcelStrikes"),
     "PilotLights": chain(On.OnStartStage, "PerkLightsCircle", lambda n: percent(LIGHT * n)),
@@ -298,6 +300,8 @@ CHAINED = {
     "PerkPipesRise": from_struck("PipesRise"),
     "PerkStarEye": for_a_while(Status.CriticalRate, -1, (STAR_EYE, STAR_EYE)),
     "PerkHaste": for_a_while(Status.MoveSpeedAddRate, 3, HASTE, iValue3=1, sValue4="HastePuff"),
+    "PerkBroad": (Kind.StrikeForm, len(BROAD), lambda n: dict(iValue1=Which.All, fValue3=BROAD[n - 1])),
+    "PerkHeavy": for_a_while(Status.AttackAddRate, -1, [HEAVY]),
     "PerkRhythm": for_a_while(Status.AttackSpeedAddRate, 2, [0.3]),  # of the hero who keeps his distance
     "PerkFinishingEye": for_a_while(Status.CriticalPower, -1, [FINISHING_EYE]),
     "PerkWhiteFlash": from_struck("WhiteFlash", 1), "PerkFlash": strikes(0.25),
@@ -316,7 +320,7 @@ CHAINED = {
     "PerkWaveStrikes": strikes(2.4, 4), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
     "PerkWhaleFalls": strikes(4, 6.5), "PerkBottleStrikes": step_strikes(0.4),
     "PerkShipStrikes": in_hits(3, 5),
-    "PerkPipes": step_strikes(0.8),
+    "PerkPipes": step_strikes(0.7),
     "PerkParcelStrikes": step_strikes(PARCEL),
     "PerkWindsDuck": comes("DuckIsWound"), "PerkDuckShoots": step_strikes(DUCK),
     "PerkFishJump": comes("FishJump"), "PerkFishStrikes": step_strikes(FISH),
@@ -326,7 +330,7 @@ CHAINED = {
     "PerkPassesOn": comes("PassItOn"), "PerkPassed": step_strikes(PASSED),
     "PerkMothBite": step_strikes(0.4),
     "PerkDoorStrikes": step_strikes(0.8), "PerkDoorPushes": pushes(fValue1=14, iValue1=1, iValue2=1),
-    "PerkChill": chills(1), "PerkFreezes": chills(3),
+    "PerkChill": chills(1), "PerkFrost": chills(2), "PerkFreezes": chills(3),
     "PerkWeedStings": strikes(0.3), "PerkWeedHolds": holds(1.3, "KelpTangle"),
     "PerkSecond": (Kind.TimeSlow, 2, lambda n: dict(fValue1=1 + 2 * n, fValue2=0.35, sValue3="StolenSecond")),
     "PerkSpine": step_strikes(SPINE),

@@ -99,8 +99,8 @@ private:
 
 /// His own strikes take another form: all of them, or those for which he does something.
 ///
-/// iValue1 which: an eWhich, with its number fValue2 · fValue1 strength of each, fValue3 size, fValue4 how much larger
-/// with each metre: it strikes as much harder · iValue2 how many more fly beside it, as many to the left as to the
+/// iValue1 which: an eWhich, with its number fValue2 · fValue1 strength of each, fValue3 size: it strikes as much
+/// harder, fValue4 how much harder with each metre, and it grows · iValue2 how many more fly beside it, as many to the left as to the
 /// right; from kAllAround on to all sides · iValue3 1: they come back, 2: nothing stops them · sValue4 effect on the
 /// owner while his next one has that form
 class StrikeFormAffector final : public Continuous<eAffectorType::StrikeForm> {

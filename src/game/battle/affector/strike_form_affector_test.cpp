@@ -80,3 +80,29 @@ TEST_F(StrikeForms, AtWhoIsClose) {
     foe.transform().SetPosition({0, 0, 2.5f});
     EXPECT_EQ(Strike(), kGreat);
 }
+
+/// What somebody who stands there takes in some seconds.
+float DamageOf(const char* heroId, float metres, const std::vector<TestFight::Row>& forms) {
+    BattleScene fight;
+    PlayerActor& hero = fight.AddHero(heroId);
+    MonsterActor& foe = fight.AddMonster("Puddle", {0, 0, metres});
+    fight.Frames(2);
+    foe.EnableAI(false);
+    TestFight::SetStatus(foe, eActorStatus::MaxHp, 1e6f);
+    for (const TestFight::Row& form : forms) TestFight::Give(hero, eAffectorType::StrikeForm, form);
+    fight.Run(6);
+    return 1e6f - foe.actorStatus->GetHP();
+}
+
+TEST(StrikeForm, AWideOneStrikesHarderAndNeverTheGround) {
+    const auto damageOf = [](float size) { return DamageOf("Actor2103", 1.8f, {TableRow(0, 0, size)}); };
+    EXPECT_NEAR(damageOf(1.5f) / damageOf(1), 1.5f, 0.01f);
+}
+
+TEST(StrikeForm, WhatComesBackHasGrownAllTheWay) {
+    TestFight::Row back = TableRow(0), grows = TableRow(0, 0, 0, 0.1f);
+    back.iValue3 = 1;
+    constexpr float kMetres = 4;
+    const float harder = DamageOf("Actor0201", kMetres, {back, grows}) / DamageOf("Actor0201", kMetres, {back});
+    EXPECT_GT(harder, 1.5f) << "1.4 on the way out, and more on the way back";
+}

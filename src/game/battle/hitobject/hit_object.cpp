@@ -102,7 +102,10 @@ void HitObject::InitializeHitObject(const MeHitObject& meHit, Actor& parentActor
     InitializeColliders();
     _firstSize = origin.size;
     _growth = origin.growth;
-    if (_size != _firstSize) Resize(_firstSize);
+    _harder = 1;
+    _flown = 0;
+    _grownAt = _createPosition;
+    if (_size != 1 || _firstSize != 1) Resize(_firstSize);  // its pool has put it at its usual height
 
     const StatusStructForHitObject& status = _statusStructForHitObject;
     _remainMonsterThroughCount =

@@ -155,6 +155,9 @@ private:
     float _size = 1;  // times that of its template
     float _firstSize = 1;
     float _growth = 0;
+    float _harder = 1;  // than when it was fired, since it has grown
+    float _flown = 0;   // metres, also on the way back
+    Vec3 _grownAt{0};
 
     Ref<Body> _rigidbody;
     Ref<Collider> _collider;

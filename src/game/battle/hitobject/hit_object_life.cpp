@@ -9,6 +9,7 @@
 #include "game/battle/affector/shot_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/collider_util.h"
 #include "game/battle/hitobject/hit_effect.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/hit_object_animator.h"
@@ -36,16 +37,20 @@ void HitObject::OnUpdate() {
 }
 
 void HitObject::Grow() {
-    const float before = _size;
-    Resize(_firstSize * (1 + _growth * Length(Flat(transform().position() - _createPosition))));
-    _statusStructForHitObject.strength *= _size / before;
+    constexpr float kSeen = 2.5f;  // a small spark has to grow a lot until somebody notices
+    constexpr float kMost = 2.5f, kLargest = 3;  // else it would hide the fight
+    const Vec3 position = transform().position();
+    _flown += Length(Flat(position - std::exchange(_grownAt, position)));
+    const float harder = std::min(1 + _growth * _flown, kMost);
+    Resize(std::min(_firstSize * (1 + kSeen * (harder - 1)), std::max(_firstSize, kLargest)));
+    _statusStructForHitObject.strength *= harder / std::exchange(_harder, harder);
 }
 
 /// The larger, the higher it flies: else the ground would end it.
 void HitObject::Resize(float size) {
     constexpr float kAboveGround = 0.05f;
     transform().SetLocalScale(transform().localScale() * (size / std::exchange(_size, size)));
-    const float radius = _collider ? _collider->bounds().size().y / 2 + kAboveGround : 0;
+    const float radius = ColliderUtil::GetRadius(_collider.Get()) * transform().scale().y + kAboveGround;
     const Vec3 position = transform().position();
     if (_signal->movable && position.y < radius) transform().SetPosition({position.x, radius, position.z});
 }

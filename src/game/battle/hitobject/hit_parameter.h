@@ -17,7 +17,7 @@ struct HitOrigin {
     bool normalAttack = false;            // no ultimate, and nothing that strikes by itself
     float strength = 1;                   // times that of the attacker
     float size = 1;                       // times that of its template; it strikes as much harder
-    float growth = 0;                     // how much larger with each metre that it has flown
+    float growth = 0;                     // how much harder with each metre that it has flown, for which it grows
 };
 
 /// The attacking side of one hit. A value: every hit has its own.

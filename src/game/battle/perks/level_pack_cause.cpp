@@ -42,7 +42,8 @@ bool AddsShots(const LevelPackTableData& row) {
     using enum eAffectorType;
     constexpr std::array kAdding = {MonsterThroughHitObject, RicochetHitObject,     BounceWallQuadHitObject,
                                     ParallelHitObject,       DiagonalNwayGenerator, LeftRightNwayGenerator,
-                                    BackNwayGenerator,       RepeatHitObject,       StrikeForm};
+                                    BackNwayGenerator,       RepeatHitObject};
+    if (KindOf(row) == StrikeForm) return EffectOf(row)->iValue2 > 0 || EffectOf(row)->iValue3 == 1;  // or come back
     return std::ranges::count(kAdding, KindOf(row)) > 0;
 }
 

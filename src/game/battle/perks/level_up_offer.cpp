@@ -31,7 +31,7 @@ namespace {
 constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
 constexpr int kNeverOffered = -1000;
-constexpr int kRestOfOwn = 2;  // choices without what he took: it has a next level
+constexpr int kRestOfOwn = 3;  // choices without what he took: it has a next level
 constexpr int kLeastRest = 5;
 constexpr float kFittingWeight = 2;  // of what goes with one that he has
 constexpr int kBuild = 4;            // with so many the second card always builds on them
@@ -60,7 +60,8 @@ float AgeOf(const LevelPackTableData& row) {
 
 /// So many choices until all others of its kind have had their turn.
 int RestOf(const LevelPackTableData& row, const std::vector<RandomLevelPackInfo>& candidates) {
-    const float offersForEach = row.kind == kStrike ? 0.7f : 1.8f;
+    const bool isRare = row.kind == "Number" || row.kind == "Friend";
+    const float offersForEach = row.kind == kStrike ? 0.7f : isRare ? 3.f : 1.8f;
     const auto others = std::ranges::count_if(
         candidates, [&](const RandomLevelPackInfo& info) { return info.levelPackTableData->kind == row.kind; });
     return std::max(int(float(others) * offersForEach * AgeOf(row)), kLeastRest);
