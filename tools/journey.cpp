@@ -169,7 +169,7 @@ struct Outing {
     int level = PlayerData::instance().GetCharacterData(leader)->powerLevel;
     int paid = -CurrencyData::instance().gold;
 
-    /// On Open Water it is a success to come as far as ever.
+    /// On Open Water it is a success to come nearly as far as ever.
     bool won() const {
         const Diary::Page& last = diary.pages.back();
         return diary.hp > 0 || (!ContentsManager::HasClearRoad(last.chapter) && OpenWater::IsStep(last.stage - 1));
@@ -304,6 +304,8 @@ int main(int count, char** arguments) {
     if (wants("evenings")) play.runsADay = 5;
     if (wants("trips")) return MakeTrips(scene, play, person->second, runs), 0;
 
+    constexpr const char* kNotOnWithIt = "YesNoCanvas/Panel/No";  // the walk in which this life was left
+    if (scene.RunUntil([&] { return TestScene::IsShown(kNotOnWithIt); }, 5)) Hand::Click(kNotOnWithIt);
     const std::int64_t start = scene.now;
     int lastTrip = -1;
     Encounters encounters;

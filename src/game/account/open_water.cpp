@@ -138,7 +138,7 @@ int OpenWater::NextPrize(int lamp) {
 bool OpenWater::IsStep(int lampsLit) {
     int prize = std::min(Furthest(), LastLamp() - 1);
     while (prize > kWater && !FindPrize(prize)) --prize;
-    return lampsLit >= std::max(kWater, prize);
+    return lampsLit >= std::max(kWater, prize - kWater);
 }
 
 void OpenWater::Remember(int lampsLit, const std::string& actorId) {

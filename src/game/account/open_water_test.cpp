@@ -9,11 +9,11 @@
 #include "game/basics/text/ui_string.h"
 #include "game/test_scene_testing.h"
 
-TEST(OpenWater, WhoTakesHisBestPrizeHasWonSomething) {
+TEST(OpenWater, WhoComesNearHisBestHasWonSomething) {
     TestScene scene("veteran");
     const struct {
         int furthest, nextPrize, step;
-    } records[] = {{0, 6, 6}, {5, 6, 6}, {9, 12, 6}, {12, 18, 12}, {23, 24, 18}, {24, 30, 24}, {36, 36, 30}};
+    } records[] = {{0, 6, 6}, {5, 6, 6}, {9, 12, 6}, {12, 18, 6}, {23, 24, 12}, {24, 30, 18}, {36, 36, 24}};
     for (const auto& record : records) {
         OpenWater::Remember(record.furthest, "");
         EXPECT_EQ(OpenWater::NextPrize(), record.nextPrize);
