@@ -133,7 +133,8 @@ void PlayerGaugeCanvas::UpdateNumber() {
 void PlayerGaugeCanvas::StayOnScreen() {
     constexpr float kHalfWidth = 80;
     Transform& gauge = offsetRootObject->transform;
-    const float room = kHalfWidth * Need<Canvas>().scaleFactor();
+    _scale = Need<Canvas>().scaleFactor();
+    const float room = kHalfWidth * _scale;
     const Vec3 place = gauge.position();
     gauge.SetPosition({std::clamp(place.x, room, float(Screen::size().x) - room), place.y, place.z});
 }
@@ -143,13 +144,13 @@ void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
     if (!IsShown() || !instance().offsetRootObject->activeSelf()) return;
     const Vec2 way = WayTo(gauge);
     if (std::fabs(way.x) < kWidth && way.y > kBelow && way.y < kAbove)
-        gauge.SetPosition(gauge.position() + Vec3(0, kAbove - way.y, 0) * instance().Need<Canvas>().scaleFactor());
+        gauge.SetPosition(gauge.position() + Vec3(0, kAbove - way.y, 0) * instance()._scale);
 }
 
 Vec3 PlayerGaugeCanvas::WayAside(const Transform& word, float width) {
     constexpr float kHalfGauge = 66, kHeight = 170, kAbove = 52;
     if (!IsShown()) return Vec3(0);
-    const float scale = instance().Need<Canvas>().scaleFactor();
+    const float scale = instance()._scale;
     const Vec2 way = WayTo(word);
     const float missing = kHalfGauge * scale + width / 2 - std::fabs(way.x) * scale;
     if (missing <= 0 || way.y < -kHeight || way.y > kAbove) return Vec3(0);
@@ -171,8 +172,8 @@ bool PlayerGaugeCanvas::CrowdsHero(const Transform& gauge) {
 }
 
 Vec2 PlayerGaugeCanvas::WayTo(const Transform& gauge) {
-    return Vec2(gauge.position() - instance().offsetRootObject->transform.position()) /
-           instance().Need<Canvas>().scaleFactor();
+    const PlayerGaugeCanvas& own = instance();
+    return Vec2(gauge.position() - own.offsetRootObject->transform.position()) / own._scale;
 }
 
 void PlayerGaugeCanvas::UpdateAlpha() {

@@ -53,6 +53,7 @@ private:
     Asset<Surface> _usualFill;
     bool _initialized = false;
     HeadPlace _place;
+    float _scale = 1;  // pixels of a unit: gauges of a crowd ask for it each frame
     float _lastRatio = 1;
     float _lastMaxValue = 0;
     double _changed = 0;
