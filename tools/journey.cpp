@@ -11,7 +11,8 @@
 // is "loyal" stays with his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with
 // "flats" he also goes to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he
 // has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
-// when he is asked. With "evenings" he walks five times a day, else as long as there is Oil.
+// when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. Of what the Landing offers
+// for gold he pays pages of the Almanac first, or "levels", or "tools".
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -302,6 +303,8 @@ int main(int count, char** arguments) {
     play.upkeep.mayChangeLeader = !wants("loyal");
     play.takesOffers = wants("careless");
     if (wants("evenings")) play.runsADay = 5;
+    if (wants("levels")) play.upkeep.taste = GrowthOffer::Level;
+    if (wants("tools")) play.upkeep.taste = GrowthOffer::Tool;
     if (wants("trips")) return MakeTrips(scene, play, person->second, runs), 0;
 
     constexpr const char* kNotOnWithIt = "YesNoCanvas/Panel/No";  // the walk in which this life was left

@@ -84,7 +84,8 @@ public:
             ++_meetings;
         } else {
             // Somebody whom he may meet today will need practice.
-            return offer["tp"].ToText() == "fp" && !_call.player.FindCharacterByActor(offer["vl"].ToText());
+            return offer["tp"].ToText() == "fp" && !_call.player.FindCharacterByActor(offer["vl"].ToText()) &&
+                   !std::exchange(_expectsSomebody, true);
         }
         return true;
     }
@@ -93,17 +94,20 @@ private:
     const Call& _call;
     std::vector<Character> _learners, _known;
     int _highestLevel = 1, _meetings = 0;
+    bool _expectsSomebody = false;
 };
 
 /// Tools that better what hangs in his Loft. Whoever has fine ones is offered finer ones, for more: each is worth a
 /// thought.
 class ToolChoice {
 public:
-    explicit ToolChoice(const Call& call) : _call(call), _road(call.HighestChapter()) {
+    explicit ToolChoice(const Call& call) : _call(call), _road(std::max(call.HighestChapter(), kFirstRoad)) {
         for (const Item& item : call.player.Items())
             if (const EquipTableData* row = call.tables.FindEquipTableData(item.equipId))
                 _best[row->equipType] = std::max(_best[row->equipType], ReadFloat(item.data["mainOp"].ToText()));
         const PowerLevelTableData* level = call.tables.FindPowerLevelTableData(HighestLevel(call.player));
+        const PowerLevelTableData* next = call.tables.FindPowerLevelTableData(HighestLevel(call.player) + 1);
+        if (next) _priceOfLevel = next->requiredGold;
         if (!level || level->equipEfficiency.empty()) return;
         _attack = level->atk / level->equipEfficiency.front();
         for (const auto& [kind, value] : _best) _attack += value;
@@ -128,7 +132,15 @@ public:
         return false;
     }
 
+    /// For gold: so much that he chooses between a tool and his next level.
+    int LeastPrice() const {
+        constexpr float kPartOfALevel = 0.45f;
+        return 10 * int(kPartOfALevel * float(_priceOfLevel) / 10);
+    }
+
 private:
+    static constexpr int kFirstRoad = 3;  // whoever opens the Loft on his first evening finds some on the shelves
+
     float GainBy(const EquipTableData& row) const {
         const auto best = _best.find(row.equipType);
         return (row.min + row.max) / 2 - (best == _best.end() ? 0 : best->second);
@@ -149,6 +161,7 @@ private:
     const Call& _call;
     const int _road;
     std::map<int, float> _best;  // by kind
+    int _priceOfLevel = 0;       // of the next one of his best hero
     float _attack = 0;           // counted in what tools add
     std::set<int> _offered;
 };
@@ -211,7 +224,10 @@ Json ChooseForToday(const Call& call) {
                     : filled.contains(place) || !(isTool ? tools.Fill(offer) : choice.Fill(offer, isLastChoice)))
                 continue;
             if (offer.Has("own")) filled.insert(place);
-            chosen.Add(Priced(call, std::move(offer)));
+            const bool isToolForGold = isTool && offer["pt"].ToText() == "GO";
+            offer = Priced(call, std::move(offer));
+            if (isToolForGold) offer["pr"] = std::max(offer["pr"].ToInt(), tools.LeastPrice());
+            chosen.Add(std::move(offer));
         }
     return chosen;
 }

@@ -100,8 +100,8 @@ def stat_points():
 
 def research():
     """Pages give health to every hero alike, so whoever has just come aboard lives long enough to be played. Blows grow by
-    levels alone: what all had in common would soon hide what a level adds to somebody who is behind. A page costs half as much
-    as a level of whoever leads when it opens. It promises him the same while he saves for it, even if he grows meanwhile."""
+    levels alone: what all had in common would soon hide what a level adds to somebody who is behind. A page costs as much
+    as a level of whoever leads when it opens, so that he chooses between the two. It promises him the same while he saves for it, even if he grows meanwhile."""
     promise, late = 60, 1.5  # points of HP, and levels
     share = exp(promise / HP_SCORE) - 1
     more = 0
@@ -110,7 +110,7 @@ def research():
         best = 25 * log(1 + levels / 60) + max(0, levels - 450) / 40  # the level of who leads them by then: on Open Water far ahead
         more += share * (health(best + late) + more)
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
-                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(price(round(best)) / 2, -1),
+                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=price(round(best)),
                    rewardDiamond=30, displayHp=promise, displayAtk=0, accumulatedHp=more, accumulatedAtk=0)
 
 

@@ -1,7 +1,6 @@
 #include "game/battle/foe_ahead.h"
 
 #include <algorithm>
-#include <cmath>
 #include <set>
 #include <sstream>
 
@@ -13,13 +12,17 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/damage_affectors.h"
+#include "game/battle/gentle_blows.h"
 
 namespace {
 
 /// What a rating stands for.
 float AttackOf(float rating) {
-    const float ofOne = StatusBase::GetDisplayAttack(1), ofE = StatusBase::GetDisplayAttack(std::exp(1.f));
-    return std::exp((rating - ofOne) / (ofE - ofOne));
+    return StatusBase::GrowAttack(1, rating - StatusBase::GetDisplayAttack(1));
+}
+
+float MaxHpOf(float rating) {
+    return StatusBase::GrowMaxHp(1, rating - StatusBase::GetDisplayMaxHp(1));
 }
 
 struct Road {
@@ -63,11 +66,11 @@ Road LookAlong(int chapter, bool isFog, const FoeAhead::Hero& before, const FoeA
 FoeAhead::Hero FoeAhead::Hero::Of(const CharacterData& grown) {
     float attack = 0, hp = 0;
     ActorStatus::GetDisplayValueOf(grown, attack, hp);
-    return Rated(grown, attack);
+    return Rated(grown, attack, hp);
 }
 
-FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRating) {
-    return {hero.actorId, hero.powerLevel, AttackOf(attackRating)};
+FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRating, float hpRating) {
+    return {hero.actorId, hero.powerLevel, AttackOf(attackRating), MaxHpOf(hpRating)};
 }
 
 int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData& lamp) const {
@@ -81,6 +84,29 @@ int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData
     const bool isLimited = foe.boss && !ContentsManager::HasClearRoad(lamp.chapter);
     const float most = isLimited ? hp * tables.GetGlobalConstantFloat("OpenWaterBossHitLimit") : hp;
     return BaseDamageAffector::CountHits(hp, std::min(hit, most));
+}
+
+int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
+    const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(lamp.chapter);
+    const float gap = road ? road->standardPowerLevel - float(level) : 0;
+    const float blow =
+        lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
+    return BaseDamageAffector::CountHits(1, LimitBlow(blow / maxHp, GentleBlows::MostOfOne(lamp.chapter)));
+}
+
+std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
+    const PlayerData& player = PlayerData::instance();
+    const TableDataManager& tables = TableDataManager::instance();
+    const int chapter = player.selectedChapter;
+    const bool isFog = player.currentChaosMode();
+    const ChapterTableData* road = tables.FindChapterTableData(chapter);
+    for (int lamp = !road ? 0 : isFog ? road->maxChaosStage : road->maxStage; lamp > 0; --lamp) {
+        const StageTableData* stage = tables.FindStageTableData(chapter, lamp, isFog);
+        const int hits = stage ? after.HitsToBear(*stage) : 0, hitsBefore = stage ? before.HitsToBear(*stage) : 0;
+        if (hits > hitsBefore)
+            return GetString("GameUI_LastsLonger", CharacterData::GetLowNameByActorId(after.actorId), hits, hitsBefore);
+    }
+    return "";
 }
 
 std::string FoeAhead::name() const {

@@ -37,19 +37,25 @@ bool GentleBlows::AreHere() {
                BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
 }
 
-float GentleBlows::Soften(float damage, const ActorStatus& hero) {
-    constexpr int kLearnsUntil = 4;                                        // chapters
-    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
+float GentleBlows::MostOfOne(int chapter) {
+    constexpr int kLearnsUntil = 4;  // chapters
     constexpr float kLearning = 0.2f;
+    return chapter > 0 && chapter <= kLearnsUntil
+               ? kLearning
+               : BattleInstanceManager::instance().GetCachedGlobalConstantFloat("HeroHitLimit");
+}
+
+float GentleBlows::Soften(float damage, const ActorStatus& hero) {
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
-    const float single = BattleInstanceManager::instance().GetCachedGlobalConstantFloat("HeroHitLimit");
+    const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
+    const float single = MostOfOne(chapter);
     if (!AreHere()) return (IsOnOpenWater() ? LimitFarBlow : LimitBlow)(damage, single * maxHp);
-    const int chapter = StageManager::instance().playChapter;
     float left = chapter == 0 ? kFirstRoad : kTogether;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();
-    left = std::min(left, chapter > 0 && chapter <= kLearnsUntil ? kLearning : single);
+    left = std::min(left, single);
     const float share = LimitBlow(damage / maxHp, std::max(left, kFelt));
     _losses.Add(share);
     return share * maxHp;

@@ -15,6 +15,8 @@ float LimitBlow(float damage, float most);
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     static bool AreHere();
+    /// The share of his HP that a single blow takes at most in that chapter.
+    static float MostOfOne(int chapter);
     /// What is left of the damage to him.
     float Soften(float damage, const ActorStatus& hero);
 

@@ -5,7 +5,9 @@
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 
 namespace {
 
@@ -19,13 +21,24 @@ std::string Percent(int gain) {
 
 void AutoEquipResultCanvas::Describe(Fields& fields) {
     using A = AutoEquipResultCanvas;
-    fields.Add<&A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::fallText,
+    fields.Add<&A::titleText, &A::statText, &A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::fallText,
                &A::OnCompleteScaleAnimation>();
 }
 
-void AutoEquipResultCanvas::ShowInfo(int gain, const std::string& fall) {
-    SetLocalizedText(fallText, fall);
-    _targetValue = std::max(gain, 1);
+void AutoEquipResultCanvas::Tell(Gain gain) {
+    Scheduler::Run(TellAfterOthers(std::move(gain)));
+}
+
+Routine AutoEquipResultCanvas::TellAfterOthers(Gain gain) {
+    co_await Until([] { return !CurrentScene::HasNotice(); });
+    UIInstanceManager::instance().ShowCanvasAsync("AutoEquipResultCanvas", [=] { instance().ShowInfo(gain); });
+}
+
+void AutoEquipResultCanvas::ShowInfo(const Gain& gain) {
+    SetLocalizedText(titleText, gain.title);
+    SetLocalizedText(statText, GetString(gain.statId));
+    SetLocalizedText(fallText, gain.use);
+    _targetValue = std::max(gain.percent, 1);
     _value.Set(0);
     diffValueText->text = Percent(0);
     diffValueText->color.a = 1;

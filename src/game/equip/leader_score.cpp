@@ -55,13 +55,17 @@ std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools) {
     return gains;
 }
 
-int LeaderGainByUsual(const EquipTableData& row) {
+HeroScore LeaderScoreWithUsual(const EquipTableData& row) {
     const auto usual = std::make_shared<EquipData>();
     usual->equipId = row.equipId;
     usual->mainStatusValue = (row.min + row.max) / 2;
     if (const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType))
         usual->equipStatusList = worn->equipStatusList;  // its powers are luck
-    return LeaderGainBy(usual);
+    return LeaderScoreWith({{row.equipType, usual}});
+}
+
+int LeaderGainByUsual(const EquipTableData& row) {
+    return (LeaderScoreWithUsual(row) - LeaderScoreWith({})).HitsHarder();
 }
 
 int LeaderShareOf(const EquipDataPtr& tool) {

@@ -13,7 +13,8 @@ HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
 int LeaderGainBy(const EquipDataPtr& tool);
 /// Of several, what each one adds to those before it.
 std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools);
-/// By a tool of that kind that he doesn't have yet, as it usually is.
+/// With a tool of that kind that he doesn't have yet, as it usually is.
+HeroScore LeaderScoreWithUsual(const EquipTableData& row);
 int LeaderGainByUsual(const EquipTableData& row);
 /// With this tool rather than with none of its kind.
 int LeaderShareOf(const EquipDataPtr& tool);

@@ -2,9 +2,8 @@
 
 #include "game/account/account_news.h"
 #include "game/account/player_data.h"
-#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/event_info_canvas.h"
-#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/foe_ahead.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/leader_score.h"
@@ -21,12 +20,6 @@ std::string TellFall(const HeroScore& before, const HeroScore& now) {
     return foe && foe->FallsSooner() ? foe->TellFall() : "";
 }
 
-Routine ShowGain(int gain, std::string fall) {
-    co_await Until([] { return !CurrentScene::HasNotice(); });
-    UIInstanceManager::instance().ShowCanvasAsync("AutoEquipResultCanvas",
-                                                  [=] { AutoEquipResultCanvas::instance().ShowInfo(gain, fall); });
-}
-
 }  // namespace
 
 void HearNewsInEquip() {
@@ -36,7 +29,9 @@ void HearNewsInEquip() {
                 TimeSpaceGround::instance().timeSpaceAltarList.at(std::size_t(slot))->RefreshEquipObject();
         if (EventInputLockCanvas::IsShown()) return;  // the Loft opens, and its note says so
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
-        Scheduler::Run(ShowGain((now - before).HitsHarder(), TellFall(before, now)));
+        AutoEquipResultCanvas::Tell({.title = GetString("GameUI_AutoEquip"),
+                                     .percent = (now - before).HitsHarder(),
+                                     .use = TellFall(before, now)});
     });
     AccountNews::newEquipSeen.Add([] {
         if (TimeSpaceGround::Exists()) TimeSpaceGround::instance().RefreshAlarmObjectList();

@@ -117,12 +117,10 @@ void CharacterPowerLevelUpCanvas::OnClickOtherButton() {
 void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
     priceButton->Need<Button>().interactable = false;  // asking once is enough
     otherButton->object().SetActive(false);
-    PlayFabApiManager::instance().RequestCharacterPowerLevelUp(
-        _characterData, PowerLevelCost::Of(_characterData->actorId).price, Bind([this, level] {
-            CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
-            if (_characterData->powerLevel < level) return BuyUpTo(level);
-            Run(HasNews() ? PowerLevelUpProcess() : RiseInPlace());
-        }));
+    BuyLevels(_characterData, level, Bind([this] {
+                  CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
+                  Run(HasNews() ? PowerLevelUpProcess() : RiseInPlace());
+              }));
 }
 
 bool CharacterPowerLevelUpCanvas::HasNews() const {

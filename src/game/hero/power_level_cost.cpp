@@ -1,5 +1,6 @@
 #include "game/hero/power_level_cost.h"
 
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
@@ -33,4 +34,10 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     cost.price = next->requiredGold;
     cost.needPp = next->requiredPowerPoint;
     return cost;
+}
+
+void BuyLevels(const CharacterDataPtr& hero, int upTo, Action then) {
+    if (hero->powerLevel >= upTo) return then();
+    PlayFabApiManager::instance().RequestCharacterPowerLevelUp(hero, PowerLevelCost::Of(hero->actorId).price,
+                                                               [=] { BuyLevels(hero, upTo, then); });
 }

@@ -1,6 +1,8 @@
 #pragma once
+#include <memory>
 #include <string>
 
+#include "engine/core/routine.h"
 #include "game/account/currency_data.h"
 
 struct CharacterData;
@@ -28,3 +30,6 @@ struct PowerLevelCost {
     /// Of a character that is not owned: what its second level would take.
     static PowerLevelCost Of(const std::string& actorId);
 };
+
+/// One level after the other, as the back end sells them.
+void BuyLevels(const std::shared_ptr<CharacterData>& hero, int upTo, Action then);

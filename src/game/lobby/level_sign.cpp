@@ -1,15 +1,26 @@
 #include "game/lobby/level_sign.h"
 
+#include <algorithm>
+#include <numeric>
+#include <utility>
+
+#include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/core/tween.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/account/wallet/price_button.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/hero/character_list_canvas.h"
@@ -23,17 +34,24 @@
 
 namespace {
 
-const char* NameOfCall(const GrowthStep& step) {
-    return step.IsOfMastery()                  ? "GameUI_MasteryWaits"
-           : step.kind == GrowthStep::Break    ? "GameUI_BreakWaits"
-           : step.kind == GrowthStep::Practice ? "GameUI_PracticeWaits"
-                                               : "GameUI_LevelWaits";
+/// "Lv 6, Almanac page 2, Bow"
+std::string TellTogether(const std::vector<GrowthOffer>& offers) {
+    std::string names;
+    for (const GrowthOffer& offer : offers) names += (names.empty() ? "" : ", ") + offer.TellBriefly();
+    return names;
+}
+
+int PriceOf(const std::vector<GrowthOffer>& offers) {
+    return std::accumulate(offers.begin(), offers.end(), 0,
+                           [](int sum, const GrowthOffer& offer) { return sum + offer.price; });
 }
 
 }  // namespace
 
 void LevelSign::Describe(Fields& fields) {
-    fields.Add<&LevelSign::plate, &LevelSign::nameText, &LevelSign::goal, &LevelSign::OnClickPlate>();
+    using L = LevelSign;
+    fields.Add<&L::plate, &L::nameText, &L::offerButtons, &L::goal, &L::levelEffect, &L::roundLevelEffect,
+               &L::OnClickPlate, &L::OnClickOffer>();
 }
 
 /// Those that he has seen in the Loft, and left there, are no news.
@@ -55,16 +73,84 @@ void LevelSign::OnClickPlate() {
     if (_isForTools) return TimeSpaceData::instance().AutoEquip();
     if (goal->object().activeSelf() && goal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) return pearls.Show();
-    if (_nearest.kind == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
-    if (_nearest.kind == GrowthStep::Practice && _nearest.IsForSale()) return PracticeOffer::show(_leader);
-    _nearest.kind == GrowthStep::Mastery ? CharacterListCanvas::ShowLeaderForMastery()
-                                         : CharacterListCanvas::ShowLeader();
+    CharacterListCanvas::ShowLeader();
+}
+
+void LevelSign::OnClickOffer(int index) {
+    constexpr double kDoubleTouch = 0.4;
+    if (HoldsPlayer::IsAny() || std::size_t(index) >= _offers.size() || Time::now() - _takenAt < kDoubleTouch) return;
+    _takenAt = Time::now();
+    TakeAll(_isOneTouch ? _offers : std::vector<GrowthOffer>{_offers[std::size_t(index)]});
+}
+
+void LevelSign::TakeAll(std::vector<GrowthOffer> offers) {
+    if (offers.empty()) return;
+    const GrowthOffer next = offers.front();
+    offers.erase(offers.begin());
+    if (next.kind == GrowthOffer::Other) {
+        if (_nearest.kind == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
+        if (_nearest.kind == GrowthStep::Practice) return PracticeOffer::show(_leader);
+        return CharacterListCanvas::ShowLeaderForMastery();
+    }
+    _hasNewTool |= next.kind == GrowthOffer::Tool;
+    const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
+    next.Take(Bind([=, this] {
+        Celebrate(levelBefore);
+        TakeAll(offers);
+    }));
+}
+
+/// Where he stands.
+void LevelSign::Celebrate(int levelBefore) const {
+    constexpr int kRound = 10;
+    constexpr float kHeight = 0.35f, kSeconds = 0.28f;
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    PlayerActor& hero = *battle.playerActor;
+    const int level = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
+    const bool isRound = level / kRound > levelBefore / kRound;
+    battle.GetCachedObject(isRound ? roundLevelEffect : levelEffect, hero.transform().position(), kNoRotation);
+    const Ref<SceneObject> model = hero.actionController->animator->object();
+    Tween::CompleteAllOf(model);
+    Tween::JumpLocal(model, model->transform.localPosition(), kHeight, kSeconds);
 }
 
 void LevelSign::OnUpdate() {
     Refresh();
+    RefreshOffers();
     plate->SetActive(_calls && !waits);
-    goal->object().SetActive(_hasGoal && !waits);
+    for (std::size_t i = 0; i < offerButtons.size(); ++i)
+        offerButtons[i]->object().SetActive(!_calls && !waits && i < (_isOneTouch ? 1 : _offers.size()));
+    goal->object().SetActive(_hasGoal && _offers.empty() && !waits);
+}
+
+/// Who walks up in a moment has another purse, another hero or other shelves; to weigh tools takes time.
+void LevelSign::RefreshOffers() {
+    constexpr double kEvery = 0.25;
+    if (Time::now() - _offersSeenAt < kEvery) return;
+    _offersSeenAt = Time::now();
+    std::vector<GrowthOffer> offers = _gold < 0 ? std::vector<GrowthOffer>() : GrowthOffer::FindAll();
+    std::erase_if(offers, [this](const GrowthOffer& offer) {
+        return (_isForBox && offer.kind == GrowthOffer::Other && _nearest.kind == GrowthStep::Practice) ||
+               (_hasNewTool && offer.kind == GrowthOffer::Tool);
+    });
+    offers.resize(std::min(offers.size(), offerButtons.size()));
+    if (offers == _offers) return;
+    _offers = std::move(offers);
+    const bool isAnyElsewhere = std::ranges::find(_offers, GrowthOffer::Other, &GrowthOffer::kind) != _offers.end();
+    _isOneTouch = _offers.size() > 1 && !isAnyElsewhere && PriceOf(_offers) <= _gold;
+    if (_isOneTouch) {
+        offerButtons[0]->Show(CurrencyData::Gold, PriceOf(_offers));
+        offerButtons[0]->ShowGain(TellTogether(_offers));
+        return SetLocalizedText(offerButtons[0]->nameRect->Need<Text>(), GetString("GameUI_OfferAll"));
+    }
+    for (std::size_t i = 0; i < _offers.size(); ++i) ShowOffer(i);
+}
+
+void LevelSign::ShowOffer(std::size_t index) {
+    PriceButton& button = *offerButtons[index];
+    SetLocalizedText(button.nameRect->Need<Text>(), _offers[index].TellName());
+    button.Show(CurrencyData::Gold, _offers[index].price);
+    button.ShowGain(_offers[index].TellUse());
 }
 
 void LevelSign::Refresh() {
@@ -80,18 +166,18 @@ void LevelSign::Refresh() {
     const bool isForBox =
         isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType() || CashShopCanvas::HasBeginnerHadHisGift();
     const bool isForTools = isFree && HasNewTools();
-    const bool isForSale =
-        isFree && !isForTools && nearest.IsForSale() && !(isForBox && nearest.kind == GrowthStep::Practice);
     if (gold == _gold && wallet.dia == _pearls && cost == _cost && nearest == _nearest && leader == _leader &&
         isForBox == _isForBox && isForTools == _isForTools)
         return;
     _leader = leader, _cost = cost, _nearest = nearest, _gold = gold, _pearls = wallet.dia, _isForBox = isForBox;
     _isForTools = isForTools;
+    _offersSeenAt = 0;
+    const bool isForBreak = isFree && nearest.kind == GrowthStep::Break;
     if (isForTools)
         SetLocalizedText(nameText, GetString("GameUI_ToolsWait", LeaderGainByBest()));
-    else if (isForSale)
-        SetLocalizedText(nameText, GetString(NameOfCall(nearest), CharacterData::GetLowNameByActorId(leader)));
-    _calls = isForTools || isForSale;
+    else if (isForBreak)
+        SetLocalizedText(nameText, GetString("GameUI_BreakWaits"));
+    _calls = isForTools || isForBreak;
     _hasGoal = isFree && !_calls && !isForFirstBox && goal->Show(leader, wallet.gold);
     if (!_hasGoal || !goal->lacksPearls()) return;
     if (const FreePearls pearls = FreePearls::Find(); pearls.words) goal->TellAlso(GetString(pearls.words));

@@ -1,46 +1,63 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
+#include "game/lobby/growth_offer.h"
 
 class LevelGoal;
+class PriceButton;
 class Text;
 
-/// Words beside the button of the menu: what makes whoever walks next stronger at once, one thing at a time, or how far
-/// it is until then.
+/// What stands beside the button of the menu: all that makes whoever walks next stronger at once, or how far it is
+/// until then. Whoever can pay for one thing but not for the others chooses there; what he can pay together is one
+/// touch.
 class LevelSign final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> plate;
+    Ref<SceneObject> plate;  ///< for what costs no gold
     Ref<Text> nameText;
-    Ref<LevelGoal> goal;  ///< in the place of the plate
+    std::vector<Ref<PriceButton>> offerButtons;  ///< the lowest first
+    Ref<LevelGoal> goal;                         ///< in the place of them all
+    Ref<SceneObject> levelEffect;
+    Ref<SceneObject> roundLevelEffect;  ///< comes with every tenth level
 
     /// Better tools are put up on the spot. All else leads to where it is had, and from there back to the Landing.
     void OnClickPlate();
+    void OnClickOffer(int index);
 
     bool waits = false;  ///< something else has its turn before it
     /// Something can be done at once.
-    bool calls() const { return _calls; }
+    bool calls() const { return _calls || !_offers.empty(); }
 
     void OnUpdate() override;
 
 private:
     void Refresh();
+    void RefreshOffers();
+    void ShowOffer(std::size_t index);
+    void TakeAll(std::vector<GrowthOffer> offers);
+    void Celebrate(int levelBefore) const;
     bool HasNewTools();
 
     std::string _leader;  // whose name stands there
     PowerLevelCost _cost;
     GrowthStep _nearest;
+    std::vector<GrowthOffer> _offers;
+    bool _isOneTouch = false;  // he can pay them all
+    bool _hasNewTool = false;  // one after each walk: the shop has more for who looks there
     bool _calls = false;
     bool _hasGoal = false;
     bool _isForBox = false;
     bool _isForTools = false;
     bool _isWorthATap = false;
     double _weighAgainAt = 0;
+    double _offersSeenAt = 0;
+    double _takenAt = 0;
     int _gold = -1;
     int _pearls = -1;
 };

@@ -122,10 +122,10 @@ TEST(LobbyMenu, TheMenuGoesEvenlyWithWhoeverWalks) {
 TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     TestScene scene("loft");
     EndTitle(scene);
-    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk: level up");
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Offer/Label"), "Osk: level 5");
     PlayerData::instance().mainCharacterId = "Actor1002";
     scene.Frames(2);
-    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Marrit: level up") << "she walks now";
+    EXPECT_TRUE(TestScene::TextOf("LobbyCanvas/Menu/Offer/Label").starts_with("Marrit: level")) << "she walks now";
     EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 3))
         << "he is new and has the Pearls for a box";
     scene.Frames(30);  // until it has grown
@@ -141,18 +141,14 @@ TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     scene.Press(eKey::Escape);
 
     scene.Frames(60);
-    scene.Click("LobbyCanvas/Menu/Growth");
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas"); }, 2)) << "he is asked";
-    scene.Press(eKey::Escape);
-    EXPECT_FALSE(StackCanvas::IsStacked()) << "one step back to the Landing";
     scene.Click("LobbyCanvas/Menu");
     EXPECT_TRUE(scene.RunUntil([] { return DotMainMenuCanvas::IsShown(); }, 2));
     scene.Frames(2);
-    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "the ring points to it now";
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Offer")) << "the ring points to it now";
     scene.Press(eKey::Escape);
     CurrencyData::instance().gold = 0;
     scene.Frames(30);
-    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "nobody is called in vain";
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Offer")) << "nobody is called in vain";
     PlayerData::instance().originOpenCount = PlayerData::instance().characterBoxOpenCount = 0;
     scene.Frames(2);
     const PowerLevelCost next = PowerLevelCost::Of("Actor1002");
@@ -179,7 +175,7 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     GrowthStep::priceOfMeeting = priceOfMeeting;
     leader.transcendPoint = 1;
     scene.Frames(60);
-    scene.Click("LobbyCanvas/Menu/Growth");
+    scene.Click("LobbyCanvas/Menu/Offer");
     EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("Transcend") == 1; }, 5)) << "his step was all it costs";
 }
 
@@ -233,7 +229,7 @@ TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {
     CurrencyData::instance().gold = 100000;
     scene.Frames(60);
     ASSERT_EQ(GrowthStep::NearestOf(leaderId).kind, GrowthStep::Practice);
-    scene.Click("LobbyCanvas/Menu/Growth");
+    scene.Click("LobbyCanvas/Menu/Offer");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("DailyShopCharacterConfirmCanvas"); }, 2));
     scene.Frames(10);
     scene.Click("DailyShopCharacterConfirmCanvas/Panel/Pay");

@@ -201,7 +201,7 @@ TEST(LobbySigns, OneMarkCallsAtATime) {
     scene.Run(3);
     const auto calls = [&] {
         scene.Run(1);
-        int red = TestScene::IsShown("LobbyCanvas/Menu/Growth");
+        int red = TestScene::IsShown("LobbyCanvas/Menu/Growth") || TestScene::IsShown("LobbyCanvas/Menu/Offer");
         for (const Ref<SceneObject>& holder :
              {EventBoard::instance().alarmRootTransform, LobbyCanvas::instance().alarmRootTransform,
               TimeSpacePortal::instance().alarmRootTransform})
@@ -232,7 +232,7 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EndTitle(scene);
     EXPECT_TRUE(CashShopCanvas::CanPayCharacterBox());
     EXPECT_FALSE(chestCalls()) << "somebody has just joined";
-    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Growth")) << "and can gain a level";
+    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Offer")) << "and can gain a level";
     int& practice = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->pp;
     const int joinedWith = std::exchange(practice, 0);
     EXPECT_TRUE(chestCalls()) << "nothing else helps who keeps his first hero";
@@ -273,10 +273,11 @@ TEST(LobbySigns, WhoLacksPracticeHearsThatChestsBringIt) {
     DailyShopData::instance().OnRecvShopData(Json());  // no shelf has any for him
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     leader.pp -= PowerLevelCost::Of(leader.actorId).havePp;
+    player.researchLevel = 20;  // there is nothing to read
     CurrencyData::instance().gold = 100000;
     CurrencyData::instance().dia = 400;
     scene.Run(1);
-    EXPECT_FALSE(TestScene::IsShown("LobbyCanvas/Menu/Growth"));
+    EXPECT_FALSE(TestScene::IsShown("LobbyCanvas/Menu/Offer"));
     EXPECT_NE(TestScene::TextOf("LobbyCanvas/Menu/Goal/Also").find("each chest"), std::string::npos);
 }
 
@@ -436,7 +437,7 @@ TEST(LobbySigns, NewToolsArePutUpWhereTheyAreToldOf) {
     scene.Click("LobbyCanvas/Menu/Growth");
     EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
     scene.Run(3);
-    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk: level up") << "one thing at a time";
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Offer/Label"), "Osk: level 5") << "one thing at a time";
 }
 
 TEST(LobbySigns, ToolsThatAreHardlyBetterWaitForMore) {
@@ -509,7 +510,7 @@ TEST(LobbySigns, WhoGoesDownToTheLoftIsNotTakenToTheStageOfHeroes) {
     scene.Run(2);  // until the plate has grown
     Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
     ASSERT_TRUE(scene.RunUntil([] { return bool(TimeSpacePortal::instance().processing); }, 8));
-    scene.Click("LobbyCanvas/Menu/Growth");
+    scene.Click("LobbyCanvas/Menu/Offer");
     ASSERT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
     EXPECT_FALSE(TestScene::IsShown("CharacterInfoCanvas"));
 }

@@ -81,6 +81,30 @@ TEST(FoeAhead, CountsTheHitsOnABossToo) {
                               *tables.FindStageTableData(kChapter, kStage, false)));
 }
 
+TEST(FoeAhead, CountsTheBlowsThatTheHeroBears) {
+    for (const int chapter : {2, 10}) {
+        SCOPED_TRACE(chapter);
+        TestScene scene("loft");
+        OpenChapter(scene, chapter, false);
+        CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+        hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel;
+        EnterRun(scene);
+        VisitStage(scene, 1);
+        PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+        player.actorStatus->InitializeActorStatus();
+        const StageTableData& lamp = *TableDataManager::instance().FindStageTableData(chapter, 1, false);
+        MonsterActor& foe = *BattleInstanceManager::instance().GetLiveMonsterList().front();
+        HitParameter hit = HitOf(foe);
+        auto plain = std::make_shared<StatusBase>(*hit.statusBase);
+        plain->Set(eActorStatus::Attack, lamp.standardAtk);
+        hit.statusBase = plain;
+        player.actorStatus->SetHpRatio(1);
+        player.affectorProcessor->ApplyAffectorValue("MonsterStrike", hit);
+        const float share = 1 - player.actorStatus->GetHPRatio();
+        EXPECT_EQ(FoeAhead::Hero::Of(hero).HitsToBear(lamp), int(std::ceil(0.999f / share)));
+    }
+}
+
 TEST(FoeAhead, EachLevelFellsSomebodySooner) {
     TestScene scene("loft");
     PlayerData& account = PlayerData::instance();

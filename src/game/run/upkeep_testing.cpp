@@ -55,9 +55,8 @@ int Upkeep::Do() {
     TakeMails();
     TakeGiftOfTheDay();
     OpenBoxes();
-    ReadAlmanac();
     if (GrowthStep::NearestOf(PlayerData::instance().mainCharacterId).IsOfMastery()) BuyMastery();
-    int levels = BuyLevels(PlayerData::instance().mainCharacterId);
+    int levels = TakeOffers();
     BuyPractice();
     if (mayChangeLeader) ChooseLeader();
     levels += BuyLevels(PlayerData::instance().mainCharacterId);
@@ -183,6 +182,24 @@ void Upkeep::BuyMastery() {
             }))
             ++PlayerData::instance().GetCharacterData(offer->vl)->transcendPoint;
     }
+}
+
+/// For whoever walks, as long as he can pay: what he likes best, then the rest.
+int Upkeep::TakeOffers() {
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    const int before = leader->powerLevel;
+    for (bool hasNewTool = false;;) {
+        std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
+        std::erase_if(offers, [=](const GrowthOffer& offer) {
+            return offer.kind == GrowthOffer::Other || (hasNewTool && offer.kind == GrowthOffer::Tool);
+        });
+        if (offers.empty()) break;
+        const auto liked = std::ranges::find(offers, taste, &GrowthOffer::kind);
+        const GrowthOffer& next = liked == offers.end() ? offers.front() : *liked;
+        hasNewTool |= next.kind == GrowthOffer::Tool;
+        if (!Send([&](auto booked) { next.Take(booked); })) break;
+    }
+    return leader->powerLevel - before;
 }
 
 int Upkeep::BuyLevels(const std::string& actorId) {

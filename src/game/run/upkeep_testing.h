@@ -1,4 +1,5 @@
 #pragma once
+#include "game/lobby/growth_offer.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/test_scene_testing.h"
 
@@ -10,6 +11,7 @@ public:
     /// Answers how many levels were bought.
     int Do();
 
+    GrowthOffer::eKind taste = GrowthOffer::Page;       ///< what he pays first of all that the Landing offers
     bool mayChangeLeader = true;                        ///< for who has outgrown the one who walks
     int triedToSharpen = 0, errands = 0, balanced = 0;  ///< so far
 
@@ -17,6 +19,7 @@ private:
     using Sender = std::function<void(std::function<void()> booked)>;
     /// False when the back end did not agree in time.
     bool Send(const Sender& request);
+    int TakeOffers();
     void TakeMails();
     void TakeGiftOfTheDay();
     void OpenBoxes();

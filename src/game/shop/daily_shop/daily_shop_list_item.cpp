@@ -80,14 +80,17 @@ bool DailyShopListItem::CheckVisible(const DailyShopSlotInfo& offer) {
     return owned && offer.IsPowerPoint();
 }
 
+bool DailyShopListItem::IsForSale(const DailyShopSlotInfo& offer) {
+    return !DailyShopData::instance().IsPurchasedTodayShopData(offer.sl) && CheckVisibleByUnlock(offer) &&
+           CheckVisible(offer);
+}
+
 const DailyShopSlotInfo* DailyShopListItem::Find(const std::string& actorId,
                                                  bool (*condition)(const DailyShopSlotInfo& offer)) {
     DailyShopData& shop = DailyShopData::instance();
     for (int slot = 0; slot <= DailyShopData::ShopSlotMax; ++slot) {
         const DailyShopSlotInfo* offer = shop.GetTodayShopData(slot);
-        if (offer && condition(*offer) && GetSelectedCharacterId(*offer) == actorId &&
-            !shop.IsPurchasedTodayShopData(slot) && CheckVisibleByUnlock(*offer) && CheckVisible(*offer))
-            return offer;
+        if (offer && condition(*offer) && GetSelectedCharacterId(*offer) == actorId && IsForSale(*offer)) return offer;
     }
     return nullptr;
 }

@@ -35,6 +35,8 @@ public:
     /// False, and hidden, when it is nothing for this player.
     bool RefreshInfo(const DailyShopSlotInfo* dailyShopSlotInfo);
     static bool CheckVisible(const DailyShopSlotInfo& dailyShopSlotInfo);
+    /// Today, to this player.
+    static bool IsForSale(const DailyShopSlotInfo& offer);
     const DailyShopSlotInfo& slotInfo() const { return _slotInfo; }
     /// A box that has nobody left to hold.
     bool IsCannotPurchase() const;

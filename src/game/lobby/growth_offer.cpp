@@ -1,0 +1,178 @@
+#include "game/lobby/growth_offer.h"
+
+#include <optional>
+
+#include "game/account/account_news.h"
+#include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/research_condition.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/foe_ahead.h"
+#include "game/battle/honour.h"
+#include "game/equip/auto_equip_result_canvas.h"
+#include "game/equip/leader_score.h"
+#include "game/hero/growth_step.h"
+#include "game/hero/power_level_cost.h"
+#include "game/lobby/research/page_gain.h"
+#include "game/shop/daily_shop/daily_shop_list_item.h"
+
+namespace {
+
+CharacterDataPtr Leader() {
+    return PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+}
+
+const EquipTableData* ToolOn(int shelf) {
+    const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(shelf);
+    return offer && offer->tp == "fe" ? TableDataManager::instance().FindEquipTableData(offer->vl) : nullptr;
+}
+
+GrowthOffer FindLevel(const CharacterData& leader) {
+    const PowerLevelCost next = PowerLevelCost::Of(leader.actorId);
+    if (!next.IsLevelForSale()) return {};
+    const LevelsInReach reach = LevelsInReach::AtOnce(leader);
+    if (reach.last > leader.powerLevel) return {GrowthOffer::Level, reach.price, reach.last};
+    return {GrowthOffer::Level, next.price, leader.powerLevel + 1};
+}
+
+GrowthOffer FindPage() {
+    const int page = PlayerData::instance().researchLevel + 1;
+    if (!ContentsManager::IsKnown(ContentsManager::Research) || !CheckResearch(page, true) ||
+        PageGain::Of(page).ForLeader().hp < PageGain::kFelt)
+        return {};
+    return {GrowthOffer::Page, TableDataManager::instance().FindResearchTableData(page)->requiredGold, page};
+}
+
+/// The one that does most for him.
+GrowthOffer FindTool() {
+    DailyShopData& shop = DailyShopData::instance();
+    GrowthOffer found;
+    if (!ContentsManager::IsOpen(ContentsManager::TimeSpace) || TimeSpaceData::instance().IsInventoryVisualMax())
+        return found;
+    int most = 0;
+    for (int shelf = 0; shelf <= DailyShopData::ShopSlotMax; ++shelf) {
+        const EquipTableData* tool = ToolOn(shelf);
+        if (!tool) continue;
+        const DailyShopSlotInfo& offer = *shop.GetTodayShopData(shelf);
+        if (offer.currencyType() != CurrencyData::Gold) continue;
+        if (!DailyShopListItem::IsForSale(offer) || offer.pr > CurrencyData::instance().gold) continue;
+        if (const int gain = LeaderGainByUsual(*tool); gain > most)
+            most = gain, found = {GrowthOffer::Tool, offer.pr, shelf};
+    }
+    return found;
+}
+
+GrowthOffer FindOther(const CharacterData& leader) {
+    const GrowthStep nearest = GrowthStep::NearestOf(leader.actorId);
+    const bool isOther = nearest.IsOfMastery() || nearest.kind == GrowthStep::Practice;
+    return isOther && nearest.IsForSale() ? GrowthOffer{GrowthOffer::Other, nearest.price, nearest.kind}
+                                          : GrowthOffer();
+}
+
+/// What he is now, and would be.
+struct Growth {
+    HeroScore before, after;
+    int levelAfter = 0;
+
+    HeroScore gain() const { return after - before; }
+};
+
+Growth GrowthBy(const GrowthOffer& offer) {
+    const CharacterData& leader = *Leader();
+    Growth growth{HeroScore::Of(leader), HeroScore::Of(leader), leader.powerLevel};
+    if (offer.kind == GrowthOffer::Level) {
+        CharacterData grown = leader;
+        grown.powerLevel = growth.levelAfter = offer.number;
+        growth.after = HeroScore::Of(grown);
+    } else if (offer.kind == GrowthOffer::Page) {
+        growth.after.hp += PageGain::Of(offer.number).ForLeader().hp;
+    } else if (const EquipTableData* tool = ToolOn(offer.number)) {
+        growth.after = LeaderScoreWithUsual(*tool);
+    }
+    return growth;
+}
+
+}  // namespace
+
+std::vector<GrowthOffer> GrowthOffer::FindAll() {
+    const CharacterDataPtr leader = Leader();
+    std::vector<GrowthOffer> all;
+    if (!leader) return all;
+    for (const GrowthOffer& offer : {FindLevel(*leader), FindOther(*leader), FindPage(), FindTool()})
+        if (offer.number > 0 || offer.kind == Tool) all.push_back(offer);
+    return all;
+}
+
+std::string GrowthOffer::TellName() const {
+    const std::string& leader = PlayerData::instance().mainCharacterId;
+    const std::string name = CharacterData::GetLowNameByActorId(leader);
+    switch (kind) {
+        case Level:
+            return GetString("HeroUI_OtherGoal", name, number);
+        case Page:
+            return GetString("GameUI_OfferPage", number);
+        case Tool:
+            return GetString("GameUI_OfferTool", GetString(ToolOn(number)->nameId));
+        default:
+            return GetString(number == GrowthStep::Practice ? "GameUI_PracticeWaits" : "GameUI_MasteryWaits", name);
+    }
+}
+
+std::string GrowthOffer::TellBriefly() const {
+    return kind == Level  ? GetString("GameUI_Power", number)
+           : kind == Tool ? GetString(ToolOn(number)->nameId)
+                          : TellName();
+}
+
+std::string GrowthOffer::TellUse() const {
+    if (kind == Other) return "";
+    const CharacterDataPtr leader = Leader();
+    const Growth growth = GrowthBy(*this);
+    const auto rated = [&](const HeroScore& score, int level) {
+        FoeAhead::Hero hero = FoeAhead::Hero::Rated(*leader, float(score.attack), float(score.hp));
+        hero.level = level;
+        return hero;
+    };
+    const FoeAhead::Hero before = rated(growth.before, leader->powerLevel);
+    const FoeAhead::Hero after = rated(growth.after, growth.levelAfter);
+    const std::optional<FoeAhead> foe = kind == Page ? std::nullopt : FoeAhead::Find(before, after);
+    if (foe && foe->FallsSooner()) return foe->TellFall();
+    if (std::string stand = FoeAhead::TellStand(before, after); !stand.empty()) return stand;
+    const HeroScore gain = growth.gain();
+    return gain.attack > 0 ? GetString("HeroUI_AttackGain", gain.HitsHarder())
+                           : GetString("GameUI_HpGain", gain.LastsLonger());
+}
+
+void GrowthOffer::Take(Action then) const {
+    const CharacterDataPtr leader = Leader();
+    PlayFabApiManager& api = PlayFabApiManager::instance();
+    if (kind == Tool) {
+        const DailyShopSlotInfo shelf = *DailyShopData::instance().GetTodayShopData(number);
+        return api.RequestPurchaseDailyShopItem(shelf.sl, shelf.tp, shelf.vl, "", 0, price,
+                                                [then](bool, const std::string&, const std::string& itmRet) {
+                                                    TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1);
+                                                    TimeSpaceData::instance().AutoEquip();
+                                                    then();
+                                                });
+    }
+    const HeroScore gain = GrowthBy(*this).gain();
+    const bool isLevel = kind == Level;
+    const int look = isLevel ? Honour::FindLook(leader->powerLevel, number) : 0;
+    const AutoEquipResultCanvas::Gain note{
+        .title = TellName(),
+        .statId = isLevel ? "HeroUI_Attack" : "HeroUI_Life",
+        .percent = isLevel ? gain.HitsHarder() : gain.LastsLonger(),
+        .use = look ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : TellUse()};
+    const Action tell = [=] {
+        AccountNews::heroesChanged();
+        AutoEquipResultCanvas::Tell(note);
+        then();
+    };
+    if (isLevel) return BuyLevels(leader, number, tell);
+    const ResearchTableData& page = *TableDataManager::instance().FindResearchTableData(number);
+    api.RequestResearchLevelUp(number, page.requiredGold, page.rewardDiamond, tell);
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/routine.h"
+
+/// A way in which gold makes whoever walks next stronger, and that he can pay now. Several stand side by side, each
+/// with what is felt of it in the next fights: the game names them, and chooses none.
+struct GrowthOffer {
+    enum eKind {
+        Level,
+        Page,   ///< of the Almanac
+        Tool,   ///< of today's shelves
+        Other,  ///< Mastery or practice, on a page of its own
+    };
+
+    eKind kind = Level;
+    int price = 0;
+    int number = 0;  ///< the level or page that is reached; the shelf on which the tool lies
+
+    bool operator==(const GrowthOffer&) const = default;
+    std::string TellName() const;
+    /// Beside others.
+    std::string TellBriefly() const;
+    std::string TellUse() const;
+    /// On the spot.
+    void Take(Action then) const;
+
+    static std::vector<GrowthOffer> FindAll();
+};

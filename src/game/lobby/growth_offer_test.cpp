@@ -1,0 +1,80 @@
+#include "game/lobby/growth_offer.h"
+
+#include "game/account/currency_data.h"
+#include "game/account/player_data.h"
+#include "game/account/research_condition.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/hero/power_level_cost.h"
+#include "game/lobby/lobby_testing.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
+
+namespace {
+
+const std::string kFirst = "LobbyCanvas/Menu/Offer", kSecond = "LobbyCanvas/Menu/Offer2";
+
+/// On the Landing, one level before the next page of the Almanac.
+struct GrowthOffers : testing::Test {
+    TestScene scene{"fog"};
+    PlayerData& player = PlayerData::instance();
+    int& gold = CurrencyData::instance().gold;
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+
+    GrowthOffers() {
+        EndTitle(scene);
+        player.sharedDailyBoxOpened = true;
+        TimeSpaceData::instance().grantNewEquip = false;
+        DailyShopData::instance().OnRecvShopData(Json());
+        ShowWithPurse(PriceOfLevel());
+        scene.Click(kFirst);
+        EXPECT_TRUE(scene.RunUntil([] { return CheckResearch(PlayerData::instance().researchLevel + 1, false); }, 2));
+        scene.Run(1);
+    }
+
+    int PriceOfLevel() const { return PowerLevelCost::Of(leader.actorId).price; }
+    int PriceOfPage() const {
+        return TableDataManager::instance().FindResearchTableData(player.researchLevel + 1)->requiredGold;
+    }
+    void ShowWithPurse(int amount) {
+        gold = amount;
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
+        scene.Run(1);
+    }
+};
+
+}  // namespace
+
+TEST_F(GrowthOffers, WhoCanPayForOneOfTwoChooses) {
+    ShowWithPurse(std::max(PriceOfLevel(), PriceOfPage()));
+    const int level = leader.powerLevel, read = player.researchLevel;
+    ASSERT_TRUE(TestScene::IsShown(kSecond));
+    scene.Click(kSecond);
+    EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel == read + 1; }, 2));
+    scene.Run(1);
+    EXPECT_EQ(leader.powerLevel, level);
+    EXPECT_FALSE(TestScene::IsShown(kFirst)) << "the gold is spent";
+    EXPECT_FALSE(StackCanvas::IsStacked()) << "there is no window to close";
+}
+
+TEST_F(GrowthOffers, WhoCanPayForAllTouchesOnce) {
+    leader.pp = TableDataManager::instance()  // he has practised for one level more
+                    .FindPowerLevelTableData(leader.powerLevel + 1)
+                    ->requiredAccumulatedPowerPoint;
+    ShowWithPurse(PriceOfLevel() + PriceOfPage());
+    const int level = leader.powerLevel, read = player.researchLevel;
+    ASSERT_FALSE(TestScene::IsShown(kSecond));
+    scene.Click(kFirst);
+    EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel > read && leader.powerLevel > level; }, 3));
+    EXPECT_EQ(gold, 0);
+}
+
+TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
+    ShowWithPurse(PriceOfLevel() + PriceOfPage() - 1);
+    const int before = leader.powerLevel + player.researchLevel;
+    ASSERT_TRUE(TestScene::IsShown(kSecond));
+    const Vec2 place = Hand::PixelOf(*TestScene::Find(kFirst));
+    for (int touch = 0; touch < 2; ++touch) Hand::Tap(place), scene.Frames(4);
+    scene.Run(1);
+    EXPECT_EQ(leader.powerLevel + player.researchLevel, before + 1);
+}
