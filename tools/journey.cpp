@@ -12,7 +12,8 @@
 // "flats" he also goes to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he
 // has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
 // when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. Of what the Landing offers
-// for gold he pays pages of the Almanac first, or "levels", or "tools".
+// for gold he pays pages of the Almanac first, or "levels", or "tools", or walks with "friends"; with "offers" each
+// line follows on what he had to choose from.
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -267,6 +268,14 @@ void PrintRun(const LongPlay& play, const Outing& outing) {
         CurrencyData::instance().gold, next.price, next.havePp, next.needPp);
 }
 
+/// What there is to decide before the next walk.
+void PrintOffers() {
+    const int gold = CurrencyData::instance().gold;
+    for (const GrowthOffer& offer : GrowthOffer::FindAll())
+        std::printf("    %6d of %d gold  %s  %s\n", offer.price, gold, offer.TellName().c_str(),
+                    offer.TellUse().c_str());
+}
+
 /// The Far Flats alone, one trip a day.
 void MakeTrips(TestScene& scene, LongPlay& play, Care care, int count) {
     const PlayerData& player = PlayerData::instance();
@@ -305,6 +314,7 @@ int main(int count, char** arguments) {
     if (wants("evenings")) play.runsADay = 5;
     if (wants("levels")) play.upkeep.taste = GrowthOffer::Level;
     if (wants("tools")) play.upkeep.taste = GrowthOffer::Tool;
+    if (wants("friends")) play.upkeep.taste = GrowthOffer::Friend;
     if (wants("trips")) return MakeTrips(scene, play, person->second, runs), 0;
 
     constexpr const char* kNotOnWithIt = "YesNoCanvas/Panel/No";  // the walk in which this life was left
@@ -321,6 +331,7 @@ int main(int count, char** arguments) {
         if (!play.PlayRun()) return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), 1;
         outing.paid += CurrencyData::instance().gold;
         if (wants("stages")) PrintStages(outing.diary);
+        if (wants("offers")) PrintOffers();
         if (!wants("careless")) play.Grow();
         const int day = int((scene.now - start) / kDay);
         Trip trip;

@@ -7,22 +7,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 
-namespace {
-
-LevelsInReach Climb(const CharacterData& hero, int highest) {
-    LevelsInReach reach{hero.powerLevel};
-    for (; reach.last < highest; ++reach.last) {
-        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
-        if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel ||
-            reach.price + next->requiredGold > CurrencyData::instance().gold)
-            break;
-        reach.price += next->requiredGold;
-    }
-    return reach;
-}
-
-}  // namespace
-
 int HighestHeroLevel() {
     int highest = 1;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
@@ -47,8 +31,20 @@ int GetReachablePowerLevel(int pp) {
     return level;
 }
 
+LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level) {
+    LevelsInReach reach{hero.powerLevel};
+    for (; reach.last < level; ++reach.last) {
+        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
+        if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel ||
+            reach.price + next->requiredGold > CurrencyData::instance().gold)
+            break;
+        reach.price += next->requiredGold;
+    }
+    return reach;
+}
+
 LevelsInReach LevelsInReach::Of(const CharacterData& hero) {
-    return Climb(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"));
+    return UpTo(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"));
 }
 
 LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero) {
@@ -59,7 +55,7 @@ LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero) {
         const bool isWelcome = !player.HasOutgrown(player.selectedChapter, hero.powerLevel);
         while (isWelcome && player.HasOutgrown(player.selectedChapter, highest)) --highest;
     }
-    return Climb(hero, highest);
+    return UpTo(hero, highest);
 }
 
 std::string TellPractice(const std::string& actorId, int amount, bool isBooked) {

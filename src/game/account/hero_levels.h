@@ -18,6 +18,7 @@ struct LevelsInReach {
     int price = 0;  ///< of them all
 
     static LevelsInReach Of(const CharacterData& hero);
+    static LevelsInReach UpTo(const CharacterData& hero, int level);
     /// What nobody wants to buy one by one: for whoever walks all that keep the chosen chapter worth his while, for
     /// the others as far as somebody has got.
     static LevelsInReach AtOnce(const CharacterData& hero);

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/core/scene.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
@@ -13,11 +14,13 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/foe_ahead.h"
 #include "game/battle/honour.h"
+#include "game/battle/penalty_text.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/leader_score.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/research/page_gain.h"
+#include "game/run/gate_pillar.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
 namespace {
@@ -37,6 +40,22 @@ GrowthOffer FindLevel(const CharacterData& leader) {
     const LevelsInReach reach = LevelsInReach::AtOnce(leader);
     if (reach.last > leader.powerLevel) return {GrowthOffer::Level, reach.price, reach.last};
     return {GrowthOffer::Level, next.price, leader.powerLevel + 1};
+}
+
+/// Whoever comes as far for the same purse, the newest of them: two who fight differently are a choice.
+GrowthOffer FindFriend(const CharacterData& leader, const GrowthOffer& levelOfLeader) {
+    const PlayerData& player = PlayerData::instance();
+    const int level = levelOfLeader.number;
+    const StageTableData* road =
+        TableDataManager::instance().FindStageTableData(player.selectedChapter, 1, player.currentChaosMode());
+    GrowthOffer found;
+    for (const CharacterDataPtr& hero : player.listCharacterData) {
+        if (hero->actorId == leader.actorId || PenaltyAt(road, hero->actorId)) continue;
+        const LevelsInReach reach = LevelsInReach::UpTo(*hero, level);
+        if (reach.price > 0 && reach.last == level)
+            found = {GrowthOffer::Friend, reach.price, reach.last, hero->actorId};
+    }
+    return found;
 }
 
 GrowthOffer FindPage() {
@@ -102,7 +121,10 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     const CharacterDataPtr leader = Leader();
     std::vector<GrowthOffer> all;
     if (!leader) return all;
-    for (const GrowthOffer& offer : {FindLevel(*leader), FindOther(*leader), FindPage(), FindTool()})
+    const GrowthOffer level = FindLevel(*leader);
+    const bool mayChange = level.number > 0 && ContentsManager::IsOpen(ContentsManager::Chapter);
+    const GrowthOffer companion = mayChange ? FindFriend(*leader, level) : GrowthOffer();
+    for (const GrowthOffer& offer : {level, companion, FindOther(*leader), FindTool(), FindPage()})
         if (offer.number > 0 || offer.kind == Tool) all.push_back(offer);
     return all;
 }
@@ -113,6 +135,8 @@ std::string GrowthOffer::TellName() const {
     switch (kind) {
         case Level:
             return GetString("HeroUI_OtherGoal", name, number);
+        case Friend:
+            return GetString("GameUI_OfferFriend", CharacterData::GetLowNameByActorId(actorId), number);
         case Page:
             return GetString("GameUI_OfferPage", number);
         case Tool:
@@ -130,6 +154,7 @@ std::string GrowthOffer::TellBriefly() const {
 
 std::string GrowthOffer::TellUse() const {
     if (kind == Other) return "";
+    if (kind == Friend) return GetString("HeroWay_" + actorId);
     const CharacterDataPtr leader = Leader();
     const Growth growth = GrowthBy(*this);
     const auto rated = [&](const HeroScore& score, int level) {
@@ -159,6 +184,14 @@ void GrowthOffer::Take(Action then) const {
                                                     then();
                                                 });
     }
+    if (kind == Friend)
+        return BuyLevels(PlayerData::instance().GetCharacterData(actorId), number, [=, &api, *this] {
+            GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
+            api.RequestSelectMainCharacter(actorId, [then] {
+                then();
+                Scene::Load();
+            });
+        });
     const HeroScore gain = GrowthBy(*this).gain();
     const bool isLevel = kind == Level;
     const int look = isLevel ? Honour::FindLook(leader->powerLevel, number) : 0;

@@ -9,14 +9,16 @@
 struct GrowthOffer {
     enum eKind {
         Level,
-        Page,   ///< of the Almanac
-        Tool,   ///< of today's shelves
-        Other,  ///< Mastery or practice, on a page of its own
+        Friend,  ///< somebody else, who then walks in his place
+        Page,    ///< of the Almanac
+        Tool,    ///< of today's shelves
+        Other,   ///< Mastery or practice, on a page of its own
     };
 
     eKind kind = Level;
     int price = 0;
-    int number = 0;  ///< the level or page that is reached; the shelf on which the tool lies
+    int number = 0;            ///< the level or page that is reached; the shelf on which the tool lies
+    std::string actorId = "";  ///< of the friend
 
     bool operator==(const GrowthOffer&) const = default;
     std::string TellName() const;

@@ -1,11 +1,16 @@
 #include "game/lobby/growth_offer.h"
 
+#include <map>
+#include <utility>
+
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
@@ -14,15 +19,19 @@ namespace {
 
 const std::string kFirst = "LobbyCanvas/Menu/Offer", kSecond = "LobbyCanvas/Menu/Offer2";
 
-/// On the Landing, one level before the next page of the Almanac.
+/// On the Landing, one level before the next page of the Almanac. Nobody else has practised.
 struct GrowthOffers : testing::Test {
     TestScene scene{"fog"};
     PlayerData& player = PlayerData::instance();
     int& gold = CurrencyData::instance().gold;
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
 
+    std::map<std::string, int> practice;  // that they have in truth
+
     GrowthOffers() {
         EndTitle(scene);
+        for (const CharacterDataPtr& hero : player.listCharacterData)
+            if (hero->actorId != leader.actorId) practice[hero->actorId] = std::exchange(hero->pp, 0);
         player.sharedDailyBoxOpened = true;
         TimeSpaceData::instance().grantNewEquip = false;
         DailyShopData::instance().OnRecvShopData(Json());
@@ -67,6 +76,24 @@ TEST_F(GrowthOffers, WhoCanPayForAllTouchesOnce) {
     scene.Click(kFirst);
     EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel > read && leader.powerLevel > level; }, 3));
     EXPECT_EQ(gold, 0);
+}
+
+TEST_F(GrowthOffers, WhoeverComesAsFarForTheSameGoldCanWalkInstead) {
+    CharacterData& other = *player.GetCharacterData(practice.begin()->first);
+    other.pp = practice.begin()->second;
+    const std::string friendId = other.actorId, leaderId = leader.actorId;
+    const int level = other.powerLevel;
+    ShowWithPurse(PriceOfLevel());
+    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he is far behind";
+    leader.powerLevel = level;
+    ShowWithPurse(PriceOfLevel());
+    ASSERT_TRUE(TestScene::IsShown(kSecond));
+    scene.Click(kSecond);
+    ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId == friendId; }, 3));
+    EXPECT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorId, friendId);
+    EXPECT_EQ(player.GetCharacterData(friendId)->powerLevel, level + 1);
+    EXPECT_EQ(player.GetCharacterData(leaderId)->powerLevel, level);
 }
 
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {

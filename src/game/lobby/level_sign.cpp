@@ -46,6 +46,19 @@ int PriceOf(const std::vector<GrowthOffer>& offers) {
                            [](int sum, const GrowthOffer& offer) { return sum + offer.price; });
 }
 
+/// What he can pay together is one touch. Another hero stays a choice of his own.
+std::vector<std::vector<GrowthOffer>> InTouches(const std::vector<GrowthOffer>& offers, int gold) {
+    std::vector<GrowthOffer> own = offers;
+    std::erase_if(own, [](const GrowthOffer& offer) { return offer.kind == GrowthOffer::Friend; });
+    const bool isAnyElsewhere = std::ranges::find(own, GrowthOffer::Other, &GrowthOffer::kind) != own.end();
+    const bool isOneTouch = own.size() > 1 && !isAnyElsewhere && PriceOf(own) <= gold;
+    std::vector<std::vector<GrowthOffer>> touches;
+    if (isOneTouch) touches.push_back(own);
+    for (const GrowthOffer& offer : offers)
+        if (!isOneTouch || offer.kind == GrowthOffer::Friend) touches.push_back({offer});
+    return touches;
+}
+
 }  // namespace
 
 void LevelSign::Describe(Fields& fields) {
@@ -78,9 +91,9 @@ void LevelSign::OnClickPlate() {
 
 void LevelSign::OnClickOffer(int index) {
     constexpr double kDoubleTouch = 0.4;
-    if (HoldsPlayer::IsAny() || std::size_t(index) >= _offers.size() || Time::now() - _takenAt < kDoubleTouch) return;
+    if (HoldsPlayer::IsAny() || std::size_t(index) >= _touches.size() || Time::now() - _takenAt < kDoubleTouch) return;
     _takenAt = Time::now();
-    TakeAll(_isOneTouch ? _offers : std::vector<GrowthOffer>{_offers[std::size_t(index)]});
+    TakeAll(_touches[std::size_t(index)]);
 }
 
 void LevelSign::TakeAll(std::vector<GrowthOffer> offers) {
@@ -95,7 +108,7 @@ void LevelSign::TakeAll(std::vector<GrowthOffer> offers) {
     _hasNewTool |= next.kind == GrowthOffer::Tool;
     const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
     next.Take(Bind([=, this] {
-        Celebrate(levelBefore);
+        if (next.kind != GrowthOffer::Friend) Celebrate(levelBefore);
         TakeAll(offers);
     }));
 }
@@ -119,7 +132,7 @@ void LevelSign::OnUpdate() {
     RefreshOffers();
     plate->SetActive(_calls && !waits);
     for (std::size_t i = 0; i < offerButtons.size(); ++i)
-        offerButtons[i]->object().SetActive(!_calls && !waits && i < (_isOneTouch ? 1 : _offers.size()));
+        offerButtons[i]->object().SetActive(!_calls && !waits && i < _touches.size());
     goal->object().SetActive(_hasGoal && _offers.empty() && !waits);
 }
 
@@ -133,24 +146,20 @@ void LevelSign::RefreshOffers() {
         return (_isForBox && offer.kind == GrowthOffer::Other && _nearest.kind == GrowthStep::Practice) ||
                (_hasNewTool && offer.kind == GrowthOffer::Tool);
     });
-    offers.resize(std::min(offers.size(), offerButtons.size()));
     if (offers == _offers) return;
     _offers = std::move(offers);
-    const bool isAnyElsewhere = std::ranges::find(_offers, GrowthOffer::Other, &GrowthOffer::kind) != _offers.end();
-    _isOneTouch = _offers.size() > 1 && !isAnyElsewhere && PriceOf(_offers) <= _gold;
-    if (_isOneTouch) {
-        offerButtons[0]->Show(CurrencyData::Gold, PriceOf(_offers));
-        offerButtons[0]->ShowGain(TellTogether(_offers));
-        return SetLocalizedText(offerButtons[0]->nameRect->Need<Text>(), GetString("GameUI_OfferAll"));
-    }
-    for (std::size_t i = 0; i < _offers.size(); ++i) ShowOffer(i);
+    _touches = InTouches(_offers, _gold);
+    _touches.resize(std::min(_touches.size(), offerButtons.size()));
+    for (std::size_t i = 0; i < _touches.size(); ++i) ShowTouch(i);
 }
 
-void LevelSign::ShowOffer(std::size_t index) {
+void LevelSign::ShowTouch(std::size_t index) {
     PriceButton& button = *offerButtons[index];
-    SetLocalizedText(button.nameRect->Need<Text>(), _offers[index].TellName());
-    button.Show(CurrencyData::Gold, _offers[index].price);
-    button.ShowGain(_offers[index].TellUse());
+    const std::vector<GrowthOffer>& offers = _touches[index];
+    const bool isOne = offers.size() == 1;
+    SetLocalizedText(button.nameRect->Need<Text>(), isOne ? offers[0].TellName() : GetString("GameUI_OfferAll"));
+    button.Show(CurrencyData::Gold, PriceOf(offers));
+    button.ShowGain(isOne ? offers[0].TellUse() : TellTogether(offers));
 }
 
 void LevelSign::Refresh() {

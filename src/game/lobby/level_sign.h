@@ -39,7 +39,7 @@ public:
 private:
     void Refresh();
     void RefreshOffers();
-    void ShowOffer(std::size_t index);
+    void ShowTouch(std::size_t index);
     void TakeAll(std::vector<GrowthOffer> offers);
     void Celebrate(int levelBefore) const;
     bool HasNewTools();
@@ -48,8 +48,8 @@ private:
     PowerLevelCost _cost;
     GrowthStep _nearest;
     std::vector<GrowthOffer> _offers;
-    bool _isOneTouch = false;  // he can pay them all
-    bool _hasNewTool = false;  // one after each walk: the shop has more for who looks there
+    std::vector<std::vector<GrowthOffer>> _touches;  // what each button takes
+    bool _hasNewTool = false;                        // one after each walk: the shop has more for who looks there
     bool _calls = false;
     bool _hasGoal = false;
     bool _isForBox = false;

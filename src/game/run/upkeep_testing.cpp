@@ -191,13 +191,15 @@ int Upkeep::TakeOffers() {
     for (bool hasNewTool = false;;) {
         std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
         std::erase_if(offers, [=](const GrowthOffer& offer) {
-            return offer.kind == GrowthOffer::Other || (hasNewTool && offer.kind == GrowthOffer::Tool);
+            return offer.kind == GrowthOffer::Other || (hasNewTool && offer.kind == GrowthOffer::Tool) ||
+                   (offer.kind == GrowthOffer::Friend && (taste != GrowthOffer::Friend || !mayChangeLeader));
         });
         if (offers.empty()) break;
         const auto liked = std::ranges::find(offers, taste, &GrowthOffer::kind);
         const GrowthOffer& next = liked == offers.end() ? offers.front() : *liked;
         hasNewTool |= next.kind == GrowthOffer::Tool;
         if (!Send([&](auto booked) { next.Take(booked); })) break;
+        if (next.kind == GrowthOffer::Friend) return _scene.RunUntilBuilt(), 0;
     }
     return leader->powerLevel - before;
 }
