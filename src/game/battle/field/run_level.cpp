@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <limits>
+
 #include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
@@ -31,9 +34,19 @@ StageManager::LevelProgress StageManager::FindLevel() const {
     return {maxLevel, 1};
 }
 
+/// Where foes march without end, somebody slow could gain a whole walk's levels. Who has to choose a third time in a
+/// row no longer reads what he chooses.
+int StageManager::LimitExpOfRoom() const {
+    constexpr int kMostLevels = 2;
+    const int beyond = _playerLevel + kMostLevels + 1;
+    const auto rows = TableDataManager::instance().stageExpTable.dataArray;
+    const auto row = std::ranges::find(rows, beyond, &StageExpTableData::level);
+    return row == rows.end() ? std::numeric_limits<int>::max() : row->requiredAccumulatedExp - 1;
+}
+
 void StageManager::AddExp(int exp) {
     if (_playerLevel == GetMaxStageLevel()) return;
-    _playerExp += exp;
+    _playerExp = std::min(_playerExp + exp, LimitExpOfRoom());
     const LevelProgress progress = FindLevel();
     needLevelUpCount = progress.level - _playerLevel;
     if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().RefreshExpPercent(progress.fill, needLevelUpCount);

@@ -111,6 +111,7 @@ private:
     void ForgetNextMap();
 
     LevelProgress FindLevel() const;
+    int LimitExpOfRoom() const;
     void GrantExclusiveLevelPacks(int count);
     static Routine NextMapProcess(Ref<StageManager> self);
 

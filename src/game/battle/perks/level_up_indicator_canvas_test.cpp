@@ -79,6 +79,16 @@ TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
     EXPECT_EQ(Perks(), before + 3);
 }
 
+// By the third menu in a row nobody reads any more.
+TEST_F(LevelUpTest, ARoomWithoutEndBringsTwoChoicesAndTheNextOneAThird) {
+    StageManager& stage = StageManager::instance();
+    const int level = stage.playerLevel();
+    stage.AddExp(1000);
+    EXPECT_EQ(stage.playerLevel(), level + 2);
+    stage.AddExp(1);
+    EXPECT_EQ(stage.playerLevel(), level + 3);
+}
+
 // Under the thumb, and the hero above them.
 TEST_F(LevelUpTest, TheCardsHideNobody) {
     Win(1);
