@@ -227,6 +227,11 @@ SHORT = {
     12: [Turn("BigUrchin", ((0, 0.4),)), *[Turn(f"RollingFlickshrimp{i}", (end,), 20, 1.8, beside=True, led=True, at_once=4)
                                           for i, end in enumerate(STRIPES, 1)]],
 }
+# Two short fights in one: who comes later comes from elsewhere.
+WAVES = {
+    "2B": [Turn("Drumtoad", ((3.8, 3), (5, 6)), 2, wait=0), Turn("Mudskip", ((3, 6), (5, 2)), 4, few=1),
+           Turn("Drumtoad", ((-0.5, -6), (0.5, -7.6)), 2, few=1), Turn("Buoy", ((4, 4.6),), 2, beside=True)],
+}
 THINGS = {
     "5T": dark_lamps(*LAMPS),
     "8T": [part for i in range(3) for part in weight(f"Weight{i}", *HANGING[i], HOLDERS[i])],
@@ -234,7 +239,7 @@ THINGS = {
     "11T": [sand(15)],
 }
 BOTTLES = {"6T": (1.4, 0.6, -6)}  # fills the ultimate of who needs it there
-TURNS = {f"{chapter}{letter}": turns for letter, fights in (("S", STANDS), ("T", SHORT)) for chapter, turns in fights.items()}
+TURNS = WAVES | {f"{chapter}{letter}": turns for letter, fights in (("S", STANDS), ("T", SHORT)) for chapter, turns in fights.items()}
 
 
 def kinds(name):
@@ -247,7 +252,7 @@ def experience(name):
 
 
 def fight(turns, things, text):
-    """Each turn waits for the one before it, but not for those who come beside that one."""
+    """Each turn waits for the one before it, but not for those who come beside that one. The text says what to do."""
     parts, before, last = list(things), None, None
     for i, turn in enumerate(turns):
         if not turn.beside:
@@ -260,8 +265,8 @@ def fight(turns, things, text):
         parts.append(released(turn.who, turn.places, turn.count, turn.at_once, turn.wait, f"Turn{i}",
                               defaultSpawnInterval=turn.every, defaultSpawnLoopInterval=turn.rows or turn.every,
                               spawnEffectPrefab=f"@{turn.effect}", **more))
-    return node(None, None, (), [*parts, node("Sign", None, [{"type": "RoadSign", "uiStringKey": text},
-                                                             ends("Sign", 4) | {"unscaled": True}])])
+    says = [{"type": "RoadSign", "uiStringKey": text}, ends("Sign", 4) | {"unscaled": True}]
+    return node(None, None, (), [*parts, node("Sign", None, says)] if text else parts)
 
 
 def templates():
@@ -270,4 +275,4 @@ def templates():
     for who in sorted({turn.who for turns in TURNS.values() for turn in turns if turn.who.startswith("Marked")}):
         yield who, node(None, None, (), [MARK], include=f"@{who.removeprefix('Marked')}")
     for name, turns in TURNS.items():
-        yield f"Stand{name}", fight(turns, THINGS.get(name, ()), f"Stand_{name.removesuffix('S')}")
+        yield f"Stand{name}", fight(turns, THINGS.get(name, ()), f"Stand_{name.removesuffix('S')}" if name not in WAVES else "")
