@@ -134,7 +134,7 @@ def percent(value):
 
 A_FEW_STEPS = 3  # metres
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.15, 0.2, 0.65, 0.4, 0.5, 1.5, 1  # of the attack
+BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.15, 0.2, 0.65, 0.4, 0.5, 1.5, 1.3  # of the attack
 LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 0.8, 0.15, 0.6
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
@@ -223,7 +223,7 @@ PERKS = {
     "RollingWave": sets_off(On.OnUltimate, "WaveRolls", "PerkWaveStrikes"),
     "FallingWhale": sets_off(On.OnUltimate, "WhaleFalls", "PerkWhaleFalls"),
     "BottleRain": steps(8, "BottlesRain", "PerkBottleStrikes"), "LooseCannon": stop("LooseCannon", "PerkCannonball"),
-    "NightMoths": every(4, "NightMoths", "PerkMothBite"), "JumpingFish": chain(On.OnDamage, "PerkFishJump", "PerkFishStrikes"),
+    "NightMoths": every(4, "NightMoths", "PerkMothBite"), "JumpingFish": sets_off(On.OnKill, "FishJump", "PerkFishStrikes", 2),
     # One of two that each character has for itself.
     "SkippingSparks": shots(Kind.BounceWallQuadHitObject), "ChangeInTheTin": share(Kind.PaybackSp, "fValue2", 0.25, fValue3=0.4),
     "WarmGlass": share(Kind.DefaultContainer, "fValue2", 0.66, sValue1="KeepsHeat"),
@@ -295,8 +295,8 @@ def holds(seconds, look):
 
 # What perks apply at an event, or besides their own effect: kind, number of levels, values.
 CHAINED = {
-    **{f"Perk{attack}Comes": comes(attack) for attack in ("CastNet", "LastChord", "ShipSails", "WishingStar", "Whirlpool", "WaveRolls",
-                                                          "WhaleFalls")},
+    **{f"Perk{attack}Comes": comes(attack) for attack in ("CastNet", "LastChord", "ShipSails", "WishingStar", "Whirlpool", "FishJump",
+                                                          "WaveRolls", "WhaleFalls")},
     "PerkPipesRise": from_struck("PipesRise"),
     "PerkStarEye": for_a_while(Status.CriticalRate, -1, (STAR_EYE, STAR_EYE)),
     "PerkHaste": for_a_while(Status.MoveSpeedAddRate, 3, HASTE, iValue3=1, sValue4="HastePuff"),
@@ -323,7 +323,7 @@ CHAINED = {
     "PerkPipes": step_strikes(0.7),
     "PerkParcelStrikes": step_strikes(PARCEL),
     "PerkWindsDuck": comes("DuckIsWound"), "PerkDuckShoots": step_strikes(DUCK),
-    "PerkFishJump": comes("FishJump"), "PerkFishStrikes": step_strikes(FISH),
+    "PerkFishStrikes": step_strikes(FISH),
     "PerkPoolStrikes": step_strikes(0.6),
     "PerkPoolDraws": pushes(fValue1=9, fValue2=5, fValue4=0.3, iValue1=3, iValue2=1, iValue3=1),
     "PerkBangs": comes("ShortFuse"), "PerkFuseStrikes": step_strikes(FUSE),
@@ -336,7 +336,7 @@ CHAINED = {
     "PerkSpine": step_strikes(SPINE),
     "PerkFallsAsleep": comes("Lullaby", 1, iValue2=1), "PerkDozes": (Kind.CannotAction, 1, lambda n: dict(fValue1=1.6)),
     "PerkPost": (Kind.DelayedBaseDamage, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
-    "PerkCannonball": step_strikes(1.2), "PerkStarFalls": in_hits(1.5, 3),
+    "PerkCannonball": step_strikes(1), "PerkStarFalls": in_hits(1.5, 3),
     "PerkChord": in_hits(1, 2),
     # What fire, frost and lightning add to others.
     "PerkFireLeft": from_struck("FireLeft"), "PerkFlashesOver": from_struck("FlashOver", 1), "PerkFlashStrikes": strikes(FLASH),

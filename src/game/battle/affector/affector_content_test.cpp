@@ -288,7 +288,7 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
     EXPECT_TRUE(isStruck("PilotLights", Event::OnStartStage, 0.6f));
     EXPECT_TRUE(isStruck("PassItOn", Event::OnKill, 0.6f));
     EXPECT_TRUE(isStruck("ShortFuse", Event::OnDamage, 0.6f));
-    EXPECT_TRUE(isStruck("JumpingFish", Event::OnDamage, 2));
+    EXPECT_TRUE(isStruck("JumpingFish", Event::OnKill, 2));
     EXPECT_TRUE(isStruck("WindUpDuck", Event::OnKill, 2));
     for (const char* perk : {"SlammedDoor", "NightMoths", "WindUpCrab"})
         EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
