@@ -61,7 +61,7 @@ def weight(name, x, z, holder):
 
 # ---- Somebody carries a light through the cold
 
-WARM = 2.9  # metres around him
+WARM = 3.3  # metres around him
 STOP, STEP = 5.0, 2.6  # seconds
 
 
@@ -72,7 +72,9 @@ def carried_light(*places):
         {"type": "BoxCollider", "isTrigger": True, "center": [0, 1, 0],
          "size": [far if x else 2 * far, 3, far if z else 1.7 * WARM]},
         {"type": "Trap", "multiAtk": 0.2, "hitStayInterval": 1}]) for i, (x, z) in enumerate(((-1, 0), (1, 0), (0, -1), (0, 1)))]
-    carries = [node("Body", [0, 0, 0.4], include="@TallThief", scale=1.1), node("Glow", [0, 1.9, -0.9], include="@StolenLight"),
+    behind = 0.7 * WARM  # nobody who keeps to the light is hidden by who carries it
+    carries = [node("Body", [0, 0, behind], include="@TallThief", scale=1.1),
+               node("Glow", [0, 1.9, behind - 1.3], include="@StolenLight"),
                ring(WARM),
                node("Light", [0, 3, 0], [{"type": "Light", "color": "FFD9A0", "intensity": 1.8, "range": 7}]), *cold]
     for i, ((a, b), (x, z)) in reversed(list(enumerate(zip(places, places[1:])))):
