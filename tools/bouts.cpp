@@ -11,9 +11,9 @@
 //
 // Who is "short" lacks a level: no lamp should take him longer than half a minute.
 //
-// Who is "careless" only strikes: no boss should fall to him unharmed.
+// Who is "careless" only strikes, who is "still" doesn't even walk off: no boss should fall to them unharmed.
 //
-//     build/release/bouts [skilled|typical|beginner|careless [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
+//     build/release/bouts [skilled|typical|beginner|careless|still [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -211,7 +211,7 @@ std::vector<Place> PlacesOfBosses() {
 int main(int count, char** arguments) {
     const auto person = kPeople.find(count > 1 ? arguments[1] : "typical");
     if (person == kPeople.end())
-        return std::puts("bouts [skilled|typical|beginner|careless [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]"), 1;
+        return std::puts("bouts [skilled|typical|beginner|careless|still [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]"), 1;
     const int fights = count > 2 ? std::atoi(arguments[2]) : 10;
     std::vector<Place> places;
     std::vector<std::string> heroes;

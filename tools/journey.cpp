@@ -1,8 +1,8 @@
 // Somebody stays with the game for many runs and grows between them: how far each run leads, how long it lasts and how
 // much it hurts. For balance.
 //
-//     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] [trips]
-//                                                              [met] [careless] [evenings]]]]
+//     build/release/journey skilled|typical|beginner|still [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats]
+//                                                                    [trips] [met] [careless] [evenings] [patient]
 //
 // An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings flats,
 // then ./play --data week.
@@ -14,6 +14,8 @@
 // when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. Of what the Landing offers
 // for gold he pays pages of the Almanac first, or "levels", or "tools", or walks with "friends"; with "offers" each
 // line follows on what he had to choose from.
+// Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting with
+// a boss costs who stands still, in HP.
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -58,6 +60,7 @@ struct Diary {
     const AnimatorState* doing = nullptr;
     float hp = 1;
     bool fog = false;
+    bool isPatient = false;
 
     void Note() {
         const Ref<PlayerActor> hero =
@@ -92,6 +95,8 @@ struct Diary {
         if (now < hp - 0.001f) ++page.hits, page.lost += hp - now;
         page.least = std::min(page.least, now);
         hp = now;
+        constexpr float kNearlyFallen = 0.35f;  // more than a blow takes
+        if (isPatient && hp > 0 && hp < kNearlyFallen) hero->actorStatus->SetHpRatio(hp = 1);
     }
 
     Page Sum() const {
@@ -301,7 +306,7 @@ void MakeTrips(TestScene& scene, LongPlay& play, Care care, int count) {
 int main(int count, char** arguments) {
     const auto person = count > 1 ? kPeople.find(arguments[1]) : kPeople.end();
     if (person == kPeople.end())
-        return std::puts("journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [WORD...]]]]"), 1;
+        return std::puts("journey skilled|typical|beginner|still [ACCOUNT [RUNS [SEED [WORD...]]]]"), 1;
     const int runs = count > 3 ? std::atoi(arguments[3]) : 30;
     TestScene scene(count > 2 ? arguments[2] : "new");
     Random::global().SetSeed(std::uint64_t(count > 4 ? std::atoi(arguments[4]) : 1));
@@ -324,6 +329,7 @@ int main(int count, char** arguments) {
     Encounters encounters;
     while (play.runs < runs) {
         Outing outing;
+        outing.diary.isPatient = wants("patient");
         play.watch = [&] {
             outing.diary.Note();
             if (wants("met")) encounters.Note();

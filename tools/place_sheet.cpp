@@ -7,10 +7,10 @@
 #include <cstdio>
 
 #include "album.h"
+#include "data/stage_rows.h"
 #include "engine/content/load.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/screen.h"
-#include "data/stage_rows.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"

@@ -231,6 +231,7 @@ Vec3 CarefulPlayer::WayToStrike() {
     if (distance >= 1000) return _way = Vec3(0);
     way /= distance;
     if (distance > range) return _way = way;
+    if (_care.stands) return _way = Vec3(0);
     // Who strikes from afar walks off when a boss gets too close, in a circle around the middle of the field. So does
     // everybody while blows come back: whoever walks strikes nothing.
     const bool tooClose =
@@ -246,6 +247,7 @@ Vec3 CarefulPlayer::WayToStrike() {
 }
 
 Vec3 CarefulPlayer::WayOutOfDanger() {
+    if (_care.stands) return Vec3(0);
     Look();
     const Vec3 position = _hero.transform().position();
     if (Time::now() < _fleesUntil) return _way;

@@ -17,11 +17,15 @@ bool IsWaterBetween(const Vec3& position, const Vec3& target);
 struct Care {
     float reactionSeconds = 0.3f;
     float attention = 1;  ///< the share of warnings and shots that are noticed at all
+    bool stands = false;  ///< moves only towards whom he can't strike yet
 };
 
-/// Those for whom the game is balanced, and who only strikes: no boss should fall to him unharmed.
-inline const std::map<std::string, Care> kPeople{
-    {"skilled", {0.28f, 0.97f}}, {"typical", {0.38f, 0.9f}}, {"beginner", {0.5f, 0.78f}}, {"careless", {1, 0}}};
+/// Those for whom the game is balanced; who only strikes, and keeps off whoever walks into him; and who stands still.
+inline const std::map<std::string, Care> kPeople{{"skilled", {0.28f, 0.97f}},
+                                                 {"typical", {0.38f, 0.9f}},
+                                                 {"beginner", {0.5f, 0.78f}},
+                                                 {"careless", {1, 0}},
+                                                 {"still", {1, 0, true}}};
 
 /// Plays as somebody does who has understood the game: stands where the hero can strike, and steps out of warnings and
 /// out of the way of shots, a moment after having seen them.

@@ -6,7 +6,6 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/account/client_save_data.h"
-#include "game/account/contents_manager.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/flash_canvas.h"
@@ -63,7 +62,7 @@ void PowerSource::OnEnabled() {
     else
         save.powerSource = _spawnedGatePillar = false;
     _guideMessageShowRemainTime = _spawnedGatePillar ? 0 : 5;
-    _returnScrollPointShowRemainTime = ContentsManager::IsOpen(ContentsManager::Chapter) ? 0.1f : 0;
+    _returnScrollPointShowRemainTime = 0.1f;
 }
 
 void PowerSource::OnUpdate() {

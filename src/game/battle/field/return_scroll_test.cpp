@@ -45,8 +45,8 @@ void TieAndFall(TestScene& scene) {
 void ExpectAtWell(TestScene& scene) {
     ASSERT_TRUE(scene.RunUntil(
         [] {
-            return StageManager::Exists() && StageManager::instance().playStage == FindWell() && GatePillar::IsShown() &&
-                   !GatePillar::instance().processing();
+            return StageManager::Exists() && StageManager::instance().playStage == FindWell() &&
+                   GatePillar::IsShown() && !GatePillar::instance().processing();
         },
         10));
     EXPECT_FLOAT_EQ(BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(), 1);
@@ -66,6 +66,21 @@ TEST(ReturnScroll, PullsAFallenPlayerBackToTheWellOnce) {
     VisitStage(scene, FindWell() + 1);
     Fall(scene);
     EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10)) << "one line for each run";
+}
+
+/// Long before they have a name.
+TEST(ReturnScroll, PullsWhoeverFallsOnTheFirstRoad) {
+    TestScene scene("veteran");
+    PlayerData::instance().highestPlayChapter = PlayerData::instance().selectedChapter = 1;
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EnterRun(scene);
+    VisitStage(scene, FindWell());
+    scene.Run(0.5f);
+    VisitStage(scene, FindWell() + 1);
+    ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
+    hero.AddHP(-hero.GetHP());
+    ExpectAtWell(scene);
 }
 
 TEST(ReturnScroll, AlsoPullsWhenTheProgramIsKilledMeanwhile) {
