@@ -8,11 +8,12 @@
 #include "game/battle/monster_actor.h"
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
-    constexpr float kTogether = 0.2f, kFelt = 0.0005f;  // no blow is for nothing
+    constexpr float kWhileGentle = 0.17f, kLater = 0.2f, kFelt = 0.0005f;  // no blow is for nothing
     if (!StageManager::Exists() || !StageManager::instance().bossesMatchGuest()) return damage;
     RecentLosses& losses = _losses[boss.instanceId()];
     const float maxHp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
-    const float share = LimitBlow(damage / maxHp, std::max(kTogether - losses.Sum(), kFelt));
+    const float together = GentleBlows::AreHere() ? kWhileGentle : kLater;
+    const float share = LimitBlow(damage / maxHp, std::max(together - losses.Sum(), kFelt));
     losses.Add(share);
     return share * maxHp;
 }

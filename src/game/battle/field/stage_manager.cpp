@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int kFirstEvenRoad = 3;  // on those before, what somebody has found may show
+constexpr int kFirstEvenRoad = 2;  // on those before, what somebody has found may show
 constexpr int kOutgrown = 6;       // lamps behind the furthest one on Open Water
 
 }  // namespace
