@@ -36,6 +36,15 @@ struct HushedLevel {
 };
 HushedLevel s_byEffects, s_byTunes;
 
+void FollowHushed() {
+    static double s_last = Time::unscaledNow();
+    if (const auto passed = float(Time::unscaledNow() - s_last); passed > 0) {
+        s_byEffects.Follow(passed);
+        s_byTunes.Follow(passed);
+        s_last = Time::unscaledNow();
+    }
+}
+
 }  // namespace
 
 void SoundMixer::SetLevel(const std::string& group, float decibels) {
@@ -67,13 +76,21 @@ void SoundMixer::Hush(float share) {
 }
 
 float SoundMixer::Hushed(bool tookPlace) {
-    static double s_last = Time::unscaledNow();
-    if (const auto passed = float(Time::unscaledNow() - s_last); passed > 0) {
-        s_byEffects.Follow(passed);
-        s_byTunes.Follow(passed);
-        s_last = Time::unscaledNow();
-    }
+    FollowHushed();
     return (1 - s_byEffects.level) * (tookPlace ? 1 : 1 - s_byTunes.level);
+}
+
+float SoundMixer::JoinCrowd() {
+    constexpr float kFew = 6, kBehind = 0.7f;
+    static int s_before = 0, s_now = 0;
+    static double s_frame = 0;
+    FollowHushed();
+    if (s_frame != Time::unscaledNow()) {
+        s_before = std::exchange(s_now, 0);
+        s_frame = Time::unscaledNow();
+    }
+    ++s_now;
+    return std::sqrt(std::min(kFew / float(std::max(s_before, 1)), 1.f)) * (1 - kBehind * s_byEffects.level);
 }
 
 void MixerSnapshot::Describe(Fields& fields) {

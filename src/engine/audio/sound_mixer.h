@@ -21,6 +21,11 @@ public:
     static void Hush(float share);
     /// What is left of the music, or of what has taken its place.
     static float Hushed(bool tookPlace);
+
+    /// Called in each frame in which one of the many small sounds is heard: a hit, a shot. Answers what each is
+    /// multiplied with, so that a hail of them is hardly louder than a few, and softer still behind what others step
+    /// back for.
+    static float JoinCrowd();
 };
 
 /// Where the fades of some groups shall go together.

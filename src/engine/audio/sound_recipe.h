@@ -85,7 +85,7 @@ struct SoundRecipe {
     bool loop = false;    ///< what rings on at the end is heard at the beginning
     bool always = false;  ///< a loop that goes on unheard: the air of a place, which no new map begins anew
     float vary = 0;       ///< semitones up or down, others each time, and a little softer
-    float hush = 0;       ///< share of the music that falls silent while this is heard; 1 takes its place
+    float hush = 0;       ///< share of the music that falls silent behind it, as small sounds do; 1 takes its place
     std::vector<SoundLayer> layers;
 
     float tempo = 100;  ///< beats a minute

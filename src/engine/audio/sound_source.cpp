@@ -44,9 +44,15 @@ void SoundSource::OnDisabled() {
     Stop();
 }
 
+/// What others leave of it: those that matter more, and its likes.
+float SoundSource::ShareLeft() const {
+    const SoundRecipe& recipe = clip->recipe;
+    if (group == kMusicGroup) return SoundMixer::Hushed(recipe.hush >= 1);
+    return recipe.vary > 0 && recipe.hush == 0 ? SoundMixer::JoinCrowd() : 1;
+}
+
 VoiceState SoundSource::State() const {
-    const float hushed = group == kMusicGroup ? SoundMixer::Hushed(clip->recipe.hush >= 1) : 1;
-    return {volume * _force * SoundMixer::GainOf(group) * hushed, pitch * _varied, loop, spatialBlend,
+    return {volume * _force * SoundMixer::GainOf(group) * ShareLeft(), pitch * _varied, loop, spatialBlend,
             transform().position()};
 }
 

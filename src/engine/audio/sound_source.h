@@ -28,6 +28,7 @@ public:
     void OnDisabled() override;
 
 private:
+    float ShareLeft() const;
     VoiceState State() const;
     void StopVoice();
 

@@ -1,5 +1,6 @@
 #include "engine/audio/sound_source.h"
 
+#include <cmath>
 #include <cstdlib>
 #include <thread>
 
@@ -84,6 +85,28 @@ TEST(SoundMixer, MusicStepsBackBehindWhatMatters) {
     EXPECT_TRUE(warning->playing());
     EXPECT_NEAR(SoundMixer::Hushed(false), 0, 0.01f) << "also while it waits for its moment";
     EXPECT_NEAR(SoundMixer::Hushed(true), 1, 0.01f) << "what takes the place of the music is heard itself";
+}
+
+TEST(SoundMixer, AHailOfHitsIsHardlyLouderThanAFewAndLeavesWarningsAudible) {
+    TestEngine engine;
+    const auto loudness = [&](int hits) {
+        float sum = 0;
+        for (int frame = 0; frame < 2; ++frame) {
+            engine.Frames(1);
+            sum = 0;
+            for (int i = 0; i < hits; ++i) sum += std::pow(SoundMixer::JoinCrowd(), 2.f);  // they differ
+        }
+        return sum;
+    };
+    engine.Run(1);
+    EXPECT_NEAR(loudness(3), 3, 0.1f) << "a few are as loud as ever";
+    EXPECT_LT(loudness(40), 2.5f * loudness(3));
+    for (int frame = 0; frame < 20; ++frame) {
+        SoundMixer::Hush(0.6f);
+        loudness(3);
+    }
+    SoundMixer::Hush(0.6f);
+    EXPECT_LT(loudness(3), 1.3f);
 }
 
 // The driver that plays into nothing stands in for loudspeakers.

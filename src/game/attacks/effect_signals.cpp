@@ -13,6 +13,7 @@
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
@@ -46,7 +47,8 @@ void MeEffect::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     }
     const Ref<SceneObject> effect = Spawn(animator);
     if (!effect) return;
-    if (const Actor* actor = RootOf(animator).Get<Actor>()) Team::SetOwner(*effect, actor->team->teamId());
+    if (const Actor* actor = RootOf(animator).Get<Actor>())  // what is seen of a fall is a blow that landed
+        Team::SetOwner(*effect, actor->actorStatus->IsDie() ? Team::DefaultAlly : actor->team->teamId());
     if (animator.unscaledTime) UnscaledTimeEffect::Unscaled(*effect);
     if (followPosition) FollowTransform::Follow(*effect, RootOf(animator), offset);
     if (aliveOnlyOne) _aliveOnlyOneEffectTransform = effect;

@@ -18,6 +18,8 @@
 namespace {
 
 constexpr float kAtHim = 1.4f, kBreath = 3, kTurn = 3, kFarAway = 9;  // metres
+/// How much of the push between two of them whoever is behind takes over.
+constexpr float kQueues = 0.6f;
 
 }  // namespace
 
@@ -31,6 +33,7 @@ void ElbowRoom::OnPhysicsStep() {
     _hunters.clear();
     _striking = 0;
     float widest = 0;
+    const Actor* prey = BattleInstanceManager::instance().targetOfMonster.Get();
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         const Collider* collider = monster ? monster->GetCollider() : nullptr;
         Body* body = monster ? monster->GetRigidbody() : nullptr;
@@ -42,7 +45,8 @@ void ElbowRoom::OnPhysicsStep() {
         const bool isFree =
             collider->enabled() && (state.IsState(eMecanimState::Idle) || state.IsState(eMecanimState::Move));
         const float radius = ColliderUtil::GetRadius(collider);
-        _places.push_back({{position.x, position.z}, radius, body->mass(), body, isFree});
+        const float distance = prey ? Length(Flat(position - prey->transform().position())) : 0;
+        _places.push_back({{position.x, position.z}, radius, body->mass(), body, isFree, distance});
         Follow(*monster, _places.back());
         widest = std::max(widest, radius);
     }
@@ -115,6 +119,8 @@ void ElbowRoom::Part(Place& one, Place& other) const {
     const float distance = std::sqrt(squared);
     const Vec2 push = way / distance * std::min((reach - distance) / room, 1.f);
     const float both = one.mass + other.mass;  // no Puddle pushes a boss
-    one.push += push * (2 * other.mass / both);
-    other.push -= push * (2 * one.mass / both);
+    // Where nobody can step aside whoever is behind gives way, so that they queue.
+    const float behind = std::clamp((one.distance - other.distance) / distance, -kQueues, kQueues);
+    one.push += push * (2 * other.mass / both * (1 + behind));
+    other.push -= push * (2 * one.mass / both * (1 - behind));
 }

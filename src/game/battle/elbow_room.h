@@ -31,6 +31,7 @@ private:
         float mass;
         Body* body;
         bool isFree;
+        float distance;  // to whom all are after
         Vec2 push{0};
         Vec2 drift{0};
     };

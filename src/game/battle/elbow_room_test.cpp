@@ -68,6 +68,30 @@ TEST(ElbowRoom, ThoseWhoComeFromOneSideStandAroundHimInTheEnd) {
     EXPECT_LT(widestGap, 150 * kDegrees);
 }
 
+TEST(ElbowRoom, InANarrowPlaceTheyQueueInsteadOfStandingInEachOther) {
+    BattleScene scene;
+    scene.AddHero("Actor0201", {0, 0, -5}).EnableAI(false);
+    for (const float side : {-1.f, 1.f}) {
+        const Ref<SceneObject> wall = SceneObject::Create("Wall");
+        wall->transform.SetPosition({side * 1.9f, 1, 0});
+        wall->Add<BoxCollider>()->SetSize({1, 2, 14});
+    }
+    std::vector<MonsterActor*> flock;
+    for (int i = 0; i < 8; ++i)
+        flock.push_back(&scene.AddMonster("SmallPuddle", {0.9f * float(i % 2) - 0.45f, 0, 1 + float(i / 2)}));
+    constexpr int kTimes = 60;
+    int close = 0;
+    for (int i = 0; i < kTimes; ++i) {
+        scene.Run(0.1f);
+        close += int(std::count_if(flock.begin(), flock.end(), [&](const MonsterActor* one) {
+            return std::any_of(flock.begin(), flock.end(), [&](const MonsterActor* other) {
+                return one != other && Length(one->transform().position() - other->transform().position()) < 1;
+            });
+        }));
+    }
+    EXPECT_LT(close, kTimes * int(flock.size()) / 10);
+}
+
 TEST(ElbowRoom, TheyTakeTurns) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 0});

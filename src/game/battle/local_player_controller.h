@@ -28,7 +28,7 @@ public:
 
 private:
     bool IsInputLocked() const;
-    const MonsterActor* FightingBoss() const;
+    const MonsterActor* BossBeside() const;
     Vec3 RoundBoss(const Vec3& velocity) const;
     Vec3 StepBack() const;
     void AnimateMove();

@@ -2,6 +2,7 @@
 
 #include "engine/content/load.h"
 #include "engine/input/input.h"
+#include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
@@ -180,6 +181,20 @@ TEST(PlayerControl, WhoStrikesABossStandsAtTheEdgeOfHisBody) {
         scene.Run(2);
         EXPECT_LT(boss.actorStatus->GetHP(), hp) << "he still reaches him";
     }
+}
+
+TEST(PlayerControl, NobodyStaysInsideABossWhileHeStrikesSomebodyElse) {
+    ControlScene scene;
+    PlayerData::instance().highestPlayChapter = 2;
+    scene.AddTarget({0, 0, 0.9f});
+    scene.Run(0.5f);
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, -1});
+    scene.Frames(2);
+    boss.EnableAI(false);
+    scene.Run(1);
+    ASSERT_NE(scene.hero.playerAI->targetCollider.Get(), boss.GetCollider());
+    const float away = Length(Flat(scene.hero.transform().position() - boss.transform().position()));
+    EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + 0.9f);
 }
 
 // His body is wider than what strikes meet: who walked at him went through his arms.

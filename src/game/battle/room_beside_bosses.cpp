@@ -5,25 +5,33 @@
 #include "engine/physics/collider.h"
 #include "game/account/contents_manager.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
-#include "game/battle/player_ai.h"
 
-/// Null while he fights somebody else.
-const MonsterActor* LocalPlayerController::FightingBoss() const {
-    const PlayerAI* playerAI = Get<PlayerAI>();
-    const Collider* target = playerAI ? playerAI->targetCollider.Get() : nullptr;
-    const auto* foe = target ? target->object().Get<MonsterActor>() : nullptr;
-    return foe && foe->bossMonster ? foe : nullptr;
+/// Also while he fights somebody else; null where none is near.
+const MonsterActor* LocalPlayerController::BossBeside() const {
+    constexpr float kBeside = 5;
+    const MonsterActor* nearest = nullptr;
+    float least = kBeside * kBeside;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (!monster || !monster->bossMonster || !monster->GetCollider()->enabled()) continue;
+        const float distance = SquaredLength(Flat(monster->transform().position() - transform().position()));
+        if (distance < least) {
+            least = distance;
+            nearest = monster.Get();
+        }
+    }
+    return nearest;
 }
 
 /// Arms and wings reach further than the body that is struck. He goes round them, but is never held: who insists gets
 /// through where a wall leaves no other way.
 Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
     constexpr float kArms = 1.1f, kSoft = 0.4f, kTurnedAside = 0.9f;
-    const MonsterActor* boss = FightingBoss();
+    const MonsterActor* boss = BossBeside();
     if (!boss) return velocity;
     const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
     const float towards = -glm::dot(velocity, away);
@@ -41,7 +49,7 @@ Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
 Vec3 LocalPlayerController::StepBack() const {
     constexpr float kRoom = 1.1f, kBehind = 1.2f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
     constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6;
-    const MonsterActor* boss = FightingBoss();
+    const MonsterActor* boss = BossBeside();
     const float range = attackRange();
     if (range > kNearby && ContentsManager::IsTutorialChapter()) return Vec3(0);
     if (!boss || range == 0 || !_actor->actionController->mecanimState->IsState(eMecanimState::Attack)) return Vec3(0);

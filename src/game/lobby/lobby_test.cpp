@@ -92,8 +92,8 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
     const std::string changing = GetString("PenaltyName_Changing", "Lamp", "Reed"), level = std::to_string(winning);
     EXPECT_NE(lines(true, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find(changing), std::string::npos);
-    EXPECT_EQ(lines(false, winning - 5).find("Most win from level " + level), 0u);
-    EXPECT_EQ(lines(false, winning).find("Most win from level " + level), 0u) << "the post names the same level";
+    EXPECT_EQ(lines(false, winning - 5).find("It takes about level " + level), 0u);
+    EXPECT_EQ(lines(false, winning).find("It takes about level " + level), 0u) << "the post names the same level";
 }
 
 TEST(Lobby, TheEndOfAllRoadsIsCelebratedAndPlayGoesOn) {

@@ -52,7 +52,8 @@ void MailCanvasListItem::Initialize(const MailCreateInfo& info, int newReceiveDa
     _value = info.vl;
     _currency = {};
     const bool withReward = !info.tp.empty();
-    const int turn = newReceiveDay + PlayerData::instance().originOpenCount;  // not the neighbour's letter
+    const int opened = PlayerData::instance().originOpenCount;
+    const int turn = opened > 0 ? newReceiveDay + opened : 0;  // the first one says who brings them
     SetLocalizedText(nameText, TextOr(info.nm, "MailName_None"));
     SetLocalizedText(withReward ? descText : noAttachDescText, TextOr(FindTextInTurn(info.de, turn), "MailDesc_None"));
     descText->object().SetActive(withReward);

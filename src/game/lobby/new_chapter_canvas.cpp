@@ -1,6 +1,8 @@
 #include "game/lobby/new_chapter_canvas.h"
 
+#include "engine/core/remaining_time.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -20,14 +22,18 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
     if (!row) return;
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(chapter));
     SetLocalizedText(chapterNameText, GetString(row->nameId));
-    SetLocalizedText(storyText, GetString(row->descriptionId));
+    // As long as no tools took its place, he has read it when the last road ended.
+    const bool isNews = ContentsManager::IsOpen(ContentsManager::TimeSpace);
+    SetLocalizedText(storyText, isNews ? GetString(row->descriptionId) : "");
 }
 
 void NewChapterCanvas::OnEnabled() {
     CurrentScene::instance().notice = object();
+    _remainTime = kTitleSeconds;
 }
 
 /// It is the name of what lies outside, and no heading of a page.
 void NewChapterCanvas::OnUpdate() {
-    if (TimeSpaceGround::IsShown() || StackCanvas::IsStacked() || HoldsPlayer::IsAny()) object().SetActive(false);
+    const bool isRead = IsDue(_remainTime) && storyText->text.empty();
+    if (isRead || TimeSpaceGround::IsShown() || StackCanvas::IsStacked() || HoldsPlayer::IsAny()) object().SetActive(false);
 }

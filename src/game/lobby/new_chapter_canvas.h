@@ -16,4 +16,9 @@ public:
     void RefreshChapterInfo(int chapter);
     void OnEnabled() override;
     void OnUpdate() override;
+
+private:
+    static constexpr float kTitleSeconds = 2.6f;
+
+    float _remainTime = 0;
 };

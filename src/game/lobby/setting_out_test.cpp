@@ -85,7 +85,7 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-        EXPECT_EQ(words.find("Most win from level " + std::to_string(fair)) != std::string::npos, level == fair - 2)
+        EXPECT_EQ(words.find("It takes about level " + std::to_string(fair)) != std::string::npos, level == fair - 2)
             << words;
     }
 }

@@ -61,7 +61,7 @@ TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
     const SceneObject* sign = TestScene::Find("PostSign");
     ASSERT_TRUE(sign);
     EXPECT_FALSE(sign->Get<Canvas>()->enabled()) << "it stands where the name is written";
-    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("NewChapterCanvas"); }, 6)) << "goes by itself";
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("NewChapterCanvas"); }, 9)) << "goes by itself";
     scene.Frames(1);
     EXPECT_TRUE(sign->Get<Canvas>()->enabled());
 }

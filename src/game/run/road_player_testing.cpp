@@ -5,6 +5,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/render/scene/camera.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
@@ -68,16 +69,26 @@ bool IsFieldFree(const Vec2& pixel) {
     return touched && touched->Get<ScreenJoystick>();
 }
 
+/// Most windows are closed: looking through the whole scene for each of them would take half of his time.
+bool IsWindowOpen(std::string_view button) {
+    const std::string_view name = button.substr(0, button.find('/'));
+    return std::ranges::any_of(Canvas::all(), [&](const Canvas* canvas) {
+        return canvas->object().name == name && canvas->object().activeInHierarchy();
+    });
+}
+
 template <class T>
 Component* FindShown() {
     for (SceneObject* root : Scene::roots())
-        if (T* found = root->GetInChildren<T>(); found && found->activeAndEnabled()) return found;
+        if (T* found = root->activeSelf() ? root->GetInChildren<T>() : nullptr; found && found->activeAndEnabled())
+            return found;
     return nullptr;
 }
 
 const WaysideLamps* FindDarkLamp() {
     std::vector<WaysideLamps*> lamps;
-    for (SceneObject* root : Scene::roots()) root->GetAllInChildren(lamps);
+    for (SceneObject* root : Scene::roots())
+        if (root->activeSelf()) root->GetAllInChildren(lamps);
     const auto dark = std::ranges::find_if(lamps, [](const WaysideLamps* lamp) {
         return lamp->seconds > 0 && lamp->activeAndEnabled() && lamp->isDark();
     });
@@ -169,7 +180,7 @@ void RoadPlayer::Answer(const std::string& button) {
 
 bool RoadPlayer::AnswerWindow() {
     const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), [](const char* button) {
-        return TestScene::IsShown(button) && Hand::CanTouch(*TestScene::Find(button));
+        return IsWindowOpen(button) && TestScene::IsShown(button) && Hand::CanTouch(*TestScene::Find(button));
     });
     if (shown == std::end(kWindowAnswers)) return false;
     Answer(*shown);

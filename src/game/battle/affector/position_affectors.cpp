@@ -8,6 +8,7 @@
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/mecanim_state.h"
+#include "game/battle/team.h"
 #include "game/looks/disable_particle_emission.h"
 
 float OnMoveBuffAffector::GetAttackAddRate(const AffectorProcessor& affectorProcessor) {
@@ -99,6 +100,7 @@ void PositionBuffAffector::Renew(const Row& /*row*/, const HitParameter& /*hitPa
 void PositionBuffAffector::Open() {
     _center = _actor->transform().position();
     _startEffect = ShowEffect(_row.sValue3, _center, kNoRotation);
+    if (_startEffect) Team::SetOwner(*_startEffect, _actor->team->teamId());
 }
 
 void PositionBuffAffector::Undo() {
