@@ -70,6 +70,27 @@ TEST(Fight, ThePlayerOnlyWalksAndFiveMonstersOfThreeKindsAreCleared) {
     EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << "they fought back";
 }
 
+TEST(Fight, OneOfThemFallsInTheEndAlsoWhereBothHealAsQuicklyAsTheyAreHurt) {
+    for (const std::string foe : {"Nursemoth", "OldBollard"}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
+        Thumb thumb(hero);
+        MonsterActor& monster = scene.AddMonster(foe, {0, 0, 3});
+        scene.Frames(2);
+        const auto heals = [](ActorStatus& status, float share) {
+            if (!status.IsDie()) status.AddHP(share * status.GetValue(eActorStatus::MaxHp) * Time::delta());
+        };
+        const auto fight = [&] {
+            thumb.Steer();
+            heals(*hero.actorStatus, 0.5f);
+            heals(*monster.actorStatus, 0.5f);
+            return hero.actorStatus->IsDie() || monster.actorStatus->IsDie();
+        };
+        EXPECT_FALSE(scene.RunUntil(fight, 25)) << foe << " falls anyway";
+        EXPECT_TRUE(scene.RunUntil(fight, 150)) << foe;
+    }
+}
+
 // Broad strokes touch what stands beside them: they must not end there.
 TEST(Fight, EverybodyStrikesAlongTheEdgeOfTheMap) {
     constexpr float kAtTheEdge = 11.05f;

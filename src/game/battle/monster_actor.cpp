@@ -1,5 +1,7 @@
 #include "game/battle/monster_actor.h"
 
+#include <cmath>
+
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
@@ -12,14 +14,17 @@
 #include "game/account/client_save_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/monster_hp_gauge.h"
+#include "game/battle/gentle_blows.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/idle_animator.h"
@@ -124,6 +129,8 @@ void MonsterActor::ReinitializeActor() {
 }
 
 void MonsterActor::InitializeMonster() {
+    _hurtSince = 0;
+    _toldFury = false;
     CheckEliteMonster();
     actorStatus->InitializeMonsterStatus(eliteMonster, bossMonster);
     InitializePassiveSkill();
@@ -212,6 +219,7 @@ void MonsterActor::ResetAdjustMass() {
 void MonsterActor::OnUpdate() {
     if (std::exchange(_needNavMeshAgentWarp, false)) pathFinderController->agent()->Warp();
     UpdateDropSp();
+    TellFury();
     if (checkOverlapPositionFrameCount <= 0) return;
     --checkOverlapPositionFrameCount;
     const Vec3 position = transform().position();
@@ -234,6 +242,7 @@ bool MonsterActor::hasOwnGauge() const {
 void MonsterActor::OnChangedHP() {
     Actor::OnChangedHP();
     const float hpRatio = actorStatus->GetHPRatio();
+    if (hpRatio < 1 && _hurtSince == 0) _hurtSince = Time::now();
     if (bossMonster) BossMonsterGaugeCanvas::OnChangedHP(*this);
     if (hasOwnGauge() && !_monsterHPGauge && BattleManager::Exists()) {
         if (const Ref<SceneObject>& prefab = BattleManager::instance().monsterHPGaugePrefab)
@@ -242,6 +251,25 @@ void MonsterActor::OnChangedHP() {
     }
     if (_monsterHPGauge) _monsterHPGauge->OnChangedHP(hpRatio);
     monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, hpRatio);
+}
+
+float MonsterActor::weariness() const {
+    constexpr float kFresh = 30, kFreshBoss = 60, kDoublesIn = 15;  // seconds
+    if (_hurtSince == 0) return 1;
+    const float longer = float(Time::now() - _hurtSince) - (bossMonster ? kFreshBoss : kFresh);
+    return std::exp2(std::max(longer, 0.f) / kDoublesIn);
+}
+
+float MonsterActor::fury() const {
+    return GentleBlows::AreHere() ? 1 : std::sqrt(weariness());
+}
+
+void MonsterActor::TellFury() {
+    if (_toldFury || !countsAsEnemy() || fury() == 1) return;
+    _toldFury = true;
+    const std::string text = GetString("GameUI_FightDrags");
+    BattleToastCanvas& notice = BattleToastCanvas::instance();
+    if (!BattleToastCanvas::IsShown() && !notice.WasShownLately(text)) notice.ShowToast(text, 3, 1, this);
 }
 
 void MonsterActor::ReleaseOwnGauge() {

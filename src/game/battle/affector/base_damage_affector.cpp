@@ -116,6 +116,7 @@ void Blow::WeighMonster() {
     Raise(snapshot().Get(isBoss() ? eActorStatus::BossMonsterDamageIncreaseAddRate
                                   : eActorStatus::NormalMonsterDamageIncreaseAddRate));
     Raise(MonsterSleepingAffector::GetDamageValue(processor));
+    damage *= monster->weariness();
 }
 
 void Blow::WeighPlayer() {
@@ -143,12 +144,14 @@ void Blow::WeighShot() {
             RepeatHitObjectAffector::GetDamageRate(hit().repeatAddCountByLevelPack, hit().repeatIndex, attackerId);
 }
 
-/// No single hit takes more than a quarter of his HP, also where he is too weak for the chapter.
+/// No single hit takes more than a quarter of his HP, also where he is too weak for the chapter, unless the fight drags
+/// on.
 void Blow::LimitOnHero() {
     if (monster) return;
     const ActorStatus& hero = *defender.actorStatus;
     damage = hit().monsterActor ? GentleBlows::instance().Soften(damage, hero)
                                 : LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
+    if (attacker && attacker->IsMonsterActor()) damage *= static_cast<const MonsterActor&>(*attacker).fury();
 }
 
 /// However many skills an ultimate comes with, bosses show what they can do.

@@ -50,7 +50,9 @@ void Suck(const AffectorProcessor& affectorProcessor, float AffectorValueLevelTa
     const float strength = affectorProcessor.Sum<VampireAffector>(slot);
     ActorStatus* status = strength != 0 ? LivingStatus(affectorProcessor) : nullptr;
     if (!status) return;
-    const float base = damage != 0 ? damage : status->GetValue(eActorStatus::MaxHp);
+    // Blows on him are a share of his HP: what heals him may not outgrow it as his attack does.
+    const float maxHp = status->GetValue(eActorStatus::MaxHp);
+    const float base = damage != 0 ? std::min(damage, maxHp) : maxHp;
     status->AddHP(strength / (strength + 1) / least * base);
 }
 
