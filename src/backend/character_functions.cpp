@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "backend/call.h"
+#include "backend/joining.h"
 #include "backend/server_functions.h"
 #include "data/chapter_gold.h"
 #include "data/game_rules.h"
@@ -33,7 +34,8 @@ void PowerLevelUp(Call& call) {
     const auto& current = Known(call.tables.FindPowerLevelTableData(hero.statistics.Number(Record::kPowerLevel)));
     const int collected = hero.statistics.Number(Record::kPowerPoints) - current.requiredAccumulatedPowerPoint;
     Require(collected >= next.requiredPowerPoint, "too few power points");
-    call.wallet.Pay("GO", next.requiredGold);
+    const bool leads = call.player.userData.Text(Record::kMainCharacter) == hero.actorId;
+    call.wallet.Pay("GO", next.GoldFor(leads, HighestLevel(call.player)));
     hero.statistics.Add(Record::kPowerLevel, 1);
 }
 

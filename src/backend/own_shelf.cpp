@@ -48,7 +48,8 @@ public:
         const auto points = [](const Character& hero) { return hero.statistics.Number(Record::kTranscendPoints); };
         const bool isMasteryKnown = std::any_of(heroes.begin(), heroes.end(), points);
         for (const Character& hero : heroes) {
-            if (PracticeUntil(call, hero, LevelOf(hero) + 2) > 0) _learners.push_back(hero);
+            const int wanted = _highestLevel < PowerLevelTableData::kMaster ? 0 : _highestLevel - kBehind;
+            if (PracticeUntil(call, hero, std::max(LevelOf(hero) + 2, wanted)) > 0) _learners.push_back(hero);
             const bool isPlanned =
                 std::any_of(planned.elements().begin(), planned.elements().end(), [&](const Json& offer) {
                     return offer["tp"] == Json(NextMeeting(hero)) && offer["vl"] == Json(hero.actorId);
@@ -67,7 +68,6 @@ public:
             const auto learner = planned == _learners.end() ? _learners.begin() : planned;
             offer["tp"] = "fp";
             offer["vl"] = learner->actorId;
-            constexpr int kBehind = 4;  // levels: whoever is further behind the best is taught more for the same gold
             if (offer["pt"].ToText() == "GO")
                 offer["cn"] = std::max(offer["cn"].ToInt(), PracticeUntil(_call, *learner, _highestLevel - kBehind));
             _learners.erase(learner);
@@ -91,6 +91,8 @@ public:
     }
 
 private:
+    static constexpr int kBehind = 4;  // levels: whoever is further behind the best is taught more for the same gold
+
     const Call& _call;
     std::vector<Character> _learners, _known;
     int _highestLevel = 1, _meetings = 0;

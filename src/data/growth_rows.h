@@ -22,6 +22,14 @@ struct PowerLevelTableData {
 
     RowKey Key() const { return {powerLevel}; }
     void Describe(Columns& columns);
+    /// Whoever leads learns from a master: up to two levels below him each costs a tenth. So one takes somebody along
+    /// again who has long stayed behind.
+    static constexpr int kMaster = 30, kBelowMaster = 2;
+    int GoldFor(bool leads, int highestLevel) const {
+        constexpr int kPart = 10;
+        const bool learns = leads && highestLevel >= kMaster && powerLevel + kBelowMaster <= highestLevel;
+        return learns ? requiredGold / kPart : requiredGold;
+    }
     /// For a character of that grade; one without a grade of its own counts as common.
     int LimitBreakDiamond(int grade) const {
         return grade == 2   ? requiredLimitBreakDiamond2

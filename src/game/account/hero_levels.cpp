@@ -14,6 +14,10 @@ int HighestHeroLevel() {
     return highest;
 }
 
+int GoldForLevel(const PowerLevelTableData& level, const std::string& actorId) {
+    return level.GoldFor(actorId == PlayerData::instance().mainCharacterId, HighestHeroLevel());
+}
+
 bool IsPracticeMissing() {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
@@ -35,10 +39,11 @@ LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level) {
     LevelsInReach reach{hero.powerLevel};
     for (; reach.last < level; ++reach.last) {
         const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
-        if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel ||
-            reach.price + next->requiredGold > CurrencyData::instance().gold)
+        if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel)
             break;
-        reach.price += next->requiredGold;
+        const int price = GoldForLevel(*next, hero.actorId);
+        if (reach.price + price > CurrencyData::instance().gold) break;
+        reach.price += price;
     }
     return reach;
 }

@@ -2,9 +2,13 @@
 #include <string>
 
 struct CharacterData;
+struct PowerLevelTableData;
 
 /// Of the player's strongest hero.
 int HighestHeroLevel();
+
+/// What that level costs him.
+int GoldForLevel(const PowerLevelTableData& level, const std::string& actorId);
 
 /// It holds whoever walks back, so it matters. Before, nobody has to see it.
 bool IsPracticeMissing();

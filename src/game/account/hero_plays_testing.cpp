@@ -2,6 +2,7 @@
 
 #include "data/drops.h"
 #include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/random_client_testing.h"
 
 namespace {
@@ -16,8 +17,9 @@ bool PowerLevel(RandomClient& c) {
         c.api().RequestCharacterLimitBreak(hero, price, {});
         return true;
     }
-    if (!hero->IsPlusAlarmState() || !c.PaysGold(next->requiredGold)) return false;
-    c.api().RequestCharacterPowerLevelUp(hero, next->requiredGold, {});
+    const int price = GoldForLevel(*next, hero->actorId);
+    if (!hero->IsPlusAlarmState() || !c.PaysGold(price)) return false;
+    c.api().RequestCharacterPowerLevelUp(hero, price, {});
     return true;
 }
 

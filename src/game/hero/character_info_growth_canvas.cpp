@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/experience_data.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/price_button.h"
 #include "game/basics/dialogs/alarm_object.h"
@@ -26,6 +27,16 @@
 namespace {
 
 constexpr Color kGradeColors[] = {{0.5f, 0.5f, 0.5f}, {0, 0.51f, 1}, {1, 0.5f, 0}};
+
+/// Why his next level is so cheap, or how it would be.
+std::string TellLesson(const std::string& actorId) {
+    const PlayerData& player = PlayerData::instance();
+    const int level = player.GetCharacterData(actorId)->powerLevel, highest = HighestHeroLevel();
+    const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(level + 1);
+    if (!next || next->GoldFor(true, highest) == next->requiredGold) return "";
+    return actorId == player.mainCharacterId ? GetString("HeroUI_Learns", highest - PowerLevelTableData::kBelowMaster)
+                                             : GetString("HeroUI_WouldLearn");
+}
 
 }  // namespace
 
@@ -133,6 +144,7 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     }
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
+    if (isLevel && owned) priceButton->ShowGain(TellLesson(_actorId));
     if (!isLevel) {
         const CharacterData& character = *PlayerData::instance().GetCharacterData(_actorId);
         const int levels = character.maxPowerLevelOfCurrentLimitBreak(1) - character.maxPowerLevelOfCurrentLimitBreak();

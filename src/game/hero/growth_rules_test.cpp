@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/account/hero_levels.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
@@ -42,6 +44,25 @@ TEST(PowerLevelCost, AsksForPracticeAndGoldOrForALimitBreak) {
     next = cost(tables.powerLevelTable.dataArray.back().powerLevel, 9, 40);
     EXPECT_EQ(next.step, PowerLevelCost::Max);
     EXPECT_EQ(next.havePp, 40);
+}
+
+TEST(PowerLevelCost, WhoeverLeadsAgainSoonCatchesUpWithTheBest) {
+    TestScene scene("sea");
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData("Actor1002");
+    int& gold = CurrencyData::instance().gold;
+    const int before = gold, usual = PowerLevelCost::Of(hero->actorId).price;
+    const int wanted = HighestHeroLevel() - 2;
+    ASSERT_LT(hero->powerLevel, wanted);
+    PlayFabApiManager::instance().RequestSelectMainCharacter(hero->actorId, {});
+    ASSERT_TRUE(scene.RunUntil([&] { return PlayerData::instance().mainCharacterId == hero->actorId; }, 5));
+    EXPECT_LT(PowerLevelCost::Of(hero->actorId).price, usual / 5);
+    BuyLevels(hero, wanted, [] {});
+    EXPECT_TRUE(scene.RunUntil([&] { return hero->powerLevel == wanted; }, 20));
+    EXPECT_LT(before - gold, usual) << "all of them together cost less than one did";
+    EXPECT_GT(PowerLevelCost::Of(hero->actorId).price, usual) << "he has learnt what there was";
+    const int left = gold;
+    scene.KillAndStartAgain();
+    EXPECT_EQ(CurrencyData::instance().gold, left) << "the back end has asked for as much";
 }
 
 TEST(GrowthStep, WhoStaysAtHomeCallsOnlyForGoldToSpare) {

@@ -1,5 +1,6 @@
 #include "game/hero/growth_step.h"
 
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/hero/power_level_cost.h"
@@ -32,7 +33,7 @@ int GoldOfLeader() {
         PowerLevelCost::Of(leader->actorId).step == PowerLevelCost::Max
             ? nullptr
             : TableDataManager::instance().FindPowerLevelTableData(leader->powerLevel + 1);
-    const int level = next ? next->requiredGold : 0, mastery = NextMastery(*leader).price;
+    const int level = next ? GoldForLevel(*next, leader->actorId) : 0, mastery = NextMastery(*leader).price;
     return level > 0 && mastery > 0 ? std::min(level, mastery) : std::max(level, mastery);
 }
 

@@ -1,5 +1,6 @@
 #include "game/hero/power_level_cost.h"
 
+#include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
@@ -31,7 +32,7 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     if (character && afterNext && character->limitBreakLevel < afterNext->requiredLimitBreak)
         cost.breakAfter = afterNext->LimitBreakDiamond(grade);
     cost.step = Level;
-    cost.price = next->requiredGold;
+    cost.price = GoldForLevel(*next, actorId);
     cost.needPp = next->requiredPowerPoint;
     return cost;
 }
