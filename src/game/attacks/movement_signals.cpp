@@ -9,7 +9,9 @@
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/nav_position.h"
 #include "game/battle/local_player_controller.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/path_finder_controller.h"
+#include "game/battle/shows_through.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -146,10 +148,14 @@ void MeMovePositionCurve::OnStateExit(Animator& animator, const AnimatorStateInf
     if (_cachedBastPositionY) SetHeight(animator, _basePositionY);
 }
 
+/// Small foes that leap over him would hide the player from above, larger than anything else.
 void MeMovePositionCurve::SetHeight(Animator& animator, float height) {
+    constexpr float kOverHeads = 0.5f;
     Vec3 position = animator.transform().localPosition();
     position.y = height;
     animator.transform().SetLocalPosition(position);
+    const MonsterActor* monster = RootOf(animator).Get<MonsterActor>();
+    if (monster && !monster->bossMonster) ShowsThrough::Open(animator.object(), height > kOverHeads);
 }
 
 // ---- MeDontMove

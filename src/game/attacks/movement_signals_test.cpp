@@ -1,6 +1,7 @@
 #include "game/attacks/movement_signals.h"
 
 #include "engine/content/load.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -90,7 +91,10 @@ TEST(MeMovePositionCurve, WhoDiesStunnedInTheAirLivesAgainOnTheGround) {
     const Ref<SceneObject> skip = appear();
     MonsterActor& monster = skip->Need<MonsterActor>();
     const auto height = [&] { return monster.actionController->cachedAnimatorTransform().localPosition().y; };
+    const MeshRenderer& part = *monster.object().GetInChildren<MeshRenderer>();
+    EXPECT_FALSE(part.opens);
     ASSERT_TRUE(scene.RunUntil([&] { return height() > 1; }, 10));
+    EXPECT_TRUE(part.opens) << "nobody loses sight of his hero below a leap";
     monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction,
                                                                 ContinuousAffector::Lasting(1), &monster);
     scene.Run(0.2f);
@@ -100,6 +104,7 @@ TEST(MeMovePositionCurve, WhoDiesStunnedInTheAirLivesAgainOnTheGround) {
     ASSERT_EQ(appear(), skip);
     scene.Frames(2);
     EXPECT_EQ(height(), 0);
+    EXPECT_FALSE(part.opens);
 }
 
 TEST(MeMovePositionCurve, MovesByItsCurve) {

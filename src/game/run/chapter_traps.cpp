@@ -40,6 +40,11 @@ void ChapterTraps::UpdateTrap() {
     _trapSpawnRemainTime += Random::global().Range(_trapSpawnDelayMin, _trapSpawnDelayMax);
 }
 
+void ChapterTraps::Stop() {
+    _enableTrap = false;
+    NodeWarTrap::EndAll();
+}
+
 bool ChapterTraps::GetTrapSpawnPosition(Vec3& position) {
     const CustomFollowCamera& camera = CustomFollowCamera::instance();
     constexpr int kTries = 20;

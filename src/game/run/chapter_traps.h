@@ -8,7 +8,8 @@ public:
     /// By the row of the stage that is played; none, no traps.
     void InitializeTrap();
     void UpdateTrap();
-    void Stop() { _enableTrap = false; }
+    /// Those that are there go too: with the boss all danger is over.
+    void Stop();
 
 private:
     /// Where no other trap is near. False when no such place was found.

@@ -29,6 +29,7 @@
 #include "game/battle/team.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
+#include "game/run/result/advice.h"
 #include "game/run/swap_canvas.h"
 
 // What it shows, and who strikes it. Whom it lets through, and how it opens, stand in files of their own.
@@ -176,6 +177,15 @@ std::string TellOfFogAhead() {
                     GatePillar::TellFogWalks(FogWalksLeft())});
 }
 
+/// What the road does to him reads as an invitation to somebody whom it spares.
+std::string TellWeaknessAhead(const CharacterData& leader) {
+    const StagePenaltyTableData* penalty = PenaltyAhead(leader.actorId);
+    const CharacterData* spared = penalty ? Advice::SparedBy(*penalty, leader) : nullptr;
+    return spared ? GetString("GameUI_StrongerThere", CharacterData::GetLowNameByActorId(spared->actorId),
+                              CharacterData::GetLowNameByActorId(leader.actorId))
+                  : TellPenaltyAhead(leader.actorId);
+}
+
 /// Nobody is too weak to look at a new place, but hears before what it takes to win.
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
@@ -185,12 +195,12 @@ std::string TellOfRoadAhead() {
                        {ChapterGoal::Of(chapter)});
     const std::string way = GetString("GameUI_ToChapter", GetChapterNumber(chapter)), goal = ChapterGoal::Of(chapter);
     const int level = player.LevelToGrowTo(chapter);
-    const std::string penalty = TellPenaltyAhead(player.mainCharacterId);
-    if (level == 0) return TellWay(way, {penalty.empty() ? goal : penalty});
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const std::string weakness = TellWeaknessAhead(leader);
+    if (level == 0) return TellWay(way, {weakness.empty() ? goal : weakness});
     return TellWay(way, {GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader.actorId),
                                    leader.powerLevel),
-                         penalty.empty() ? goal : penalty});
+                         weakness.empty() ? goal : weakness});
 }
 
 }  // namespace

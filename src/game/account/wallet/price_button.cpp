@@ -18,7 +18,7 @@ constexpr float kAboveShortText = 14, kAboveGain = 14;
 void PriceButton::Describe(Fields& fields) {
     using P = PriceButton;
     fields.Add<&P::plate, &P::priceText, &P::priceTypeObjectList, &P::priceGrayscaleEffect>();
-    fields.AddOptional<&P::shortText, &P::maxButtonObject, &P::nameRect, &P::gainText>();
+    fields.AddOptional<&P::shortText, &P::maxButtonObject, &P::nameRect, &P::gainText, &P::aboveGain>();
 }
 
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {
@@ -32,8 +32,8 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
     if (shortText) {
         shortText->object().SetActive(missing > 0);
         if (missing > 0) SetLocalizedText(shortText, GetString("GameUI_PriceShort", missing));
-        plate->SetAnchoredPosition({plate->anchoredPosition().x, missing > 0 ? kAboveShortText : 0});
     }
+    PlacePlate();
     for (std::size_t i = 0; i < priceTypeObjectList.size(); ++i) {
         priceTypeObjectList[i]->SetActive(!isFree && int(i) == currencyType);
         priceGrayscaleEffect[i]->SetEnabled(gray);  // else he sees which money it takes
@@ -46,6 +46,23 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
 
 void PriceButton::OnUpdate() {
     if (_price > 0 && CurrencyData::instance().GetAmount(_currencyType) != _owned) Show(_currencyType, _price, _gray);
+    if (!plate->object().activeSelf()) return;
+    if (nameRect) EndBeforePlate(*nameRect, _nameEnd);
+    if (gainText && aboveGain == 0) EndBeforePlate(gainText->Need<Rect>(), _gainEnd);
+}
+
+void PriceButton::PlacePlate() {
+    const bool isShort = shortText && shortText->object().activeSelf();
+    const bool hasGain = gainText && gainText->object().activeSelf();
+    plate->SetAnchoredPosition({plate->anchoredPosition().x, isShort ? kAboveShortText : hasGain ? aboveGain : 0});
+}
+
+void PriceButton::EndBeforePlate(Rect& words, float& usualEnd) const {
+    constexpr float kAir = 10;
+    const Vec2 corner = words.offsetMax();
+    if (usualEnd == 0) usualEnd = corner.x;
+    const float end = std::min(usualEnd, plate->offsetMin().x - kAir);
+    if (end != corner.x) words.SetOffsets(words.offsetMin(), {end, corner.y});
 }
 
 void PriceButton::ShowPlate(bool show) {
@@ -66,4 +83,5 @@ void PriceButton::ShowGain(const std::string& gain) {
     gainText->object().SetActive(!gain.empty());
     nameRect->SetAnchoredPosition({nameRect->anchoredPosition().x, gain.empty() ? 0 : kAboveGain});
     SetLocalizedText(gainText, gain);
+    PlacePlate();
 }

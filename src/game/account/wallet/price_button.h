@@ -20,6 +20,8 @@ public:
     Ref<Text> shortText;  ///< how much is missing in the purse; small ones leave that out
     Ref<Rect> nameRect;
     Ref<Text> gainText;  ///< below the name
+    /// How far the price moves up beside the name, so that long gains have the whole width.
+    float aboveGain = 0;
     // One for each currency.
     std::vector<Ref<SceneObject>> priceTypeObjectList;
     std::vector<Ref<Grayscale>> priceGrayscaleEffect;
@@ -38,8 +40,11 @@ public:
 private:
     /// Without it the name stands in the middle.
     void ShowPlate(bool show);
+    void PlacePlate();
+    /// A long price takes its room from the words beside it, which get smaller.
+    void EndBeforePlate(Rect& words, float& usualEnd) const;
 
-    float _nameEnd = 0;
+    float _nameEnd = 0, _gainEnd = 0;
     CurrencyData::eCurrencyType _currencyType = CurrencyData::Gold;
     int _price = 0;
     int _owned = 0;  // when it was last looked at

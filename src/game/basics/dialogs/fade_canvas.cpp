@@ -5,6 +5,18 @@
 #include "engine/render/scene/environment.h"
 #include "engine/ui/widgets/image.h"
 
+namespace {
+
+/// That of the place, as at dusk: by day and over snow it would flash.
+Color FindMist() {
+    constexpr float kBrightest = 0.44f;
+    const Color mist = Lerp(Environment::air.fogLow, Environment::air.fogHigh, 0.6f);
+    const float shade = std::min(kBrightest / std::max({mist.r, mist.g, mist.b, kBrightest}), 1.f);
+    return {mist.r * shade, mist.g * shade, mist.b * shade, 1};
+}
+
+}  // namespace
+
 void FadeCanvas::Describe(Fields& fields) {
     fields.Add<&FadeCanvas::fadeImage, &FadeCanvas::lantern>();
 }
@@ -31,9 +43,8 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
 
 void FadeCanvas::Show(float alpha, bool black) {
     constexpr unsigned kLate = 0x3C2E48;  // the light has nearly burnt down: no screen is ever dead
-    const Air& air = Environment::air;
     object().SetActive(true);
-    fadeImage->color = black ? Color::Hex(kLate) : Lerp(air.fogLow, air.fogHigh, 0.6f);
+    fadeImage->color = black ? Color::Hex(kLate) : FindMist();
     SetAlpha(alpha);
 }
 
@@ -47,8 +58,8 @@ void FadeCanvas::SetAlpha(float alpha) {
 void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {
     Tween::KillAllOf(fadeImage);
     fadeImage->touchTarget = to == 1;  // a veil that one sees through takes no finger
-    Tween tween = Tween::To<float>(fadeImage, fadeImage->color.a, to, duration,
-                                   [this](float alpha) { SetAlpha(alpha); });
+    Tween tween =
+        Tween::To<float>(fadeImage, fadeImage->color.a, to, duration, [this](float alpha) { SetAlpha(alpha); });
     tween.SetEase(to > 0 ? eEase::InQuad : eEase::OutQuad);  // it dazzles no longer than it must
     if (useUnscaledTime) tween.Unscaled();
 }

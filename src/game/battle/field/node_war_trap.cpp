@@ -19,6 +19,15 @@ void NodeWarTrap::DisableAllTrap() {
     while (!s_listInitializedNodeWarTrap.empty()) s_listInitializedNodeWarTrap.back()->object().SetActive(false);
 }
 
+void NodeWarTrap::EndAll() {
+    for (NodeWarTrap* trap : s_listInitializedNodeWarTrap)
+        trap->_age = std::max(trap->_age, trap->GoneTime() - trap->FadeOutSpeed * trap->Presence());
+}
+
+float NodeWarTrap::Presence() const {
+    return std::min(InverseLerp(StartDelay, StartDelay + FadeInSpeed, _age), InverseLerp(GoneTime(), EndTime(), _age));
+}
+
 void NodeWarTrap::OnCreated() {
     _trap = Get<Trap>();
     _tint.Collect(object());
@@ -37,9 +46,7 @@ void NodeWarTrap::OnDisabled() {
 
 void NodeWarTrap::OnUpdate() {
     _age += Time::delta();
-    const float gone = EndTime() + FadeOutSpeed;
-    if (_age >= gone) return object().SetActive(false);
+    if (_age >= GoneTime()) return object().SetActive(false);
     _trap->SetEnabled(_age >= StartTime() && _age < EndTime());
-    _tint.SetAlpha(
-        std::min(InverseLerp(StartDelay, StartDelay + FadeInSpeed, _age), InverseLerp(gone, EndTime(), _age)));
+    _tint.SetAlpha(Presence());
 }

@@ -25,6 +25,8 @@ public:
     /// Whether there is one nearer than that.
     static bool IsExistInRange(const Vec3& position, float range);
     static void DisableAllTrap();
+    /// They hurt nobody any more, and fade away from what is seen of them.
+    static void EndAll();
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -34,6 +36,9 @@ public:
 private:
     float StartTime() const { return StartDelay + FadeInSpeed + adjustStartDamageDelay; }
     float EndTime() const { return StartTime() + lifeTime; }
+    float GoneTime() const { return EndTime() + FadeOutSpeed; }
+    /// How much of it is seen, 0 to 1.
+    float Presence() const;
 
     inline static std::vector<NodeWarTrap*> s_listInitializedNodeWarTrap;
     Ref<Trap> _trap;

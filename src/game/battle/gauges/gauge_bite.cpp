@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr float kFlash = 0.1f, kFall = 0.38f;  // seconds
-constexpr float kLeast = 0.004f;               // what nobody would see
+constexpr float kFlash = 0.1f, kFade = 0.3f;  // seconds
+constexpr float kLeast = 0.004f;              // what nobody would see
 constexpr float kNarrowest = 12;
 
 }  // namespace
@@ -39,12 +39,10 @@ void GaugeBite::Begin() {
 }
 
 void GaugeBite::OnLateUpdate() {
-    constexpr float kLight = 0.5f, kDeep = 34, kDeeper = 60;
+    constexpr float kSwell = 0.5f;
     _time += Time::delta();
-    const float fallen = Clamp01((_time - kFlash) / kFall);
-    if (fallen == 1) return _from > _to ? Begin() : Forget();
-    const float flash = Clamp01(1 - _time / kFlash);
-    transform().SetLocalScale({1, 1 + kLight + flash, 1});
-    Need<Rect>().SetAnchoredPosition({0, -fallen * fallen * (kDeep + kDeeper * _size)});
-    Need<Image>().color.a = 1 - fallen * fallen;
+    const float gone = Clamp01((_time - kFlash) / kFade);
+    if (gone == 1) return _from > _to ? Begin() : Forget();
+    transform().SetLocalScale({1, 1 + kSwell * Clamp01(1 - _time / kFlash), 1});
+    Need<Image>().color.a = 1 - gone * gone;
 }

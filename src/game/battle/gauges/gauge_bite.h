@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 
-/// What a blow took out of a gauge: it flashes where it was, then falls off in one piece. The larger, the further.
+/// What a blow took out of a gauge: it flashes where it was, and goes out there. Anywhere else it would be a stray box.
 class GaugeBite final : public Component {
 public:
     /// In parts of the gauge. While a piece falls, the small ones of a hail gather for the next; a larger one comes at

@@ -294,8 +294,10 @@ void BattleResultCanvas::OnEventIncreaseGold() {
     const int collected = DropManager::instance().GetStackedDropGold();
     if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
     Harvest::instance().DropGold(collected);
-    if (StageManager::instance().playChapter > 0) LevelGoal::RememberWalk(collected);
-    const bool hasGoal = collected > 0 && StageManager::instance().playChapter > 0;
+    constexpr int kLonger = 3;  // is any road than the first few steps
+    const bool isRoad = StageManager::instance().playChapter > 0;
+    LevelGoal::RememberWalk(isRoad ? collected : kLonger * collected);
+    const bool hasGoal = collected > 0 && isRoad;
     const int before = CurrencyData::instance().gold - collected;
     CountUp(0, collected, [=, this](int gold) {
         goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});

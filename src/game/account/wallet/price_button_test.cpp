@@ -1,0 +1,26 @@
+#include "game/account/wallet/price_button.h"
+
+#include "engine/content/load.h"
+#include "engine/core/scene.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/text.h"
+#include "game/test_scene_testing.h"
+
+// "Podhorse falls in one hit, not 2" ran into 13,060.
+TEST(PriceButton, WordsEndBeforeTheirPrice) {
+    TestScene scene;
+    const Ref<SceneObject> screen = SceneObject::Create("Screen");
+    screen->Add<Canvas>();
+    PriceButton& button = Instantiate(LoadNow("GrowthOffer"), screen.Get())->Need<PriceButton>();
+    CurrencyData::instance().gold = 1'000'000;
+    for (const int price : {850, 13'060, 123'456}) {
+        button.Show(CurrencyData::Gold, price);
+        button.ShowGain("Podhorse falls in one hit, not 2");
+        scene.Run(0.2f);
+        const Rect &plate = *button.plate, &name = *button.nameRect, &gain = button.gainText->Need<Rect>();
+        EXPECT_LT(name.offsetMax().x, plate.offsetMin().x) << price;
+        EXPECT_LE(gain.offsetMax().y, plate.offsetMin().y) << price;
+    }
+}
