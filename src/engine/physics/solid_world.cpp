@@ -50,6 +50,41 @@ void CollideIfAllowed(btBroadphasePair& pair, btCollisionDispatcher& dispatcher,
     pair.m_algorithm = nullptr;
 }
 
+/// Characters never turn, and no body is so fast that one has to look ahead on its way. In a crowd it is felt what the
+/// general case costs.
+class UprightWorld final : public btDiscreteDynamicsWorld {
+public:
+    using btDiscreteDynamicsWorld::btDiscreteDynamicsWorld;
+
+private:
+    static bool Turns(const btRigidBody& body) { return !body.getAngularFactor().isZero(); }
+    static void Move(btRigidBody& body, float seconds, btTransform& pose) {
+        if (Turns(body)) return body.predictIntegratedTransform(seconds, pose);
+        pose = body.getWorldTransform();
+        pose.getOrigin() += body.getLinearVelocity() * seconds;
+    }
+
+    void predictUnconstraintMotion(float seconds) override {
+        for (int i = 0; i < m_nonStaticRigidBodies.size(); ++i) {
+            btRigidBody& body = *m_nonStaticRigidBodies[i];
+            if (!body.isStaticOrKinematicObject()) Move(body, seconds, body.getInterpolationWorldTransform());
+        }
+    }
+    void createPredictiveContacts(float /*seconds*/) override {}
+    void integrateTransforms(float seconds) override {
+        for (int i = 0; i < m_nonStaticRigidBodies.size(); ++i) {
+            btRigidBody& body = *m_nonStaticRigidBodies[i];
+            if (!body.isActive() || body.isStaticOrKinematicObject()) continue;
+            btTransform pose;
+            Move(body, seconds, pose);
+            if (Turns(body))
+                body.proceedToTransform(pose);
+            else
+                body.setWorldTransform(pose);
+        }
+    }
+};
+
 }  // namespace
 
 struct SolidWorld::Solver {
@@ -57,7 +92,7 @@ struct SolidWorld::Solver {
     btCollisionDispatcher dispatcher{&configuration};
     btDbvtBroadphase broadphase;
     btSequentialImpulseConstraintSolver solver;
-    btDiscreteDynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
+    UprightWorld world{&dispatcher, &broadphase, &solver, &configuration};
     std::vector<std::unique_ptr<Solid>> solids;
     std::vector<Solid*> changed;
     std::vector<Body*> bodies;

@@ -261,7 +261,8 @@ float MonsterActor::weariness() const {
 }
 
 float MonsterActor::fury() const {
-    return GentleBlows::AreHere() ? 1 : std::sqrt(weariness());
+    const float tired = weariness();
+    return tired == 1 || GentleBlows::AreHere() ? 1 : std::sqrt(tired);
 }
 
 void MonsterActor::TellFury() {
