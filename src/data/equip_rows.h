@@ -26,6 +26,7 @@ struct EquipTableData {
     int startingDropChapter = 0;  ///< drops from this chapter and stage on
     int startingDropStage = 0;
     float equipGachaWeight = 0;  ///< in boxes
+    std::string joinsInWith;     ///< effect with which it takes part in a fight; most have none
 
     /// No road has so many lamps. It has to be fetched out there: no box and no shelf holds it.
     bool IsBeyondRoads() const { return startingDropStage > 15; }

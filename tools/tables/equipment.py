@@ -1,4 +1,5 @@
 """The tools: nine slots in five grades, and what is paid and won when they grow."""
+import joining
 from growth import GRADES
 
 NUMBERS = ("Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven")
@@ -43,7 +44,7 @@ def later(grade):
 
 
 def tools():
-    def row(slot, grade, variant, stage_weight, chapter, stage, box_weight, worth):
+    def row(slot, grade, variant, stage_weight, chapter, stage, box_weight, worth, turn=0):
         middle = 14 * worth
         model = SLOTS[slot] + METALS[grade]
         above = next((more for first, more in ABOVE if chapter >= first), 0)
@@ -51,14 +52,15 @@ def tools():
                     optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.96, 4),
                     max=round(middle * 1.04, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{model}",
                     shotAddress=f"Icon{model}", nameId=f"EquipName_{SLOTS[slot]}", stageDropWeight=stage_weight,
-                    startingDropChapter=chapter, startingDropStage=stage, equipGachaWeight=box_weight)
+                    startingDropChapter=chapter, startingDropStage=stage, equipGachaWeight=box_weight,
+                    joinsInWith=joining.join(slot, grade, turn))
 
     for slot in range(len(SLOTS)):
         for grade, (stage_weight, chapter, stage, box_weight, _) in enumerate(BY_GRADE):
             yield row(slot, grade, 1, stage_weight, chapter, stage, box_weight, FIRST_WORTH[grade])
             for step, (chapter, stage, number, worth) in enumerate(later(grade) if grade else (), 1):
-                yield row(slot, grade, number, LATER_GRADES[grade] * TAKE_OVER ** step, chapter, stage, 0, WORTH[grade] * worth)
-    yield row(3, 3, 2, 0, 2, 10, 0, FIRST_WORTH[3])  # the first tool of every account, never drawn
+                yield row(slot, grade, number, LATER_GRADES[grade] * TAKE_OVER ** step, chapter, stage, 0, WORTH[grade] * worth, step)
+    yield row(3, 3, 2, 0, 2, 10, 0, FIRST_WORTH[3], 1)  # the first tool of every account, never drawn
 
 
 def inner_grades():

@@ -17,6 +17,7 @@ sys.path.append(str(ROOT / "tools" / "maps"))
 import equipment  # noqa: E402
 import flats  # noqa: E402
 import growth  # noqa: E402
+import joining  # noqa: E402
 import perks  # noqa: E402
 import world  # noqa: E402
 
@@ -52,5 +53,6 @@ if __name__ == "__main__":
     growth.make(write)
     equipment.make(write)
     perks.make(write, read("LevelPackTable"))
+    joining.make(write)
     world.make(write)
     flats.make(write)

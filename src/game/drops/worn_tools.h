@@ -4,28 +4,29 @@
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/battle/held_affectors.h"
 
 struct EquipTableData;
 
-/// The tools in use, spread behind a hero's back like the tail of a peacock, where the camera of a fight sees them:
-/// whoever wins a new one looks different from the next fight on. The best one stands in the middle, and each is as
-/// large as its grade.
+/// What a hero's tools are to him in a fight. The best one hangs on his back, as large as its grade, where the camera
+/// sees it and his face and hat stay free: whoever wins a better one looks different from the next fight on. All that
+/// he uses join in with what they can.
 class WornTools final : public Component {
 public:
     static void Describe(Fields& fields);
 
     std::string bone;  ///< of the figure above it, which carries them
-    int most = 0;
-    float reach = 0;  ///< from the middle of the fan to that of a tool whose size is 1
-    float first = 0;  ///< degrees from the upright to the first on each side: his head stays free
-    float step = 0;   ///< to the next one
-    float bestSize = 1;
+    float reach = 0;   ///< from his neck to the middle of a tool whose size is 1
+    float angle = 0;   ///< degrees from the upright
     std::vector<float> gradeSizeList;
-    std::vector<Ref<SceneObject>> gradeLightList;  ///< of the best tool
+    std::vector<Ref<SceneObject>> gradeLightList;
 
     using Rows = std::vector<const EquipTableData*>;
     /// Those in use, the best one first.
-    static Rows FindBest(int most);
+    static Rows FindUsed();
+
+    /// A tool in a fight stays in sight, as the one who wears it.
+    static void ShowOverEffects(const SceneObject& tool);
 
     /// Also one that waits to be put to use: what it will look like.
     void TryOn(const EquipTableData& row) { _tried = &row; }
@@ -34,10 +35,13 @@ public:
     void OnUpdate() override;
 
 private:
-    void Hang(const EquipTableData& row, int place, bool isNew);
+    void JoinIn();
+    void Hang(const EquipTableData& row, bool isNew);
 
     const EquipTableData* _tried = nullptr;
     bool _seen = false;
-    Rows _worn;
-    std::vector<Ref<SceneObject>> _tools;
+    Rows _used;
+    HeldAffectors _joining;
+    const EquipTableData* _worn = nullptr;
+    Ref<SceneObject> _tool;
 };

@@ -5,10 +5,17 @@
 
 #include "data/equip_rows.h"
 #include "engine/content/load.h"
+#include "engine/core/log.h"
 #include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/fight_testing.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -29,24 +36,66 @@ struct WornToolsTest : testing::Test {
 
 }  // namespace
 
-TEST_F(WornToolsTest, TheBestOnesAreSeenAndTheVeryBestIsTheLargest) {
+TEST_F(WornToolsTest, TheBestOneHangsOnHisBackAsLargeAsItsGrade) {
     const PlayerActor& hero = scene.AddHero("Actor0201");
     const WornTools& worn = *hero.object().GetInChildren<WornTools>();
     const auto seen = [&] {
-        scene.Frames(3);
+        scene.Run(1);
         std::map<std::string, float> sizes;
         for (const SceneObject* tool : worn.object().children())
             if (tool->name.starts_with("Equip")) sizes[tool->name] = tool->transform.localScale().x;
         return sizes;
     };
     EXPECT_TRUE(seen().empty());
-    for (const auto& [tool, value] :
-         {std::pair("Equip0001", 10), {"Equip1001", 11}, {"Equip2001", 12}, {"Equip3001", 13}})
-        Use(tool, float(value));
-    EXPECT_GT(seen().at("EquipLampStaffRough"), seen().at("EquipBowRough"));
+    Use("Equip0001", 10);
+    Use("Equip1001", 11);
+    const auto rough = seen();
+    ASSERT_EQ(rough.size(), 1u) << "more would hide him";
     Use("Equip5401", 99);
-    EXPECT_GT(seen().at("EquipSabreStoried"), seen().at("EquipLampStaffRough"));
-    EXPECT_EQ(seen().count("EquipHatchetRough"), 0u) << "his back has room for so many";
+    EXPECT_GT(seen().at("EquipSabreStoried"), rough.at("EquipGuttingKnifeRough"));
+}
+
+/// Each by itself, against somebody who stands at arm's length.
+TEST_F(WornToolsTest, EachEpicToolFightsAlongInItsOwnWay) {
+    std::map<std::string, std::string> tools;
+    for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
+        EXPECT_EQ(row.joinsInWith.empty(), row.grade < 3) << row.equipId;
+        if (!row.joinsInWith.empty()) tools.try_emplace(row.joinsInWith, row.equipId);
+    }
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    TestFight::Give(hero, eAffectorType::CannotAction, {.fValue1 = -1});
+    for (const auto& [effect, tool] : tools) {
+        SCOPED_TRACE(effect);
+        TimeSpaceData::instance().ClearInventory();
+        Use(tool, 1);
+        MonsterActor& foe = scene.AddMonster("Puddle", {0, 0, 1.5f});
+        scene.Frames(10);  // what it sends is loaded now
+        foe.EnableAI(false);
+        ToolStrikeAffector::OnStrike(*hero.affectorProcessor, *foe.affectorProcessor);
+        EXPECT_EQ(ToolStrikeAffector::FindLatest(*hero.affectorProcessor), effect);
+        EXPECT_LT(foe.actorStatus->GetHPRatio(), 1);
+        scene.Run(2);
+        EXPECT_TRUE(Log::TakeErrors().empty());
+        foe.object().SetActive(false);
+    }
+}
+
+TEST_F(WornToolsTest, TheyTakeTurns) {
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    MonsterActor& foe = scene.AddMonster("Puddle", {0, 0, 4});
+    Use("Equip0314", 1);
+    Use("Equip2314", 2);
+    scene.Frames(3);
+    const auto strike = [&] {
+        ToolStrikeAffector::OnStrike(*hero.affectorProcessor, *foe.affectorProcessor);
+        return ToolStrikeAffector::FindLatest(*hero.affectorProcessor);
+    };
+    TestFight::Give(hero, eAffectorType::CannotAction, {.fValue1 = -1});
+    const std::string first = strike();
+    EXPECT_EQ(strike(), first) << "each has its moment";
+    scene.Run(5);
+    EXPECT_NE(strike(), first);
 }
 
 TEST_F(WornToolsTest, TheBestOneStrikesWithHardBlowsOnceInAWhile) {
@@ -54,16 +103,16 @@ TEST_F(WornToolsTest, TheBestOneStrikesWithHardBlowsOnceInAWhile) {
     const auto strikes = [&] {
         const Ref<SceneObject> blow = Instantiate(LoadNow("BlowLandsHard"));
         scene.Frames(2);
-        const auto count = std::ranges::count(Scene::roots(), "EquipHatchetProud", &SceneObject::name);
+        const auto count = std::ranges::count(Scene::roots(), "EquipHatchetFine", &SceneObject::name);
         Destroy(blow);
         scene.Frames(2);
         return count;
     };
     EXPECT_EQ(strikes(), 0) << "he has none";
-    Use("Equip0301", 50);
+    Use("Equip0201", 50);
     EXPECT_EQ(strikes(), 1);
     EXPECT_EQ(strikes(), 0) << "a hail of them would hide the foes";
     scene.Run(1);
     EXPECT_EQ(strikes(), 1);
-    EXPECT_EQ(std::ranges::count(Scene::roots(), "EquipHatchetProud", &SceneObject::name), 0);
+    EXPECT_EQ(std::ranges::count(Scene::roots(), "EquipHatchetFine", &SceneObject::name), 0);
 }

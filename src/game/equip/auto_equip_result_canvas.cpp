@@ -43,10 +43,10 @@ void AutoEquipResultCanvas::ShowInfo(const Gain& gain) {
     diffValueText->text = Percent(0);
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
+    textRootObject->SetActive(true);
 }
 
 void AutoEquipResultCanvas::OnCompleteScaleAnimation() {
-    textRootObject->SetActive(true);
     _value.RunTo(float(_targetValue), kCountSeconds);
 }
 

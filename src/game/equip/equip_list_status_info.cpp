@@ -37,7 +37,7 @@ void EquipListStatusInfo::Describe(Fields& fields) {
     using E = EquipListStatusInfo;
     fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem>();
     fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject>();
-    fields.AddOptional<&E::mainStatusText, &E::damageText>();
+    fields.AddOptional<&E::mainStatusText, &E::damageText, &E::useText>();
     fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject, &E::equipGainText,
                        &E::unequipButtonObject, &E::sharpenButton, &E::optionButton>();
     fields.Add<&E::OnClickDetailShowButton, &E::OnClickEquipButton, &E::OnClickUnequipButton, &E::OnClickEnhanceButton,
@@ -51,6 +51,7 @@ void EquipListStatusInfo::RefreshInfo(const EquipDataPtr& equipData, bool equipp
     gradeBackImage->color = GetGradeTitleBarColor(row.grade);
     SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row.grade)));
     SetLocalizedText(nameText, GetString(row.nameId));
+    if (useText) SetLocalizedText(useText, GetString(row.joinsInWith.empty() ? "EquipUI_JoinsNot" : row.joinsInWith));
     ShowWhere(detailShowButton, !equipped);
     ShowWhere(equipButtonObject, !equipped);
     ShowWhere(unequipButtonObject, equipped);

@@ -26,6 +26,7 @@ public:
     Ref<EquipCanvasListItem> equipListItem;
     Ref<Text> mainStatusText;  // its score, where it is improved
     Ref<Text> damageText;      // what it brings whoever leads, elsewhere
+    Ref<Text> useText;         ///< what it does in a fight
     Ref<StatusGauge> mainStatusGauge;
     std::vector<Ref<EquipOptionRow>> optionRowList;
     Ref<SceneObject> noOptionTextObject;

@@ -105,6 +105,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {AddGeneratorCreateCount, "i1"},
     {StrikeForm, "f1 f2 f3 f4 i1 i2 i3 s4@"},
     {WallThroughHitObject, "f1 f2 f3 f4 i1 i2"},
+    {ToolStrike, "f2 s1 s2 s3"},
 };
 
 /// What a row holds, by column.
@@ -292,8 +293,7 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
     EXPECT_TRUE(isStruck("WindUpDuck", Event::OnKill, 2));
     for (const char* perk : {"SlammedDoor", "NightMoths", "WindUpCrab"})
         EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
-    for (const char* perk : {"LastChord", "PassingShip"})
-        EXPECT_TRUE(isStruck(perk, Event::OnStrike, 2)) << perk;
+    for (const char* perk : {"LastChord", "PassingShip"}) EXPECT_TRUE(isStruck(perk, Event::OnStrike, 2)) << perk;
     EXPECT_TRUE(isStruck("RollingWave", Event::OnUltimate, 2));
     const Vec3 beside{-6, 0, 0};
     const std::map<std::string, Event> falling = {{"WishingStar", Event::OnCritical},

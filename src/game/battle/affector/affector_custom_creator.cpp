@@ -47,6 +47,7 @@ constexpr Creators kCreators = CreatorsOf<
     HealSpOnHitAffector, VampireAffector, PaybackSpAffector, PaybackSpFullAffector,
     // other effects
     DefaultContainerAffector, AddActorStateAffector, GiveAffectorValueAffector, CallAffectorValueAffector,
+    ToolStrikeAffector,
     // attacks
     MonsterThroughHitObjectAffector, RicochetHitObjectAffector, RicochetDistanceHitObjectAffector,
     BounceWallQuadHitObjectAffector, ParallelHitObjectAffector, RepeatHitObjectAffector, DiagonalNwayGeneratorAffector,

@@ -97,5 +97,6 @@ enum class eAffectorType {
     Echo,
     StandFast = 101,
     StrikeForm,
+    ToolStrike,
     Amount,
 };

@@ -212,6 +212,7 @@ void Blow::TellAttacker() {
         tell([](AffectorProcessor& own) {
             CallAffectorValueAffector::OnEvent(own, CallAffectorValueAffector::OnStrike);
         });
+        tell([&](AffectorProcessor& own) { ToolStrikeAffector::OnStrike(own, processor); });
         if (critical)
             tell([](AffectorProcessor& own) {
                 CallAffectorValueAffector::OnEvent(own, CallAffectorValueAffector::OnCritical);

@@ -56,3 +56,20 @@ private:
     int _eventRemainCount = kAlways;
     float _timesSinceCall = 0;
 };
+
+/// A tool in use joins in when its owner strikes. All that he has take turns, so that each can be seen.
+///
+/// fValue2 seconds from one to the next · sValue1 templates that it needs · sValue2 effects for whom he has struck
+/// sValue3 effects for himself
+class ToolStrikeAffector final : public Upgrade<eAffectorType::ToolStrike> {
+public:
+    static void OnStrike(AffectorProcessor& affectorProcessor, AffectorProcessor& struck);
+    /// The effect of the tool that has joined in last.
+    static std::string FindLatest(const AffectorProcessor& affectorProcessor);
+
+private:
+    void Start(const HitParameter& hitParameter) override;
+    void JoinIn(AffectorProcessor& struck);
+
+    double _lastTime = -kNever;
+};

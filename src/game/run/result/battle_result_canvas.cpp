@@ -56,7 +56,6 @@ constexpr float kStepTime = 0.12f;
 constexpr float kStatusInfoTime = 2;
 constexpr int kWorthNaming = 6;  // less would belittle what he has found
 constexpr int kGreat = 30;       // as much as a level
-constexpr int kEpic = 3;         // what the last boss of a road gives
 
 /// Each gain is heard as it appears.
 void Clink() {
@@ -79,11 +78,11 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText,
                &B::adviceObject, &B::adviceText, &B::goldNameText, &B::levelGoal, &B::goldGroupObject,
                &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject,
-               &B::sealCountImageList, &B::itemGroupObject, &B::itemWordsObjectList, &B::itemScrollViewObject,
-               &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
-               &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage,
-               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton,
-               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+               &B::sealCountImageList, &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText,
+               &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
+               &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
+               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
+               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -346,32 +345,37 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
     co_await items;
 }
 
-/// They take the place of the words rather than disappear behind the edge.
-void BattleResultCanvas::MakeRoomForTools() {
+/// Many take the place of the words rather than disappear behind the edge. Beside a prize there is room for two.
+void BattleResultCanvas::MakeRoomForTools(bool isBesidePrize) {
     constexpr int kBesideWords = 4;
-    if (int(_listGrantItem.size()) <= kBesideWords) return;
+    constexpr float kTwo = 206;
+    if (!isBesidePrize && int(_listGrantItem.size()) <= kBesideWords) return;
     for (const Ref<SceneObject>& words : itemWordsObjectList) words->SetActive(false);
     Rect& list = contentRootRectTransform->parent()->Need<Rect>();
-    list.SetOffsets({-list.offsetMax().x, list.offsetMin().y}, list.offsetMax());
+    const float edge = -list.offsetMax().x;
+    const float left = isBesidePrize ? list.object().parent()->Need<Rect>().width() - edge - kTwo : edge;
+    list.SetOffsets({left, list.offsetMin().y}, list.offsetMax());
 }
 
-/// He has it on already, and reads what it is.
-void BattleResultCanvas::ShowPrize(const EquipTableData& tool, int gain) {
+/// He has it on already, and reads what it does.
+void BattleResultCanvas::ShowPrize(const EquipTableData& tool) {
     ResultStage::TryOn(tool);
-    Text& name = itemWordsObjectList[0]->Need<Text>();
-    SetLocalizedText(&name, GetString(tool.nameId));
-    name.color = GetGradeDropObjectNameColor(tool.grade);
-    SetLocalizedText(itemWordsObjectList[1]->Get<Text>(), GetString("HeroUI_AttackGain", gain));
+    prizeText->object().SetActive(true);
+    SetLocalizedText(prizeText, GetString(tool.nameId));
+    prizeText->color = GetGradeDropObjectNameColor(tool.grade);
+    SetLocalizedText(prizeUseText, GetString(tool.joinsInWith));
 }
 
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     co_await Pause(self, kCountTime);
-    self->MakeRoomForTools();
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
     self->noItemTextObject->SetActive(self->_listGrantItem.empty());
     const std::vector<int> gains = LeaderGainsTogether(self->_listGrantItem);
     const bool isCounted = ContentsManager::IsOpen(ContentsManager::TimeSpace);  // before, any tool is a wonder
     const auto best = std::size_t(std::ranges::max_element(gains) - gains.begin());
+    const bool hasPrize = isCounted && best < gains.size() && gains[best] >= kWorthNaming &&
+                          !self->_listGrantItem[best]->cachedEquipTableData()->joinsInWith.empty();
+    self->MakeRoomForTools(hasPrize);
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
         const bool isWorthNaming = gains[i] >= kWorthNaming;
         const Ref<EquipCanvasListItem> cell =
@@ -380,8 +384,8 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
                          self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
         cell->ShowGain(isCounted && isWorthNaming ? gains[i] : 0);
         const EquipTableData& row = *self->_listGrantItem[i]->cachedEquipTableData();
-        if (isCounted && isWorthNaming && i == best && row.grade >= kEpic)
-            self->ShowPrize(row, gains[i]);
+        if (hasPrize && i == best)
+            self->ShowPrize(row);
         else if (!isCounted || isWorthNaming)  // what he will not use lies in the list alone
             Harvest::instance().DropTool(row);
         SoundManager::instance().PlaySFX(isCounted && gains[i] >= kGreat ? "ToolBetter" : "DropGainObject");

@@ -54,6 +54,8 @@ public:
     std::vector<Ref<SceneObject>> sealCountImageList;
     Ref<SceneObject> itemGroupObject;
     std::vector<Ref<SceneObject>> itemWordsObjectList;
+    Ref<Text> prizeText;  ///< an Epic tool that he will use
+    Ref<Text> prizeUseText;
     Ref<SceneObject> noItemTextObject;
     Ref<SceneObject> itemScrollViewObject;
     Ref<SceneObject> contentItemPrefab;
@@ -106,8 +108,8 @@ private:
     static Routine SealProcess(Ref<BattleResultCanvas> self);
     static Routine ItemProcess(Ref<BattleResultCanvas> self);
     void ShowSeals();
-    void MakeRoomForTools();
-    void ShowPrize(const EquipTableData& tool, int gain);
+    void MakeRoomForTools(bool isBesidePrize);
+    void ShowPrize(const EquipTableData& tool);
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;

@@ -1,6 +1,7 @@
 #include "game/run/result/battle_result_canvas.h"
 #include "game/account/open_water.h"
 
+#include "data/equip_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -107,8 +108,11 @@ TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
     BattleResultCanvas::instance().RefreshChapterInfo(
         R"({"ItemGrantResults": [{"ItemId": "Equip0001"}, {"ItemId": "Equip5314"}]})");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Tools/Word"), GetString("EquipName_Sabre"));
-    EXPECT_TRUE(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Tools/Found/More").starts_with("Attack +"));
+    const std::string prize = "BattleResultCanvas/Panel/Gains/Tools/Found/Prize";
+    EXPECT_EQ(TestScene::TextOf(prize), GetString("EquipName_Sabre"));
+    EXPECT_EQ(TestScene::TextOf(prize + "/Use"), GetString("JoinsSparks"));
+    for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray)
+        EXPECT_TRUE(row.joinsInWith.empty() || UIString::instance().HasString(row.joinsInWith)) << row.joinsInWith;
     SceneObject* stage = TestScene::Find("ResultStage");
     ASSERT_TRUE(stage);
     EXPECT_TRUE(stage->FindInTree("EquipSabreProud"));

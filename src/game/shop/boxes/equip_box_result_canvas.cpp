@@ -12,6 +12,9 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/drops/grade_colors.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
 #include "game/equip/leader_score.h"
@@ -28,8 +31,8 @@ constexpr int kMostInRow = 4;  // a full crate makes two rows
 void EquipBoxResultCanvas::Describe(Fields& fields) {
     using E = EquipBoxResultCanvas;
     fields.Add<&E::goldDiaRectObject, &E::goldRectObject, &E::diaRectObject, &E::goldValueText, &E::diaValueText,
-               &E::contentItemPrefab, &E::contentRootRectTransform, &E::exitGroupObject, &E::useObject, &E::doneFace,
-               &E::equipSmallStatusInfo, &E::OnClickExitButton, &E::OnClickUseButton>();
+               &E::contentItemPrefab, &E::contentRootRectTransform, &E::bestText, &E::bestUseText, &E::exitGroupObject,
+               &E::useObject, &E::doneFace, &E::equipSmallStatusInfo, &E::OnClickExitButton, &E::OnClickUseButton>();
 }
 
 void EquipBoxResultCanvas::Show(const std::vector<EquipDataPtr>& listGrantItem, int addGold, int addDia) {
@@ -59,6 +62,8 @@ void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGran
     _container.HideAll();
     const bool isAnyBetter = std::any_of(listGrantItem.begin(), listGrantItem.end(), &IsBetter);
     useObject->SetActive(isAnyBetter);
+    bestText->object().SetActive(false);
+    bestUseText->object().SetActive(false);
     doneFace->flat = isAnyBetter;
     if (!listGrantItem.empty()) {
         if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().RefreshAlarmObject();
@@ -69,6 +74,17 @@ void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGran
 
 bool EquipBoxResultCanvas::IsBetter(const EquipDataPtr& equipData) {
     return ContentsManager::IsOpen(ContentsManager::TimeSpace) && LeaderGainBy(equipData) > 0;
+}
+
+void EquipBoxResultCanvas::NameBest(const std::vector<EquipDataPtr>& items) {
+    const EquipDataPtr& best = *std::ranges::max_element(items, {}, &LeaderGainBy);
+    const EquipTableData& row = *best->cachedEquipTableData();
+    SetLocalizedText(bestText, GetString(row.nameId) + "   " + GetString("HeroUI_AttackGain", LeaderGainBy(best)));
+    bestText->color = GetGradeDropObjectNameColor(row.grade);
+    bestText->object().SetActive(true);
+    if (row.joinsInWith.empty()) return;
+    SetLocalizedText(bestUseText, GetString(row.joinsInWith));
+    bestUseText->object().SetActive(true);
 }
 
 /// One after the other; then the player may go.
@@ -82,6 +98,7 @@ Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::v
         co_await Seconds(0.2f);
     }
     if (items.empty()) co_await Seconds(0.2f);
+    if (self->useObject->activeSelf()) self->NameBest(items);
     self->exitGroupObject->SetActive(true);
 }
 

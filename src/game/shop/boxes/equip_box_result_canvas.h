@@ -24,6 +24,8 @@ public:
     Ref<Text> diaValueText;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
+    Ref<Text> bestText;  ///< names what makes him strongest
+    Ref<Text> bestUseText;
     Ref<SceneObject> exitGroupObject;
     Ref<SceneObject> useObject;  ///< while one of them is better than those in use
     Ref<ButtonFace> doneFace;
@@ -42,6 +44,7 @@ public:
     void OnDisabled() override;
 
 private:
+    void NameBest(const std::vector<EquipDataPtr>& items);
     void OnClickListItem(const EquipDataPtr& equipData);
     static Routine ItemProcess(Ref<EquipBoxResultCanvas> self, std::vector<EquipDataPtr> items);
 

@@ -1,0 +1,41 @@
+"""What tools do when they join in a fight: each kind has two things, so that two of a kind are a choice."""
+from perks import Kind, comes, from_struck, in_hits, levels
+
+REST = 3  # seconds from one tool to the next
+BLOW = 0.6  # hits: also a boss, whom nothing holds, feels that they join in
+OWN = {
+    "ToolBlow": in_hits(BLOW), "ToolSplinters": from_struck("UrchinCoat", 1), "ToolSparks": from_struck("BowWave", 1),
+    "ToolMoths": comes("NightMoths", 1), "ToolGust": comes("DoorSlams", 1),
+    "ToolBottles": comes("BottlesRain", 1),
+}
+# By slot: its name, what whom he has struck suffers, what he himself gets, and the templates that this needs.
+JOINS = (
+    (("Splinters", "ToolSplinters", "", "UrchinCoat"), ("Bursts", "PerkBoilsOver", "", "BoilingPoint")),
+    (("Freezes", "PerkFreezes", "", "FrostCreeps,IceBlock,IceBursts"), ("Fish", "", "PerkFishJump", "FishJump")),
+    (("Star", "", "PerkWishingStarComes", "WishingStar"), ("Letters", "PerkPostsLetters", "", "DeadLetters")),
+    (("Lightning", "PerkFlashesOver", "", "FlashOver"), ("Dozes", "PerkFallsAsleep", "", "Lullaby")),
+    (("Pipes", "PerkPipesRise", "", "PipesRise"), ("Shakes", "PerkDoorPushes", "", "")),
+    (("Sparks", "ToolSparks", "", "BowWave"), ("Bottles", "", "ToolBottles", "BottlesRain")),
+    (("Burns", "PerkSetsAlight", "", "Alight"), ("Moths", "", "ToolMoths", "NightMoths")),
+    (("Gust", "", "ToolGust", "DoorSlams"), ("Clears", "", "PerkClearAir", "HushRing")),
+    (("Gathers", "PerkGathers", "", ""), ("Net", "", "PerkCastNetComes", "CastNet")),
+)
+FROM_GRADE = 3
+MINE = "Tool", "Joins"
+
+
+def join(slot, grade, turn):
+    """The effect of a tool: one and the other by turns, from set to set."""
+    return f"Joins{JOINS[slot][(turn + 1) % 2][0]}" if grade >= FROM_GRADE else ""
+
+
+def make(write):
+    effects = [dict(id=name, affectorId=kind) for name, (kind, _, _) in OWN.items()]
+    values = [row for name, (_, count, slots) in OWN.items() for row in levels(name, count, slots)]
+    for name, struck, own, templates in (way for ways in JOINS for way in ways):
+        effects.append(dict(id=f"Joins{name}", affectorId=Kind.ToolStrike))
+        values += levels(f"Joins{name}", 1, lambda n: dict(
+            fValue2=REST, sValue1=",".join(filter(None, ("ToolJoinsIn", templates))),
+            sValue2=",".join(filter(None, ("ToolBlow", struck))), sValue3=own))
+    write("AffectorValueTable", effects, lambda row: row["id"].startswith(MINE))
+    write("AffectorValueLevelTable", values, lambda row: row["affectorValueId"].startswith(MINE))
