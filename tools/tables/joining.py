@@ -5,7 +5,7 @@ REST = 3  # seconds from one tool to the next
 BLOW = 0.6  # hits: also a boss, whom nothing holds, feels that they join in
 OWN = {
     "ToolBlow": in_hits(BLOW), "ToolSplinters": from_struck("UrchinCoat", 1), "ToolSparks": from_struck("BowWave", 1),
-    "ToolMoths": comes("NightMoths", 1), "ToolGust": comes("DoorSlams", 1),
+    "ToolMoths": comes("NightMoths", 1), "ToolBang": comes("ShortFuse", 1),
     "ToolBottles": comes("BottlesRain", 1),
 }
 # By slot: its name, what whom he has struck suffers, what he himself gets, and the templates that this needs.
@@ -17,9 +17,10 @@ JOINS = (
     (("Pipes", "PerkPipesRise", "", "PipesRise"), ("Shakes", "PerkDoorPushes", "", "")),
     (("Sparks", "ToolSparks", "", "BowWave"), ("Bottles", "", "ToolBottles", "BottlesRain")),
     (("Burns", "PerkSetsAlight", "", "Alight"), ("Moths", "", "ToolMoths", "NightMoths")),
-    (("Gust", "", "ToolGust", "DoorSlams"), ("Clears", "", "PerkClearAir", "HushRing")),
+    (("Bang", "", "ToolBang", "ShortFuse"), ("Clears", "", "PerkClearAir", "HushRing")),
     (("Gathers", "PerkGathers", "", ""), ("Net", "", "PerkCastNetComes", "CastNet")),
 )
+HOLDS = "Freezes", "Dozes", "Shakes", "Gathers"  # no boss is held or pushed that often: he feels the blow alone
 FROM_GRADE = 3
 MINE = "Tool", "Joins"
 
@@ -35,7 +36,7 @@ def make(write):
     for name, struck, own, templates in (way for ways in JOINS for way in ways):
         effects.append(dict(id=f"Joins{name}", affectorId=Kind.ToolStrike))
         values += levels(f"Joins{name}", 1, lambda n: dict(
-            fValue2=REST, sValue1=",".join(filter(None, ("ToolJoinsIn", templates))),
+            fValue2=REST, iValue1=int(name in HOLDS), sValue1=",".join(filter(None, ("ToolJoinsIn", templates))),
             sValue2=",".join(filter(None, ("ToolBlow", struck))), sValue3=own))
     write("AffectorValueTable", effects, lambda row: row["id"].startswith(MINE))
     write("AffectorValueLevelTable", values, lambda row: row["affectorValueId"].startswith(MINE))

@@ -109,6 +109,8 @@ bool DropProcessor::AdjustInRun(Entry& entry) {
             player.highestPlayChapter == player.selectedChapter)
             entry.probability *= 2.3f;
     }
+    // Also whoever falls soon shall bring one home.
+    if (entry.type == Seal && DropManager::instance().GetStackedDropSeal() == 0) entry.probability *= 6;
     if (entry.type == Heart) {
         const StageTableData* stage = StageManager::instance().currentStageTableData;
         entry.probability *=

@@ -105,7 +105,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {AddGeneratorCreateCount, "i1"},
     {StrikeForm, "f1 f2 f3 f4 i1 i2 i3 s4@"},
     {WallThroughHitObject, "f1 f2 f3 f4 i1 i2"},
-    {ToolStrike, "f2 s1 s2 s3"},
+    {ToolStrike, "f2 i1 s1 s2 s3"},
 };
 
 /// What a row holds, by column.

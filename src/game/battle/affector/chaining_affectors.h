@@ -60,7 +60,7 @@ private:
 /// A tool in use joins in when its owner strikes. All that he has take turns, so that each can be seen.
 ///
 /// fValue2 seconds from one to the next · sValue1 templates that it needs · sValue2 effects for whom he has struck
-/// sValue3 effects for himself
+/// sValue3 effects for himself · iValue1 1: a boss suffers only the first
 class ToolStrikeAffector final : public Upgrade<eAffectorType::ToolStrike> {
 public:
     static void OnStrike(AffectorProcessor& affectorProcessor, AffectorProcessor& struck);

@@ -5,6 +5,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
 
 void ToolStrikeAffector::Start(const HitParameter& /*hitParameter*/) {
     for (const std::string& address : BattleInstanceManager::instance().GetCachedString2StringList(_row.sValue1))
@@ -36,8 +37,11 @@ void ToolStrikeAffector::JoinIn(AffectorProcessor& struck) {
     _lastTime = Time::now();
     ShowEffect("ToolJoinsIn", struck.transform().position() + kUp * kChest, kNoRotation);
     const HitParameter hit = AffectorProcessor::MakeHitParameter(*_actor);
-    for (const std::string& id : BattleInstanceManager::instance().GetCachedString2StringList(_row.sValue2))
+    const bool isBoss = struck.actor->IsMonsterActor() && static_cast<const MonsterActor&>(*struck.actor).bossMonster;
+    for (const std::string& id : BattleInstanceManager::instance().GetCachedString2StringList(_row.sValue2)) {
         struck.ApplyAffectorValue(id, hit);
+        if (_row.iValue1 == 1 && isBoss) break;
+    }
     for (const std::string& id : BattleInstanceManager::instance().GetCachedString2StringList(_row.sValue3))
         _affectorProcessor->ApplyAffectorValue(id, hit);
 }
