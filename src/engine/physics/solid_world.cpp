@@ -85,6 +85,14 @@ private:
     }
 };
 
+btSingleConstraintRowSolver s_solveRow;
+
+/// Characters slide along each other: what would rub is asked for in each round all the same, and changes nothing.
+btScalar SolveWhatRubs(btSolverBody& a, btSolverBody& b, const btSolverConstraint& row) {
+    const bool slides = row.m_lowerLimit == 0 && row.m_upperLimit == 0 && btScalar(row.m_appliedImpulse) == 0;
+    return slides ? 0 : s_solveRow(a, b, row);
+}
+
 }  // namespace
 
 struct SolidWorld::Solver {
@@ -105,6 +113,14 @@ struct SolidWorld::Solver {
     }
     ~Solver() {
         for (auto& solid : solids) TakeOut(*solid);
+    }
+
+    /// Bullet chooses its own way to solve a row in the first step.
+    void SkipWhatSlides() {
+        const btSingleConstraintRowSolver chosen = solver.getActiveConstraintRowSolverGeneric();
+        if (chosen == SolveWhatRubs) return;
+        s_solveRow = chosen;
+        solver.setConstraintRowSolverGeneric(SolveWhatRubs);
     }
 
     void List(Solid& solid) {
@@ -270,6 +286,7 @@ void SolidWorld::Step(float seconds, Touches& touches) {
         if (body->_push != Vec3(0)) TakePush(*body, seconds);
         if (body->_solid) s.TakeIn(*body, seconds);
     }
+    s.SkipWhatSlides();
     s.world.stepSimulation(seconds, 0, seconds);
     for (Body* body : s.bodies) {
         if (body->_kind != eBodyKind::Dynamic) continue;
