@@ -15,6 +15,7 @@
 #include "data/record_names.h"
 #include "data/tables.h"
 #include "data/utc_time.h"
+#include "data/worth_practising.h"
 
 namespace {
 
@@ -48,8 +49,8 @@ public:
         const auto points = [](const Character& hero) { return hero.statistics.Number(Record::kTranscendPoints); };
         const bool isMasteryKnown = std::any_of(heroes.begin(), heroes.end(), points);
         for (const Character& hero : heroes) {
-            const int wanted = _highestLevel < PowerLevelTableData::kMaster ? 0 : _highestLevel - kBehind;
-            if (PracticeUntil(call, hero, std::max(LevelOf(hero) + 2, wanted)) > 0) _learners.push_back(hero);
+            if (PracticeUntil(call, hero, WorthPractisingTo(LevelOf(hero), _highestLevel)) > 0)
+                _learners.push_back(hero);
             const bool isPlanned =
                 std::any_of(planned.elements().begin(), planned.elements().end(), [&](const Json& offer) {
                     return offer["tp"] == Json(NextMeeting(hero)) && offer["vl"] == Json(hero.actorId);
@@ -68,6 +69,7 @@ public:
             const auto learner = planned == _learners.end() ? _learners.begin() : planned;
             offer["tp"] = "fp";
             offer["vl"] = learner->actorId;
+            constexpr int kBehind = 4;  // levels: whoever is further behind the best is taught more for the same gold
             if (offer["pt"].ToText() == "GO")
                 offer["cn"] = std::max(offer["cn"].ToInt(), PracticeUntil(_call, *learner, _highestLevel - kBehind));
             _learners.erase(learner);
@@ -91,8 +93,6 @@ public:
     }
 
 private:
-    static constexpr int kBehind = 4;  // levels: whoever is further behind the best is taught more for the same gold
-
     const Call& _call;
     std::vector<Character> _learners, _known;
     int _highestLevel = 1, _meetings = 0;

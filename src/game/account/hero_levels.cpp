@@ -67,6 +67,8 @@ std::string TellPractice(const std::string& actorId, int amount, bool isBooked) 
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     const int level = hero ? GetReachablePowerLevel(hero->pp + (isBooked ? 0 : amount)) : 0;
     constexpr int kSoon = 5;
-    const bool matters = hero && level > hero->powerLevel && level <= hero->powerLevel + kSoon;
+    const int best = HighestHeroLevel();  // a master teaches him
+    const int wanted = hero ? std::max(hero->powerLevel, best < PowerLevelTableData::kMaster ? 0 : best) : 0;
+    const bool matters = hero && level > hero->powerLevel && level <= wanted + kSoon;
     return matters ? GetString("ShopUI_PracticeTo", level) : GetString("ShopUI_PowerPointCount", amount);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/worth_practising.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
@@ -184,8 +185,9 @@ void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {
     ppSlider->object().SetActive(character != nullptr);
     if (!character) return;
     const TableDataManager& tables = TableDataManager::instance();
-    const PowerLevelTableData* afterNext = tables.FindPowerLevelTableData(character->powerLevel + 2);
-    if (!ppText && (!afterNext || character->pp >= afterNext->requiredAccumulatedPowerPoint)) {
+    const PowerLevelTableData* wanted =
+        tables.FindPowerLevelTableData(WorthPractisingTo(character->powerLevel, HighestHeroLevel()));
+    if (!ppText && (!wanted || character->pp >= wanted->requiredAccumulatedPowerPoint)) {
         countText->object().SetActive(false);
         addText->object().SetActive(true);
         SetLocalizedText(addText, GetString("ShopUI_PracticePlenty"));
