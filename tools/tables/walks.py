@@ -20,7 +20,7 @@ class Water:
     guests: dict = field(default_factory=dict)  # whose folk has come to that place, where it is not its own
 
 
-# Captain Pitch is not among them: whoever is too weak for him there neither wins nor falls for eight minutes.
+# Captain Pitch is not among them: whoever is too weak for him there fights longer than anybody likes.
 WATERS = (
     Water("SwellEvening", {
         4: "BossBasin:Undertow Causeway:LaneKeeper", 5: "BossBasin:Strongbox BossBasin:FogWarden",

@@ -17,6 +17,7 @@ END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 8.6, 11  # levels: who has lost on the road wins there, and earns what is missing
 FAR_FOG_STEP, LAST_NEAR_FOG = 2.4, 13  # more is missing from chapter to chapter
+EASED_FOG = {16: 2.5}  # whoever has come there early fell seven times in a row
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -29,7 +30,7 @@ LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # are as strong as the row says.
 FIRST_MEETING_HP = {(1, 10): 1.65, (2, 10): 1.2, (2, 12): 1.15, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 2.3, (4, 11): 1.2,
                     (5, 9): 1.5, (5, 11): 1.1, (6, 6): 2.2, (6, 11): 0.95, (7, 9): 1.2, (7, 11): 0.85, (8, 3): 2.5,
-                    (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.57, (10, 6): 0.75, (10, 11): 0.28, (11, 4): 1.2, (11, 11): 0.8,
+                    (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.57, (10, 6): 0.75, (10, 11): 0.42, (11, 4): 1.2, (11, 11): 0.8,
                     (12, 9): 0.42, (12, 11): 0.4, (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5,
                     (15, 11): 0.25, (16, 5): 0.9, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
@@ -62,7 +63,7 @@ CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.5, 9: 1.3, 10: 1.2, 13: 0.85, 14: 0.75, 15: 0.75, 16: 0.85}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
 BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.85, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (7, 9): 0.85,
-              (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.62, (10, 6): 0.45, (10, 11): 0.05, (11, 11): 0.45,
+              (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.62, (10, 6): 0.45, (10, 11): 0.6, (11, 11): 0.45,
               (12, 9): 0.33, (12, 11): 0.38, (13, 6): 0.5, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3, (15, 9): 0.12,
               (15, 11): 0.4, (16, 5): 0.55, (16, 11): 0.15, (17, 9): 0.15, (17, 11): 0.12}
 FAR_FOG_BLOWS = 0.6
@@ -112,6 +113,7 @@ def strength(chapter, stage, fog):
     if fog:
         is_far = FAR_FOG <= chapter < LIMIT
         level -= FAR_FOG_EASE + FAR_FOG_STEP * max(0, chapter - LAST_NEAR_FOG) if is_far else FOG_EASE
+        level -= EASED_FOG.get(chapter, 0)
     level -= EASED.get((chapter, stage), 0) + EASED_ROADS.get(chapter, 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
