@@ -226,6 +226,7 @@ TEST_F(Content, ChaptersAndMaps) {
         Text(row.mapId, row.nameId);
         Text(row.mapId, row.descriptionId);
         Resolve(row.mapId, row.suggestedActorId, tables.actorTable);
+        Resolve(row.mapId, row.folk, tables.monsterTable);
     }
     // Portals went with the rooms that had them, and nobody met one before the seventeenth chapter.
     constexpr int kFirstEvening = 8;

@@ -74,6 +74,7 @@ struct MapTableData {
     std::string nameId;
     std::string descriptionId;
     std::vector<std::string> suggestedActorId;
+    std::vector<std::string> folk;  ///< small ones who wait there, as strong as their kind
 
     RowKey Key() const { return {mapId}; }
     void Describe(Columns& columns);

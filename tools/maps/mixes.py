@@ -122,6 +122,13 @@ def foes(chapter, stage):
     return {PIT_FOLK[chapter]} if stage == "BellPit" and chapter not in QUIET else set()
 
 
+def usual_folk(chapter, mix):
+    """Who stands there from the start, neither stronger nor weaker than his kind. "D16" is a mix of chapter 16."""
+    name = f"{mix[1:] or chapter}{mix[0]}"
+    alone = () if name in TURNS else MIXES[name].split()
+    return {foe for foe in alone if "~" not in foe and not foe.startswith(("Big", "First"))} - HARMLESS
+
+
 def check_newcomers(roads):
     """On the first roads everybody learns one foe at a time, whatever a lamp turns out to be."""
     known = set()

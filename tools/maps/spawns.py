@@ -166,7 +166,7 @@ def flag(name, layout, what):
         appears = {"type": "TweenAnimation", "property": "Scale", "from": [0, 0, 1], "to": [1, 1, 1], "delay": 0.8,
                    "duration": 0.35, "ease": "outBack", "restartWhenShown": True}
         words = node("Name", components=[{"type": "LocalizedText", "uiStringKey": "GameUI_TouchToMove"}])
-        makes_room = {"type": "MakesRoom", "forChapterName": True, "forBeginners": True}
+        makes_room = {"type": "MakesRoom", "forNotices": True, "forBeginners": True}
         things = [footprints(1.2, 8, 10), node("Sign", [0, 4.15, 7], [{"type": "LobbyOnly"}, makes_room], [
             node("Plate", None, [appears], [words])], include="@parts/WalkSign")]
     elif name == "BellPit" and int(what) in pits.QUIET:

@@ -2,7 +2,7 @@
 from dataclasses import dataclass, field
 
 from layouts import LAYOUTS, OWN
-from mixes import foes
+from mixes import foes, usual_folk
 from roads import FOG_FOLK, ROADS
 from stands import experience
 
@@ -151,6 +151,8 @@ def maps():
         if ":" in stage:
             row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
                         suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[monster].split()])
+        elif "-" in stage:
+            row |= dict(folk=sorted(usual_folk(chapter, monster) - NAMELESS))
         yield row
 
 

@@ -6,13 +6,19 @@
 
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/lost_tries.h"
+#include "game/account/newest_road.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/damage_affectors.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gentle_blows.h"
+#include "game/battle/player_actor.h"
 
 namespace {
 
@@ -25,40 +31,49 @@ float MaxHpOf(float rating) {
     return StatusBase::GrowMaxHp(1, rating - StatusBase::GetDisplayMaxHp(1));
 }
 
-struct Road {
-    std::optional<FoeAhead> anybody;
-    std::vector<FoeAhead> sooner;  // fall so after the growth, at the first lamp where somebody does
-    std::vector<FoeAhead> few;     // the same of those who fall in few hits
-};
-
-/// Foes who have come along from earlier roads are stronger here: somebody who fell in one hit there would seem to tell
-/// of a weaker hero.
-Road LookAlong(int chapter, bool isFog, const FoeAhead::Hero& before, const FoeAhead::Hero& after) {
-    constexpr int kFew = 6;  // can be counted in a fight
-    const bool newIsMet = ContentsManager::HasClearRoad(chapter);
-    const TableDataManager& tables = TableDataManager::instance();
-    const ChapterTableData* row = tables.FindChapterTableData(chapter);
-    Road road;
-    const int lamps = !row ? 0 : isFog ? row->maxChaosStage : row->maxStage;
-    for (int later = 0; road.few.empty() && later < lamps; ++later) {
-        const bool isFirst = road.sooner.empty();
-        std::istringstream folk(tables.GetGlobalConstantString("Folk"));
-        std::set<std::string> known;
-        std::string id;
-        for (int place = 0, first = 0; folk >> place >> first >> id;) {
-            if (place < chapter) known.insert(id);
-            if (place != chapter || (newIsMet && known.contains(id))) continue;
-            const StageTableData* stage = tables.FindStageTableData(chapter, first + later, isFog);
-            const MonsterTableData* foe = tables.FindMonsterTableData(id);
-            if (!stage || !foe) continue;
-            const FoeAhead one{id, {before.HitsToFell(*foe, *stage), after.HitsToFell(*foe, *stage)}};
-            if (!road.anybody) road.anybody = one;
-            if (!one.FallsSooner()) continue;
-            if (isFirst) road.sooner.push_back(one);
-            if (one.toFell.before <= kFew) road.few.push_back(one);
-        }
+/// The lamps of the walk that has been planned, and their maps.
+template <class Look>
+void AlongTheWalk(const Look& look) {
+    const StageManager& stage = StageManager::instance();
+    const StageDataManager& plan = StageDataManager::instance();
+    const bool isFog = PlayerData::instance().currentChaosMode();
+    for (int lamp = 1; lamp <= stage.GetCurrentMaxStage(); ++lamp) {
+        const TableDataManager& tables = TableDataManager::instance();
+        const StageTableData* row = tables.FindStageTableData(stage.playChapter, lamp, isFog);
+        const MapTableData* map = tables.FindMapTableData(plan.GetCachedMap(lamp));
+        if (row && map && look(*row, *map)) return;
     }
-    return road;
+}
+
+/// What lost tries add to it, and what the place takes from it at worst.
+float RateAt(const StageTableData& lamp, const std::string& actorId, eActorStatus kind) {
+    const TableDataManager& tables = TableDataManager::instance();
+    float least = 0;
+    for (const std::string& id : lamp.stagePenaltyId) {
+        const StagePenaltyTableData* row = tables.FindStagePenaltyTableData(id);
+        if (!row || !PlayerActor::IsPenaltyForPowerSource(*row, actorId)) continue;
+        for (const std::string& effect : row->affectorValueId)
+            if (const auto* value = tables.FindAffectorValueLevelTableData(effect, 1); value->iValue1 == int(kind))
+                least = std::min(least, value->fValue2);
+    }
+    return 1 + LostTries::Help() + least;
+}
+
+/// Who has come along from earlier roads is stronger here: somebody who fell in one hit there would seem to tell of a
+/// weaker hero.
+std::set<std::string> KnownBefore(int chapter) {
+    std::istringstream folk(TableDataManager::instance().GetGlobalConstantString("Folk"));
+    std::set<std::string> known;
+    std::string id;
+    for (int place = 0, first = 0; folk >> place >> first >> id;)
+        if (place < chapter) known.insert(id);
+    return known;
+}
+
+/// A level that lifts the fog leads onto another road than the one that has been planned.
+bool LiftsFog(int level) {
+    const int needed = PlayerData::instance().currentChaosMode() ? LevelForChallenge() : 0;
+    return needed > 0 && level >= needed;
 }
 
 }  // namespace
@@ -78,8 +93,8 @@ int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData
     const ChapterTableData* chapter = tables.FindChapterTableData(lamp.chapter);
     const float ofTools = TimeSpaceData::instance().cachedEquipStatusList().Get(
         foe.boss ? eActorStatus::BossMonsterDamageIncreaseAddRate : eActorStatus::NormalMonsterDamageIncreaseAddRate);
-    const float hit = BaseDamageAffector::PlainHit(actorId, attack, ofTools,
-                                                   chapter ? chapter->standardPowerLevel - float(level) : 0);
+    const float hit = BaseDamageAffector::PlainHit(actorId, attack * RateAt(lamp, actorId, eActorStatus::AttackAddRate),
+                                                   ofTools, chapter ? chapter->standardPowerLevel - float(level) : 0);
     const float hp = lamp.standardHp * foe.multiHp;
     const bool isLimited = foe.boss && !ContentsManager::HasClearRoad(lamp.chapter);
     const float most = isLimited ? hp * tables.GetGlobalConstantFloat("OpenWaterBossHitLimit") : hp;
@@ -91,22 +106,20 @@ int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
     const float gap = road ? road->standardPowerLevel - float(level) : 0;
     const float blow =
         lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
-    return BaseDamageAffector::CountHits(1, LimitBlow(blow / maxHp, GentleBlows::MostOfOne(lamp.chapter)));
+    return BaseDamageAffector::CountHits(
+        1, GentleBlows::TakenBy(blow / (maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate)), lamp.chapter));
 }
 
 std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
-    const PlayerData& player = PlayerData::instance();
-    const TableDataManager& tables = TableDataManager::instance();
-    const int chapter = player.selectedChapter;
-    const bool isFog = player.currentChaosMode();
-    const ChapterTableData* road = tables.FindChapterTableData(chapter);
-    for (int lamp = !road ? 0 : isFog ? road->maxChaosStage : road->maxStage; lamp > 0; --lamp) {
-        const StageTableData* stage = tables.FindStageTableData(chapter, lamp, isFog);
-        const int hits = stage ? after.HitsToBear(*stage) : 0, hitsBefore = stage ? before.HitsToBear(*stage) : 0;
-        if (hits > hitsBefore)
-            return GetString("GameUI_LastsLonger", CharacterData::GetLowNameByActorId(after.actorId), hits, hitsBefore);
-    }
-    return "";
+    if (!StageManager::Exists() || LiftsFog(after.level)) return "";
+    std::string told;
+    AlongTheWalk([&](const StageTableData& lamp, const MapTableData&) {
+        const int hits = after.HitsToBear(lamp), hitsBefore = before.HitsToBear(lamp);
+        if (hits > hitsBefore && hits <= MonsterHPGauge::kMostParts)
+            told = GetString("GameUI_LastsLonger", hits, hitsBefore, lamp.stage);
+        return false;
+    });
+    return told;
 }
 
 std::string FoeAhead::name() const {
@@ -115,16 +128,23 @@ std::string FoeAhead::name() const {
 
 std::string FoeAhead::TellFall() const {
     return GetString(toFell.after == 1 ? "GameUI_FallsAtOnce" : "GameUI_FallsSooner", name(), toFell.after,
-                     toFell.before);
+                     toFell.before, lamp);
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after) {
-    const PlayerData& player = PlayerData::instance();
-    const Road next = LookAlong(player.selectedChapter, player.currentChaosMode(), before, after);
-    Road walked = next;
-    for (int easier = player.selectedChapter - 1; walked.few.empty() && easier > 0; --easier)
-        walked = LookAlong(easier, false, before, after);
-    const std::vector<FoeAhead>& told = walked.few.empty() ? next.sooner : walked.few;
-    if (told.empty()) return next.anybody;
-    return told[std::size_t(after.level) % told.size()];  // one level after the other tells of somebody else
+    if (!StageManager::Exists() || LiftsFog(after.level)) return std::nullopt;
+    const int chapter = StageManager::instance().playChapter;
+    const bool onlyNew = ContentsManager::HasClearRoad(chapter) && !PlayerData::instance().currentChaosMode();
+    const std::set<std::string> known = onlyNew ? KnownBefore(chapter) : std::set<std::string>();
+    std::optional<FoeAhead> found;
+    AlongTheWalk([&](const StageTableData& lamp, const MapTableData& map) {
+        for (const std::string& id : map.folk) {
+            const MonsterTableData* foe = TableDataManager::instance().FindMonsterTableData(id);
+            if (!foe || known.contains(id)) continue;
+            const FoeAhead one{id, lamp.stage, {before.HitsToFell(*foe, lamp), after.HitsToFell(*foe, lamp)}};
+            if (one.FallsSooner() && one.toFell.before <= MonsterHPGauge::kMostParts) return found = one, true;
+        }
+        return false;
+    });
+    return found;
 }

@@ -6,7 +6,8 @@ struct CharacterData;
 struct MonsterTableData;
 struct StageTableData;
 
-/// What growth comes to in the next fights: how many hits fell somebody small who waits there.
+/// What growth comes to on the very next walk, whose maps are planned: how many hits fell somebody small who waits there.
+/// With the help that lost tries bring, without skills and luck.
 struct FoeAhead {
     struct Hero {
         std::string actorId;
@@ -29,16 +30,16 @@ struct FoeAhead {
     };
 
     std::string monsterId;
+    int lamp = 0;
     Hits toFell;
 
     bool FallsSooner() const { return toFell.after < toFell.before; }
     std::string name() const;
-    /// "Kettlecrab: 2 hits, not 3"
+    /// "Kettlecrab, lamp 3: 2 hits, not 3"
     std::string TellFall() const;
 
-    /// On the road that is walked next, at the first lamp where the growth can be counted; where that takes too many
-    /// hits, on the hardest road before it. None where nobody small waits.
+    /// At the first lamp where it can be counted, as the parts of his gauge. None where nobody falls so.
     static std::optional<FoeAhead> Find(const Hero& before, const Hero& after);
-    /// "Marrit lasts 9 hits, not 7", on the road that is walked next: at its last lamp where that can be counted.
+    /// "Lasts 9 hits at lamp 8, not 7", at the last one where that can be counted.
     static std::string TellStand(const Hero& before, const Hero& after);
 };

@@ -11,18 +11,18 @@
 
 namespace {
 
-bool IsOnOpenWater() {
-    return StageManager::Exists() && !BattleManager::IsNodeWar() &&
-           !ContentsManager::HasClearRoad(StageManager::instance().playChapter);
-}
+/// How a hero bears blows, in shares of his HP: so much he feels whole, from there on ever less, and never more than
+/// that.
+struct Bearing {
+    float whole, grows, most;
 
-/// Foes on Open Water strike many times as hard as anybody can bear: each level still takes something off their blows.
-/// Far beyond what he is ready for, three of them send him home.
-float LimitFarBlow(float damage, float most) {
-    constexpr float kGrows = 0.18f, kFarBeyond = 4.f / 3;
-    const float half = most / 2;
-    return damage <= half ? damage : std::min(kFarBeyond * most, half * (1 + kGrows * std::log(damage / half)));
-}
+    static Bearing In(int chapter) {
+        constexpr int kLearnsUntil = 4;  // chapters
+        // Foes on Open Water strike many times as hard as anybody can bear.
+        if (!BattleManager::IsNodeWar() && !ContentsManager::HasClearRoad(chapter)) return {0.125f, 0.18f, 1.f / 3};
+        return chapter > 0 && chapter <= kLearnsUntil ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
+    }
+};
 
 }  // namespace
 
@@ -37,12 +37,9 @@ bool GentleBlows::AreHere() {
                BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
 }
 
-float GentleBlows::MostOfOne(int chapter) {
-    constexpr int kLearnsUntil = 4;  // chapters
-    constexpr float kLearning = 0.2f;
-    return chapter > 0 && chapter <= kLearnsUntil
-               ? kLearning
-               : BattleInstanceManager::instance().GetCachedGlobalConstantFloat("HeroHitLimit");
+float GentleBlows::TakenBy(float blow, int chapter) {
+    const auto [whole, grows, most] = Bearing::In(chapter);
+    return blow <= whole ? blow : std::min(most, whole * (1 + grows * std::log(blow / whole)));
 }
 
 float GentleBlows::Soften(float damage, const ActorStatus& hero) {
@@ -50,13 +47,12 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero) {
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
-    const float single = MostOfOne(chapter);
-    if (!AreHere()) return (IsOnOpenWater() ? LimitFarBlow : LimitBlow)(damage, single * maxHp);
+    const float single = TakenBy(damage / maxHp, chapter);
+    if (!AreHere()) return single * maxHp;
     float left = chapter == 0 ? kFirstRoad : kTogether;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();
-    left = std::min(left, single);
-    const float share = LimitBlow(damage / maxHp, std::max(left, kFelt));
+    const float share = std::min(single, std::max(left, kFelt));
     _losses.Add(share);
     return share * maxHp;
 }

@@ -5,18 +5,19 @@
 class ActorStatus;
 
 /// What is left of a blow that may not take more than that. From half of it on each blow grows ever less, so that
-/// nobody loses the same twice, and whoever has grown tougher sees it.
+/// nobody loses the same twice.
 float LimitBlow(float damage, float most);
 
-/// Up to the ninth chapter a mistake is a warning, also to those who are too weak for the place: whatever strikes,
-/// within four seconds it takes a third of a hero's HP, and in the first four chapters a single blow no more than a
-/// fifth. The very first road holds back once half of it is gone: nobody who tries falls there. Further on only the
-/// single blow is limited, also that of burning ground, a trap or a touch.
+/// A mistake is a warning, also to those who are too weak for the place: however hard a blow is, there is no wall that
+/// it stops at, but from some point on it grows so slowly that a hero bears several. So whoever has grown tougher by a
+/// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
+/// in the first four single blows take less. The very first road holds back once half of it is gone: nobody who tries
+/// falls there.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     static bool AreHere();
-    /// The share of his HP that a single blow takes at most in that chapter.
-    static float MostOfOne(int chapter);
+    /// The share of his HP that a single blow takes in that chapter which would take so much of it.
+    static float TakenBy(float blow, int chapter);
     /// What is left of the damage to him.
     float Soften(float damage, const ActorStatus& hero);
 

@@ -1,12 +1,10 @@
 #include "game/hero/level_goal.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
-#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -14,35 +12,13 @@
 #include "game/hero/power_level_cost.h"
 #include "game/hero/practice_offer.h"
 
-namespace {
-
-constexpr const char* kGoldOfAWalk = "_GoldOfAWalk";
-
-/// 0: nobody knows, or they are too many to count.
-int CountWalks(int missingGold) {
-    constexpr int kFew = 9;
-    const int usual = OwnRecords::Get(kGoldOfAWalk);
-    const int walks = usual > 0 ? int(std::ceil(float(missingGold) / float(usual))) : 0;
-    return walks > kFew ? 0 : walks;
-}
-
-}  // namespace
-
 void LevelGoal::Describe(Fields& fields) {
     fields.Add<&LevelGoal::wordsText, &LevelGoal::gauge>();
-    fields.AddOptional<&LevelGoal::coin, &LevelGoal::pearl, &LevelGoal::alsoText, &LevelGoal::inWalks>();
-}
-
-void LevelGoal::RememberWalk(int gold) {
-    constexpr float kShareOfTheLast = 0.4f;
-    const int usual = OwnRecords::Get(kGoldOfAWalk, gold);
-    OwnRecords::Set(kGoldOfAWalk, int(std::lround(Lerp(float(usual), float(gold), kShareOfTheLast))));
+    fields.AddOptional<&LevelGoal::coin, &LevelGoal::pearl, &LevelGoal::alsoText, &LevelGoal::namesHero>();
 }
 
 std::string LevelGoal::TellGold(int missing, const std::string& goal) const {
-    const int walks = inWalks ? CountWalks(missing) : 0;
-    if (walks == 0) return GetString(inWalks ? "HeroUI_GoldFor" : "HeroUI_GoldTo", missing, goal);
-    return walks == 1 ? GetString("HeroUI_WalkTo", goal) : GetString("HeroUI_WalksTo", walks, goal);
+    return GetString(namesHero ? "HeroUI_GoldFor" : "HeroUI_GoldTo", missing, goal);
 }
 
 bool LevelGoal::Show(const std::string& actorId, int gold) {
@@ -53,8 +29,9 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     if (pearl) pearl->SetActive(false);
     if (const GrowthStep nearest = GrowthStep::NearestOf(actorId); nearest.IsOfMastery()) {
         const int missing = nearest.price - gold;
-        const std::string goal = inWalks ? GetString("GameUI_MasteryWaits", CharacterData::GetLowNameByActorId(actorId))
-                                         : GetString("HeroUI_TabMastery");
+        const std::string goal = namesHero
+                                     ? GetString("GameUI_MasteryWaits", CharacterData::GetLowNameByActorId(actorId))
+                                     : GetString("HeroUI_TabMastery");
         ShowWay(missing > 0 ? TellGold(missing, goal) : GetString("ShopUI_TranscendReward"), gold, nearest.price);
         if (coin) coin->SetActive(missing > 0);
         return true;
@@ -73,8 +50,9 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const bool isGoldShort = gold < need;
     if (coin) coin->SetActive(isGoldShort);
     if (!isGoldShort) return ShowPractice(cost, level), true;
-    const std::string goal = inWalks ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
-                                     : GetString("HeroUI_GoalLevel", level);
+    const std::string goal = namesHero
+                                 ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
+                                 : GetString("HeroUI_GoalLevel", level);
     ShowWay(TellGold(need - gold, goal), gold, need);
     if (!cost.HasEnoughPp() && practice.gold() == 0)
         TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));
@@ -84,7 +62,7 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
 /// The gold is there.
 void LevelGoal::ShowPractice(const PowerLevelCost& cost, int level) {
     ShowWay(cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level)
-            : inWalks          ? GetString("HeroUI_PracticeToLevel", level)
+            : namesHero        ? GetString("HeroUI_PracticeToLevel", level)
                                : GetString("HeroUI_PracticeNext", level),
             cost.havePp, cost.needPp);
     if (!cost.HasEnoughPp()) TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));

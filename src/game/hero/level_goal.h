@@ -20,10 +20,7 @@ public:
     // What is short.
     Ref<SceneObject> coin;
     Ref<SceneObject> pearl;
-    bool inWalks = false;  ///< on the Landing: whose goal it is, and how many walks bring the gold, once that is known
-
-    /// What somebody has brought home.
-    static void RememberWalk(int gold);
+    bool namesHero = false;  ///< on the Landing: whose goal it is
 
     /// For somebody who has so much gold. False when nothing is left to save for.
     bool Show(const std::string& actorId, int gold);

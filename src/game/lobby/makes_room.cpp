@@ -10,12 +10,11 @@
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "game/account/contents_manager.h"
-#include "game/basics/dialogs/event_info_canvas.h"
+#include "game/basics/current_scene.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
-#include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
@@ -94,8 +93,8 @@ void MakesRoom::OnUpdate() {
     if (forBeginners) _patience -= Time::delta();
     const bool isElsewhere = forBeginners && (ContentsManager::IsOpen(ContentsManager::Chapter) ||
                                               (_patience > 0 && CashShopCanvas::IsBoxForBeginner()));
-    Need<Canvas>().SetEnabled(
-        !TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() && !RandomBoxScreenCanvas::IsShown() &&
-        !(forChapterName && (NewChapterCanvas::IsShown() || EventInfoCanvas::IsShown())) && !isElsewhere &&
-        !IsAnyPlate(&IsUnderBars) && !(forPlayer && IsAnyPlate(&HidesPlayer)) && !(onlyWhole && FadeIfInTheWay()));
+    Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
+                              !RandomBoxScreenCanvas::IsShown() && !(forNotices && CurrentScene::HasNotice()) &&
+                              !isElsewhere && !IsAnyPlate(&IsUnderBars) && !(forPlayer && IsAnyPlate(&HidesPlayer)) &&
+                              !(onlyWhole && FadeIfInTheWay()));
 }

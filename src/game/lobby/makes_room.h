@@ -9,11 +9,11 @@ struct Area;
 class MakesRoom final : public Component {
 public:
     static void Describe(Fields& fields) {
-        fields.AddOptional<&MakesRoom::forChapterName, &MakesRoom::forBeginners, &MakesRoom::forPlayer,
+        fields.AddOptional<&MakesRoom::forNotices, &MakesRoom::forBeginners, &MakesRoom::forPlayer,
                            &MakesRoom::onlyWhole>();
     }
 
-    bool forChapterName = false;  ///< stands where the name of a new chapter and what has opened are told
+    bool forNotices = false;  ///< stands where a new chapter, what has opened and what has grown are told
     bool forBeginners =
         false;               ///< leads them on: after the chest, if it calls, and until the post has a sign of its own
     bool forPlayer = false;  ///< would lie across him where he stands

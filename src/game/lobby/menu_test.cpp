@@ -179,22 +179,6 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("Transcend") == 1; }, 5)) << "his step was all it costs";
 }
 
-TEST(LobbyMenu, TheSignCountsInWalksOnlyForWhoHasWalkedThem) {
-    TestScene scene("loft");
-    EndTitle(scene);
-    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
-    LevelGoal::RememberWalk(100000);
-    scene.Frames(2);
-    const auto isInWalks = [] {
-        return TestScene::TextOf("LobbyCanvas/Menu/Goal/Words").find("walk") != std::string::npos;
-    };
-    EXPECT_TRUE(isInWalks());
-    PlayFabApiManager::instance().playFabId = "somebody else";
-    CurrencyData::instance().gold = 1;
-    scene.Frames(2);
-    EXPECT_FALSE(isInWalks());
-}
-
 TEST(LobbyMenu, WhoLacksOnlyPearlsIsLedToFreeOnes) {
     TestScene scene("thinfog");
     EndTitle(scene);

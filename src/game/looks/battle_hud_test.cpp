@@ -115,10 +115,14 @@ TEST_F(BattleHud, EachLossIsHeardAndLowHealthOnce) {
     EXPECT_EQ(heard("battle/LowHealth"), 1);
 }
 
-TEST_F(BattleHud, FightsShowTheHealthThatThePageNames) {
+TEST_F(BattleHud, FightsShowHowMuchHealthIsLeft) {
+    const auto shown = [] { return PlayerGaugeCanvas::instance().hpText->text; };
     Run(0.1f);
-    EXPECT_EQ(PlayerGaugeCanvas::instance().hpText->text,
-              std::to_string(int(std::lround(hero->actorStatus->GetDisplayMaxHp()))));
+    EXPECT_EQ(shown(), "100%");
+    hero->actorStatus->AddHP(-0.23f * hero->actorStatus->GetHP());
+    EXPECT_EQ(shown(), "77%");
+    hero->actorStatus->AddHP(-0.998f * hero->actorStatus->GetHP());
+    EXPECT_EQ(shown(), "1%") << "he lives";
 }
 
 TEST_F(BattleHud, AMonstersGaugeIsNotHiddenByThePlayers) {

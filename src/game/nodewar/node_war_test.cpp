@@ -42,11 +42,9 @@ TEST(NodeWar, IsWonByTheRules) {
     TestScene scene("fog");
     FlatsPlayer player(scene);
     const int gold = CurrencyData::instance().gold, dia = CurrencyData::instance().dia;
-    const ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
-    const std::string hpOnPage = FormatText("{0:N0}", {StatusBase::Round(hero.GetDisplayMaxHp())});
     ASSERT_TRUE(player.Enter());
     ASSERT_TRUE(player.ChooseLevel(true));
-    EXPECT_EQ(PlayerGaugeCanvas::instance().hpText->text, hpOnPage) << "whatever this place lends him";
+    EXPECT_EQ(PlayerGaugeCanvas::instance().hpText->text, "100%") << "whatever this place lends him";
     ASSERT_TRUE(player.FightUntil([] { return NodeWarExitArea::Exists(); }, 300)) << "ten embers";
     ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 300)) << "a hundred monsters";
 

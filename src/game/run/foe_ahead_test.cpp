@@ -4,12 +4,15 @@
 #include <map>
 
 #include "data/stage_rows.h"
+#include "game/account/contents_manager.h"
+#include "game/account/lost_tries.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/damage_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -19,7 +22,7 @@ namespace {
 
 HitParameter HitOf(const Actor& striker) {
     HitParameter hit;
-    hit.statusBase = striker.actorStatus->statusBase();
+    hit.statusBase = striker.actorStatus->CopyStatusBase();
     SkillProcessor::CopyEtcStatus(hit.statusStructForHitObject, striker);
     return hit;
 }
@@ -37,31 +40,43 @@ int CountHits(Actor& struck, const Actor& striker, const std::string& blow) {
     return int(std::ceil(0.999f * whole / least));
 }
 
+/// Whom the hero would fell sooner on that road, had he one level more.
+std::optional<FoeAhead> FindAhead(TestScene& scene, int chapter, bool isFog, int level) {
+    OpenChapter(scene, chapter, isFog);
+    StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
+    PlayerData& account = PlayerData::instance();
+    CharacterData& hero = *account.GetCharacterData(account.mainCharacterId);
+    hero.powerLevel = level;
+    CharacterData grown = hero;
+    ++grown.powerLevel;
+    return FoeAhead::Find(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
+}
+
 }  // namespace
 
-TEST(FoeAhead, FallsAfterAsManyHitsAsWasSaid) {
+TEST(FoeAhead, FallsOnTheNextWalkAfterAsManyHitsAsWasSaid) {
     struct {
         int chapter, level;
-    } const walks[]{{1, 2}, {2, 3}, {3, 4}};
-    for (const auto& [chapter, level] : walks) {
+        bool isFog;
+        int lostTries;
+    } const walks[]{{2, 3, false, 0}, {6, 9, false, 2}, {6, 7, true, 0}, {10, 19, false, 3}};
+    for (const auto& [chapter, level, isFog, lostTries] : walks) {
         SCOPED_TRACE(chapter);
         TestScene scene("loft");
-        OpenChapter(scene, chapter, false);
-        CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-        hero.powerLevel = level;
-        const FoeAhead::Hero now = FoeAhead::Hero::Of(hero);
-        const std::optional<FoeAhead> foe = FoeAhead::Find(now, now);
+        for (int i = 0; i < lostTries; ++i) LostTries::Add();
+        const std::optional<FoeAhead> foe = FindAhead(scene, chapter, isFog, level);
         ASSERT_TRUE(foe);
+        ++PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->powerLevel;
         EnterRun(scene);
-        VisitStage(scene, 1);
+        VisitStage(scene, foe->lamp);
         PlayerActor& player = *BattleInstanceManager::instance().playerActor;
         player.actorStatus->InitializeActorStatus();
         const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
         const auto met =
             std::find_if(foes.begin(), foes.end(), [&](const auto& one) { return one->actorId == foe->monsterId; });
-        ASSERT_NE(met, foes.end()) << foe->monsterId << " is not there";
+        ASSERT_NE(met, foes.end()) << foe->monsterId << " is not at lamp " << foe->lamp;
         const Ref<MonsterActor> monster = *met;  // who falls leaves the list
-        EXPECT_EQ(CountHits(*monster, player, hero.actorId + "Attack"), foe->toFell.after);
+        EXPECT_EQ(CountHits(*monster, player, player.actorId + "Attack"), foe->toFell.after) << foe->monsterId;
         EXPECT_EQ(BaseDamageAffector::HitsToFell(*monster, player), foe->toFell.after) << "on the gauge";
     }
 }
@@ -105,57 +120,34 @@ TEST(FoeAhead, CountsTheBlowsThatTheHeroBears) {
     }
 }
 
-TEST(FoeAhead, EachLevelFellsSomebodySooner) {
+TEST(FoeAhead, IsFoundAtLeastEveryOtherLevel) {
+    constexpr int kWithoutTools = 6;  // from there on nobody walks with as few as this account has
     TestScene scene("loft");
-    PlayerData& account = PlayerData::instance();
-    CharacterData hero = *account.GetCharacterData(account.mainCharacterId);
     for (const ChapterTableData& chapter : TableDataManager::instance().chapterTable.dataArray) {
-        if (chapter.chapter == 0) continue;  // there nobody has gold for one
-        account.selectedChapter = account.highestPlayChapter = chapter.chapter;
-        account.chaosMode = chapter.chapter > 4;
-        for (const int level : {1, 2}) {
-            hero.powerLevel = chapter.suggestedPowerLevel + level;
-            const FoeAhead::Hero after = FoeAhead::Hero::Of(hero);
-            --hero.powerLevel;
-            const std::optional<FoeAhead> foe = FoeAhead::Find(FoeAhead::Hero::Of(hero), after);
-            EXPECT_TRUE(foe && foe->FallsSooner()) << "chapter " << chapter.chapter;
-        }
+        if (chapter.chapter == 0 || chapter.chapter > kWithoutTools) continue;  // on the first nobody has gold for one
+        const int level = chapter.winningPowerLevel;
+        EXPECT_TRUE(FindAhead(scene, chapter.chapter, false, level) ||
+                    FindAhead(scene, chapter.chapter, false, level + 1))
+            << "chapter " << chapter.chapter;
     }
 }
 
 /// Who comes along from an earlier road is stronger there: growth would seem to undo itself.
-TEST(FoeAhead, IsNobodyWhoFellSoonerOnAnEarlierRoad) {
+TEST(FoeAhead, IsNobodyOfAnEarlierRoad) {
     TestScene scene("loft");
-    PlayerData& account = PlayerData::instance();
-    CharacterData hero = *account.GetCharacterData(account.mainCharacterId);
-    constexpr int kWithManyNewFolk = 10;  // later ones tell of the same more than once
     std::map<std::string, int> told;
     for (const ChapterTableData& chapter : TableDataManager::instance().chapterTable.dataArray) {
-        if (chapter.chapter == 0 || chapter.chapter > kWithManyNewFolk) continue;
-        account.selectedChapter = account.highestPlayChapter = chapter.chapter;
-        for (const int level : {0, 1, 2}) {
-            hero.powerLevel = chapter.suggestedPowerLevel + level;
-            const FoeAhead::Hero before = FoeAhead::Hero::Of(hero);
-            ++hero.powerLevel;
-            const std::optional<FoeAhead> foe = FoeAhead::Find(before, FoeAhead::Hero::Of(hero));
-            if (!foe || !foe->FallsSooner()) continue;
-            const auto [known, isNew] = told.try_emplace(foe->monsterId, foe->toFell.after);
-            EXPECT_LE(foe->toFell.after, known->second) << foe->monsterId << " in chapter " << chapter.chapter;
-            known->second = foe->toFell.after;
-        }
+        if (chapter.chapter == 0 || !ContentsManager::HasClearRoad(chapter.chapter)) continue;
+        for (const int level : {0, 1, 2})
+            if (const auto foe = FindAhead(scene, chapter.chapter, false, chapter.winningPowerLevel + level))
+                EXPECT_EQ(told.try_emplace(foe->monsterId, chapter.chapter).first->second, chapter.chapter)
+                    << foe->monsterId;
     }
 }
 
-TEST(FoeAhead, IsSomebodyWhoFallsInFewHitsAlsoBeforeARoadThatIsTooHard) {
+TEST(FoeAhead, IsNotPromisedInFogThatLiftsBeforeTheWalk) {
     TestScene scene("loft");
-    PlayerData& account = PlayerData::instance();
-    CharacterData hero = *account.GetCharacterData(account.mainCharacterId);
-    for (const int chapter : {6, 12, 17}) {
-        account.selectedChapter = account.highestPlayChapter = chapter;
-        hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->suggestedPowerLevel / 2;
-        const FoeAhead::Hero before = FoeAhead::Hero::Of(hero);
-        ++hero.powerLevel;
-        const std::optional<FoeAhead> foe = FoeAhead::Find(before, FoeAhead::Hero::Of(hero));
-        EXPECT_TRUE(foe && foe->FallsSooner() && foe->toFell.before <= 6) << "chapter " << chapter;
-    }
+    const int winning = TableDataManager::instance().FindChapterTableData(6)->winningPowerLevel;
+    EXPECT_TRUE(FindAhead(scene, 6, true, winning - 2));
+    EXPECT_FALSE(FindAhead(scene, 6, true, winning - 1));
 }

@@ -35,6 +35,7 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     if (isFirst || !isFelt) return;
     const auto& [before, after] = foe->toFell;
     const char* text = after == 1 ? "GameUI_StrongerAtOnce" : "GameUI_Stronger";
-    BattleToastCanvas::instance().ShowToast(GetString(text, CauseOf(last, now), foe->name(), after, before), 3.5f);
+    BattleToastCanvas::instance().ShowToast(GetString(text, CauseOf(last, now), foe->name(), after, before, foe->lamp),
+                                            3.5f);
     Scheduler::Run(Shine(player));
 }

@@ -96,22 +96,25 @@ TEST(Damage, ABossTakesHisTimeUntilHisRoadIsWon) {
     EXPECT_GT(Struck(boss, TableRow(1), hit), 900);
 }
 
-TEST(Damage, NoSingleHitTakesMoreThanAQuarterOfAHero) {
+TEST(Damage, ToughnessCountsAgainstEachBlowAndNoneFellsAHeroAtOnce) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
-    TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
-    TestFight::Give(player, EnlargeDamage, Lasting(0.5f));
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
-    const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
-    const float hard = Struck(player, TableRow(1), HitOf(&fight.AddMonster(), 75));
-    player.actorStatus->SetHpRatio(1);
-    EXPECT_LT(hard + 10, Struck(player, TableRow(1), HitOf(&fight.AddMonster(), 150))) << "toughness still counts";
-    player.actorStatus->SetHpRatio(1);
-    for (int hits = 0; hits < 4; ++hits) EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 250);
-    EXPECT_TRUE(player.actorStatus->IsDie());
+    player.actorStatus->powerLevel = 99;  // nobody is too weak for the place
+    const auto shareOf = [&](float blow, float maxHp) {
+        TestFight::SetStatus(player, eActorStatus::MaxHp, maxHp);
+        player.actorStatus->SetHpRatio(1);
+        return Struck(player, TableRow(1), HitOf(&fight.AddMonster(), blow)) / maxHp;
+    };
+    constexpr float kLevel = 1.38f;  // what a late one gives
+    EXPECT_FLOAT_EQ(shareOf(100, 1000), 0.1f) << "a light one is felt whole";
+    EXPECT_NEAR(shareOf(1000, 1000), 0.25f, 0.01f);
+    for (const float blow : {300, 1000, 3000, 10000, 30000})
+        EXPECT_LT(shareOf(blow, 1000 * kLevel) + 0.015f, shareOf(blow, 1000)) << blow << " against 1000 HP";
+    EXPECT_LT(shareOf(1e6f, 1000), 0.5f);
     player.actorStatus->SetHpRatio(1);
     const Row burns = With(TableRow(100), &Row::iValue1, 1);
-    EXPECT_LE(Struck(player, burns, hit, CollisionDamage), 250) << "nor does burning ground";
+    EXPECT_LT(Struck(player, burns, HitOf(&fight.AddMonster(), 1e6f), CollisionDamage), 500) << "nor does the ground";
 }
 
 TEST(Damage, InTheFirstChaptersTheThirdMistakeIsTheLast) {

@@ -46,11 +46,10 @@ void MonsterHPGauge::InitializeGauge(MonsterActor& monsterActor) {
 
 /// A hero who has grown, or has a new skill, sees fewer parts.
 void MonsterHPGauge::ShowHits() {
-    constexpr int kMost = 8;
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().fightingActor();
     const int count = _monster && hero ? BaseDamageAffector::HitsToFell(*_monster, *hero) : 0;
     hits->SetMaxValue(float(count));
-    hits->segment = count <= kMost ? 1 : 0;
+    hits->segment = count <= kMostParts ? 1 : 0;
 }
 
 void MonsterHPGauge::OnChangedHP(float hpRatio) {

@@ -14,6 +14,8 @@ class Slider;
 /// The health of one monster, above it. Pooled.
 class MonsterHPGauge final : public Component {
 public:
+    static constexpr int kMostParts = 8;  ///< more can't be counted
+
     static void Describe(Fields& fields);
 
     Ref<Rect> widthRectTransform;

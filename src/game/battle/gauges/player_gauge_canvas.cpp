@@ -74,12 +74,13 @@ void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
     const bool isLow = status.GetHPRatio() < kLowHealth;
     energyBar->fill = isLow ? lowFill : _usualFill;
     lowHeart->SetActive(isLow);
-    // In the numbers of his page. A skill adds what it says, a fifth more HP is a fifth more here; those of the Far
-    // Flats are there from the start on, and a full bar is what his page shows. Whoever lives has at least one.
+    // So much of what he set out with: whoever has grown sees each blow take less of it. A skill adds what it says, a
+    // fifth more HP is a fifth more here; those of the Far Flats are there from the start on. Whoever lives has at
+    // least one.
     const float own = std::max(status.GetMaxHpWithoutLevelPack(), 1.f);
     const float usual = BattleManager::IsNodeWar() ? status.GetValue(eActorStatus::MaxHp) : own;
-    const float shown = std::max(status.GetHP(), 0.f) * StatusBase::GetDisplayMaxHp(own) / usual;
-    hpText->text = FormatText("{0:N0}", {status.IsDie() ? 0 : std::max(StatusBase::Round(shown), 1)});
+    const int percent = StatusBase::Round(100 * std::max(status.GetHP(), 0.f) / usual);
+    hpText->text = FormatText("{0}%", {status.IsDie() ? 0 : std::max(percent, 1)});
 }
 
 void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {

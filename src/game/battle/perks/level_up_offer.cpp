@@ -244,6 +244,6 @@ void LevelUpIndicatorCanvas::ShowChallengeRetryBonus() {
     if (bonus <= 0 || !EventManager::instance().IsNamed(EventManager::crowns) ||
         ClientSaveData::instance().inProgressGame)
         return;
-    ShowNote(GetString("GameUI_ClearPointBonus", bonus));
+    ShowNote(GetString(bonus == 1 ? "GameUI_ClearPointBonus_1" : "GameUI_ClearPointBonus", bonus));
     battle.ResetAppliedChallengeRetryBonusClearPoint();
 }

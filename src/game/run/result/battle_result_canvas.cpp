@@ -216,8 +216,8 @@ std::string BattleResultCanvas::TellWhatStays() const {
     if (!triesAgain) return "";
     if (const float more = LostTries::Help(); more > 0)
         return GetString("GameUI_NextTry", StatusBase::Round(100 * more));
-    return crowns > 0 && EventManager::instance().IsNamed(EventManager::crowns) ? GetString("GameUI_WhatStays", crowns)
-                                                                                : "";
+    if (crowns <= 0 || !EventManager::instance().IsNamed(EventManager::crowns)) return "";
+    return GetString(crowns == 1 ? "GameUI_WhatStays_1" : "GameUI_WhatStays", crowns);
 }
 
 void BattleResultCanvas::ShowAdvice() {
@@ -293,10 +293,7 @@ void BattleResultCanvas::OnEventIncreaseGold() {
     const int collected = DropManager::instance().GetStackedDropGold();
     if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
     Harvest::instance().DropGold(collected);
-    constexpr int kLonger = 3;  // is any road than the first few steps
-    const bool isRoad = StageManager::instance().playChapter > 0;
-    LevelGoal::RememberWalk(isRoad ? collected : kLonger * collected);
-    const bool hasGoal = collected > 0 && isRoad;
+    const bool hasGoal = collected > 0 && StageManager::instance().playChapter > 0;
     const int before = CurrencyData::instance().gold - collected;
     CountUp(0, collected, [=, this](int gold) {
         goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
