@@ -9,8 +9,8 @@ void PortalGauge::Describe(Fields& fields) {
 }
 
 void PortalGauge::InitializeGauge(const Vec3& targetPosition) {
-    constexpr float kAbove = 1.7f;
-    _position = {targetPosition.x, std::max(targetPosition.y, 0.f) + kAbove, targetPosition.z};
+    constexpr float kRim = 1.35f;
+    _position = {targetPosition.x, std::max(targetPosition.y, 0.f), targetPosition.z - kRim};
     ratioSlider->SetValue(0);
     OnLateUpdate();
 }

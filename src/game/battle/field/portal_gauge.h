@@ -5,7 +5,7 @@
 
 class Slider;
 
-/// How far a portal has opened, above it. Pooled.
+/// How far a portal has opened, on the near rim of its ring: over a head it would be somebody's health. Pooled.
 class PortalGauge final : public Component {
 public:
     static void Describe(Fields& fields);
