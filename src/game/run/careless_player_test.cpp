@@ -20,28 +20,48 @@ const MonsterActor* FindBoss() {
 
 }  // namespace
 
-struct CarelessPlayer : testing::TestWithParam<int> {};
+struct CarelessPlayer : testing::TestWithParam<int> {
+    /// Meets each boss of the road, and fights him until he is as good as fallen, or that much of the hero's HP is
+    /// gone.
+    static void ExpectLoss(const char* person, float share, float seconds) {
+        constexpr float kPatience = 10, kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
+        TestScene scene("new");
+        EnterRun(scene);
+        OpenChapter(scene, GetParam(), false);
+        const TableDataManager& tables = TableDataManager::instance();
+        RoadPlayer player(scene, kPeople.at(person));
+        for (const StageTableData& stage : tables.stageTable.dataArray) {
+            const MapTableData* map = tables.FindMapTableData(stage.firstFixedMap);
+            if (stage.chapter != GetParam() || stage.chaos || !map || map->bossName.empty()) continue;
+            ArmHero(stage, kPatience);
+            VisitStage(scene, stage.stage);
+            ASSERT_TRUE(player.PlayUntil(&FindBoss, 20)) << map->bossName;
+            const ActorStatus& health = *BattleInstanceManager::instance().playerActor->actorStatus;
+            BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1);
+            const auto lost = [&] { return kPatience * (1 - health.GetHPRatio()); };
+            player.PlayUntil(
+                [&] {
+                    const MonsterActor* boss = FindBoss();
+                    return lost() > share || !boss || boss->actorStatus->GetHPRatio() < kAsGoodAsFallen;
+                },
+                seconds);
+            EXPECT_GT(lost(), share) << map->bossName;
+        }
+    }
+};
 
 TEST_P(CarelessPlayer, IsStruckByEachBossOfTheFirstRoads) {
-    constexpr float kPatience = 10, kSeconds = 15;
-    TestScene scene("new");
-    EnterRun(scene);
-    OpenChapter(scene, GetParam(), false);
-    const TableDataManager& tables = TableDataManager::instance();
-    RoadPlayer player(scene, kPeople.at("careless"));
-    for (const StageTableData& stage : tables.stageTable.dataArray) {
-        const MapTableData* map = tables.FindMapTableData(stage.firstFixedMap);
-        if (stage.chapter != GetParam() || stage.chaos || !map || map->bossName.empty()) continue;
-        ArmHero(stage, kPatience);
-        VisitStage(scene, stage.stage);
-        ASSERT_TRUE(player.PlayUntil(&FindBoss, 20)) << map->bossName;
-        ActorStatus& health = *BattleInstanceManager::instance().playerActor->actorStatus;
-        health.SetHpRatio(1);
-        EXPECT_TRUE(player.PlayUntil([&] { return health.GetHPRatio() < 1; }, kSeconds)) << map->bossName;
-    }
+    ExpectLoss("careless", 0, 15);
+}
+
+struct StillPlayer : CarelessPlayer {};
+
+TEST_P(StillPlayer, FallsToEachBossFromTheSecondRoadOn) {
+    ExpectLoss("still", 1, 60);
 }
 
 INSTANTIATE_TEST_SUITE_P(Chapters, CarelessPlayer, testing::Range(1, 12));
+INSTANTIATE_TEST_SUITE_P(Chapters, StillPlayer, testing::Range(2, 10));
 
 TEST(StrongPlayer, FindsAMatchOnANewRoadAndFewBlowsOnAnOldOne) {
     constexpr int kChapter = 9, kFarBeyond = 50;
