@@ -31,7 +31,7 @@ void JoinGrown(RandomPlay& p, const std::string& actorId, int level, const std::
     ModelPlayer& m = p.model;
     level = std::min(level, m.HighestLevel());
     p.Join(actorId, joined);
-    const int practised = std::max(level + 2, 7);
+    const int practised = std::max(level + 2, 20);
     m.Set(actorId + " pow", level);
     m.Set(actorId + " pp", 8 * (practised - 1));
     m.Set(actorId + " lb", std::max(0, (practised - 11) / 2));

@@ -70,9 +70,9 @@ const ActorTableData* TableSet::FindActorAtLamps(int chapter, int lampsLit,
 
 const PowerLevelTableData* TableSet::FindPractisedLevel(int joinsAtLevel) const {
     if (joinsAtLevel <= 0 || powerLevelTable.dataArray.empty()) return nullptr;
-    constexpr int kAhead = 2, kBeforeFirstChest = 7;  // until then only gold decides
+    constexpr int kAhead = 2, kFirstEvening = 20;  // until then only gold decides, whoever he walks with
     return FindPowerLevelTableData(
-        std::min(std::max(joinsAtLevel + kAhead, kBeforeFirstChest), powerLevelTable.dataArray.back().powerLevel));
+        std::min(std::max(joinsAtLevel + kAhead, kFirstEvening), powerLevelTable.dataArray.back().powerLevel));
 }
 
 const ControlTableData* TableSet::FindControlTableData(std::string_view controlId) const {
