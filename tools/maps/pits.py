@@ -16,17 +16,17 @@ POST = (0.9, 6.8)
 END_OF_CHASE = {"Clear": (0.9, 4.3), "Gate": POST}
 FOG_PACE, FOG_START = 1.9, -14.5  # metres a second; where its front begins
 LAMP_SECONDS = 0.5
-FOG = "D2DCECD8"
+FOG, GAS = "D2DCECD8", "A6E08CD8"
 
 
-def bank(x, z, size, i):
+def bank(x, z, size, i, color):
     """A heap of fog that rolls."""
-    cloud = {"type": "SoftShape", "shape": "Glow", "color": FOG, "size": [size, 0.75 * size], "cover": 1, "facesCamera": True}
+    cloud = {"type": "SoftShape", "shape": "Glow", "color": color, "size": [size, 0.75 * size], "cover": 1, "facesCamera": True}
     return node(None, [x, 0.5, z], [cloud, moves("Scale", [1, 1, 1], [1.2, 1.25, 1], 0.7 + 0.13 * (i % 4), ease="inOutSine",
                                                  loops=-1, pingPong=True)])
 
 
-def fog():
+def fog(color):
     """It hurts whoever stays in it, and is gone with the last lamp."""
     heaps = [(-6.5 + 2.6 * i + 1.3 * (row % 2), -1.5 * row, 2.4 + 0.3 * row) for row in range(4) for i in range(6)]
     heaps += [(x, -7 - 4.5 * row, 5) for row in range(3) for x in (-6, 0, 6)]  # it stays where it has been
@@ -34,16 +34,16 @@ def fog():
              {"type": "Trap", "multiAtk": 0.15, "hitStayInterval": 1}]
     far = POST[1] - FOG_START
     return node("Fog", [0, 0, FOG_START], [moves("Position", [0, 0, 0], [0, 0, far], far / FOG_PACE)], [
-        node("Rolls", None, harms, [bank(*heap, i) for i, heap in enumerate(heaps)])])
+        node("Rolls", None, harms, [bank(*heap, i, color) for i, heap in enumerate(heaps)])])
 
 
-def chase(small):
+def chase(small, color):
     lamps = dark_lamps(*LAMPS)
     for lamp in lamps:
         lamp["components"] = [{"type": "WaysideLamps", "seconds": LAMP_SECONDS}]
     lamps[-1]["children"] = [node("Catches", None, [moves("Scale", [1, 1, 1], [1, 1, 1], 0.3, complete=[["Fog.SetActive", False]])])]
     last = f"Lamp{len(LAMPS) - 1}/Dark"
-    return [fog(), *lamps], [
+    return [fog(color), *lamps], [
         Turn(f"Small{small}", both((1.5, -8), (4, -6)), 40, 0.5, wait=0, until=last, at_once=6),
         Turn(f"Small{small}", [(x - 2 * x / abs(x), z + 1.5) for x, z in LAMPS[1:]], 20, 0.8, beside=True, until=last, at_once=4)]
 
@@ -55,15 +55,15 @@ LIGHT = [{"type": "SoftShape", "shape": "Glow", "color": "FFB45040", "size": [5,
 LAMP_AT, CRATE_AT = (1.2, 0.8), (-2.9, -3.2)
 
 
-def quiet(text, dark, *things):
+def quiet(text, dark, *things, lit=()):
     """It is dark until the player comes to a lamp. Others along the way catch from it."""
     x, z = LAMP_AT
     others = [(-5 - x, 4.6), (4.6 - x, 5.2), (-4.9 - x, -5)]
     parts = [node("Dark", None, [{"type": "Moment", "holds": True, "light": 0.42}], [
                  *dark, *[node(None, [a, 0, b], include="@props/StandLamp", scale=1.7, children=[node("Warm", active=False)])
                           for a, b in others]]),
-             node("Lit", None, (), [part for a, b in others for part in (
-                 node(None, [a, 0, b], include="@props/StandLamp", scale=1.7), node(None, [a, 0.06, b], LIGHT))])]
+             node("Lit", None, (), [*lit, *(part for a, b in others for part in (
+                 node(None, [a, 0, b], include="@props/StandLamp", scale=1.7), node(None, [a, 0.06, b], LIGHT)))])]
     return [*things, node("Crate", [CRATE_AT[0], 0, CRATE_AT[1]], include="@props/WashedCrate"),
             node("Sign", [-4.6, 0, -1], [{"type": "RoadSign", "uiStringKey": text}], include="@RoadSign"),
             node("Lamp", [x, 0, z], [{"type": "WaysideLamps", "seconds": LAMP_SECONDS}], parts, include="@DarkLamp"),
@@ -75,6 +75,16 @@ def humming():
     return quiet("Quiet_Humming", [], node("Stilts", [3.4, 0, 3], [moves("Position", [0, 0, 0], [-15, 0, 4], 6.5, 1)], [
         node("Body", include="@TallThief", scale=1.3, rotation=[0, -75, 0]),
         node("Light", [-1.2, 1.1, -0.8], include="@StolenLight")]))
+
+
+def shining():
+    """He has nearly forgotten how, until somebody shows him."""
+    x, z = 3.1, 3.4
+    light = [x - LAMP_AT[0] - 0.5, 2.1, z - LAMP_AT[1] - 0.9]
+    tries = moves("Scale", [0, 0, 0], [0.6, 0.6, 0.6], 0.35, 0.4, ease="outBack", loops=-1, pingPong=True)
+    return quiet("Quiet_Shining", [node(None, light, (), [node("Tries", None, [tries], include="@StolenLight")])],
+                 node("Stilts", [x, 0, z], include="@TallThief", scale=1.3, rotation=[0, 205, 0]),
+                 lit=[node(None, light, include="@StolenLight", scale=1.4)])
 
 
 def sorry():
@@ -96,15 +106,15 @@ def plain(small):
     return released(f"Small{small}", HOLES, AMOUNT, AT_ONCE, 0)
 
 
-QUIET = {3: humming, 7: sorry}
-CHASES = 2, 6, 9
-LONG = {1: "Kettlecrab"}  # who comes with the small ones
+QUIET = {3: humming, 5: shining, 7: sorry}
+CHASES = {2: FOG, 4: GAS, 6: FOG, 9: FOG}
+LONG = {1: "Kettlecrab", 8: "Lidcrab"}  # who comes with the small ones
 
 
 def pit(chapter, small):
     """What comes out of it."""
     if chapter in CHASES:
-        things, turns = chase(small)
+        things, turns = chase(small, CHASES[chapter])
         return stands.fight(turns, things, "Pit_Chase")
     if chapter in LONG:
         return stands.fight(overflow(small, LONG[chapter]), (), "Pit_Long")

@@ -1,4 +1,6 @@
 """What stands in the rooms of special fights besides foes, and says before all words what is to be done there."""
+from math import cos, sin, tau
+
 from template import node
 
 
@@ -65,6 +67,17 @@ WARM = 3.3  # metres around him
 STOP, STEP = 5.0, 2.6  # seconds
 
 
+def frost():
+    """The ground outside of his light, so that one sees where it is cold."""
+    rows = ((WARM + 1.2, 10, 2.2), (WARM + 3.6, 14, 3), (WARM + 6.6, 18, 3.6))
+    places = [(r * sin(tau * i / n), r * cos(tau * i / n), size) for r, n, size in rows for i in range(n)]
+    return [part for i, (x, z, size) in enumerate(places) for part in (
+        node(None, [round(x, 2), 0.03, round(z, 2)], [
+            {"type": "SoftShape", "shape": "Glow", "color": "9CD8FFA0", "size": [size, size], "cover": 0.7}]),
+        node(None, [round(x, 2), 0.05, round(z, 2)], [
+            {"type": "SoftShape", "shape": "Snowflake", "color": "E8F8FFA0", "size": [0.7, 0.7], "order": 1}], rotation=[0, 37 * i, 0]))]
+
+
 def carried_light(*places):
     """From place to place, and the cold hurts whoever is left behind. Gone when it has been everywhere."""
     far = 30
@@ -76,7 +89,7 @@ def carried_light(*places):
     carries = [node("Body", [0, 0, behind], include="@TallThief", scale=1.1),
                node("Glow", [0, 1.9, behind - 1.3], include="@StolenLight"),
                ring(WARM),
-               node("Light", [0, 3, 0], [{"type": "Light", "color": "FFD9A0", "intensity": 1.8, "range": 7}]), *cold]
+               node("Light", [0, 3, 0], [{"type": "Light", "color": "FFD9A0", "intensity": 1.8, "range": 7}]), *cold, *frost()]
     for i, ((a, b), (x, z)) in reversed(list(enumerate(zip(places, places[1:])))):
         carries = [node(f"Way{i}", None, [moves("Position", [0, 0, 0], [x - a, 0, z - b], STEP, STOP + (STOP + STEP) * i,
                                                 ease="inOutSine")], carries)]

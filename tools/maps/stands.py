@@ -134,7 +134,7 @@ STANDS = {
         Turn("BigLadler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 12, wait=2, beside=True),
         Turn("Cinderskip", DOORS, 2, few=0), Turn("SmallSaltcube", both((3, 6)), 10, 0.3, beside=True)],
     # The merry-go-round stops for nobody but the one in its middle, and then turns the other way.
-    7: [Turn("MarkedScalepan", ((0, -0.9),)), *merry_go_round("Riding"),
+    7: [Turn("MarkedScalepan", ((0, -0.9),), 2, 1, at_once=1), *merry_go_round("Riding"),
         Turn("MarkedBigScalepan", ((0, -0.9),), few=0), *merry_go_round("Turning")],
     # Somebody at the far end sends them rolling down all lanes for as long as he stands.
     8: [Turn("MarkedBigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 80, 0.5, beside=True, led=True),
@@ -203,7 +203,7 @@ SHORT = {
     3: [Turn("LitHoneyjar", ((0, 5),)), Turn("Saltsnail", ((0, 2.6),), beside=True, led=True),
         Turn("SmallHoneyjar", both((1.2, 2.4), (2.6, 3.6), (3.8, 1.6)), 20, 0.6, beside=True, led=True, at_once=5)],
     # What is full of gas bursts, and takes along whoever stands by.
-    4: [Turn("BurstingLampwisp", ((0, 1), (-1.2, 4), (1.2, 2.6), (0, 5)), 4, 1, at_once=1),
+    4: [Turn("BurstingLampwisp", ((0, 1), (-1.2, 4), (1.2, 2.6), (0, 5)), 7, 1, at_once=1),
         Turn("SmallBoater", around(0, 3, 2, 3, 10), 18, 0.7, wait=0, beside=True, led=True, at_once=6),
         Turn("Boater", ((-1.6, 5.6), (1.6, 5.6)), 2, 2.5, beside=True, led=True)],
     # They come out of the dark until the lamps burn.
@@ -227,8 +227,27 @@ SHORT = {
     12: [Turn("BigUrchin", ((0, 0.4),)), *[Turn(f"RollingFlickshrimp{i}", (end,), 20, 1.8, beside=True, led=True, at_once=4)
                                           for i, end in enumerate(STRIPES, 1)]],
 }
+def from_behind(first, second, beside, behind=both((1.5, -6))):
+    """Whoever has dealt with those ahead has others at his back. Only those who come close do: he sees them in time."""
+    ahead = (-2, 4), (2, 4), (0, 5)
+    return [Turn(first, ahead, 3, wait=0), Turn(second, behind, 2, few=1), Turn(beside, ahead[2:], beside=True)]
+
+
+def one_by_one(side):
+    """Two strong ones. The second brings small ones along."""
+    return [Turn("BigScalepan", ((3 * side, 1),), wait=0), Turn("BigScalepan", ((-3 * side, -3),), few=0),
+            Turn("SmallBasketling", ((-2, 1), (0, 1), (1, 1)), 8, 0.3, beside=True)]
+
+
+ON_THE_DIAL = (0, -6), (0, -7)
 # Two short fights in one: who comes later comes from elsewhere.
 WAVES = {
+    "4B": from_behind("Honeyjar", "Honeyjar", "Foghorn"), "4L": from_behind("Foghorn", "Mudeel", "Foghorn"),
+    "6B": from_behind("Ladler", "Lidcrab", "Ladler"), "6L": from_behind("Lidcrab", "Lidcrab", "Ladler"),
+    "7D": one_by_one(1), "7K": one_by_one(-1),
+    "8B": from_behind("Blockeye", "Basketling", "Blockeye"), "8L": from_behind("Basketling", "Basketling", "Blockeye"),
+    "11B": from_behind("Cangoose", "Cangoose", "Cuckoo", ON_THE_DIAL),
+    "11L": from_behind("Cuckoo", "Cangoose", "Cangoose", ON_THE_DIAL),
     "2B": [Turn("Drumtoad", ((3.8, 3), (5, 6)), 2, wait=0), Turn("Mudskip", ((3, 6), (5, 2)), 4, few=1),
            Turn("Drumtoad", ((-0.5, -6), (0.5, -7.6)), 2, few=1), Turn("Buoy", ((4, 4.6),), 2, beside=True)],
 }
