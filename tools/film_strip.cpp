@@ -219,6 +219,7 @@ void Strengthen() {
 bool ShootAttackOfBoss(Film& film) {
     for (Actor* fighter : {static_cast<Actor*>(Foe(true)), static_cast<Actor*>(Hero().Get())})  // nobody falls
         ChangeActorStatusAffector::Add(*fighter, eActorStatus::AttackAddRate, -0.98f);
+    Foe(true)->actorStatus->SetHpRatio(1);
     Foe(true)->EnableAI(false);
     film.Pass(270, true);  // it ends what it does
     Foe(true)->transform().LookAt(Hero()->transform().position());
