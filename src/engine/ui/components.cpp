@@ -11,6 +11,7 @@
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/layout/safe_area.h"
+#include "engine/ui/layout/spread_height.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/energy_bar.h"
@@ -44,6 +45,7 @@ void AddUiComponents(ComponentRegistry& registry) {
     registry.Add<SafeArea>();
     registry.Add<ScrollView>();
     registry.Add<Slider>();
+    registry.Add<SpreadHeight>();
     registry.Add<Switch>();
     registry.Add<Text>();
     registry.Add<Toggle>();

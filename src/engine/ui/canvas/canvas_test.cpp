@@ -1,3 +1,4 @@
+#include "engine/ui/layout/spread_height.h"
 #include "engine/ui/ui_testing.h"
 
 TEST(Canvas, PagesHideTheSceneUnlessItIsSeenBesideThem) {
@@ -28,6 +29,25 @@ TEST(Canvas, APageWithMoreToShowSpreadsWhereThereIsRoom) {
         ui.Frames(1);
         EXPECT_EQ(page->Need<Rect>().width(), width) << window.x;
         EXPECT_EQ(page->isSpread(), width > 720);
+    }
+}
+
+TEST(Canvas, ASheetIsLowerWhereItsPageSpreadsAndStandsOnTheSameEdge) {
+    TestUi ui;
+    Canvas* page = SceneObject::Create("Page")->Add<Canvas>();
+    page->spread = 1440;
+    SpreadHeight* sheet = ui.Part<SpreadHeight>("Sheet", &page->object(), {720, 700});
+    sheet->height = 400;
+    Rect& rect = sheet->Need<Rect>();
+    rect.SetPivot({0.5f, 0});
+    const float edge = rect.anchoredPosition().y;
+    for (const auto& [window, height] :
+         {std::pair(glm::ivec2(720, 1280), 700.f), std::pair(glm::ivec2(1440, 1280), 400.f),
+          std::pair(glm::ivec2(720, 1280), 700.f)}) {
+        Screen::SetSizeWithoutWindow(window);
+        ui.Frames(1);
+        EXPECT_EQ(rect.height(), height) << window.x;
+        EXPECT_EQ(rect.anchoredPosition().y, edge);
     }
 }
 

@@ -58,7 +58,7 @@ void BalanceCanvas::Describe(Fields& fields) {
 }
 
 void BalanceCanvas::OnStart() {
-    _defaultCardX = targetCardTransform->anchoredPosition().x;
+    _presented = targetCardTransform->anchoredPosition();
     EventManager& events = EventManager::instance();
     if (EventInfoCanvas::ShowReserved(events.reservedOpenBalanceEvent, "GameUI_Balance"))
         events.CompleteServerEvent(EventManager::balance);
@@ -108,6 +108,7 @@ void BalanceCanvas::RefreshTargetActor(const std::string& targetActorId) {
     _targetPpCharacter = PlayerData::instance().GetCharacterData(targetActorId);
     emptySlotObject->SetActive(!_targetPpCharacter);
     targetCardTransform->object().SetActive(bool(_targetPpCharacter));
+    hintText->object().SetActive(!_targetPpCharacter);
     if (_targetPpCharacter) targetCharacterListItem->InitializeAtHome(*_targetPpCharacter);
     RefreshSliderPrice(true);
 }
@@ -223,4 +224,10 @@ void BalanceCanvas::OnUpdate() {
     if (!_gain.Update()) return;
     currentPpText->text = Number(_targetPpCharacter->pp - _gain.left());
     addPpText->text = _gain.left() > 0 ? FormatText("+{0:N0}", {_gain.left()}) : "";
+}
+
+/// It isn't a part of the sheet, which fades while he is presented.
+void BalanceCanvas::OnLateUpdate() {
+    if (!inputLockObject->activeSelf())
+        targetCardTransform->transform().SetPosition(emptySlotObject->transform.position());
 }

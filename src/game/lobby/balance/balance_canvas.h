@@ -70,6 +70,7 @@ public:
 
     void OnStart() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
 
 protected:
     void OnOpened() override;
@@ -87,7 +88,7 @@ private:
     Routine BalanceProcess(int addValue);
     Routine ExitResultProcess();
     void Fade(float alpha);
-    void MoveCard(float x);
+    void MoveCard(const Vec2& place);
     static Routine ChangeCanvasProcess(std::string actorId);
 
     CharacterDataPtr _highestPpCharacter;
@@ -95,7 +96,7 @@ private:
     int _sliderCount = 0;
     CountDownNumber _gain;
     Countdown _countdown;
-    float _defaultCardX = 0;
+    Vec2 _presented{0}, _inSlot{0};  // where the chosen one's card stands
     Tween _fade;
     Tween _move;
 };

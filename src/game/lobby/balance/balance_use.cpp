@@ -49,10 +49,9 @@ void BalanceCanvas::Fade(float alpha) {
             }).SetEase(eEase::Linear);
 }
 
-void BalanceCanvas::MoveCard(float x) {
+void BalanceCanvas::MoveCard(const Vec2& to) {
     _move.Kill();
-    const Vec2 from = targetCardTransform->anchoredPosition();
-    _move = Tween::To<Vec2>(targetCardTransform, from, {x, from.y}, 0.6f,
+    _move = Tween::To<Vec2>(targetCardTransform, targetCardTransform->anchoredPosition(), to, 0.6f,
                             [this](const Vec2& place) { targetCardTransform->SetAnchoredPosition(place); });
 }
 
@@ -64,7 +63,8 @@ Routine BalanceCanvas::BalanceProcess(int addValue) {
     addPpText->text = FormatText("+{0:N0}", {addValue});
     Fade(0);
     co_await Seconds(0.15f);
-    MoveCard(0);
+    _inSlot = targetCardTransform->anchoredPosition();
+    MoveCard(_presented);
     co_await Seconds(0.6f);
     messageTextObject->SetActive(false);
     exitObject->SetActive(false);
@@ -89,7 +89,7 @@ void BalanceCanvas::OnClickExitResultButton() {
 }
 
 Routine BalanceCanvas::ExitResultProcess() {
-    MoveCard(_defaultCardX);
+    MoveCard(_inSlot);
     co_await Seconds(0.4f);
     Fade(1);
     co_await Seconds(0.2f);

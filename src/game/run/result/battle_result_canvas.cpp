@@ -73,7 +73,7 @@ auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields.Add<&B::panel, &B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+    fields.Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
                &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
                &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText,
                &B::adviceObject, &B::adviceText, &B::goldNameText, &B::levelGoal, &B::goldGroupObject,
@@ -407,9 +407,6 @@ void BattleResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
 }
 
 void BattleResultCanvas::OnUpdate() {
-    constexpr float kHeight = 808, kHeightOfTwoColumns = 528;
-    const Vec2 size(panel->sizeDelta().x, Need<Canvas>().isSpread() ? kHeightOfTwoColumns : kHeight);
-    if (panel->sizeDelta() != size) panel->SetSizeDelta(size);
     if (_smallStatusInfoShowRemainTime <= 0) return;
     _smallStatusInfoShowRemainTime -= Time::unscaledDelta();
     if (_smallStatusInfoShowRemainTime <= 0) equipSmallStatusInfo->object().SetActive(false);

@@ -27,7 +27,6 @@ class BattleResultCanvas final : public SceneService<BattleResultCanvas> {
 public:
     static void Describe(Fields& fields);
 
-    Ref<Rect> panel;
     Ref<SceneObject> resultStagePrefab;
     Ref<Text> chapterRomanNumberText;
     Ref<Text> chapterNameText;
