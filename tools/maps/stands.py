@@ -133,9 +133,11 @@ STANDS = {
         Turn("SmallSaltcube", DOORS, 12),
         Turn("BigLadler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 12, wait=2, beside=True),
         Turn("Cinderskip", DOORS, 2, few=0), Turn("SmallSaltcube", both((3, 6)), 10, 0.3, beside=True)],
-    # The merry-go-round stops for nobody but the one in its middle, and then turns the other way.
-    7: [Turn("MarkedScalepan", ((0, -0.9),), 2, 1, at_once=1), *merry_go_round("Riding"),
-        Turn("MarkedBigScalepan", ((0, -0.9),), few=0), *merry_go_round("Turning")],
+    # The merry-go-round stops for nobody but the one in its middle, and then turns the other way. He lets it fill first: whoever
+    # fells him in one blow still gets his ride.
+    7: [Turn("MarkedScalepan", ((0, -0.9),), wait=5), *merry_go_round("Riding"),
+        Turn("MarkedScalepan", ((0, -0.9),), wait=5, few=0), *merry_go_round("Turning"),
+        Turn("MarkedBigScalepan", ((0, -0.9),), wait=4, few=0), *merry_go_round("Riding")],
     # Somebody at the far end sends them rolling down all lanes for as long as he stands.
     8: [Turn("MarkedBigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 80, 0.5, beside=True, led=True),
         Turn("SmallKnotling", both((2.4, 0)), 30, 2, beside=True, led=True, at_once=3),
