@@ -14,6 +14,7 @@
 #include "game/battle/collider_util.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/gauges/player_gauge_canvas.h"
 
 namespace {
 
@@ -72,6 +73,19 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
         std::max(halfPixels - middle, 0.f) - std::max(middle + halfPixels - float(Screen::size().x), 0.f);
     constexpr float kFarthest = 3;  // half widths; what is further away is no longer meant
     return lowered + kRight * std::clamp(outside / halfPixels, -kFarthest, kFarthest) * halfWidth;
+}
+
+/// Who stands below it sees his health, as long as there is room above.
+Vec3 LeaveHealthFree(const Vec3& place, const SceneObject& box) {
+    const Camera* camera = Camera::main();
+    if (!camera) return place;
+    const float halfHeight = box.Need<Rect>().height() * box.transform.scale().y * 0.5f;
+    const Vec2 middle(camera->WorldToScreenPoint(place));
+    const Vec2 corner(camera->WorldToScreenPoint(place + kRight * HalfWidth(box) + box.transform.up() * halfHeight));
+    const float room = float(Screen::size().y) - TakenAbove() - corner.y;
+    const float missing = std::min(PlayerGaugeCanvas::WayUp(middle, corner - middle), room);
+    if (missing <= 0) return place;
+    return place + kForward * (missing / (camera->WorldToScreenPoint(place + kForward).y - middle.y));
 }
 
 /// Who walks on may still want to press it: the lower edge takes such a box along, and leaves it only far behind. The
@@ -169,7 +183,8 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
     // Not even for a moment below a notice or the bars, also when its words make it larger.
     const float taken = TakenAbove() + contentGroupRectTransform->height();
     if (taken > std::exchange(_takenAbove, taken)) _immediatelyUpdate = true;
-    const Vec3 desired = KeepInPicture(FindContentPosition(height), _targetPrevPosition, _targetHeight, box.object());
+    const Vec3 desired = LeaveHealthFree(
+        KeepInPicture(FindContentPosition(height), _targetPrevPosition, _targetHeight, box.object()), box.object());
     if (std::exchange(_immediatelyUpdate, false)) {
         _tween.Kill();
         box.SetPosition(desired);

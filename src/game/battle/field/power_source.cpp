@@ -18,7 +18,6 @@
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
-#include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/quest_battle.h"
@@ -117,7 +116,7 @@ void PowerSource::Touch(const Collider& collider) {
     save.hpRatio = actor->actorStatus->GetHPRatio();
     save.spRatio = actor->actorStatus->GetSPRatio();
     ReportForQuests(QuestData::eQuestClearType::PowerSource);
-    Scheduler::Run(ShowScreenHeal(this, !wasUnhurt));
+    Scheduler::Run(ShowScreenHeal(this, wasUnhurt));
 }
 
 /// Who comes unhurt gets something else out of it.
@@ -129,7 +128,6 @@ void PowerSource::AddMaxHp(Actor& actor) {
         player->skillProcessor->AddLevelPack(s_levelPackId, false, 0);
         ClientSaveData::instance().levelPackData = levelPacks.GetCachedLevelPackData();
     }
-    FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::MaxHpIncrease, actor);
 }
 
 void PowerSource::Heal(Actor& actor) {
@@ -142,13 +140,13 @@ void PowerSource::Heal(Actor& actor) {
                            &actor.object());
 }
 
-/// Whoever came unhurt reads over his head what he got.
-Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self, bool tells) {
+Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self, bool wasUnhurt) {
     FlashCanvas::Flash(0.4f, 1);
     co_await Seconds(0.2f);
     if (!self) co_return;
     if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);
-    // Before a boss the card that says how he fights comes first, and alone.
-    if (tells && !StageManager::instance().IsBeforeBoss())
-        BattleToastCanvas::instance().ShowToast(GetVariedString("PowerSourceUI_Heal"), 2.5f);
+    // Before a boss the card that says how he fights comes first, and alone: that he is well again is seen.
+    if (wasUnhurt || !StageManager::instance().IsBeforeBoss())
+        BattleToastCanvas::instance().ShowToast(
+            wasUnhurt ? GetString("GameUI_MaxHpIncrease") : GetVariedString("PowerSourceUI_Heal"), 2.5f);
 }

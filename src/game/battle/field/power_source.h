@@ -30,7 +30,7 @@ private:
     void AddMaxHp(Actor& actor);
     void ShowReturnScrollPoint();
     void ShowGuide();
-    static Routine ShowScreenHeal(Ref<PowerSource> self, bool tells);
+    static Routine ShowScreenHeal(Ref<PowerSource> self, bool wasUnhurt);
 
     bool _spawnedGatePillar = false;  // used, and the stage cleared by that
     float _guideMessageShowRemainTime = 0;

@@ -1,3 +1,5 @@
+#include "engine/ui/widgets/text.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -5,7 +7,7 @@
 #include "game/run/long_play_testing.h"
 #include "game/run/visit_testing.h"
 
-TEST(PowerSource, SaysThatItHealsOnlyToWhoWasHurt) {
+TEST(PowerSource, SaysWhatItGivesToWhoWasHurtAndToWhoWasNot) {
     for (const float health : {1.f, 0.4f}) {
         TestScene scene("loft");
         EnterRun(scene);
@@ -15,6 +17,8 @@ TEST(PowerSource, SaysThatItHealsOnlyToWhoWasHurt) {
         hero.transform().SetPosition(StageManager::instance().currentPowerSourceSpawnPosition);
         scene.Run(1);
         EXPECT_GT(hero.actorStatus->GetHPRatio(), 0.5f);
-        EXPECT_EQ(TestScene::IsShown("BattleToastCanvas/Toast"), health < 1) << health;
+        ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas/Toast"));
+        const std::string said = TestScene::Find("BattleToastCanvas/Toast")->GetInChildren<Text>()->text;
+        EXPECT_EQ(said == GetString("GameUI_MaxHpIncrease"), health == 1) << said;
     }
 }

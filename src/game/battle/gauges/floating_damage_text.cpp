@@ -42,8 +42,6 @@ const char* WordOf(eFloatingDamageType type, const Actor& actor) {
             return "GameUI_HealSp";
         case eFloatingDamageType::Critical:
             return "GameUI_Critical";
-        case eFloatingDamageType::MaxHpIncrease:
-            return "GameUI_MaxHpIncrease";
     }
     return "";
 }

@@ -20,7 +20,6 @@ enum class eFloatingDamageType {
     PaybackSp,
     HealSpOnAttack,
     Critical,
-    MaxHpIncrease,
 };
 
 /// Short words that pop up over actors: a miss, a critical hit. Those that come in quick succession fan out; over foes

@@ -158,6 +158,15 @@ Vec3 PlayerGaugeCanvas::WayAside(const Transform& word, float width) {
     return {way.x < 0 ? -missing : missing, 0, 0};
 }
 
+float PlayerGaugeCanvas::WayUp(const Vec2& middle, const Vec2& half) {
+    constexpr float kHalfGauge = 84, kAbove = 64;
+    if (!IsShown() || !instance().offsetRootObject->activeSelf()) return 0;
+    const float scale = instance()._scale;
+    const Vec2 way = Vec2(instance().offsetRootObject->transform.position()) - middle;
+    const bool isOverHim = way.y < 0 && std::fabs(way.x) < half.x + kHalfGauge * scale;
+    return isOverHim ? std::max(way.y + kAbove * scale + half.y, 0.f) : 0;
+}
+
 bool PlayerGaugeCanvas::HidesHero(const Transform& gauge) {
     constexpr float kWidth = 75, kHeight = 170;  // of the tallest
     if (!IsShown()) return false;

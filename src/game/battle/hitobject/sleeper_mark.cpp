@@ -9,7 +9,7 @@
 #include "game/battle/player_actor.h"
 
 void SleeperMark::Describe(Fields& fields) {
-    fields.Add<&SleeperMark::help>();
+    fields.Add<&SleeperMark::help, &SleeperMark::word>();
 }
 
 void SleeperMark::OnEnabled() {
@@ -24,4 +24,13 @@ void SleeperMark::OnUpdate() {
     const bool waits = player && player->actionController->mecanimState->IsState(eMecanimState::Idle);
     _waited = waits ? _waited + Time::delta() : 0;
     if (_waited >= kPatience) help->SetActive(true);
+    if (player) LeaveHeroFree(player->transform().position());
+}
+
+/// The word stands over the sleeper, and before him while the hero is behind him.
+void SleeperMark::LeaveHeroFree(const Vec3& hero) const {
+    constexpr Vec3 kBefore{0, 0, -2.9f};
+    constexpr float kBehind = 0.5f;
+    const bool isBehind = hero.z > transform().position().z + kBehind;
+    word->transform.SetLocalPosition(isBehind ? kBefore : _over);
 }

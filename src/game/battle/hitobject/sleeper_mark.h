@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "engine/core/math.h"
+#include "engine/core/scene_object.h"
 
 /// What lies under a sleeping target. Whoever has learnt to wake foes is told how only when he waits in vain.
 class SleeperMark final : public Component {
@@ -8,10 +10,15 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> help;
+    Ref<SceneObject> word;
 
+    void OnCreated() override { _over = word->transform.localPosition(); }
     void OnEnabled() override;
     void OnUpdate() override;
 
 private:
+    void LeaveHeroFree(const Vec3& hero) const;
+
     float _waited = 0;
+    Vec3 _over{0};
 };
