@@ -155,6 +155,13 @@ std::string GrowthOffer::TellBriefly() const {
 std::string GrowthOffer::TellUse() const {
     if (kind == Other) return "";
     if (kind == Friend) return GetString("HeroWay_" + actorId);
+    if (std::string hits = TellHits(); !hits.empty()) return hits;
+    const HeroScore gain = GrowthBy(*this).gain();
+    return gain.attack > 0 ? GetString("HeroUI_AttackGain", gain.HitsHarder())
+                           : GetString("GameUI_HpGain", gain.LastsLonger());
+}
+
+std::string GrowthOffer::TellHits() const {
     const CharacterDataPtr leader = Leader();
     const Growth growth = GrowthBy(*this);
     const auto rated = [&](const HeroScore& score, int level) {
@@ -166,10 +173,7 @@ std::string GrowthOffer::TellUse() const {
     const FoeAhead::Hero after = rated(growth.after, growth.levelAfter);
     const std::optional<FoeAhead> foe = kind == Page ? std::nullopt : FoeAhead::Find(before, after);
     if (foe && foe->FallsSooner()) return foe->TellFall();
-    if (std::string stand = FoeAhead::TellStand(before, after); !stand.empty()) return stand;
-    const HeroScore gain = growth.gain();
-    return gain.attack > 0 ? GetString("HeroUI_AttackGain", gain.HitsHarder())
-                           : GetString("GameUI_HpGain", gain.LastsLonger());
+    return FoeAhead::TellStand(before, after);
 }
 
 void GrowthOffer::Take(Action then) const {
@@ -195,11 +199,14 @@ void GrowthOffer::Take(Action then) const {
     const HeroScore gain = GrowthBy(*this).gain();
     const bool isLevel = kind == Level;
     const int look = isLevel ? Honour::FindLook(leader->powerLevel, number) : 0;
-    const AutoEquipResultCanvas::Gain note{
-        .title = TellName(),
-        .statId = isLevel ? "HeroUI_Attack" : "HeroUI_Life",
-        .percent = isLevel ? gain.HitsHarder() : gain.LastsLonger(),
-        .use = look ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : TellUse()};
+    const std::string hits = TellHits();
+    const AutoEquipResultCanvas::Gain note{.title = TellName(),
+                                           .statId = isLevel ? "HeroUI_Attack" : "HeroUI_Life",
+                                           .percent = isLevel ? gain.HitsHarder() : gain.LastsLonger(),
+                                           .use = look ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look))
+                                                  : hits.empty() && isLevel
+                                                      ? GetString("GameUI_HpGain", gain.LastsLonger())
+                                                      : hits};
     const Action tell = [=] {
         AccountNews::heroesChanged();
         AutoEquipResultCanvas::Tell(note);

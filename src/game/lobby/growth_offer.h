@@ -29,4 +29,8 @@ struct GrowthOffer {
     void Take(Action then) const;
 
     static std::vector<GrowthOffer> FindAll();
+
+private:
+    /// Fewer for a foe ahead, or more until he falls; nothing where they can't be counted.
+    std::string TellHits() const;
 };
