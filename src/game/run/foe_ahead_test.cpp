@@ -138,10 +138,12 @@ TEST(FoeAhead, IsNobodyOfAnEarlierRoad) {
     std::map<std::string, int> told;
     for (const ChapterTableData& chapter : TableDataManager::instance().chapterTable.dataArray) {
         if (chapter.chapter == 0 || !ContentsManager::HasClearRoad(chapter.chapter)) continue;
-        for (const int level : {0, 1, 2})
-            if (const auto foe = FindAhead(scene, chapter.chapter, false, chapter.winningPowerLevel + level))
-                EXPECT_EQ(told.try_emplace(foe->monsterId, chapter.chapter).first->second, chapter.chapter)
-                    << foe->monsterId;
+        for (const int level : {0, 1, 2}) {
+            const auto foe = FindAhead(scene, chapter.chapter, false, chapter.winningPowerLevel + level);
+            if (!foe) continue;
+            EXPECT_EQ(told.try_emplace(foe->monsterId, chapter.chapter).first->second, chapter.chapter)
+                << foe->monsterId;
+        }
     }
 }
 

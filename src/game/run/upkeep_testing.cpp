@@ -190,7 +190,7 @@ int Upkeep::TakeOffers() {
     const int before = leader->powerLevel;
     for (bool hasNewTool = false;;) {
         std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
-        std::erase_if(offers, [=](const GrowthOffer& offer) {
+        std::erase_if(offers, [=, this](const GrowthOffer& offer) {
             return offer.kind == GrowthOffer::Other || (hasNewTool && offer.kind == GrowthOffer::Tool) ||
                    (offer.kind == GrowthOffer::Friend && (taste != GrowthOffer::Friend || !mayChangeLeader));
         });
