@@ -37,6 +37,20 @@ TEST(Honour, ShotsShowTheKnacksOfTheirHero) {
     EXPECT_TRUE(crackles());
 }
 
+// What smokes or crackles on it does so without end.
+TEST(Honour, GoesWithTheBlowThatShowsIt) {
+    BattleScene scene;
+    for (const char* address : {"HonourSweep", "BlowLands", "BlowLandsHard"}) {
+        const Ref<SceneObject> blow = Instantiate(LoadNow(address));
+        std::vector<Honour*> all;
+        blow->GetAllInChildren(all);
+        for (Honour* one : all) one->object().children()[0]->SetActive(true);
+        EXPECT_FALSE(all.empty()) << address;
+        scene.Run(3);
+        EXPECT_FALSE(blow && blow->activeSelf()) << address;
+    }
+}
+
 TEST(Honour, IsSeenOnceItIsEarned) {
     BattleScene scene;
     PlayerData::instance().AddNewCharacter("Actor0201", "", 1, false);
