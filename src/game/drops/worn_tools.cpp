@@ -6,7 +6,6 @@
 #include "engine/core/scene.h"
 #include "engine/core/tween.h"
 #include "engine/render/scene/mesh_renderer.h"
-#include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/player_actor.h"
@@ -23,13 +22,20 @@ void WornTools::OnStart() {
     if (figure) object().SetParent(figure->FindInTree(bone), false);
 }
 
-WornTools::Rows WornTools::FindUsed() {
-    std::vector<EquipDataPtr> tools;
+WornTools::Slots WornTools::LookAtSlots() {
+    Slots slots{};
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
-        if (const EquipDataPtr tool = TimeSpaceData::instance().GetEquippedDataByType(slot)) tools.push_back(tool);
-    std::ranges::stable_sort(tools, std::greater(), &EquipData::mainStatusValue);
+        if (const EquipDataPtr tool = TimeSpaceData::instance().GetEquippedDataByType(slot))
+            slots[std::size_t(slot)] = {tool->cachedEquipTableData(), tool->mainStatusValue};
+    return slots;
+}
+
+WornTools::Rows WornTools::FindUsed() {
+    Slots slots = LookAtSlots();
+    std::ranges::stable_sort(slots, std::greater(), &Slots::value_type::second);
     Rows rows;
-    for (const EquipDataPtr& tool : tools) rows.push_back(tool->cachedEquipTableData());
+    for (const auto& [row, strength] : slots)
+        if (row) rows.push_back(row);
     return rows;
 }
 
@@ -50,12 +56,12 @@ void WornTools::JoinIn() {
 }
 
 void WornTools::OnUpdate() {
-    const Rows used = FindUsed();
-    if (_used != used) {
-        _used = used;
+    if (const Slots slots = LookAtSlots(); _slots != slots) {
+        _slots = slots;
+        _used = FindUsed();
         JoinIn();
     }
-    const EquipTableData* worn = _tried ? _tried : used.empty() ? nullptr : used[0];
+    const EquipTableData* worn = _tried ? _tried : _used.empty() ? nullptr : _used[0];
     if (_seen && _worn == worn) return;
     const bool isNew = _seen && worn;
     _seen = true;

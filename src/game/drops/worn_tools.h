@@ -1,9 +1,12 @@
 #pragma once
+#include <array>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/account/time_space_data.h"
 #include "game/battle/held_affectors.h"
 
 struct EquipTableData;
@@ -35,11 +38,16 @@ public:
     void OnUpdate() override;
 
 private:
+    /// What is in use, and its strength. To put it in order takes memory, which no frame of a fight should.
+    using Slots = std::array<std::pair<const EquipTableData*, float>, TimeSpaceData::Amount>;
+    static Slots LookAtSlots();
+
     void JoinIn();
     void Hang(const EquipTableData& row, bool isNew);
 
     const EquipTableData* _tried = nullptr;
     bool _seen = false;
+    Slots _slots{};
     Rows _used;
     HeldAffectors _joining;
     const EquipTableData* _worn = nullptr;
