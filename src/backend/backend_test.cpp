@@ -154,6 +154,18 @@ TEST_F(BackendCalls, GiveARewardThatADeviceStillShows) {
     EXPECT_FALSE(Refuses("GetMail", claim));
 }
 
+TEST_F(BackendCalls, CountAWalkThroughTheFlatsForTheDayOnWhichItBegan) {
+    Play("rich");
+    now = UtcMidnight(UtcDateOf(now)) + kDay - kSecond;
+    const Json enter = Json::Object({{"Enter", 1}});
+    const std::string key = Ask("EnterNodeWar", enter).ToText();
+    const std::string entered = UtcText(now);
+    now += 300 * kSecond;
+    const Json won = Json::Object({{"Flg", key}, {"Cl", 1}, {"PlLv", 2}, {"Lst", Json::Array()}, {"LstCs", ""}});
+    EXPECT_EQ(Ask("EndNodeWar", won)["date"].ToText(), entered);
+    EXPECT_FALSE(Refuses("EnterNodeWar", enter)) << "today's walk is still to come";
+}
+
 /// Of the three heroes only the last can use practice.
 TEST_F(BackendCalls, OfferPracticeToWhoCanUseIt) {
     Play("rich");

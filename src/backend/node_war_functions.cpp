@@ -10,14 +10,17 @@
 #include "data/game_rules.h"
 #include "data/record_names.h"
 #include "data/tables.h"
+#include "data/utc_time.h"
 
 namespace {
 
 constexpr int kPowerSources = 4;
+constexpr const char* kEntered = "nodeEntered";
 
 void EnterNodeWar(Call& call) {
     call.RequireOpen(OpenContents::NodeWar);
     Require(!call.UsedToday(Record::kLastNodeWar), "played today already");
+    call.player.hidden.Set(kEntered, UtcText(call.now));
     call.answer = OpenRun(call, "node").Open();
 }
 
@@ -45,7 +48,9 @@ void EndNodeWar(Call& call) {
 
     const auto& boxes = DropIds::kFlatsBoxes;
     GrantItems(call, "Lst", "LstCs", DropLimits::OfAny(call.tables, {boxes.begin(), boxes.end()}).items);
-    call.Stamp(Record::kLastNodeWar);
+    // It was the walk of the day on which it began.
+    player.readOnlyData.Set(Record::kLastNodeWar, player.hidden.Text(kEntered));
+    call.answer["date"] = player.hidden.Text(kEntered);
     run.Close(key);
 }
 

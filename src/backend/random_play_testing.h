@@ -42,6 +42,7 @@ public:
     std::string pulledRun;  ///< in which a line was used
     bool running = false;
     std::string nodeKey;
+    std::string nodeEntered;
 
 private:
     Json Tampered(const Json& value);

@@ -174,6 +174,7 @@ bool NodeWar(RandomPlay& p) {
     if (p.nodeKey.empty()) {
         if (m.Today("lasNodDat")) return false;
         p.nodeKey = p.Send("EnterNodeWar", Json::Object({{"Enter", 1}})).ToText();
+        p.nodeEntered = UtcText(m.now);
         return true;
     }
     if (p.Chance(20)) {
@@ -197,7 +198,7 @@ bool NodeWar(RandomPlay& p) {
     const bool boosted = m.Number("read nodBst") > 0;
     if (boosted) m.Add("read nodBst", -1);
     m.Add("GO", boosted ? 750 : 250);
-    m.Stamp("lasNodDat");
+    m.values["read lasNodDat"] = p.nodeEntered;
     p.Receive(items, answer);
     return true;
 }
