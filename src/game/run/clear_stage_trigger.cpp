@@ -4,10 +4,7 @@
 #include "engine/physics/collider.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/basics/text/text_extension.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_manager.h"
-#include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/player_side.h"
 
 void ClearStageTrigger::OnEnabled() {
@@ -18,12 +15,6 @@ void ClearStageTrigger::OnTriggerEnter(Collider& other) {
     // Early in the tutorial the battle may not be there yet; whoever stands here is noticed then.
     if (_spawnedGatePillar || !BattleManager::Exists() || !FindPlayerSideActor(other)) return;
     _spawnedGatePillar = true;
-    if (MultipleLineIndicatorCanvas::IsShown()) {
-        MultipleLineIndicatorCanvas& sign = MultipleLineIndicatorCanvas::instance();
-        sign.object().SetActive(false);  // it appears anew
-        SetLocalizedText(sign.contextText, GetString("Tutorial_GatePillarMapClear"));
-        sign.object().SetActive(true);
-    }
     BattleManager::instance().OnClearStage();
 }
 

@@ -14,16 +14,12 @@ void RoadSign::Describe(Fields& fields) {
 }
 
 void RoadSign::OnEnabled() {
-    _indicatorShowRemainTime = 0.4f;
-    if (ClientSaveData::instance().IsLoadingClearedStage()) _spawnedGatePillar = true;
+    if (!ClientSaveData::instance().IsLoadingClearedStage()) _indicatorShowRemainTime = 0.4f;
 }
 
 void RoadSign::OnUpdate() {
     if (IsDue(_indicatorShowRemainTime)) ShowIndicator();
-    if (!_spawnedGatePillar && GatePillar::IsShown()) {  // learnt, and the post has a word of its own
-        _spawnedGatePillar = true;
-        HideIndicator();
-    }
+    if (GatePillar::IsShown()) HideIndicator();  // learnt, and the post has a word of its own
 }
 
 void RoadSign::ShowIndicator() {
@@ -32,7 +28,7 @@ void RoadSign::ShowIndicator() {
             if (!activeAndEnabled()) return;
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
             SetLocalizedText(_objectIndicatorCanvas->Need<MultipleLineIndicatorCanvas>().contextText,
-                             GetString(_spawnedGatePillar ? "Tutorial_GatePillarMapClear" : uiStringKey));
+                             GetString(uiStringKey));
         }));
 }
 

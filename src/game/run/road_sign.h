@@ -21,7 +21,6 @@ private:
     void ShowIndicator();
     void HideIndicator();
 
-    bool _spawnedGatePillar = false;
     float _indicatorShowRemainTime = 0;
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
 };

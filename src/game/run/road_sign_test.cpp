@@ -2,6 +2,7 @@
 #include "engine/ui/events/hand.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -22,6 +23,13 @@ TEST(RoadSign, ItsLessonEndsWithTheFight) {
     ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return GatePillar::IsShown(); }, 60));
     scene.Frames(2);
     EXPECT_FALSE(isShown());
+
+    // Nor does it begin anew for who comes back there.
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby() && GatePillar::IsShown(); }, 10));
+    EXPECT_FALSE(scene.RunUntil(isShown, 2));
 }
 
 TEST(RoadSign, WhoTapsTheCardOfTheBossSetsOutForHim) {

@@ -21,7 +21,7 @@ public:
     void OnLateUpdate() override;
 };
 
-/// A callout with several lines of text. Whoever has something to add reaches the latest one as the instance.
+/// A callout with several lines of text.
 class MultipleLineIndicatorCanvas final : public SceneInstance<MultipleLineIndicatorCanvas, ObjectIndicatorCanvas> {
 public:
     static void Describe(Fields& fields);
