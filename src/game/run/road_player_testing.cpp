@@ -143,7 +143,7 @@ void RoadPlayer::StandStill() {
 void RoadPlayer::TapPost() {
     const Vec3 post = GatePillar::instance().transform().position();
     const Vec2 pixel(Camera::main()->WorldToScreenPoint(post + kUp));
-    if (!IsFieldFree(pixel)) return WalkTowards(post);  // the sign over his head hides it from there
+    if (!IsFieldFree(pixel)) return WalkTowards(post);  // out of the picture, or hidden by a sign
     StandStill();
     if (Time::now() < _nextTap) return;
     _nextTap = Time::now() + 1;
@@ -218,10 +218,7 @@ void RoadPlayer::Play() {
     if (CurrencyData::instance().returnScroll > 0 && TestScene::IsShown(kTieLineButton) &&
         Hand::CanTouch(*Hand::Find(kTieLineButton)))
         return Answer(kTieLineButton);
-    if (GatePillar::IsShown()) {
-        if (distance(GatePillar::instance()) > 4) return WalkTowards(GatePillar::instance().transform().position());
-        return TapPost();
-    }
+    if (GatePillar::IsShown()) return TapPost();
     Component* goal = FindShown<PowerSource>();
     if (!goal) goal = FindShown<ClearStageTrigger>();
     if (goal) return WalkTowards(goal->transform().position());
