@@ -9,6 +9,7 @@
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_pack_data_manager.h"
+#include "game/battle/player_ai.h"
 #include "game/battle/skill_processor.h"
 #include "game/run/road_player_testing.h"
 
@@ -73,6 +74,18 @@ TEST(PlayerActor, AFirstSwapHealsAndLaterOnesHandOver) {
     EXPECT_EQ(run.pell.skillProcessor->GetLevelPackStackCount("AtkBest"), 1);
     run.SwapToMarrit();
     EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetHPRatio(), 0.3f) << "no second heal";
+}
+
+TEST(PlayerActor, ReachesAsFarAsBeforeWhenHeComesBack) {
+    TwoCharacters run;
+    const float reach = run.pell.playerAI->currentAttackRange();
+    run.pell.skillProcessor->AddLevelPack("LongChain", false, 0);
+    LevelPackDataManager::instance().AddLevelPack("Actor0201", "LongChain");
+    const float farther = run.pell.playerAI->currentAttackRange();
+    ASSERT_GT(farther, reach);
+    run.SwapToMarrit();
+    run.SwapToPell();
+    EXPECT_FLOAT_EQ(run.pell.playerAI->currentAttackRange(), farther);
 }
 
 TEST(PlayerActor, APenaltyGoesWithTheStageNotTheCharacter) {

@@ -32,6 +32,7 @@ private:
     AffectorRules rules() const override { return {.renewable = true, .undoneBySwap = true}; }
     void Start(const HitParameter& hitParameter) override;
     void Undo() override { SetParticles(false); }
+    void Resume() override { SetParticles(true); }
 
     bool isUltimate() const { return _row.iValue2 == 1; }
     bool isCounting() const { return _row.iValue3 == 1; }

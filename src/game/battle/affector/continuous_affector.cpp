@@ -36,6 +36,7 @@ void ContinuousAffector::OverrideAffector(const Row& row, const HitParameter& hi
 }
 
 void ContinuousAffector::UpdateAffector() {
+    if (std::exchange(_isSwappedOut, false)) Resume();
     const AffectorRules rules = this->rules();
     if (rules.endsWithOwner && !IsOwnerAlive())
         SetFinalized();
@@ -53,7 +54,9 @@ void ContinuousAffector::FinalizeAffector() {
 }
 
 void ContinuousAffector::DisableAffector() {
-    if (rules().undoneBySwap) UndoAll();
+    if (!rules().undoneBySwap) return;
+    UndoAll();
+    _isSwappedOut = true;
 }
 
 void ContinuousAffector::DropAffector() {

@@ -41,6 +41,8 @@ protected:
     virtual void Update() {}
     /// Puts right what it has changed outside itself. May come more than once.
     virtual void Undo() {}
+    /// Its character is back, and whatever it gave back when he was swapped out holds again.
+    virtual void Resume() {}
     /// What follows from its end, if the owner lives.
     virtual void Finish() {}
     /// Its time or its owner's life has run out, and it counts no more.
@@ -70,6 +72,7 @@ private:
     void UndoAll();
 
     bool _started = false;
+    bool _isSwappedOut = false;
     Ref<SceneObject> _loopEffect;
 };
 

@@ -22,7 +22,6 @@ float OnMoveBuffAffector::GetEvadeAddRate(const AffectorProcessor& affectorProce
 }
 
 void OnMoveBuffAffector::Start(const HitParameter& /*hitParameter*/) {
-    _isShown = true;
     StartLoopEffect(_row.sValue3);
     _movingEffect = ShowFollowingEffect(sValue4());
     if (!_movingEffect) return;
@@ -34,7 +33,6 @@ void OnMoveBuffAffector::Start(const HitParameter& /*hitParameter*/) {
 }
 
 void OnMoveBuffAffector::Update() {
-    if (!_isShown) Start({});  // its owner was swapped out meanwhile
     if (_applied == IsOwnerMoving()) return;
     _applied = !_applied;
     SetMovingEffect(_applied);
@@ -53,7 +51,7 @@ void OnMoveBuffAffector::Undo() {
     if (_movingEffect && !_applied) _movingEffect->SetActive(false);
     _movingEffect = nullptr;
     _movingParticles.clear();
-    _applied = _isShown = false;
+    _applied = false;
 }
 
 // ---- A zone

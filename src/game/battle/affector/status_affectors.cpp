@@ -121,6 +121,10 @@ float DropAdjustAffector::GetValue(const AffectorProcessor& affectorProcessor, e
 
 void AddAttackRangeAffector::Start(const HitParameter& /*hitParameter*/) {
     ShowStartEffect();
+    Resume();
+}
+
+void AddAttackRangeAffector::Resume() {
     StartLoopEffect(_row.sValue3);
     SetRange(_row.fValue2);
 }

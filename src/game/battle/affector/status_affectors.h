@@ -43,10 +43,10 @@ private:
     void Start(const HitParameter& hitParameter) override;
     void Update() override;
     void Undo() override;
+    void Resume() override { Start({}); }
 
     void SetMovingEffect(bool on);
 
-    bool _isShown = false;
     bool _applied = false;
     Ref<SceneObject> _movingEffect;
     std::vector<Ref<ParticleSystem>> _movingParticles;
@@ -125,6 +125,7 @@ private:
     void Start(const HitParameter& hitParameter) override;
     void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Undo() override;
+    void Resume() override;
     void SetRange(float range);
     void ShowStartEffect();
 
