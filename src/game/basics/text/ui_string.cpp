@@ -120,9 +120,9 @@ std::string FindTextInTurn(const std::string& id, int turn) {
     return turn % count == 0 ? id : variant(turn % count);
 }
 
-std::string GetVariedString(const std::string& id) {
+std::string GetVariedString(const std::string& id, const std::string& value) {
     constexpr int kMany = 1000;
-    return GetString(FindTextInTurn(id, Random::looks().Below(0, kMany)));
+    return GetString(FindTextInTurn(id, Random::looks().Below(0, kMany)), value);
 }
 
 std::string GetChapterNumber(int chapter) {

@@ -62,7 +62,7 @@ std::string GetString(const std::string& id, const Values&... values) {
 /// What is said again and again may have more texts, with _1, _2 and so on behind the id: which one has its turn.
 std::string FindTextInTurn(const std::string& id, int turn);
 /// Any of them.
-std::string GetVariedString(const std::string& id);
+std::string GetVariedString(const std::string& id, const std::string& value = "");
 /// "IV", as chapters are numbered wherever they are named.
 std::string GetChapterNumber(int chapter);
 /// With the parameters of a table row.

@@ -146,7 +146,9 @@ Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self, bool wasUnhurt) {
     if (!self) co_return;
     if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);
     // Before a boss the card that says how he fights comes first, and alone: that he is well again is seen.
-    if (wasUnhurt || !StageManager::instance().IsBeforeBoss())
-        BattleToastCanvas::instance().ShowToast(
-            wasUnhurt ? GetString("GameUI_MaxHpIncrease") : GetVariedString("PowerSourceUI_Heal"), 2.5f);
+    if (!wasUnhurt && StageManager::instance().IsBeforeBoss()) co_return;
+    const bool isWhole = BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio() >= 1;
+    const std::string healed = GetString(isWhole ? "PowerSourceUI_All" : "PowerSourceUI_Half");
+    BattleToastCanvas::instance().ShowToast(
+        wasUnhurt ? GetString("GameUI_MaxHpIncrease") : GetVariedString("PowerSourceUI_Heal", healed), 2.5f);
 }
