@@ -30,6 +30,9 @@
 
 namespace {
 
+/// What is left of the day has to be worth the Pearls.
+constexpr std::int64_t kLeastTime = 5 * 60 * kSecond;
+
 bool IsMenuCovered() {
     const Ref<SceneObject>& menu = CurrentScene::instance().menu;
     return menu && StackCanvas::IsInStack(menu, true);
@@ -77,10 +80,8 @@ void NodeWarPortal::OnUpdate() {
     if (enteredPortal && IsDue(_openRemainTime)) Scheduler::Run(MoveProcess(this));
     UpdateGauge();
     if (IsDue(_canvasRemainTime)) fadeTweenAnimation->Restart();
-    if (_countdown.Update(remainTimeText)) {
-        _needRefresh = true;
-        HideIndicator();
-    }
+    if (_indicator.IsShown() && _countdown.Remaining() < kLeastTime) HideIndicator();
+    if (_countdown.Update(remainTimeText)) _needRefresh = true;
     if (_needRefresh && !PlayerData::instance().nodeWarCleared) {
         _needRefresh = false;
         RefreshRemainTime();
@@ -129,9 +130,7 @@ void NodeWarPortal::ShowPanel() {
     _canvasRemainTime = 5;
 }
 
-/// There has to be some time left for it.
 void NodeWarPortal::OfferAgain() {
-    constexpr std::int64_t kLeastTime = 5 * 60 * kSecond;
     ShowPanel();
     if (_countdown.Remaining() < kLeastTime) return ShowToast("GameUI_NodeWarNotEnoughTime");
     _indicator.Show(*this, "NodeWarEnterAgainIndicator");

@@ -88,12 +88,12 @@ TEST(NodeWar, NobodyPaysForAWalkThatIsFreeAgain) {
         [&] { return scene.IsShown("NodeWarEnterAgainIndicator/Box/Button"); }, 10));
     scene.Click("NodeWarEnterAgainIndicator/Box/Button");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ConfirmSpendCanvas"); }, 3));
-    scene.WatchMidnight();
-    if (scene.IsShown("ConfirmSpendCanvas")) scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.now = UtcMidnight(UtcDateOf(scene.now)) + kDay - 240 * kSecond;
     scene.Frames(5);
-    EXPECT_FALSE(scene.IsShown("ConfirmSpendCanvas"));
-    EXPECT_FALSE(scene.IsShown("OkCanvas"));
-    EXPECT_EQ(scene.CountCalls("OpenAgainNodeWar"), 0);
+    EXPECT_FALSE(scene.IsShown("ConfirmSpendCanvas")) << "so little time is not worth it";
+    scene.WatchMidnight();
+    EXPECT_FALSE(scene.IsShown("NodeWarEnterAgainIndicator"));
+    EXPECT_FALSE(PlayerData::instance().nodeWarCleared);
 }
 
 TEST(NodeWar, WhoFallsGoesHomeWithNothing) {
