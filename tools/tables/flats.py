@@ -1,9 +1,10 @@
 """The Far Flats: one more square each day of a month."""
 from growth import CHAPTER_LEVELS, armed, worth
 from walks import LIMIT
-from world import CHAPTERS, FOG_EASE
+from world import CHAPTERS
 
 SQUARES = 30
+WHO_COMES = 4.4  # levels below those that the road asks for by then
 # What is found out there from which square on, and in which light: something else every few evenings.
 PLANES = {1: "FlatsPlane", 3: "FlatsBones", 8: "FlatsStars"}
 LIGHTS = {1: "EnvironmentFlats", 5: "EnvironmentFlatsDawn", 12: "EnvironmentFlatsMoon"}
@@ -15,12 +16,12 @@ def squares():
         chapter = min(4.4 + square, LIMIT)
         level = CHAPTERS[int(chapter)] + CHAPTER_LEVELS * (chapter % 1)
         level += 1.2 * max(0, 4.4 + square - LIMIT)  # on Open Water levels take longer
-        strength_there = worth(level - FOG_EASE)  # of who has just come
+        strength_there = worth(level - WHO_COMES)
         far = 1 + 0.4 * max(0, square - 14)  # as Open Water pays ever more
         pearls = 300 if square == SQUARES else 100 if square % 10 == 0 else 50 if square % 5 == 0 else 20
         yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (260 + 6 * square)),
                    repeatRewardGold=round(far * (420 + 8 * square)),
-                   standardHp=50 * strength_there * armed(level), standardAtk=29 * strength_there * armed(level - FOG_EASE),
+                   standardHp=50 * strength_there * armed(level), standardAtk=29 * strength_there * armed(level - WHO_COMES),
                    environmentSetting=[LIGHTS.get(square)] if square in LIGHTS else
                    [light for first, light in LIGHTS.items() if first <= square],
                    addPlane=PLANES.get(square, ""))

@@ -7,9 +7,16 @@ from roads import FOG_FOLK, ROADS
 from stands import experience
 
 LIMIT = len(ROADS) - 1  # the last chapter is always fog
-FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
-# Walks through fog: so many chapters back lies the place, and what its fights of the first and the second half are like.
-FOG_WALKS = ((0, "AFB", "ED"), (2, "BEC", "DF"), (0, "CDA", "BF"))
+FOG_CHAPTERS = range(4, LIMIT + 1)
+# Of each lamp: an early fight, the well, a late one, the well before a boss, a boss. Fog drifts on to another place after each
+# leg and has one well: what its first boss has taken is missing until then, and what it leaves is all that one has for the last.
+FOG_LEGS = ((0, 2, 4), (1, 0, 2), (0, 2, 4))
+FOG_LEG = len(FOG_LEGS[0])
+WATER_KINDS = (0, 0, 1, 2, 3, 4)
+# Whoever has fallen has seen enough of his road and of the one before. The folk of these places comes back as strong as he is,
+# to older ones that of later roads has moved.
+HOME_FOLK, MOVED_ON = 5, 5
+STRANGE_WATERS, STRANGE_FOLK = 7, (5, 9, 13)  # from that chapter on fog drifts out to where no road lies, and who has come along
 
 
 @dataclass
@@ -73,7 +80,12 @@ def first_map(chapter):
 
 def fog_kinds(chapter):
     """Open Water is three times as long as other fog: whoever has done the road gets a lamp or so further each day."""
-    return FOG_KINDS * (3 if chapter == LIMIT else 1)
+    return WATER_KINDS * len(WATERS) if chapter == LIMIT else sum(FOG_LEGS, ())
+
+
+def leg_of(chapter):
+    """So many lamps lie in one place."""
+    return WATER if chapter == LIMIT else FOG_LEG
 
 
 def fog_bosses(chapter):
@@ -84,32 +96,47 @@ def fog_bosses(chapter):
     return [boss for boss, first in FOG_FOLK.items() if first <= chapter] + known[chapter % step::step]
 
 
+def fog_places(chapter):
+    """Where fog may drift, and whose folk has come there."""
+    for place in range(1, max(chapter - 1, 4)):
+        yield place, "" if place + HOME_FOLK + 1 >= chapter else place + MOVED_ON
+    if chapter >= STRANGE_WATERS:
+        yield LIMIT, max(folk for folk in STRANGE_FOLK if folk < chapter - 1)
+
+
+def fights_of(place, folk=""):
+    """Early and late ones, lamp by lamp, in all the rooms of that place."""
+    fights = [[f"{fight}{folk}" for fight in stage.split("|")]
+              for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
+    return [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], [])]
+
+
+def fog_fights(place, folk):
+    """As above, but each room has one fight, and late ones lie nowhere else."""
+    early, late = fights_of(place)
+    rooms = {fight.partition("-")[0]: fight.replace("-N", "-C") for fight in reversed(early + late)}
+    known = [f"{fight}{folk}" for fight in reversed(rooms.values())]
+    half = (len(known) + 1) // 2
+    return [known[:half], known[half:]]
+
+
 def fog_walks(chapter):
-    """The maps of each walk: early and late fights, the well, and who may wait at the end."""
+    """The maps of each place that a walk may lead over: early and late fights, the well, and who may wait at the end."""
     if chapter == LIMIT:
         for water, place in ((water, place) for water in WATERS for place in water.places):
-            fights = [[f"{fight}{water.guests.get(place, '')}" for fight in stage.split("|")]
-                      for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
-            yield place, [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], []), ["WellHouse"],
-                          water.places[place].split()]
+            yield place, [*fights_of(place, water.guests.get(place, "")), ["WellHouse"], water.places[place].split()]
         return
-    bosses = fog_bosses(chapter)
-    for way, (back, *halves) in enumerate(FOG_WALKS):
-        place = chapter - back
-        early, late = [[fight_of(place, mix, way) for mix in half] for half in halves]
-        yield place, [early, late, ["WellHouse"], bosses[way::len(FOG_WALKS)]]
-
-
-def fight_of(place, mix, way):
-    """In one of the rooms where the road of that place has it."""
-    fights = [stage for lamp in ROADS[place].stages.split() for stage in lamp.split("|") if stage.endswith(f"-{mix}")]
-    return fights[way % len(fights)]
+    places, bosses = list(fog_places(chapter)), fog_bosses(chapter)
+    parts = 2 if len(places) > 2 * len(FOG_LEGS) else 1  # enough of them for each boss
+    for number, (place, folk) in enumerate(places):
+        here = [boss for boss in bosses if place > 1 or boss.startswith("BossBasin")]  # the Reed Dike has no causeway
+        yield place, [*fog_fights(place, folk), ["WellHouse"], here[number % parts::parts]]
 
 
 def walks_from(chapter, stage):
     """The numbers of those that may begin at that lamp."""
     if chapter < LIMIT:
-        return range(len(FOG_WALKS))
+        return range(len(list(fog_places(chapter))))
     before, here = WATERS[:stage // WATER], WATERS[stage // WATER]
     first = sum(len(water.places) for water in before)
     return range(first, first + len(here.places))

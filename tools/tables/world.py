@@ -4,20 +4,26 @@ from math import prod
 from growth import CHAPTER_GOLD, armed, worth
 from pits import QUIET
 from roads import ROADS
-from walks import FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, map_of, maps, walks_from
+from walks import (FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, leg_of, map_of, maps,
+                   walks_from)
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # Levels that Open Water asks for from lamp to lamp: its first boss is an evening's work, the others take three or four evenings
 # each, the last lamp all four weeks.
 FIRST_WATER, SEA_RISE, SEA_STARTS = 1.9, 1.4, -1.6
+SEA_EASE = 4.4  # levels: who gets there has done the last road just now
 SEA_HP = 1.75  # times as much from lamp to lamp of the first water: beyond it fights are long for whoever is not ready
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
+# One walk through fog brings what was missing on the road. Most of it waits with its last boss, and an Epic tool: it is worth
+# keeping health for him.
+END_OF_FOG = 5
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE, FAR_FOG_EASE, FAR_FOG = 4.4, 8.6, 11  # levels: who has lost on the road wins there, and earns what is missing
-FAR_FOG_STEP, LAST_NEAR_FOG = 2.4, 13  # more is missing from chapter to chapter
-EASED_FOG = {16: 2.5}  # whoever has come there early fell seven times in a row
+# A little above the level of those who fall on that road for the first time: fog is a fight among equals, whatever the road
+# asks for.
+FOG_LEVELS = dict(zip(FOG_CHAPTERS, (7, 8, 10, 12, 14, 16, 18, 20, 23, 25.5, 29, 34, 38.5, 45)))
+FOG_RISE, FAR_FOG = 0.25, 11  # levels from lamp to lamp; where bosses strike so often that each blow is weaker
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -32,13 +38,13 @@ FIRST_MEETING_HP = {(1, 10): 1.65, (2, 10): 1.2, (2, 12): 1.15, (3, 9): 1.5, (3,
                     (5, 9): 1.5, (5, 11): 1.1, (6, 6): 2.2, (6, 11): 0.95, (7, 9): 1.2, (7, 11): 0.85, (8, 3): 2.5,
                     (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.57, (10, 6): 0.75, (10, 11): 0.42, (11, 4): 1.2, (11, 11): 0.8,
                     (12, 9): 0.42, (12, 11): 0.4, (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5,
-                    (15, 11): 0.25, (16, 5): 0.9, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
+                    (15, 11): 0.25, (16, 5): 0.75, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapter 17 cost
 # whole evenings.
-EASED_ROADS = {17: 0.5}
+EASED_ROADS = {16: 1, 17: 2}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
          (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.3, (7, 9): 1.4, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
@@ -63,8 +69,8 @@ CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.5, 9: 1.3, 10: 1.2, 13: 0.85, 14: 0.75, 15: 0.75, 16: 0.85}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
 BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.7, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (6, 11): 0.8,
-              (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.62, (10, 6): 0.45, (10, 11): 0.6,
-              (11, 11): 0.45, (12, 9): 0.33, (12, 11): 0.38, (13, 6): 0.5, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
+              (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.66, (10, 6): 0.45, (10, 11): 0.7,
+              (11, 11): 0.6, (12, 9): 0.4, (12, 11): 0.46, (13, 6): 0.5, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
               (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.55, (16, 11): 0.15, (17, 9): 0.15, (17, 11): 0.12}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
@@ -110,14 +116,12 @@ def strength(chapter, stage, fog):
     at_sea = chapter == LIMIT
     road = CHAPTERS[min(chapter, LIMIT - 1)]
     level = CHAPTERS[chapter] + (depth(stage) if at_sea else 0)
-    if fog:
-        is_far = FAR_FOG <= chapter < LIMIT
-        level -= FAR_FOG_EASE + FAR_FOG_STEP * max(0, chapter - LAST_NEAR_FOG) if is_far else FOG_EASE
-        level -= EASED_FOG.get(chapter, 0)
     level -= EASED.get((chapter, stage), 0) + EASED_ROADS.get(chapter, 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
     level += second_try(chapter) * (1 - early) - RISE[chapter] * early
+    if fog:
+        level = level - SEA_EASE if at_sea else FOG_LEVELS[chapter] + FOG_RISE * start
     hp = 125 * worth(level) * armed(road) * STEP_HP ** start
     harder = FIRST_BLOWS if chapter < 6 else 1 + 0.025 * min(chapter, 9)
     attack = 66 * worth(level) * armed(level if at_sea else min(level, road)) * harder * 0.88 * STEP_ATTACK ** start
@@ -184,12 +188,13 @@ def stages():
         for stage, kind in enumerate(kinds, 1):
             row = stage_row(chapter, stage, (FIGHT, WELL, FIGHT, WELL, BOSS)[kind], True)
             row |= drop_ids(chapter, True, True, stage) | dict(
-                stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(kinds), True))
+                stageType=kind, swap=4 in kinds[stage:stage + 1], stagePenaltyId=penalties(chapter, stage, len(kinds), True))
             if kind == 4:
                 row["standardHp"] *= DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
                 row["standardAtk"] *= FAR_FOG_BLOWS if chapter >= FAR_FOG else 1
-            if stage % WATER == 1:
-                row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in walks_from(chapter, stage)], stageCount=WATER)
+            if (stage - 1) % leg_of(chapter) == 0:
+                row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in walks_from(chapter, stage)],
+                            stageCount=leg_of(chapter))
             yield finale(row) if stage == len(kinds) else row
 
 
@@ -224,7 +229,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=max(round(level - min(LEAD + LEAD_GROWS * max(0, chapter - FIRST_LEAD), MOST_LEAD)), 1),
+                   winningPowerLevel=max(round(level - EASED_ROADS.get(chapter, 0) - min(LEAD + LEAD_GROWS * max(0, chapter - FIRST_LEAD), MOST_LEAD)), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
@@ -260,9 +265,9 @@ def drops():
         draw = "f" if chapter == LIMIT else "e"
         yield row(f"Boss{place}", chapter, True, tools, rate * hoard, draw=draw)
         # Whoever walks in fog again and again has something to look forward to at its end, as on a road.
-        last_draw = draw if chapter == LIMIT or chapter < 3 else "p"
-        if rate == 1 and chapter > 2:
-            hoard = END_OF_ROAD
+        last_draw = draw if chapter == LIMIT or chapter < 3 else "p" if rate == 1 else "f"
+        if chapter in range(3, LIMIT):
+            hoard = END_OF_ROAD if rate == 1 else END_OF_FOG
         yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=last_draw)
 
 

@@ -16,10 +16,8 @@ bool IsNearlyWon(int chapter, int lampsLit) {
            leader->powerLevel + kLevels >= row->winningPowerLevel;
 }
 
-int FogWalksLeft() {
-    constexpr int kFarRoads = 11;  // there a level takes longer
-    const int walks = PlayerData::instance().selectedChapter < kFarRoads ? 1 : 2;
-    return std::max(walks - LostTries::WalksThroughFog(), 0);
+bool IsFogWalked() {
+    return LostTries::WalksThroughFog() > 0;
 }
 
 int LevelForChallenge() {
@@ -27,7 +25,7 @@ int LevelForChallenge() {
     const int chapter = player.selectedChapter;
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
-    if (!row || !leader || FogWalksLeft() == 0) return 0;
+    if (!row || !leader || IsFogWalked()) return 0;
     if (IsNearlyWon(chapter, player.highestClearStage) && LostTries::CountAtLevel() < 2) return 0;
     const int needed = std::max(row->winningPowerLevel, LostTries::LevelOfLast() + 1);
     return leader->powerLevel < needed ? needed : 0;

@@ -3,8 +3,8 @@
 /// So few lamps and levels were missing that he can light them as strong as he is.
 bool IsNearlyWon(int chapter, int lampsLit);
 
-/// How many walks the fog stays, two at most: nobody is sent away to grow.
-int FogWalksLeft();
+/// One walk through it lifts the fog, won or lost: nobody is sent away to grow.
+bool IsFogWalked();
 
 /// The level that lifts the fog at once. 0: nothing keeps him from the chapter behind it. It has stayed long enough, or
 /// he is strong for the chapter and stronger than when he fell there, or has nearly won it and may try once more as he

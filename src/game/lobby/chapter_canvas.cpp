@@ -98,7 +98,7 @@ void ChapterCanvas::RefreshInfo() {
         if (_selectedChapter < frontier) result = GetString("GameUI_ChapterTooLow", GetChapterNumber(frontier - 1));
     }
     const bool isClosed = PlayerData::instance().chaosMode && _selectedChapter == frontier && LevelForChallenge() > 0;
-    const std::string goal = isClosed ? GatePillar::TellFogWalks(FogWalksLeft()) : ChapterGoal::Of(_selectedChapter);
+    const std::string goal = isClosed ? GatePillar::TellFogLifts() : ChapterGoal::Of(_selectedChapter);
     ShowLine(goalText, goal);
     const ActorTableData* actor = _selectedChapter == frontier ? FindNextFace() : nullptr;
     whoWaitsImage->object().parent()->SetActive(actor);

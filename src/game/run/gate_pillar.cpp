@@ -169,12 +169,12 @@ std::string TellWay(const std::string& way, std::initializer_list<std::string> m
     return lines.empty() ? way : way + "<size=28>" + lines + "</size>";
 }
 
-/// Who waits there, and that the chapter does so behind it. How often until the post itself pays stands above it.
+/// What one gets there and from whom, each time from somebody else, and that the chapter waits behind it. How often
+/// until the post itself pays stands above it.
 std::string TellOfFogAhead() {
-    const MapTableData* boss = StageDataManager::instance().FindNewBoss();
+    const MapTableData* boss = StageDataManager::instance().FindLastBoss();
     return TellWay(GetString("GameUI_IntoFog"),
-                   {boss ? GetString("GameUI_FogNewBoss", GetString(boss->nameId)) : GetString("GameUI_FogIsFor"),
-                    GatePillar::TellFogWalks(FogWalksLeft())});
+                   {boss ? GetString("GameUI_FogBossKeeps", GetString(boss->nameId)) : "", GatePillar::TellFogLifts()});
 }
 
 /// What the road does to him reads as an invitation to somebody whom it spares.
@@ -186,7 +186,8 @@ std::string TellWeaknessAhead(const CharacterData& leader) {
                   : TellPenaltyAhead(leader.actorId);
 }
 
-/// Nobody is too weak to look at a new place, but hears before what it takes to win.
+/// Nobody is too weak to look at a new place, but hears before what it takes to win, and what he gets there all the
+/// same.
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
@@ -200,7 +201,7 @@ std::string TellOfRoadAhead() {
     if (level == 0) return TellWay(way, {weakness.empty() ? goal : weakness});
     return TellWay(way, {GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader.actorId),
                                    leader.powerLevel),
-                         weakness.empty() ? goal : weakness});
+                         weakness.empty() ? GetString("GameUI_HardRoad") : weakness});
 }
 
 }  // namespace
@@ -238,11 +239,8 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
     if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();
 }
 
-std::string GatePillar::TellFogWalks(int left) {
-    return GetString(left > 1    ? "GameUI_FogStays"
-                     : left == 1 ? "GameUI_FogUntil"
-                                 : "GameUI_AfterFog",
-                     GetChapterNumber(PlayerData::instance().selectedChapter));
+std::string GatePillar::TellFogLifts() {
+    return GetString("GameUI_FogUntil", GetChapterNumber(PlayerData::instance().selectedChapter));
 }
 
 std::string GatePillar::TellOfFog(int purifyCount) {

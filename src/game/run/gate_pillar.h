@@ -64,7 +64,7 @@ public:
     /// How many walks it still takes until the post gives something.
     static std::string TellOfFog(int purifyCount);
     /// When the chapter behind it opens again.
-    static std::string TellFogWalks(int left);
+    static std::string TellFogLifts();
     /// Beyond the last map there is only fog.
     static bool IsClearRoadAhead();
     /// Not to the chapter, which waits until the fog is lifted.

@@ -127,7 +127,34 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
     ASSERT_TRUE(
         scene.RunUntil([&] { return StageManager::Exists() && StageManager::instance().playStage == boss - 1; }, 20));
     ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointTextIndicator"); }, 3)) << "what it was";
     VisitStage(scene, boss);
     scene.Run(1);
     EXPECT_NEAR(health(), kLeft, 0.01f);
+}
+
+/// One answer is enough for all walks.
+TEST(ReturnScrollPoint, TiesTheNextLinesByItself) {
+    TestScene scene("veteran");
+    constexpr int kWell = 8;
+    const char* button = "ReturnScrollPointIndicator/Box/Save";
+    const auto walkToWell = [&] {
+        OpenChapter(scene, 9, false);
+        EnterRun(scene);
+        EXPECT_FALSE(StageManager::instance().IsSavedReturnScrollPoint());
+        VisitStage(scene, kWell);
+        scene.Run(1);
+    };
+    walkToWell();
+    ASSERT_TRUE(scene.IsShown(button));
+    scene.Click(button);
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ReturnScrollConfirmCanvas/Panel/Yes"); }, 5));
+    scene.Click("ReturnScrollConfirmCanvas/Panel/Yes");
+    EXPECT_TRUE(StageManager::instance().IsSavedReturnScrollPoint());
+    ClientSaveData::instance().OnEndGame();
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    walkToWell();
+    EXPECT_FALSE(scene.IsShown(button));
+    EXPECT_TRUE(StageManager::instance().IsSavedReturnScrollPoint());
 }

@@ -28,6 +28,7 @@ void ReturnScrollConfirmCanvas::OnClickButton() {
     if (CurrencyData::instance().returnScroll == 0) return ShowToast("GameUI_NotBuyReturnScroll");
     if (stage.returnScrollUsed) return;
     stage.SaveReturnScrollPoint();
+    ReturnScrollPoint::TieFromNowOn();
     if (ReturnScrollPointIndicatorCanvas::Exists())
         ReturnScrollPointIndicatorCanvas::instance().object().SetActive(false);
     if (ReturnScrollPoint::Exists()) ReturnScrollPoint::instance().SetTextIndicatorShowRemainTime(2);

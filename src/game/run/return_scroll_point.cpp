@@ -3,9 +3,11 @@
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
+#include "game/account/own_records.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -21,8 +23,19 @@
 namespace {
 
 constexpr float kSoon = 0.2f;
+constexpr const char* kTiesLines = "_TiesLifelines";
+
+/// To this well, on this walk.
+bool HasPulledBack() {
+    const StageManager& stage = StageManager::instance();
+    return stage.returnScrollUsed && ClientSaveData::instance().lastPowerSourceStage() == stage.playStage;
+}
 
 }  // namespace
+
+void ReturnScrollPoint::TieFromNowOn() {
+    OwnRecords::Set(kTiesLines, 1);
+}
 
 void ReturnScrollPoint::Describe(Fields& fields) {
     fields.Add<&ReturnScrollPoint::onObject, &ReturnScrollPoint::offObject>();
@@ -33,7 +46,9 @@ void ReturnScrollPoint::OnEnabled() {
     const bool isNamed = EventManager::instance().IsNamed(EventManager::lifelines);
     onObject->SetActive(isNamed && !stage.returnScrollUsed);
     offObject->SetActive(isNamed && stage.returnScrollUsed);
-    _indicatorShowRemainTime = _textIndicatorShowRemainTime = 0;
+    _indicatorShowRemainTime = 0;
+    _textIndicatorShowRemainTime = HasPulledBack() ? kSoon : 0;
+    if (!stage.IsSavedReturnScrollPoint()) s_told = false;
     if (!isNamed) {  // it ties itself
         _currentType = Saved;
         if (stage.IsUsableReturnScroll()) stage.SaveReturnScrollPoint();
@@ -41,13 +56,12 @@ void ReturnScrollPoint::OnEnabled() {
         _currentType = Used;
     } else if (CurrencyData::instance().returnScroll == 0) {
         _currentType = NotPurchase;
-    } else if (stage.IsSavedReturnScrollPoint()) {
+    } else if (stage.IsSavedReturnScrollPoint() || OwnRecords::Get(kTiesLines) > 0) {
         _currentType = Saved;
         stage.SaveReturnScrollPoint();
         if (!std::exchange(s_told, true)) _textIndicatorShowRemainTime = kSoon;
     } else {
         _currentType = Standby;
-        s_told = false;
         _indicatorShowRemainTime = kSoon;
     }
 }
@@ -74,7 +88,8 @@ void ReturnScrollPoint::ShowIndicator(bool textIndicator) {
             if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
             if (const auto told = _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>())
-                SetLocalizedText(told->contextText, GetString("GameUI_SavePointHere"));
+                SetLocalizedText(told->contextText,
+                                 GetString(HasPulledBack() ? "GameUI_PulledBack" : "GameUI_SavePointHere"));
         }));
 }
 

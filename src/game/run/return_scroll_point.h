@@ -5,7 +5,7 @@
 #include "game/battle/field/callout_canvas.h"
 
 /// The mark beside a well to which a lifeline can be tied. Once the player has done so, later ones are tied by
-/// themselves.
+/// themselves, also on other walks.
 class ReturnScrollPoint final : public SceneInstance<ReturnScrollPoint>, public TriggerListener {
 public:
     enum eReturnScrollState { NotPurchase, Standby, Saved, Used };
@@ -15,6 +15,7 @@ public:
     Ref<SceneObject> onObject;
     Ref<SceneObject> offObject;
 
+    static void TieFromNowOn();
     void SetTextIndicatorShowRemainTime(float remainTime) { _textIndicatorShowRemainTime = remainTime; }
 
     void OnEnabled() override;

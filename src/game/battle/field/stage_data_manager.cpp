@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <limits>
 #include <ranges>
 #include <set>
 #include <span>
@@ -31,26 +32,12 @@ const std::string& Pick(const std::vector<std::string>& texts) {
     return texts[std::size_t(Random::global().Below(0, int(texts.size())))];
 }
 
-/// Which of its map sets the last walk has shown there. It outlives the walk.
-std::string LastWalkRecord(int stage) {
-    return "_LastWalkThroughFog" + std::to_string(stage);
-}
-
-std::set<std::string> MapSetsOfLastWalk(int chapter) {
-    std::set<std::string> sets;
-    for (int stage = 1; stage <= StageManager::GetMaxStage(chapter, true); ++stage) {
-        const StageTableData* row = FindStage(chapter, stage, true);
-        const std::size_t index = std::size_t(OwnRecords::Get(LastWalkRecord(stage), -1));
-        if (row && index < row->mapSetId.size()) sets.insert(row->mapSetId[index]);
-    }
-    return sets;
-}
-
 /// The row of the map that a lamp of the road showed last. It outlives the walk.
 std::string LastMapRecord(int stage) {
     return "_LastMapOfLamp" + std::to_string(stage);
 }
 
+constexpr int kBossStage = 4;  // among the types of stages in the fog
 constexpr const char* kBossesMet = "_BossesMet";
 
 std::string MeetingRecord(const std::string& bossName) {
@@ -66,15 +53,6 @@ int OthersSince(const std::string& mapId) {
     return met == kNever ? kForgotten + 1 : std::min(OwnRecords::Get(kBossesMet) - met, kForgotten);
 }
 
-/// The freshest boss of that map set.
-int OthersSinceAnyOf(const std::string& mapSetId) {
-    const MapSetTableData* set = TableDataManager::instance().FindMapSetTableData(mapSetId);
-    int most = 0;
-    for (const std::string& map : set ? set->bossMap : std::vector<std::string>())
-        most = std::max(most, OthersSince(map));
-    return most;
-}
-
 std::set<std::string> MapsOfLastWalk(int chapter) {
     const std::span<const MapTableData> rows = TableDataManager::instance().mapTable.dataArray;
     std::set<std::string> maps;
@@ -83,6 +61,29 @@ std::set<std::string> MapsOfLastWalk(int chapter) {
         if (index < rows.size()) maps.insert(rows[index].mapId);
     }
     return maps;
+}
+
+constexpr const char* kWalks = "_WalksSetOutOn";
+
+std::string RoomRecord(const MapTableData& map) {
+    return "_WalkIn" + map.ground;
+}
+
+/// How many walks ago the player was last in that room, on a road or in the fog.
+int WalksSince(const std::string& mapId) {
+    constexpr int kNever = 1000;
+    const MapTableData* row = TableDataManager::instance().FindMapTableData(mapId);
+    const int walk = row ? OwnRecords::Get(RoomRecord(*row)) : 0;
+    return walk == 0 ? kNever : OwnRecords::Get(kWalks) - walk;
+}
+
+/// When he was last anywhere in the place of that map set.
+int WalksSinceAnyOf(const std::string& mapSetId) {
+    const MapSetTableData* set = TableDataManager::instance().FindMapSetTableData(mapSetId);
+    int least = std::numeric_limits<int>::max();
+    for (const auto* maps : {&set->normalMonsterMapEarly, &set->normalMonsterMapLate})
+        for (const std::string& map : *maps) least = std::min(least, WalksSince(map));
+    return least;
 }
 
 /// What the stages of one kind share: every map that one of them has shown.
@@ -124,17 +125,27 @@ bool StageDataManager::Way::HasRoomOf(const std::string& mapId) const {
     return map && rooms.contains(map->ground);
 }
 
-/// No room comes twice, and two fights in a row on the same ground look like one. Bosses wait in an order of their own.
+/// Nothing comes twice, and two fights in a row on the same ground look like one. Bosses wait in an order of their own.
 int StageDataManager::Way::FlawsOf(const std::string& mapId) const {
     const MapTableData* map = TableDataManager::instance().FindMapTableData(mapId);
-    if (!map || !map->bossName.empty()) return 0;
+    if (!map || !map->bossName.empty()) return int(map && bosses.contains(map->bossName));
     return 2 * int(HasRoomOf(mapId)) + int(map->plane == lastPlane);
+}
+
+/// How long ago the player has met the freshest boss of that map set who does not wait on this way already.
+int StageDataManager::Way::FreshestBossOf(const std::string& mapSetId) const {
+    const MapSetTableData* set = TableDataManager::instance().FindMapSetTableData(mapSetId);
+    int most = -1;
+    for (const std::string& map : set ? set->bossMap : std::vector<std::string>())
+        if (FlawsOf(map) == 0) most = std::max(most, OthersSince(map));
+    return most;
 }
 
 void StageDataManager::Way::Add(const std::string& mapId) {
     const MapTableData* map = TableDataManager::instance().FindMapTableData(mapId);
     if (!map) return;
     rooms.insert(map->ground);
+    if (!map->bossName.empty()) bosses.insert(map->bossName);
     lastPlane = map->plane;
 }
 
@@ -146,7 +157,7 @@ bool StageDataManager::CalcNextStageInfo(int chapter, int nextStage, int highest
     nextStageTableData = FindStage(chapter, nextStage, PlayerData::instance().currentChaosMode());
     if (!nextStageTableData) return false;
     reservedNextMap = CalcNextMap(chapter, nextStage, highestPlayChapter, highestClearStage);
-    Remember(chapter, nextStage - 1);  // somebody walks there now
+    Remember(nextStage - 1);  // somebody walks there now
     return true;
 }
 
@@ -199,24 +210,18 @@ std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int ne
     return decks->second[std::size_t(row.stageType)].Deal(_way);
 }
 
-void StageDataManager::Remember(int chapter, int stage) {
+void StageDataManager::Remember(int stage) {
     const std::span<const MapTableData> maps = TableDataManager::instance().mapTable.dataArray;
     const auto map = std::ranges::find(maps, GetCachedMap(stage), &MapTableData::mapId);
-    if (!PlayerData::instance().currentChaosMode() && map != maps.end())
-        OwnRecords::Set(LastMapRecord(stage), int(map - maps.begin()));
-    const StageTableData* row = FindStage(chapter, stage, true);
-    const auto drawn = _dicStageMapSet.find(stage);
-    if (!row || drawn == _dicStageMapSet.end()) return;
-    const auto index = std::ranges::find(row->mapSetId, drawn->second) - row->mapSetId.begin();
-    if (index < std::ssize(row->mapSetId)) OwnRecords::Set(LastWalkRecord(stage), int(index));
+    if (map == maps.end() || stage <= 0) return;
+    if (stage == 1) OwnRecords::Set(kWalks, OwnRecords::Get(kWalks) + 1);
+    OwnRecords::Set(RoomRecord(*map), OwnRecords::Get(kWalks));
+    if (!PlayerData::instance().currentChaosMode()) OwnRecords::Set(LastMapRecord(stage), int(map - maps.begin()));
 }
 
-const MapTableData* StageDataManager::FindNewBoss() const {
-    for (const auto& [stage, map] : _dicCachedMap) {
-        const MapTableData* row = TableDataManager::instance().FindMapTableData(map);
-        if (row && !row->bossName.empty() && OwnRecords::Get(MeetingRecord(row->bossName)) == 0) return row;
-    }
-    return nullptr;
+const MapTableData* StageDataManager::FindLastBoss() const {
+    return _dicCachedMap.empty() ? nullptr
+                                 : TableDataManager::instance().FindMapTableData(_dicCachedMap.rbegin()->second);
 }
 
 void StageDataManager::MeetBoss(const std::string& bossName) {
@@ -226,31 +231,33 @@ void StageDataManager::MeetBoss(const std::string& bossName) {
     OwnRecords::Set(MeetingRecord(bossName), met + 1);
 }
 
-/// As long as there are others, no set comes twice in a walk, nor in two walks in a row: each has a place and bosses of
-/// its own. Of its bosses the one waits whom the player has not met for longest.
+/// As long as there are others, no set comes twice in a walk: each has a place of its own. Where a boss waits, it is
+/// the one whom the player has not met for longest, and the place that he has not walked through for longest.
 void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
     std::vector<std::string> candidates = row.mapSetId;
-    const auto leaveOut = [&candidates](const std::set<std::string>& sets) {
-        std::vector<std::string> others = candidates;
-        std::erase_if(others, [&sets](const std::string& set) { return sets.contains(set); });
-        if (!others.empty()) candidates = std::move(others);
+    const auto keepBest = [&candidates](auto&& valueOf) {
+        const int best = std::ranges::max(candidates | std::views::transform(valueOf));
+        std::erase_if(candidates, [&](const std::string& set) { return valueOf(set) < best; });
     };
-    std::set<std::string> ofThisWalk;
-    for (const auto& [stage, set] : _dicStageMapSet) ofThisWalk.insert(set);
-    leaveOut(ofThisWalk);
-    leaveOut(MapSetsOfLastWalk(row.chapter));
-    const int freshest = std::ranges::max(candidates | std::views::transform(&OthersSinceAnyOf));
-    std::erase_if(candidates, [=](const std::string& set) { return OthersSinceAnyOf(set) < freshest; });
+    keepBest([this](const std::string& set) {
+        return int(std::ranges::none_of(_dicStageMapSet, [&](const auto& stage) { return stage.second == set; }));
+    });
+    const int end = nextStage + row.stageCount;
+    const StageTableData* last = FindStage(row.chapter, end - 1, true);
+    if (last && last->stageType == kBossStage)
+        keepBest([this](const std::string& set) { return _way.FreshestBossOf(set); });
+    keepBest(&WalksSinceAnyOf);
     const std::string mapSetId = Pick(candidates);
     const MapSetTableData* set = TableDataManager::instance().FindMapSetTableData(mapSetId);
     if (!set) return;
-    for (int stage = nextStage; stage < nextStage + row.stageCount; ++stage) _dicStageMapSet[stage] = mapSetId;
+    for (int stage = nextStage; stage < end; ++stage) _dicStageMapSet[stage] = mapSetId;
     if (_dicMapListByMapSet.contains(mapSetId)) return;
     MapSetDecks& decks = _dicMapListByMapSet[mapSetId];
     for (const std::vector<std::string>* maps : {&set->normalMonsterMapEarly, &set->angelMap,
-                                                 &set->normalMonsterMapLate, &set->rightBeforeBossMap, &set->bossMap})
-        decks.emplace_back(*maps);
-    std::ranges::stable_sort(decks.back().maps, std::greater<>(), &OthersSince);
+                                                 &set->normalMonsterMapLate, &set->rightBeforeBossMap, &set->bossMap}) {
+        std::ranges::stable_sort(decks.emplace_back(*maps).maps, std::greater<>(),
+                                 maps == &set->bossMap ? &OthersSince : &WalksSince);
+    }
 }
 
 std::string StageDataManager::GetCachedMap(int stage) const {

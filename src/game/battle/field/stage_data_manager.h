@@ -27,8 +27,8 @@ public:
     /// Empty for a stage that was not planned.
     std::string GetCachedMap(int stage) const;
 
-    /// Where somebody waits on this walk whom the player has never met. None: he knows them all.
-    const MapTableData* FindNewBoss() const;
+    /// Where the last one of this walk waits. None: nothing is planned.
+    const MapTableData* FindLastBoss() const;
     /// He won't wait in the fog again soon.
     static void MeetBoss(const std::string& bossName);
 
@@ -44,9 +44,10 @@ private:
         /// What speaks against that map as the next one.
         int FlawsOf(const std::string& mapId) const;
         bool HasRoomOf(const std::string& mapId) const;
+        int FreshestBossOf(const std::string& mapSetId) const;
         void Add(const std::string& mapId);
 
-        std::set<std::string> rooms;
+        std::set<std::string> rooms, bosses;
         std::string lastPlane;
         bool hasRepeated = false;  // a room, though there were several
     };
@@ -65,7 +66,7 @@ private:
     std::string CalcNormalNextMap(const StageTableData& row, int chapter, int highestPlayChapter,
                                   int highestClearStage);
     std::string CalcChaosNextMap(const StageTableData& row, int nextStage);
-    void Remember(int chapter, int stage);
+    void Remember(int stage);
     void DrawMapSet(const StageTableData& row, int nextStage);
 
     Way _way;

@@ -1,5 +1,6 @@
 #include "game/battle/field/stage_data_manager.h"
 
+#include <map>
 #include <set>
 
 #include "game/account/player_data.h"
@@ -68,7 +69,7 @@ TEST(StageDataManager, BringsNoBossOfTheFogBackWithinFourWalks) {
         for (int walk = 0; walk < 12; ++walk) {
             StageDataManager::DestroyInstance();
             scene.Frames(1);
-            for (int lamp = 1; lamp <= 12; ++lamp) {
+            for (int lamp = 1; lamp <= StageManager::GetMaxStage(chapter, true); ++lamp) {
                 StageDataManager& stages = StageDataManager::instance();
                 ASSERT_TRUE(stages.CalcNextStageInfo(chapter, lamp, chapter, 0));
                 const std::string boss =
@@ -79,6 +80,29 @@ TEST(StageDataManager, BringsNoBossOfTheFogBackWithinFourWalks) {
                 EXPECT_EQ(std::find(lately, met.end(), boss), met.end()) << chapter << ' ' << walk << ' ' << boss;
                 met.push_back(boss);
                 StageDataManager::MeetBoss(boss);
+            }
+        }
+    }
+}
+
+/// Whoever is stuck walks there again and again, and knows his own road by heart.
+TEST(StageDataManager, FogDriftsOverManyPlaces) {
+    TestScene scene("veteran");
+    PlayerData& player = PlayerData::instance();
+    player.chaosMode = true;
+    for (const int chapter : {9, 12, 17}) {
+        player.highestPlayChapter = player.selectedChapter = chapter;
+        std::map<std::string, int> visits;
+        for (int walk = 0; walk < 5; ++walk) {  // of ten: each follows on a lost one
+            StageDataManager::DestroyInstance();
+            scene.Frames(1);
+            for (int lamp = 1; lamp <= StageManager::GetMaxStage(chapter, true); ++lamp) {
+                StageDataManager& stages = StageDataManager::instance();
+                ASSERT_TRUE(stages.CalcNextStageInfo(chapter, lamp, chapter, 0));
+                if (stages.nextStageTableData->grouping > 2) continue;  // wells and bosses
+                const MapTableData* map = TableDataManager::instance().FindMapTableData(stages.reservedNextMap);
+                EXPECT_LE(++visits[map->ground], 2) << map->ground << " in walk " << walk;
+                EXPECT_FALSE(map->ground.ends_with(std::to_string(chapter))) << map->ground;
             }
         }
     }

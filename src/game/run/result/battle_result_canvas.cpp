@@ -193,7 +193,7 @@ std::string BattleResultCanvas::TellAfterFog() const {
     const int walks = PlayerData::instance().purifyCount + 1;  // with this one
     if (walks >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount"))
         return GatePillar::TellOfFog(walks);
-    return GatePillar::TellFogWalks(std::max(FogWalksLeft() - 1, 0));
+    return GetString("GameUI_AfterFog", GetChapterNumber(StageManager::instance().playChapter));
 }
 
 /// The road that he has opened.
