@@ -59,7 +59,6 @@ struct AccountNews {
     inline static Event<bool> mailChanged;     ///< true when there is a new one
     inline static Event<> inquiriesChanged;
     inline static Event<> freePurifyLapsed;
-    inline static Event<> questCompleted;  ///< its reward waits in the lobby
     inline static Event<> questDayEnded;
     inline static Event<> newEquipSeen;
     /// What stood on the stands that have better tools now; some were empty.

@@ -56,7 +56,7 @@ bool Research(RandomClient& c) {
 /// Picks a quest, or takes its gold. Runs do it.
 bool Quest(RandomClient& c) {
     QuestData& quests = QuestData::instance();
-    if (!quests.CheckValidQuestList(false)) {
+    if (!quests.CheckValidQuestList()) {
         quests.LateInitialize();
         return c.player().highestPlayChapter > 0;
     }

@@ -75,9 +75,9 @@ TEST_F(DayTest, WhatIsDrawnForTheDayArrivesThoughTheServiceFails) {
     for (const char* name : {"SetQuestList", "SetQuestList", "SetNodeWarBonus"}) backend->Disturb(name, broken);
     Wait(5);
     QuestData& quests = QuestData::instance();
-    EXPECT_FALSE(quests.CheckValidQuestList(false)) << "yesterday's errands";
+    EXPECT_FALSE(quests.CheckValidQuestList()) << "yesterday's errands";
     Wait(100);
-    ASSERT_TRUE(quests.CheckValidQuestList(false));
+    ASSERT_TRUE(quests.CheckValidQuestList());
     const auto drawn = [&] {
         return fmt::format("{} {} {}", quests.FindQuestInfoByIndex(0)->tp, quests.FindQuestInfoByIndex(5)->cnt,
                            player().nodeWarBonusPowerSource);

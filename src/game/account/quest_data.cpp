@@ -31,6 +31,12 @@ bool IsConditionMet(const QuestData::QuestInfo& quest, const std::string& actorI
     return row && (quest.cdtn == QuestData::Grade ? row->grade : row->powerSource) == quest.param;
 }
 
+bool IsForAnybodyAboard(const QuestData::QuestInfo& quest) {
+    return std::ranges::any_of(PlayerData::instance().listCharacterData, [&](const CharacterDataPtr& character) {
+        return IsConditionMet(quest, character->actorId);
+    });
+}
+
 /// A random index, but not that one.
 int AnotherIndex(std::size_t count, int except) {
     const int drawn = Random::global().Below(0, int(count) - 1);
@@ -95,11 +101,6 @@ void QuestData::OnCompleteQuest() {
     ++todayQuestRewardedCount;
 }
 
-bool QuestData::CheckValidQuestList(bool checkIndicatorOnRecvQuestList) {
-    if (checkIndicatorOnRecvQuestList) _checkIndicatorOnRecvQuestList = true;
-    return !_listQuestInfo.empty();
-}
-
 const QuestData::QuestInfo* QuestData::FindQuestInfoByIndex(int index) const {
     for (const QuestInfo& quest : _listQuestInfo)
         if (quest.idx == index) return &quest;
@@ -142,14 +143,10 @@ void QuestData::CheckUnfixedQuestListInfo() {
         if (!ParseUtc(_lastUnfixedDateTimeString, registered)) return;
         if (ServerTime::IsToday(registered)) {
             _listQuestInfo = ReadQuests(_questListDataString);
-            return OnCompleteRecvQuestList();
+            return;
         }
     }
     RegisterQuestList();
-}
-
-void QuestData::OnCompleteRecvQuestList() {
-    if (std::exchange(_checkIndicatorOnRecvQuestList, false) && IsCompleteQuest()) AccountNews::questCompleted();
 }
 
 void QuestData::RegisterQuestList() {
@@ -158,7 +155,6 @@ void QuestData::RegisterQuestList() {
     PlayFabApiManager::instance().RequestRegisterQuestList(list, Bind([this, list] {
                                                                StartOver();
                                                                _listQuestInfo = list;
-                                                               OnCompleteRecvQuestList();
                                                            }));
 }
 
@@ -170,6 +166,7 @@ std::vector<QuestData::QuestInfo> QuestData::CreateQuestList() {
         const int gold = PlayerData::instance().GoldOfToday(row.rewardGold.at(std::size_t(need)));
         QuestInfo quest{int(list.size()), row.type, row.needCount.at(std::size_t(need)), gold};
         SetSubCondition(quest);
+        if (!IsForAnybodyAboard(quest)) quest.cdtn = quest.param = 0;
         list.push_back(quest);
     };
     for (int pair = 0; pair < DailyMaxCount; ++pair) {

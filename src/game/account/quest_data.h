@@ -47,7 +47,8 @@ public:
     void OnSelectQuest(int questIdx);
     void OnCompleteQuest();
 
-    bool CheckValidQuestList(bool checkIndicatorOnRecvQuestList);
+    /// Today's are there.
+    bool CheckValidQuestList() const { return !_listQuestInfo.empty(); }
     const QuestInfo* FindQuestInfoByIndex(int index) const;
     bool IsCompleteQuest() const;
     /// For its reward or, once all roads are lit, to choose the next one: errands make each walk on Open Water another.
@@ -71,10 +72,8 @@ private:
     void StartOver();
     void CheckUnfixedQuestListInfo();
     void RegisterQuestList();
-    void OnCompleteRecvQuestList();
 
     std::vector<QuestInfo> _listQuestInfo;
-    bool _checkIndicatorOnRecvQuestList = false;
     std::string _lastUnfixedDateTimeString;
     std::string _questListDataString;
     bool _checkUnfixedQuestListInfo = false;

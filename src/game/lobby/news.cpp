@@ -62,10 +62,6 @@ void HearNewsInLobby() {
         // The player should see him, even if his points open nothing yet.
         if (cameAgain) LobbyCanvas::instance().RefreshAlarmObject(DotMainMenuCanvas::Character, true);
     });
-    AccountNews::questCompleted.Add([] {
-        constexpr float kSoon = 0.1f;
-        if (TreasureChest::Exists()) TreasureChest::instance().SetAutoShowIndicatorRemainTime(kSoon);
-    });
     AccountNews::questDayEnded.Add([] {
         if (TreasureChest::Exists() && TreasureChestIndicatorCanvas::IsSubQuestBoxType())
             TreasureChest::instance().HideIndicator();

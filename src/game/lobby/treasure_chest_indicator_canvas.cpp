@@ -135,7 +135,7 @@ void TreasureChestIndicatorCanvas::Reveal(bool useSecond, const Ref<DropProcesso
 
 void TreasureChestIndicatorCanvas::OnClickSubQuest() {
     QuestData& quests = QuestData::instance();
-    if (!quests.CheckValidQuestList(false)) return ShowToast("ShopUI_CannotBuyCalculating");  // not there yet
+    if (!quests.CheckValidQuestList()) return ShowToast("ShopUI_CannotBuyCalculating");  // not there yet
     const char* screen = quests.todayQuestRewardedCount >= QuestData::DailyMaxCount ? "QuestEndCanvas"
                          : quests.currentQuestStep == QuestData::Proceeding         ? "QuestInfoCanvas"
                                                                                     : "QuestSelectCanvas";

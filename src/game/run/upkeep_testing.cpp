@@ -295,7 +295,7 @@ void Upkeep::SellTools() {
 /// One after the other, the nearer of two.
 void Upkeep::TakeErrand() {
     QuestData& quests = QuestData::instance();
-    if (!ContentsManager::IsOpen(ContentsManager::Chaos) || !quests.CheckValidQuestList(false)) return;
+    if (!ContentsManager::IsOpen(ContentsManager::Chaos) || !quests.CheckValidQuestList()) return;
     if (quests.IsCompleteQuest()) {
         const int gold = quests.FindQuestInfoByIndex(quests.currentQuestIndex)->rwd;
         if (Send([&](auto booked) { Api().RequestCompleteQuest(false, 0, gold, booked); })) ++errands;
