@@ -2,6 +2,8 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "game/basics/option_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/camera_fov_controller.h"
@@ -174,8 +176,21 @@ void CustomFollowCamera::OnLateUpdate() {
     Widen();
     const Vec3 aimed = PlaceFor(MiddleWithoutFoes() + _foes.way);
     const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity, smoothTime, seconds);
-    transform().SetPosition(position);
+    transform().SetPosition(WithTargetInPicture(position));
     AdjustFrameRate(std::fabs(position.z - aimed.z));
+}
+
+/// He runs faster than it follows, and it gives a boss room before the picture is wide enough for both.
+Vec3 CustomFollowCamera::WithTargetInPicture(Vec3 place) const {
+    constexpr float kHalfOfHim = 1.1f;  // and of the gauge above him
+    const Camera* camera = Get<Camera>();
+    if (!camera) return place;
+    const Vec3 target = targetTransform->transform.position();
+    const float away = glm::dot(target - place, transform().forward());
+    const float halfWidth = away * std::tan(camera->fieldOfView / 2 * kDegrees) * Screen::aspect();
+    const float most = std::max(halfWidth - kHalfOfHim, 0.f);
+    place.x = std::clamp(place.x, target.x - most, target.x + most);
+    return place;
 }
 
 void CustomFollowCamera::Widen() {

@@ -59,6 +59,7 @@ private:
     Sight LookForFoes() const;
     Vec3 MiddleWithoutFoes() const;
     Vec3 PlaceFor(Vec3 aim) const;
+    Vec3 WithTargetInPicture(Vec3 place) const;
     void Widen();
     void AdjustFrameRate(float lag);
 

@@ -20,6 +20,7 @@ struct CameraScene : TestEngine {
     CustomFollowCamera& follow = *camera->Add<CustomFollowCamera>();
 
     CameraScene() {
+        TypeOf<CustomFollowCamera>().LateOrder(kPictureOrder);  // as the game registers it
         follow.targetTransform = hero;
         follow.SetDistanceToTarget(10);
         Frames(1);
@@ -162,6 +163,28 @@ TEST(CustomFollowCamera, WhoFightsAtTheEdgeOfTheFloorIsNotCutOff) {
     for (const float x : {-5.5f, 5.5f}) {
         hero.transform().SetPosition({x, 0, 0});
         EXPECT_LT(std::fabs(follow.cameraRelativePosition().x - x), 2);
+    }
+}
+
+// He ran along the edge, the boss came after him, and half of him was outside for seconds.
+TEST(CustomFollowCamera, NeverLosesWhoRunsFromABoss) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    MonsterActor& boss = scene.AddMonster("OldBollard", {-3, 0, 4});
+    const Ref<SceneObject> camera = SceneObject::Create("Camera");
+    camera->transform.SetRotation(AngleAxis(46, kRight));
+    const Camera& eye = *camera->Add<Camera>();
+    camera->Add<CameraFovController>()->horizontalFov = 17.4f;
+    CustomFollowCamera& follow = *camera->Add<CustomFollowCamera>();
+    follow.targetTransform = hero.object();
+    scene.Frames(2);
+    for (int i = 0; i < 90; ++i) {
+        hero.transform().SetPosition({std::min(0.2f * float(i), 6.f), 0, 0});
+        boss.transform().SetPosition({-3, 0, 4});
+        scene.Frames(1);
+        const float seen = Vec2(eye.WorldToScreenPoint(hero.transform().position())).x / float(Screen::size().x);
+        ASSERT_GT(seen, 0.1f) << i;
+        ASSERT_LT(seen, 0.9f) << i;
     }
 }
 
