@@ -38,7 +38,7 @@ FIRST_MEETING_HP = {(1, 10): 1.65, (2, 10): 1.2, (2, 12): 1.15, (3, 9): 1.5, (3,
                     (5, 9): 1.5, (5, 11): 1.1, (6, 6): 2.2, (6, 11): 0.95, (7, 9): 1.2, (7, 11): 0.85, (8, 3): 2.5,
                     (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.57, (10, 6): 0.75, (10, 11): 0.42, (11, 4): 1.2, (11, 11): 0.8,
                     (12, 9): 0.42, (12, 11): 0.4, (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5,
-                    (15, 11): 0.25, (16, 5): 0.75, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
+                    (15, 11): 0.25, (16, 4): 0.3, (16, 5): 0.75, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
@@ -60,7 +60,7 @@ CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 13.1, 15.5, 17.8, 19.9, 22.5, 25.4, 28.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
 # Levels below that one with which four of five walks succeed (`journey`): tools of later roads help more.
-LEAD, LEAD_GROWS, MOST_LEAD = 3.5, 0.7, 5.5
+LEAD, LEAD_GROWS, MOST_LEAD = 3.5, 0.75, 8
 FIRST_LEAD = 9  # up to this chapter
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on

@@ -242,7 +242,7 @@ bool MonsterActor::hasOwnGauge() const {
 void MonsterActor::OnChangedHP() {
     Actor::OnChangedHP();
     const float hpRatio = actorStatus->GetHPRatio();
-    if (hpRatio < 1 && _hurtSince == 0) _hurtSince = Time::now();
+    if (hpRatio < 1) BeginToTire();
     if (bossMonster) BossMonsterGaugeCanvas::OnChangedHP(*this);
     if (hasOwnGauge() && !_monsterHPGauge && BattleManager::Exists()) {
         if (const Ref<SceneObject>& prefab = BattleManager::instance().monsterHPGaugePrefab)
@@ -251,6 +251,16 @@ void MonsterActor::OnChangedHP() {
     }
     if (_monsterHPGauge) _monsterHPGauge->OnChangedHP(hpRatio);
     monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, hpRatio);
+}
+
+/// Those who stand together tire together: two strong ones, one after the other, would else last twice as long.
+void MonsterActor::BeginToTire() {
+    if (_hurtSince != 0) return;
+    _hurtSince = Time::now();
+    if (bossMonster || !countsAsEnemy()) return;
+    for (const Ref<MonsterActor>& other : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (other && !other->bossMonster && other->countsAsEnemy() && other->_hurtSince == 0)
+            other->_hurtSince = _hurtSince;
 }
 
 float MonsterActor::weariness() const {

@@ -35,8 +35,9 @@ public:
     const MonsterTableData& cachedMonsterTableData();
     const StageTableData* stageRow() const;
     bool countsAsEnemy() const;  ///< the player has to defeat it
-    /// From half a minute after its first wound on, a boss from a whole one on, it is hurt ever more, twice as much
-    /// every quarter of a minute: no fight lasts without end, also where both heal as quickly as they are hurt.
+    /// From half a minute after the first wound of who stands there with it, a boss from a whole one on, it is hurt
+    /// ever more, twice as much every quarter of a minute: no fight lasts without end, also where both heal as quickly
+    /// as they are hurt.
     float weariness() const;
     /// That much harder it strikes then, where blows aren't gentle.
     float fury() const;
@@ -81,6 +82,7 @@ private:
     void Drop();
     void ReleaseOwnGauge();
     void UpdateDropSp();
+    void BeginToTire();
     void TellFury();
     void StartDieProcess(float delay);
     static Routine DieProcess(Ref<MonsterActor> self, int life, float delay);
@@ -96,7 +98,7 @@ private:
     Ref<MonsterHPGauge> _monsterHPGauge;
     float _collisionStayInterval = 0;
     double _lastCollisionStayTime = 0;
-    double _hurtSince = 0;  // 0 before its first wound
+    double _hurtSince = 0;  // 0 before the first wound
     bool _toldFury = false;
     float _dropSpValue = 0;
     float _dropSpRefreshPeriod = 0;

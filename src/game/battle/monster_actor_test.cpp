@@ -39,6 +39,20 @@ void Kill(MonsterActor& monster) {
 
 }  // namespace
 
+TEST(MonsterActor, TiresWithThoseWhoStandThere) {
+    BattleScene scene;
+    MonsterActor &first = Spawn(), &second = Spawn({3, 0, 5});
+    scene.Run(10);
+    first.actorStatus->AddHP(-1);
+    scene.Run(20);
+    EXPECT_EQ(second.weariness(), 1);
+    Kill(first);
+    MonsterActor& later = Spawn({-3, 0, 5});
+    scene.Run(25);
+    EXPECT_NEAR(second.weariness(), 2, 0.1f) << "nobody has struck it yet";
+    EXPECT_EQ(later.weariness(), 1) << "who comes later is fresh";
+}
+
 TEST(MonsterActor, LivesAgainAfterItsDeath) {
     BattleScene scene;
     MonsterActor& monster = Spawn();
