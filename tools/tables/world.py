@@ -213,7 +213,7 @@ def drop_ids(chapter, last, fog, stage=0):
 
 def gold_of(chapter):
     """Times as much as the first one pays. Open Water pays as the last road, but has hoards."""
-    return prod(GOLD_STEPS[:chapter - 1]) if chapter else 0.8
+    return prod(GOLD_STEPS[:chapter - 1]) if chapter else 2.3
 
 
 def fog_pay(chapter):
@@ -245,7 +245,8 @@ def drops():
         hearts = [(HEART, "", 1, 1, 1)] * HEARTS if middle else [(HEART, "", 0.035, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
         low, high = (55, 75) if boss else (8, 12)
-        entries.append((GOLD, "", 1 if boss else 0.28, low * gold, high * gold))
+        often, part = (1, 1) if boss else (0.28, 1) if chapter else (1, 0.28)  # nobody leaves the first road with nothing
+        entries.append((GOLD, "", often, low * gold * part, high * gold * part))
         if chapter:
             entries.append((SEAL, "", 1 if boss else 0.032, 1, 1))
         sure = chapter == LIMIT or not perk  # few, so that each is looked at; the last boss always leaves one
