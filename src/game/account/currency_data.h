@@ -51,14 +51,14 @@ public:
 
     void ReserveEnergyNotification();
     void CancelEnergyNotification();
+    /// Another device may have used some, and the player have chosen another language.
+    void RenewNotification();
     /// Takes the balances from the back end again, some time after a run has begun.
     static Routine DelayedSyncEnergyRechargeTime(float delay);
 
     void OnUpdate() override;
 
 private:
-    void RenewNotification();
-
     bool _rechargingEnergy = false;
     std::int64_t _energyRechargeTime = 0;
 };

@@ -7,6 +7,7 @@
 #include "engine/core/random.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
+#include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
@@ -95,6 +96,7 @@ void PlayerData::LateInitialize() {
     _unfixedRefreshRetryRemainCount = kNewDayAttempts;
     CheckUnfixedNodeWarInfo();
     PlayFabApiManager::instance().RequestOpenReceipts();
+    CurrencyData::instance().RenewNotification();
 }
 
 /// The day turns when the back end says so. Its clock may be some seconds behind.

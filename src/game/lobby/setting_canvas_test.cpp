@@ -1,5 +1,6 @@
 #include "game/lobby/setting_canvas.h"
 
+#include "data/utc_time.h"
 #include "engine/device/notifications.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
@@ -55,6 +56,10 @@ TEST_F(SettingsTest, OnlyATouchChangesTheOilReminder) {
 }
 
 TEST_F(SettingsTest, AnotherLanguageIsThereWithoutANewLogin) {
+    scene.now = UtcNow();  // reminders come by the clock of the machine
+    OptionManager::instance().energyAlarm = 1;
+    ASSERT_TRUE(CurrencyData::instance().UseEnergy(CurrencyData::instance().energy));
+    const std::string reminder = Notifications::pending().at(0).title;
     Open("SettingCanvas");
     scene.Click("SettingCanvas/Panel/Language");
     scene.Run(0.3f);
@@ -69,6 +74,9 @@ TEST_F(SettingsTest, AnotherLanguageIsThereWithoutANewLogin) {
     EXPECT_EQ(GetString("SettingUI_Title"), "설정");
     EXPECT_EQ(Settings::GetText("_option_language_key"), "KOR");
     EXPECT_EQ(scene.CountCalls("LoginWithCustomID"), 1);
+    scene.Run(1);
+    ASSERT_EQ(Notifications::pending().size(), 1u);
+    EXPECT_NE(Notifications::pending()[0].title, reminder);
 }
 
 TEST_F(SettingsTest, LegalTextsLeadBackToTheSettings) {

@@ -550,9 +550,13 @@ TEST(LobbySigns, HeGoesToTheWayToTheFlatsWhoseSignIsTapped) {
 /// By itself, and because somebody walks up at the same moment.
 TEST(LobbySigns, ACalloutThatIsCalledTwiceGoesWithItsChest) {
     TestScene scene("veteran");
+    TreasureChest& chest = TreasureChest::instance();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator"); }, 5));
-    TreasureChest::instance().SetAutoShowIndicatorRemainTime(0.1f);
-    scene.Frames(30);
-    TreasureChest::instance().object().SetActive(false);
+    chest.HideIndicator();
+    scene.Frames(2);  // soon it comes back
+    BattleInstanceManager::instance().playerActor->transform().SetPosition(chest.transform().position() - kForward);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator"); }, 0.5f));
+    scene.Run(1);
+    chest.object().SetActive(false);
     EXPECT_FALSE(TestScene::IsShown("TreasureChestIndicator"));
 }

@@ -13,8 +13,6 @@ public:
     void HideIndicator() { _indicator.Hide(); }
     /// Something needs its place for a while.
     void SetIndicatorVisible(bool visible) { _indicator.SetVisible(visible); }
-    /// The callout comes by itself after that time.
-    void SetAutoShowIndicatorRemainTime(float time) { _autoShowIndicatorRemainTime = time; }
 
     /// Beside it: what the next tap will do. Full of seals it speaks for itself.
     Ref<SceneObject> board;
