@@ -9,8 +9,8 @@ from stands import experience
 LIMIT = len(ROADS) - 1  # the last chapter is always fog
 FOG_CHAPTERS = range(4, LIMIT + 1)
 # Of each lamp: an early fight, the well, a late one, the well before a boss, a boss. Fog drifts on to another place after each
-# leg and has one well: what its first boss has taken is missing until then, and what it leaves is all that one has for the last.
-FOG_LEGS = ((0, 2, 4), (1, 0, 2), (0, 2, 4))
+# leg and has one well, long before the last boss: what the first one leaves is all that one has for him.
+FOG_LEGS = ((0, 0, 2), (1, 2, 4), (0, 2, 4))
 FOG_LEG = len(FOG_LEGS[0])
 WATER_KINDS = (0, 0, 1, 2, 3, 4)
 # Whoever has fallen has seen enough of his road and of the one before. The folk of these places comes back as strong as he is,

@@ -20,10 +20,10 @@ END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more
 # keeping health for him.
 END_OF_FOG = 5
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-# A little above the level of those who fall on that road for the first time: fog is a fight among equals, whatever the road
-# asks for.
-FOG_LEVELS = dict(zip(FOG_CHAPTERS, (7, 8, 10, 12, 14, 16, 18, 20, 23, 25.5, 29, 34, 38.5, 45)))
-FOG_RISE, FAR_FOG = 0.25, 11  # levels from lamp to lamp; where bosses strike so often that each blow is weaker
+# Where fog begins: a little below the level of those who fall on that road for the first time, and of who has come there early.
+# It ends above them: a fight among equals, whatever the road asks for.
+FOG_LEVELS = dict(zip(FOG_CHAPTERS, (5, 6.5, 8.5, 10.5, 12.5, 14.5, 16.5, 18.5, 21.5, 23.5, 26.5, 30.5, 34, 41)))
+FOG_RISE, FAR_FOG = 0.45, 11  # levels from lamp to lamp; where bosses strike so often that each blow is weaker
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -69,8 +69,8 @@ CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.5, 9: 1.3, 10: 1.2, 13: 0.85, 14: 0.75, 15: 0.75, 16: 0.85}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
 BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.7, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (6, 11): 0.8,
-              (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.66, (10, 6): 0.45, (10, 11): 0.7,
-              (11, 11): 0.6, (12, 9): 0.4, (12, 11): 0.46, (13, 6): 0.5, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
+              (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.7, (10, 6): 0.45, (10, 11): 0.8,
+              (11, 11): 0.75, (12, 9): 0.4, (12, 11): 0.46, (13, 6): 0.4, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
               (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.55, (16, 11): 0.15, (17, 9): 0.15, (17, 11): 0.12}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.

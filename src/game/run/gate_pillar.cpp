@@ -150,13 +150,28 @@ void GatePillar::ShowIndicator() {
                          boss->trickText->text + "\n<b>" + OpenWater::TellPrize(stage.playStage + 1) + "</b>");
 }
 
+namespace {
+
+/// What makes him stronger at once for a road that asks for more than he has. Without words: nothing does, or it
+/// doesn't.
+Advice GrowthBeforeRoad() {
+    const PlayerData& player = PlayerData::instance();
+    return player.LevelToGrowTo(player.selectedChapter) > 0 ? Advice::ToGrow(player.mainCharacterId) : Advice{};
+}
+
+/// Who may win the chapter is called to lift the fog first, who can grow for it to do that.
+bool CallsOntoRoad() {
+    return GatePillar::LeadsIntoFog() ? LevelForChallenge() > 0 : GrowthBeforeRoad().words.empty();
+}
+
+}  // namespace
+
 void GatePillar::RefreshIndicator() {
     const auto* description =
         _objectIndicatorCanvas ? _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>() : nullptr;
     if (!description) return;
     SetLocalizedText(description->contextText, IndicatorText());
-    // Who may win the chapter is called to lift the fog first.
-    description->SetCalling(!CurrentScene::IsInLobby() || !LeadsIntoFog() || LevelForChallenge() > 0);
+    description->SetCalling(!CurrentScene::IsInLobby() || CallsOntoRoad());
 }
 
 namespace {
@@ -199,9 +214,12 @@ std::string TellOfRoadAhead() {
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     const std::string weakness = TellWeaknessAhead(leader);
     if (level == 0) return TellWay(way, {weakness.empty() ? goal : weakness});
+    const std::string growth = GrowthBeforeRoad().words;
     return TellWay(way, {GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader.actorId),
                                    leader.powerLevel),
-                         weakness.empty() ? GetString("GameUI_HardRoad") : weakness});
+                         !growth.empty()    ? growth
+                         : weakness.empty() ? GetString("GameUI_HardRoad")
+                                            : weakness});
 }
 
 }  // namespace

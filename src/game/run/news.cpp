@@ -9,9 +9,12 @@
 void HearNewsInRun() {
     SceneNews::postStruck.Add([](int teamId, double since) { GatePillar::instance().OnStruck(teamId, since); });
     AccountNews::accountChanged.Add([] { GatePillar::KeepWhoWalks(0); });
-    AccountNews::heroesChanged.Add([] {
+    const auto refreshSign = [](auto&&...) {
         if (GatePillar::Exists()) GatePillar::instance().RefreshIndicator();
-    });
+    };
+    AccountNews::heroesChanged.Add(refreshSign);
+    AccountNews::autoEquipped.Add(refreshSign);
+    SceneNews::loftEntered.Add(refreshSign);
     AccountNews::energyChanged.Add([] {
         if (EnergyGaugeCanvas::Exists()) EnergyGaugeCanvas::instance().RefreshEnergy();
     });
