@@ -22,7 +22,7 @@ END_OF_FOG = 5
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 # Where fog begins: a little below the level of those who fall on that road for the first time, and of who has come there early.
 # It ends above them: a fight among equals, whatever the road asks for.
-FOG_LEVELS = dict(zip(FOG_CHAPTERS, (5, 6.5, 8.5, 10.5, 12.5, 14.5, 16.5, 18.5, 21.5, 23.5, 26.5, 30.5, 34, 41)))
+FOG_LEVELS = dict(zip(FOG_CHAPTERS, (5, 6.5, 8.5, 10.5, 12.5, 14.5, 16.5, 18.5, 21, 23, 25, 26, 30, 36)))
 FOG_RISE, FAR_FOG = 0.45, 11  # levels from lamp to lamp; where bosses strike so often that each blow is weaker
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
