@@ -1,7 +1,7 @@
-"""What tools do when they join in a fight: each kind has two things, so that two of a kind are a choice."""
+"""What the tool that a hero carries does in a fight: each kind has two things, so that two of a kind are a choice."""
 from perks import Kind, comes, from_struck, in_hits, levels
 
-REST = 3  # seconds from one tool to the next
+REST = 3  # seconds from one blow of it to the next
 BLOW = 0.6  # hits: also a boss, whom nothing holds, feels that they join in
 OWN = {
     "ToolBlow": in_hits(BLOW), "ToolSplinters": from_struck("UrchinCoat", 1), "ToolSparks": from_struck("BowWave", 1),

@@ -6,10 +6,18 @@
 #include "engine/core/scene.h"
 #include "engine/core/tween.h"
 #include "engine/render/scene/mesh_renderer.h"
+#include "game/account/own_records.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/equip_prefab_info.h"
+
+namespace {
+
+constexpr const char* kCarriedSlot = "_carried_tool";
+int s_choices = 0;
+
+}  // namespace
 
 void WornTools::Describe(Fields& fields) {
     using W = WornTools;
@@ -39,6 +47,22 @@ WornTools::Rows WornTools::FindUsed() {
     return rows;
 }
 
+const EquipTableData* WornTools::FindCarried() {
+    const Rows used = FindUsed();
+    const EquipTableData* carried = nullptr;
+    for (const EquipTableData* tool : used) {
+        if (tool->joinsInWith.empty()) continue;
+        if (tool->equipType == OwnRecords::Get(kCarriedSlot, -1)) return tool;
+        if (!carried) carried = tool;
+    }
+    return carried || used.empty() ? carried : used[0];
+}
+
+void WornTools::Carry(int slot) {
+    OwnRecords::Set(kCarriedSlot, slot);
+    ++s_choices;
+}
+
 void WornTools::ShowOverEffects(const SceneObject& tool) {
     std::vector<MeshRenderer*> parts;
     tool.GetAllInChildren(parts);
@@ -49,19 +73,19 @@ void WornTools::JoinIn() {
     const Ref<PlayerActor> hero = object().GetInParents<PlayerActor>();
     if (!hero) return;
     std::vector<std::string> effects;
-    for (const EquipTableData* tool : _used)
-        if (!tool->joinsInWith.empty()) effects.push_back(tool->joinsInWith);
+    if (_carried && !_carried->joinsInWith.empty()) effects.push_back(_carried->joinsInWith);
     ReplaceHeldAffectors(_joining, *hero->affectorProcessor, effects, AffectorProcessor::MakeHitParameter(*hero),
                          "tool");
 }
 
 void WornTools::OnUpdate() {
-    if (const Slots slots = LookAtSlots(); _slots != slots) {
+    if (const Slots slots = LookAtSlots(); _slots != slots || _choice != s_choices) {
         _slots = slots;
-        _used = FindUsed();
+        _choice = s_choices;
+        _carried = FindCarried();
         JoinIn();
     }
-    const EquipTableData* worn = _tried ? _tried : _used.empty() ? nullptr : _used[0];
+    const EquipTableData* worn = _tried ? _tried : _carried;
     if (_seen && _worn == worn) return;
     const bool isNew = _seen && worn;
     _seen = true;

@@ -11,9 +11,9 @@
 
 struct EquipTableData;
 
-/// What a hero's tools are to him in a fight. The best one hangs on his back, as large as its grade, where the camera
-/// sees it and his face and hat stay free: whoever wins a better one looks different from the next fight on. All that
-/// he uses join in with what they can.
+/// What a hero's tools are to him in a fight. One of them hangs on his back, as large as its grade, where the camera
+/// sees it and his face and hat stay free: whoever carries another one looks different from the next fight on. That one
+/// joins in with what it can; the others only make him stronger.
 class WornTools final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -27,6 +27,10 @@ public:
     using Rows = std::vector<const EquipTableData*>;
     /// Those in use, the best one first.
     static Rows FindUsed();
+    /// That hangs on his back: which one is the player's choice, else the best of those that join in.
+    static const EquipTableData* FindCarried();
+    /// From now on the one of this slot.
+    static void Carry(int slot);
 
     /// A tool in a fight stays in sight, as the one who wears it.
     static void ShowOverEffects(const SceneObject& tool);
@@ -48,7 +52,8 @@ private:
     const EquipTableData* _tried = nullptr;
     bool _seen = false;
     Slots _slots{};
-    Rows _used;
+    int _choice = -1;  // it was found for
+    const EquipTableData* _carried = nullptr;
     HeldAffectors _joining;
     const EquipTableData* _worn = nullptr;
     Ref<SceneObject> _tool;

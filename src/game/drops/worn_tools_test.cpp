@@ -81,21 +81,34 @@ TEST_F(WornToolsTest, EachEpicToolFightsAlongInItsOwnWay) {
     }
 }
 
-TEST_F(WornToolsTest, TheyTakeTurns) {
+TEST_F(WornToolsTest, TheOneThatHeCarriesFightsAlong) {
     PlayerActor& hero = scene.AddHero("Actor0201");
     MonsterActor& foe = scene.AddMonster("Puddle", {0, 0, 4});
     Use("Equip0314", 1);
     Use("Equip2314", 2);
-    scene.Frames(3);
+    Use("Equip4201", 3);
     const auto strike = [&] {
+        scene.Run(5);  // each blow has its moment
         ToolStrikeAffector::OnStrike(*hero.affectorProcessor, *foe.affectorProcessor);
         return ToolStrikeAffector::FindLatest(*hero.affectorProcessor);
     };
+    const auto effectOf = [](const std::string& id) {
+        return TableDataManager::instance().FindEquipTableData(id)->joinsInWith;
+    };
+    const auto isSeen = [&](const char* model) { return hero.object().FindInTree(model) != nullptr; };
+    scene.Frames(3);
     TestFight::Give(hero, eAffectorType::CannotAction, {.fValue1 = -1});
-    const std::string first = strike();
-    EXPECT_EQ(strike(), first) << "each has its moment";
-    scene.Run(5);
-    EXPECT_NE(strike(), first);
+    EXPECT_EQ(strike(), effectOf("Equip2314")) << "the best of those that can";
+    EXPECT_TRUE(isSeen("EquipBowProud"));
+    WornTools::Carry(TimeSpaceData::Axe);
+    EXPECT_EQ(strike(), effectOf("Equip0314"));
+    const float left = foe.actorStatus->GetHPRatio();
+    ToolStrikeAffector::OnStrike(*hero.affectorProcessor, *foe.affectorProcessor);
+    EXPECT_EQ(foe.actorStatus->GetHPRatio(), left) << "it rests between its blows";
+    EXPECT_TRUE(isSeen("EquipHatchetProud"));
+    TimeSpaceData::instance().ClearInventory();
+    Use("Equip2314", 2);
+    EXPECT_EQ(strike(), effectOf("Equip2314")) << "he has given it away";
 }
 
 TEST_F(WornToolsTest, TheBestOneStrikesWithHardBlowsOnceInAWhile) {

@@ -17,6 +17,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/grade_colors.h"
+#include "game/drops/worn_tools.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_info_ground.h"
 #include "game/equip/equip_info_growth_canvas.h"
@@ -122,6 +123,8 @@ void EquipListStatusInfo::OnClickOptionButton() {
 void EquipListStatusInfo::OnClickEquipButton() {
     if (_equipped || !_equipData) return;
     PlayFabApiManager::instance().RequestEquip(_equipData, [item = _equipData] {
+        if (const EquipTableData& row = *item->cachedEquipTableData(); !row.joinsInWith.empty())
+            WornTools::Carry(row.equipType);
         if (EquipListCanvas::Exists()) EquipListCanvas::instance().OnEquip(item);
     });
 }

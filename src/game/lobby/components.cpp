@@ -4,6 +4,7 @@
 #include "game/lobby/balance/balance_canvas.h"
 #include "game/lobby/balance/balance_select_canvas.h"
 #include "game/lobby/chapter_canvas.h"
+#include "game/lobby/choice_card.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/drop_seal_gain_object.h"
@@ -37,6 +38,7 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<BalanceSelectCanvas>();
     registry.Add<ChapterCanvas>();
     registry.Add<ChapterCanvasListItem>();
+    registry.Add<ChoiceCard>();
     registry.Add<CumulativeEventData>();
     registry.Add<DailyBoxGaugeCanvas>();
     registry.Add<DotMainMenuCanvas>().LateOrder(kPictureOrder);

@@ -161,6 +161,13 @@ std::string GrowthOffer::TellUse() const {
                            : GetString("GameUI_HpGain", gain.LastsLonger());
 }
 
+std::string GrowthOffer::FindPicture() const {
+    if (kind == Page) return "IconAlmanac";
+    if (kind == Tool) return ToolOn(number)->shotAddress;
+    const std::string& hero = kind == Friend ? actorId : PlayerData::instance().mainCharacterId;
+    return TableDataManager::instance().FindActorTableData(hero)->portraitAddress;
+}
+
 std::string GrowthOffer::TellHits() const {
     const CharacterDataPtr leader = Leader();
     const Growth growth = GrowthBy(*this);

@@ -25,6 +25,8 @@ struct GrowthOffer {
     /// Beside others.
     std::string TellBriefly() const;
     std::string TellUse() const;
+    /// The address of who or what it is.
+    std::string FindPicture() const;
     /// On the spot.
     void Take(Action then) const;
 

@@ -14,7 +14,6 @@
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
-#include "game/account/wallet/price_button.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -26,8 +25,10 @@
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/practice_offer.h"
+#include "game/lobby/choice_card.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/lobby/tool_choice.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
@@ -63,8 +64,8 @@ std::vector<std::vector<GrowthOffer>> InTouches(const std::vector<GrowthOffer>& 
 
 void LevelSign::Describe(Fields& fields) {
     using L = LevelSign;
-    fields.Add<&L::plate, &L::nameText, &L::offerButtons, &L::goal, &L::levelEffect, &L::roundLevelEffect,
-               &L::OnClickPlate, &L::OnClickOffer>();
+    fields.Add<&L::plate, &L::nameText, &L::offerButtons, &L::questionText, &L::goal, &L::levelEffect,
+               &L::roundLevelEffect, &L::OnClickPlate, &L::OnClickOffer>();
 }
 
 /// Those that he has seen in the Loft, and left there, are no news.
@@ -77,6 +78,7 @@ bool LevelSign::HasNewTools() {
     if (Time::now() >= _weighAgainAt) {
         _weighAgainAt = Time::now() + kWeighEvery;
         _isWorthATap = IsBestWorthATap();
+        _newTools = _isWorthATap ? ToolChoice::Find() : std::vector<EquipDataPtr>();
     }
     return _isWorthATap;
 }
@@ -91,9 +93,10 @@ void LevelSign::OnClickPlate() {
 
 void LevelSign::OnClickOffer(int index) {
     constexpr double kDoubleTouch = 0.4;
-    if (HoldsPlayer::IsAny() || std::size_t(index) >= _touches.size() || Time::now() - _takenAt < kDoubleTouch) return;
+    if (HoldsPlayer::IsAny() || Time::now() - _takenAt < kDoubleTouch) return;
     _takenAt = Time::now();
-    TakeAll(_touches[std::size_t(index)]);
+    if (std::size_t(index) < _tools.size()) return ToolChoice::Take(*_tools[std::size_t(index)]);
+    if (std::size_t(index) < _touches.size()) TakeAll(_touches[std::size_t(index)]);
 }
 
 void LevelSign::TakeAll(std::vector<GrowthOffer> offers) {
@@ -131,9 +134,10 @@ void LevelSign::OnUpdate() {
     Refresh();
     RefreshOffers();
     plate->SetActive(_calls && !waits);
-    for (std::size_t i = 0; i < offerButtons.size(); ++i)
-        offerButtons[i]->object().SetActive(!_calls && !waits && i < _touches.size());
-    goal->object().SetActive(_hasGoal && _offers.empty() && !waits);
+    const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _touches.size() : _tools.size();
+    for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
+    questionText->object().SetActive(cards > 1);
+    goal->object().SetActive(_hasGoal && _tools.empty() && _offers.empty() && !waits);
 }
 
 /// Who walks up in a moment has another purse, another hero or other shelves; to weigh tools takes time.
@@ -146,20 +150,26 @@ void LevelSign::RefreshOffers() {
         return (_isForBox && offer.kind == GrowthOffer::Other && _nearest.kind == GrowthStep::Practice) ||
                (_hasNewTool && offer.kind == GrowthOffer::Tool);
     });
-    if (offers == _offers) return;
+    if (offers == _offers && !_areCardsOld) return;
+    _areCardsOld = false;
     _offers = std::move(offers);
     _touches = InTouches(_offers, _gold);
     _touches.resize(std::min(_touches.size(), offerButtons.size()));
-    for (std::size_t i = 0; i < _touches.size(); ++i) ShowTouch(i);
+    ShowCards();
+}
+
+void LevelSign::ShowCards() {
+    for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(ToolChoice::Describe(*_tools[i]), false);
+    SetLocalizedText(questionText, GetString(_tools.empty() ? "GameUI_GoldChoice" : "GameUI_ToolChoice"));
+    for (std::size_t i = 0; _tools.empty() && i < _touches.size(); ++i) ShowTouch(i);
 }
 
 void LevelSign::ShowTouch(std::size_t index) {
-    PriceButton& button = *offerButtons[index];
     const std::vector<GrowthOffer>& offers = _touches[index];
     const bool isOne = offers.size() == 1;
-    SetLocalizedText(button.nameRect->Need<Text>(), isOne ? offers[0].TellName() : GetString("GameUI_OfferAll"));
-    button.Show(CurrencyData::Gold, PriceOf(offers));
-    button.ShowGain(isOne ? offers[0].TellUse() : TellTogether(offers));
+    offerButtons[index]->Show({offers[0].FindPicture(), isOne ? offers[0].TellName() : GetString("GameUI_OfferAll"),
+                               isOne ? offers[0].TellUse() : TellTogether(offers), PriceOf(offers)},
+                              _touches.size() == 1);
 }
 
 void LevelSign::Refresh() {
@@ -176,17 +186,19 @@ void LevelSign::Refresh() {
         isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType() || CashShopCanvas::HasBeginnerHadHisGift();
     const bool isForTools = isFree && HasNewTools();
     if (gold == _gold && wallet.dia == _pearls && cost == _cost && nearest == _nearest && leader == _leader &&
-        isForBox == _isForBox && isForTools == _isForTools)
+        isForBox == _isForBox && isForTools == _isForTools && (!isForTools || _newTools == _tools))
         return;
     _leader = leader, _cost = cost, _nearest = nearest, _gold = gold, _pearls = wallet.dia, _isForBox = isForBox;
     _isForTools = isForTools;
     _offersSeenAt = 0;
+    _tools = isForTools ? _newTools : std::vector<EquipDataPtr>();
+    _areCardsOld = true;
     const bool isForBreak = isFree && nearest.kind == GrowthStep::Break;
     if (isForTools)
         SetLocalizedText(nameText, GetString("GameUI_ToolsWait", LeaderGainByBest()));
     else if (isForBreak)
         SetLocalizedText(nameText, GetString("GameUI_BreakWaits"));
-    _calls = isForTools || isForBreak;
+    _calls = (isForTools && _tools.empty()) || (isForBreak && !isForTools);
     _hasGoal = isFree && !_calls && !isForFirstBox && goal->Show(leader, wallet.gold);
     if (!_hasGoal || !goal->lacksPearls()) return;
     if (const FreePearls pearls = FreePearls::Find(); pearls.words) goal->TellAlso(GetString(pearls.words));

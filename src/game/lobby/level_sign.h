@@ -4,12 +4,13 @@
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/account/equip_data.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/growth_offer.h"
 
+class ChoiceCard;
 class LevelGoal;
-class PriceButton;
 class Text;
 
 /// What stands beside the button of the menu: all that makes whoever walks next stronger at once, or how far it is
@@ -21,8 +22,9 @@ public:
 
     Ref<SceneObject> plate;  ///< for what costs no gold
     Ref<Text> nameText;
-    std::vector<Ref<PriceButton>> offerButtons;  ///< the lowest first
-    Ref<LevelGoal> goal;                         ///< in the place of them all
+    std::vector<Ref<ChoiceCard>> offerButtons;
+    Ref<Text> questionText;  ///< above them, where there is something to choose
+    Ref<LevelGoal> goal;     ///< in the place of them all
     Ref<SceneObject> levelEffect;
     Ref<SceneObject> roundLevelEffect;  ///< comes with every tenth level
 
@@ -32,13 +34,14 @@ public:
 
     bool waits = false;  ///< something else has its turn before it
     /// Something can be done at once.
-    bool calls() const { return _calls || !_offers.empty(); }
+    bool calls() const { return _calls || !_tools.empty() || !_offers.empty(); }
 
     void OnUpdate() override;
 
 private:
     void Refresh();
     void RefreshOffers();
+    void ShowCards();
     void ShowTouch(std::size_t index);
     void TakeAll(std::vector<GrowthOffer> offers);
     void Celebrate(int levelBefore) const;
@@ -47,9 +50,12 @@ private:
     std::string _leader;  // whose name stands there
     PowerLevelCost _cost;
     GrowthStep _nearest;
+    std::vector<EquipDataPtr> _newTools;
+    std::vector<EquipDataPtr> _tools;  // of which he carries one; before all offers
     std::vector<GrowthOffer> _offers;
     std::vector<std::vector<GrowthOffer>> _touches;  // what each button takes
     bool _hasNewTool = false;                        // one after each walk: the shop has more for who looks there
+    bool _areCardsOld = false;  // an offer may be gone from its shelf, so that they are drawn with the new ones alone
     bool _calls = false;
     bool _hasGoal = false;
     bool _isForBox = false;

@@ -18,7 +18,7 @@ constexpr float kAboveShortText = 14, kAboveGain = 14;
 void PriceButton::Describe(Fields& fields) {
     using P = PriceButton;
     fields.Add<&P::plate, &P::priceText, &P::priceTypeObjectList, &P::priceGrayscaleEffect>();
-    fields.AddOptional<&P::shortText, &P::maxButtonObject, &P::nameRect, &P::gainText, &P::aboveGain>();
+    fields.AddOptional<&P::shortText, &P::maxButtonObject, &P::nameRect, &P::gainText>();
 }
 
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {
@@ -48,13 +48,12 @@ void PriceButton::OnUpdate() {
     if (_price > 0 && CurrencyData::instance().GetAmount(_currencyType) != _owned) Show(_currencyType, _price, _gray);
     if (!plate->object().activeSelf()) return;
     if (nameRect) EndBeforePlate(*nameRect, _nameEnd);
-    if (gainText && aboveGain == 0) EndBeforePlate(gainText->Need<Rect>(), _gainEnd);
+    if (gainText) EndBeforePlate(gainText->Need<Rect>(), _gainEnd);
 }
 
 void PriceButton::PlacePlate() {
     const bool isShort = shortText && shortText->object().activeSelf();
-    const bool hasGain = gainText && gainText->object().activeSelf();
-    plate->SetAnchoredPosition({plate->anchoredPosition().x, isShort ? kAboveShortText : hasGain ? aboveGain : 0});
+    plate->SetAnchoredPosition({plate->anchoredPosition().x, isShort ? kAboveShortText : 0});
 }
 
 void PriceButton::EndBeforePlate(Rect& words, float& usualEnd) const {
@@ -83,5 +82,4 @@ void PriceButton::ShowGain(const std::string& gain) {
     gainText->object().SetActive(!gain.empty());
     nameRect->SetAnchoredPosition({nameRect->anchoredPosition().x, gain.empty() ? 0 : kAboveGain});
     SetLocalizedText(gainText, gain);
-    PlacePlate();
 }

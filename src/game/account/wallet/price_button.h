@@ -20,8 +20,6 @@ public:
     Ref<Text> shortText;  ///< how much is missing in the purse; small ones leave that out
     Ref<Rect> nameRect;
     Ref<Text> gainText;  ///< below the name
-    /// How far the price moves up beside the name, so that long gains have the whole width.
-    float aboveGain = 0;
     // One for each currency.
     std::vector<Ref<SceneObject>> priceTypeObjectList;
     std::vector<Ref<Grayscale>> priceGrayscaleEffect;

@@ -13,7 +13,8 @@ TEST(PriceButton, WordsEndBeforeTheirPrice) {
     TestScene scene;
     const Ref<SceneObject> screen = SceneObject::Create("Screen");
     screen->Add<Canvas>();
-    PriceButton& button = Instantiate(LoadNow("GrowthOffer"), screen.Get())->Need<PriceButton>();
+    PriceButton& button = Instantiate(LoadNow("parts/PriceButton"), screen.Get())->Need<PriceButton>();
+    button.Need<Rect>().SetSizeDelta({680, 96});
     CurrencyData::instance().gold = 1'000'000;
     for (const int price : {850, 13'060, 123'456}) {
         button.Show(CurrencyData::Gold, price);
@@ -21,6 +22,6 @@ TEST(PriceButton, WordsEndBeforeTheirPrice) {
         scene.Run(0.2f);
         const Rect &plate = *button.plate, &name = *button.nameRect, &gain = button.gainText->Need<Rect>();
         EXPECT_LT(name.offsetMax().x, plate.offsetMin().x) << price;
-        EXPECT_LE(gain.offsetMax().y, plate.offsetMin().y) << price;
+        EXPECT_LT(gain.offsetMax().x, plate.offsetMin().x) << price;
     }
 }

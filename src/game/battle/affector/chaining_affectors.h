@@ -57,9 +57,9 @@ private:
     float _timesSinceCall = 0;
 };
 
-/// A tool in use joins in when its owner strikes. All that he has take turns, so that each can be seen.
+/// The tool that a hero carries joins in when he strikes.
 ///
-/// fValue2 seconds from one to the next · sValue1 templates that it needs · sValue2 effects for whom he has struck
+/// fValue2 seconds between its blows · sValue1 templates that it needs · sValue2 effects for whom he has struck
 /// sValue3 effects for himself · iValue1 1: a boss suffers only the first
 class ToolStrikeAffector final : public Upgrade<eAffectorType::ToolStrike> {
 public:

@@ -15,13 +15,9 @@ void ToolStrikeAffector::Start(const HitParameter& /*hitParameter*/) {
 }
 
 void ToolStrikeAffector::OnStrike(AffectorProcessor& affectorProcessor, AffectorProcessor& struck) {
-    ToolStrikeAffector* next = nullptr;
-    double latest = -kNever;
     affectorProcessor.ForEach<ToolStrikeAffector>([&](ToolStrikeAffector& own) {
-        latest = std::max(latest, own._lastTime);
-        if (!next || own._lastTime < next->_lastTime) next = &own;
+        if (Time::now() - own._lastTime >= own._row.fValue2) own.JoinIn(struck);
     });
-    if (next && Time::now() - latest >= next->_row.fValue2) next->JoinIn(struck);
 }
 
 std::string ToolStrikeAffector::FindLatest(const AffectorProcessor& affectorProcessor) {

@@ -296,7 +296,8 @@ void BattleResultCanvas::OnEventIncreaseGold() {
     const bool hasGoal = collected > 0 && StageManager::instance().playChapter > 0;
     const int before = CurrencyData::instance().gold - collected;
     CountUp(0, collected, [=, this](int gold) {
-        goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
+        if (gold > 0 || collected == 0)  // a winner never reads that he has won nothing
+            goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
         if (hasGoal) levelGoal->Show(BattleInstanceManager::instance().playerActor->actorId, before + gold);
     });
     Run(GoldProcess(this));

@@ -1,0 +1,32 @@
+#include "game/lobby/choice_card.h"
+
+#include "engine/content/load.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+
+void ChoiceCard::Describe(Fields& fields) {
+    using C = ChoiceCard;
+    fields.Add<&C::face, &C::picture, &C::nameText, &C::useText, &C::priceObject, &C::priceText>();
+}
+
+void ChoiceCard::Show(const Choice& choice, bool isAlone) {
+    const float width = isAlone ? 558.f : 274.f, height = isAlone ? 84.f : 162.f;
+    const float size = isAlone ? 64.f : 78.f, nameHeight = isAlone ? 38.f : size, useHeight = isAlone ? 30.f : 62.f;
+    constexpr float kAir = 10;
+    const float besideFace = size + 2 * kAir;
+    Rect& card = Need<Rect>();
+    const Vec2 corner(card.offsetMax().x, card.offsetMin().y);  // it grows to the left
+    card.SetOffsets(corner - Vec2(width, 0), corner + Vec2(0, height));
+    face->SetOffsets({kAir, -kAir - size}, {kAir + size, -kAir});
+    nameText->Need<Rect>().SetOffsets({besideFace, -kAir - nameHeight}, {-kAir, -kAir});
+    useText->Need<Rect>().SetOffsets({isAlone ? besideFace : 1.5f * kAir, kAir}, {-kAir, kAir + useHeight});
+    picture->sprite = LoadNow<Sprite>(choice.picture);
+    SetLocalizedText(nameText, choice.name);
+    SetLocalizedText(useText, choice.use);
+    priceObject->SetActive(choice.gold > 0);
+    SetLocalizedText(priceText, FormatText("{0:N0}", {choice.gold}));
+}

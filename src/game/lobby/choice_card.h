@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class Image;
+class Rect;
+class Text;
+
+/// One of the things between which one chooses on the Landing: what it is, and how one then fights.
+class ChoiceCard final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Rect> face;
+    Ref<Image> picture;
+    Ref<Text> nameText;
+    Ref<Text> useText;
+    Ref<SceneObject> priceObject;
+    Ref<Text> priceText;
+
+    struct Choice {
+        std::string picture;  ///< address
+        std::string name;
+        std::string use;
+        int gold = 0;
+    };
+    /// Where there is no other one it lies flat and wide, so that more of the Landing stays free.
+    void Show(const Choice& choice, bool isAlone);
+};
