@@ -75,6 +75,8 @@ public:
     void FinalizeHitObjectOfFoes();
     /// What is left of that attacker's earlier hits, all or those of one description, but for the last `kept` ones.
     void FinalizeHitObjectOf(const Actor& attacker, const MeHitObject* meHit = nullptr, int kept = 0);
+    /// Whether something of the foes lies there that hurts whoever steps on it.
+    bool IsBurning(const Vec3& place) const;
     void AddHitObjectMoving(HitObject& hitObject);
     void DisableAllHitObjectMoving();
     void OnInitializeSummonObject(SceneObject& summonObject);

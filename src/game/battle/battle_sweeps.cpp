@@ -7,6 +7,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_lookups.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/team.h"
 
 namespace {
@@ -56,6 +57,17 @@ void BattleInstanceManager::FinalizeHitObjectOf(const Actor& attacker, const MeH
             found.push_back(one);
     for (std::size_t i = 0; i + std::size_t(kept) < found.size(); ++i)
         if (found[i]) found[i]->FinalizeHitObject(true);
+}
+
+bool BattleInstanceManager::IsBurning(const Vec3& place) const {
+    constexpr float kHero = 0.45f;
+    const auto burns = [&](const Ref<HitObject>& one) {
+        const MeHitObject* signal = one ? one->signal() : nullptr;
+        return signal && signal->useHitStay && signal->targetDetectType == eTargetDetectType::Area &&
+               one->statusStructForHitObject().teamId == Team::DefaultMonster &&
+               Length(Flat(place - one->transform().position())) < signal->areaDistanceMax + kHero;
+    };
+    return std::any_of(_listInitializedHitObject.begin(), _listInitializedHitObject.end(), burns);
 }
 
 void BattleInstanceManager::AddHitObjectMoving(HitObject& hitObject) {

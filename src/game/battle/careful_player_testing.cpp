@@ -230,7 +230,9 @@ Vec3 CarefulPlayer::WayToStrike() {
     const float distance = Length(way), range = _hero.playerAI->currentAttackRange();
     if (distance >= 1000) return _way = Vec3(0);
     way /= distance;
-    if (distance > range) return _way = way;
+    // Everybody strikes a boss from as far away as he can: a step closer he would only stand in his way.
+    constexpr float kSurely = 0.3f;
+    if (distance > std::max(range, reach > 0 ? range + reach - kHeroRadius - kSurely : 0)) return _way = way;
     if (_care.stands) return _way = Vec3(0);
     // Who strikes from afar walks off when a boss gets too close, in a circle around the middle of the field. So does
     // everybody while blows come back: whoever walks strikes nothing.

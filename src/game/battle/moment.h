@@ -14,7 +14,7 @@ public:
     Curve pace;     // how fast the world goes, 1 as usual
     Curve towards;  // how far the camera looks from the hero to here, 0 to 1
     Curve closer;   // by which part it comes closer
-    Curve rush;     // blur away from the middle
+    Curve rush;     // blur away from the middle, little of it while somebody can still strike
     Curve split;    // colours apart at the edges
     /// A fight that still goes on keeps its pace and its camera: nobody loses control or sight in danger.
     bool onlyWhenOver = false;
@@ -41,6 +41,7 @@ private:
         Ref<SceneObject> held;
         bool holds = false;
         bool dims = false;  // the light waits for its end
+        float mostBlur = 1;
         float time = 0, duration = 0, fade = 1;
     };
     std::vector<Playing> _playing;

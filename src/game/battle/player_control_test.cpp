@@ -16,6 +16,8 @@
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
@@ -181,6 +183,24 @@ TEST(PlayerControl, WhoStrikesABossStandsAtTheEdgeOfHisBody) {
         scene.Run(2);
         EXPECT_LT(boss.actorStatus->GetHP(), hp) << "he still reaches him";
     }
+}
+
+TEST(PlayerControl, NobodyStepsBackFromABossIntoItsFire) {
+    ControlScene scene("Actor2103");
+    PlayerData::instance().highestPlayChapter = 2;
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 2});
+    scene.Frames(2);
+    boss.EnableAI(false);
+    const auto fire = std::make_shared<MeHitObject>();
+    fire->targetDetectType = eTargetDetectType::Area;
+    fire->areaDistanceMax = 0.6f;
+    fire->useHitStay = true;
+    fire->lifeTime = 10;
+    const Ref<SceneObject> place = SceneObject::Create("Fire");
+    place->transform.SetPosition({0, 0, -1.2f});
+    HitObject::InitializeHit(place->transform, *fire, boss, place->transform);
+    scene.Run(3);
+    EXPECT_GT(scene.hero.transform().position().z, -0.2f);
 }
 
 TEST(PlayerControl, NobodyStaysInsideABossWhileHeStrikesSomebodyElse) {

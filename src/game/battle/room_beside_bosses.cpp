@@ -7,6 +7,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
@@ -43,12 +44,13 @@ Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
     return ClampLength(velocity + (away + aside) * turned, Length(velocity));
 }
 
-/// Whoever strikes a boss does so from the edge of his body: inside it both would be one tangle. Behind him he needs
-/// more room to be seen. He still reaches him, and no boss drives him before himself. Who shoots far learns from the
-/// very first boss to keep away by himself.
+/// Whoever strikes a boss does so from where his figure ends, which is wider than his body: closer both would be one
+/// tangle, and the hero's gauge would lie over the boss's face. Behind him he needs more room to be seen. He still
+/// reaches him, never steps where it hurts, and no boss drives him before himself. Who shoots far learns from the very
+/// first boss to keep away by himself.
 Vec3 LocalPlayerController::StepBack() const {
-    constexpr float kRoom = 1.1f, kBehind = 1.2f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
-    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6;
+    constexpr float kRoom = 1.9f, kBehind = 0.7f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
+    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6, kStep = 0.3f;
     const MonsterActor* boss = BossBeside();
     const float range = attackRange();
     if (range > kNearby && ContentsManager::IsTutorialChapter()) return Vec3(0);
@@ -57,5 +59,8 @@ Vec3 LocalPlayerController::StepBack() const {
     if (glm::dot(boss->GetRigidbody()->velocity(), away) > kComes) return Vec3(0);
     const float room = ColliderUtil::GetRadius(boss->GetCollider()) +
                        std::min(kRoom + kBehind * std::max(away.z, 0.f), range * kOfRange);
+    const Vec3 next = transform().position() + away * kStep;
+    if (BattleInstanceManager::instance().IsBurning(next) || WarnedGround::instance().IsNear(next, kStep))
+        return Vec3(0);
     return away * (kSpeed * Clamp01((room - Length(way)) / kSoft));
 }

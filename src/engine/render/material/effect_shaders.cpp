@@ -116,14 +116,16 @@ float Ring(float r, float at, float width) {
 }
 
 // A thin line at first. It fills from the middle while it counts down, and grows bright and hot before it strikes: where
-// several lie over each other, one sees which is next.
+// several lie over each other, one sees which is next. A large one is thinner inside: its edge says where it ends, and who
+// stands on it keeps his colours.
 vec3 Warning(float r, float progress) {
     const float border = 0.955;
     bool lasts = progress < 0.001;  // nobody counts down: it hurts all the time
     float soft = fwidth(r) * 1.2, ripe = lasts ? 0.6 : progress, hot = Soft(0.7, 1., progress);
     float rim = Ring(r, border, 0.022 + 0.02 * ripe), inside = Soft(border + soft, border, r);
     float filled = lasts ? 0.6 : Soft(soft, -soft, r - progress * border);
-    return vec3(max(rim * (0.6 + 0.4 * ripe), inside * mix(0.3 + 0.12 * r * r, 0.66 + 0.2 * ripe, filled)),
+    float dense = mix(1., 0.55 + 0.15 * hot, Soft(2.5, 7., size));
+    return vec3(max(rim * (0.6 + 0.4 * ripe), inside * dense * mix(0.3 + 0.12 * r * r, 0.66 + 0.2 * ripe, filled)),
                 rim * (0.35 + 0.5 * ripe), inside * filled * hot);
 }
 #endif

@@ -127,7 +127,8 @@ void PlayerGaugeCanvas::OnLateUpdate() {
 void PlayerGaugeCanvas::UpdateNumber() {
     const Ref<SceneObject>& hero = _place.target();
     const CrowdRing* ring = hero ? hero->GetInChildren<CrowdRing>() : nullptr;
-    const bool hides = ring && ring->crowd() > 0 && !lowHeart->activeSelf() && Time::now() - _changed > kNews;
+    const bool isNarrow = (ring && ring->crowd() > 0) || BossMonsterGaugeCanvas::IsShow();
+    const bool hides = isNarrow && !lowHeart->activeSelf() && Time::now() - _changed > kNews;
     hpText->color.a = hpText->outlineColor.a = MoveTowards(hpText->color.a, hides ? 0 : 1, Time::delta() * 6);
 }
 
