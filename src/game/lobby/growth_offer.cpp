@@ -136,7 +136,7 @@ std::string GrowthOffer::TellName() const {
         case Level:
             return GetString("HeroUI_OtherGoal", name, number);
         case Friend:
-            return GetString("GameUI_OfferFriend", CharacterData::GetLowNameByActorId(actorId), number);
+            return GetString("GameUI_OfferFriend", CharacterData::GetLowNameByActorId(actorId));
         case Page:
             return GetString("GameUI_OfferPage", number);
         case Tool:
@@ -154,7 +154,7 @@ std::string GrowthOffer::TellBriefly() const {
 
 std::string GrowthOffer::TellUse() const {
     if (kind == Other) return "";
-    if (kind == Friend) return GetString("HeroWay_" + actorId);
+    if (kind == Friend) return GetString("GameUI_FriendUse", number, GetString("HeroWay_" + actorId));
     if (std::string hits = TellHits(); !hits.empty()) return hits;
     const HeroScore gain = GrowthBy(*this).gain();
     return gain.attack > 0 ? GetString("HeroUI_AttackGain", gain.HitsHarder())

@@ -35,5 +35,6 @@ void NewChapterCanvas::OnEnabled() {
 /// It is the name of what lies outside, and no heading of a page.
 void NewChapterCanvas::OnUpdate() {
     const bool isRead = IsDue(_remainTime) && storyText->text.empty();
-    if (isRead || TimeSpaceGround::IsShown() || StackCanvas::IsStacked() || HoldsPlayer::IsAny()) object().SetActive(false);
+    if (isRead || TimeSpaceGround::IsShown() || StackCanvas::IsStacked() || HoldsPlayer::IsAny())
+        object().SetActive(false);
 }

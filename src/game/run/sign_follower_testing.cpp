@@ -55,6 +55,7 @@ std::string SignFollower::Follow() {
         }
     };
     addButtons("plate ", "GrowSign");
+    addButtons("card ", "ChoiceCard");
     const bool isOutside = !StackCanvas::IsStacked();
     if (isOutside) addButtons("gold ", "GoldButton");
     for (const Image* mark : images) {
