@@ -380,7 +380,7 @@ def company():
     return node("Company", None, [{"type": "LandingCompany"}], [
         node("Fish", [-2.4, 0.06, -4.5], [round_collider(0.7)], [rod_and_line], active=False, rotation=[0, 172, 0]),
         node("Mend", [-2.5, 0, 7.9], [round_collider(0.9), net], [needle], active=False, rotation=[0, 166, 0]),
-        node("Sweep", [2.0, 0, 7.9], (), [broom], active=False, rotation=[0, 196, 0])])
+        node("Sweep", [-2.9, 0, 1.5], [round_collider(0.7)], [broom], active=False, rotation=[0, 150, 0])])
 
 
 # ---- Open Water

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/account/character_data.h"
+#include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
@@ -25,7 +26,7 @@ int LevelForChallenge() {
     const int chapter = player.selectedChapter;
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
-    if (!row || !leader || IsFogWalked()) return 0;
+    if (!row || !leader || !ContentsManager::HasClearRoad(chapter) || IsFogWalked()) return 0;
     if (IsNearlyWon(chapter, player.highestClearStage) && LostTries::CountAtLevel() < 2) return 0;
     const int needed = std::max(row->winningPowerLevel, LostTries::LevelOfLast() + 1);
     return leader->powerLevel < needed ? needed : 0;

@@ -8,5 +8,5 @@ bool IsFogWalked();
 
 /// The level that lifts the fog at once. 0: nothing keeps him from the chapter behind it. It has stayed long enough, or
 /// he is strong for the chapter and stronger than when he fell there, or has nearly won it and may try once more as he
-/// is.
+/// is. On Open Water there is nothing behind it.
 int LevelForChallenge();

@@ -1,5 +1,7 @@
 #include "game/account/quest_data.h"
 
+#include <algorithm>
+
 #include "data/number_text.h"
 #include "data/record_names.h"
 #include "data/utc_time.h"
@@ -113,9 +115,15 @@ bool QuestData::IsCompleteQuest() const {
 }
 
 bool QuestData::IsCalling() const {
-    const bool isOffered =
-        currentQuestStep == Select && todayQuestRewardedCount < DailyMaxCount && !_listQuestInfo.empty();
-    return IsCompleteQuest() || (isOffered && OpenWater::IsReached());
+    const bool isOffered = currentQuestStep == Select && todayQuestRewardedCount < DailyMaxCount;
+    return IsCompleteQuest() || (isOffered && OpenWater::IsReached() && SuitsWhoWalks());
+}
+
+bool QuestData::SuitsWhoWalks() const {
+    const std::string& walker = PlayerData::instance().mainCharacterId;
+    return std::ranges::any_of(_listQuestInfo, [&](const QuestInfo& quest) {
+        return quest.idx / 2 == todayQuestRewardedCount && IsConditionMet(quest, walker);
+    });
 }
 
 void QuestData::OnQuestEvent(eQuestClearType questClearType, const std::string& actorId) {

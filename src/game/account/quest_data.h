@@ -52,6 +52,7 @@ public:
     const QuestInfo* FindQuestInfoByIndex(int index) const;
     bool IsCompleteQuest() const;
     /// For its reward or, once all roads are lit, to choose the next one: errands make each walk on Open Water another.
+    /// Nobody is called to what only others could do.
     bool IsCalling() const;
     static eQuestClearType Type2ClearType(const std::string& type);
 
@@ -67,6 +68,8 @@ public:
 
 private:
     void UpdateQuestResetTime();
+    /// One of the two that can be chosen next.
+    bool SuitsWhoWalks() const;
     static std::vector<QuestInfo> CreateQuestList();
     static void SetSubCondition(QuestInfo& questInfo);
     void StartOver();

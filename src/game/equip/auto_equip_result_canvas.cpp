@@ -2,6 +2,7 @@
 
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -12,6 +13,7 @@
 namespace {
 
 constexpr float kCountSeconds = 0.45f, kRestSeconds = 1.4f;
+constexpr float kEdge = 16;  // of the note
 
 std::string Percent(int gain) {
     return std::to_string(gain) + '%';
@@ -43,6 +45,9 @@ void AutoEquipResultCanvas::ShowInfo(const Gain& gain) {
     diffValueText->text = Percent(0);
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
+    Rect& numbers = textRootObject->Need<Rect>();
+    if (_roomBelow == 0) _roomBelow = numbers.offsetMin().y;
+    numbers.SetOffsets({numbers.offsetMin().x, gain.use.empty() ? kEdge : _roomBelow}, numbers.offsetMax());
     textRootObject->SetActive(true);
 }
 

@@ -41,6 +41,7 @@ private:
     void ShowInfo(const Gain& gain);
 
     int _targetValue = 1;
-    float _rest = 0;  // until the window closes by itself
+    float _roomBelow = 0;  // the numbers, for words
+    float _rest = 0;       // until the window closes by itself
     RunningNumber _value;
 };

@@ -54,7 +54,7 @@ void SwapCanvasListItem::Initialize(const CharacterData& characterData, ClickAct
 
 void SwapCanvasListItem::InitializeAtHome(const CharacterData& characterData, ClickAction clickCallback) {
     Initialize(characterData, std::move(clickCallback));
-    recommandedText->object().SetActive(false);
+    HideWord();
 }
 
 void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLevel, int transcendLevel,
@@ -66,7 +66,7 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
     SetLocalizedText(powerLevelText, GetString("GameUI_Power", powerLevel));
     for (std::size_t i = 0; i < transcendGroupList.size(); ++i)
         transcendGroupList[i]->SetActive(transcendLevel == int(i) + 1);
-    recommandedText->object().SetActive(false);
+    HideWord();
     const bool isAbsent = CurrentScene::IsInLobby() && powerLevel == 0;
     blackObject->SetActive(isAbsent);
     powerSourceText->object().SetActive(!isAbsent && ContentsManager::HaveElementsCounted());
@@ -104,17 +104,26 @@ void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::
     if (CurrentScene::IsInLobby()) return ShowPenalty();
     if (!contains(suggestedActorIdList, actorId)) return;
     const bool inVain = contains(listPenaltyPowerSource, powerSource);
-    SetLocalizedText(recommandedText, GetString("GameUI_Suggested"));
-    recommandedText->color = inVain ? kSuggestedInVain : kSuggested;
+    ShowWord("GameUI_Suggested", inVain ? kSuggestedInVain : kSuggested);
+}
+
+/// Beside his name, where it hides no face.
+void SwapCanvasListItem::ShowWord(const char* id, const Color& color) {
+    SetLocalizedText(recommandedText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
+    recommandedText->color = color;
     recommandedText->object().SetActive(true);
+    nameText->object().SetActive(false);
+}
+
+void SwapCanvasListItem::HideWord() {
+    recommandedText->object().SetActive(false);
+    nameText->object().SetActive(true);
 }
 
 /// Read before the walk rather than on it.
 void SwapCanvasListItem::ShowPenalty() {
     if (!PlayerData::instance().ContainsActor(actorId) || !PenaltyAhead(actorId)) return;
-    SetLocalizedText(recommandedText, GetString("GameUI_WeakerHere"));
-    recommandedText->color = kWeaker;
-    recommandedText->object().SetActive(true);
+    ShowWord("GameUI_WeakerHere", kWeaker);
 }
 
 void SwapCanvasListItem::ShowAlarm(bool show, bool usePlusAlarm) {

@@ -23,7 +23,7 @@ public:
     std::vector<Ref<SceneObject>> transcendGroupList;  // one for each transcend level
     Ref<Text> nameText;
     Ref<Text> powerSourceText;
-    Ref<Text> recommandedText;
+    Ref<Text> recommandedText;     // his name, and what is said of him
     Ref<SceneObject> blackObject;  // not owned
     Ref<Text> placeText;           // where he waits
     Ref<SceneObject> alarmRootTransform;
@@ -46,6 +46,8 @@ private:
     void ShowSuggestion(int powerSource, const std::vector<std::string>& suggestedActorIdList,
                         const std::vector<int>& listPenaltyPowerSource);
     void ShowPenalty();
+    void ShowWord(const char* id, const Color& color);
+    void HideWord();
 
     ClickAction _clickAction;
 };

@@ -1,3 +1,4 @@
+#include "data/record_names.h"
 #include "data/utc_time.h"
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
@@ -186,9 +187,22 @@ TEST(LobbySigns, AnErrandCallsForItsRewardAndOnOpenWaterToBeChosen) {
     EXPECT_FALSE(isGolden()) << "one can be chosen";
     const int chapter = std::exchange(player.highestPlayChapter,
                                       TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit"));
-    EXPECT_TRUE(isGolden());
-    player.highestPlayChapter = chapter;
     QuestData& quests = QuestData::instance();
+    const int grade = TableDataManager::instance().FindActorTableData(player.mainCharacterId)->grade;
+    const auto offer = [&](int first, int second) {  // for heroes of which grade
+        std::vector<QuestData::QuestInfo> list;
+        for (int i = 0; i < 2 * QuestData::DailyMaxCount; ++i)
+            list.push_back({i, "1", 10, 100, QuestData::Grade, i % 2 == 0 ? first : second});
+        quests.OnRecvQuestData(
+            Json::Object({{Record::kQuests, Json::Object({{"Value", QuestData::ToJson(list).Dump()}})},
+                          {Record::kLastQuests, Json::Object({{"Value", UtcText(ServerTime::UtcNow())}})}}));
+        quests.LateInitialize();
+    };
+    offer(grade + 1, grade);
+    EXPECT_TRUE(isGolden());
+    offer(grade + 1, grade + 2);
+    EXPECT_FALSE(isGolden()) << "he can do neither";
+    player.highestPlayChapter = chapter;
     quests.currentQuestStep = QuestData::Proceeding;
     EXPECT_FALSE(isGolden());
     quests.currentQuestProceedingCount = quests.FindQuestInfoByIndex(quests.currentQuestIndex)->cnt;

@@ -15,6 +15,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
@@ -123,6 +124,10 @@ TEST_F(BattleHud, FightsShowHowMuchHealthIsLeft) {
     EXPECT_EQ(shown(), "77%");
     hero->actorStatus->AddHP(-0.998f * hero->actorStatus->GetHP());
     EXPECT_EQ(shown(), "1%") << "he lives";
+    ChangeActorStatusAffector::Add(*hero, eActorStatus::MaxHpAddRate, 1.4f);
+    hero->actorStatus->SetHpRatio(1);
+    PlayerGaugeCanvas::instance().OnChangedHP(*hero);
+    EXPECT_EQ(shown(), "100%") << "the bar is full";
 }
 
 TEST_F(BattleHud, AMonstersGaugeIsNotHiddenByThePlayers) {

@@ -207,7 +207,7 @@ std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     if (!ContentsManager::HasClearRoad(chapter))
-        return TellWay(GetString("GameUI_ToWater", OpenWater::NameAt(OpenWater::NextPrize())),
+        return TellWay(GetString("GameUI_ToWater", GetString("ChapterName_" + std::to_string(chapter))),
                        {ChapterGoal::Of(chapter)});
     const std::string way = GetString("GameUI_ToChapter", GetChapterNumber(chapter)), goal = ChapterGoal::Of(chapter);
     const int level = player.LevelToGrowTo(chapter);

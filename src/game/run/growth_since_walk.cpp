@@ -33,9 +33,10 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const bool isFelt = foe && foe->FallsSooner();
     if (isFelt || now.hero.attack <= last.hero.attack) known->second = now;
     if (isFirst || !isFelt) return;
-    const auto& [before, after] = foe->toFell;
-    const char* text = after == 1 ? "GameUI_StrongerAtOnce" : "GameUI_Stronger";
-    BattleToastCanvas::instance().ShowToast(GetString(text, CauseOf(last, now), foe->name(), after, before, foe->lamp),
+    // How many it took before has been told for each step on the way here.
+    const int hits = foe->toFell.after;
+    BattleToastCanvas::instance().ShowToast(GetString(hits == 1 ? "GameUI_StrongerAtOnce" : "GameUI_Stronger",
+                                                      CauseOf(last, now), foe->name(), hits, foe->lamp),
                                             3.5f);
     Scheduler::Run(Shine(player));
 }

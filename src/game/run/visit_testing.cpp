@@ -101,8 +101,9 @@ void ArmHero(const StageTableData& stage, float times) {
     const std::size_t chapter = std::min(std::size_t(stage.chapter), std::size(kHp) - 1);
     ActorStatus& status = *hero.actorStatus;
     WearTools(stage.chapter);
-    PlayerData::instance().GetCharacterData(hero.actorId)->powerLevel =
-        tables.FindChapterTableData(stage.chapter)->winningPowerLevel;
+    CharacterData& character = *PlayerData::instance().GetCharacterData(hero.actorId);
+    character.powerLevel = tables.FindChapterTableData(stage.chapter)->winningPowerLevel;
+    character.pp = tables.FindPowerLevelTableData(character.powerLevel)->requiredAccumulatedPowerPoint;
     status.InitializeActorStatus();
     const float hp = times * kHp[chapter] * stage.standardAtk * tables.FindActorTableData(hero.actorId)->multiHp;
     ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, hp - status.GetValue(eActorStatus::MaxHp));

@@ -17,8 +17,9 @@ void FitText::Arrange() {
     if (!text || !rect) return;
     Vec2 size = rect->size();
     if (width) {
-        const float wanted = std::ceil(text->Measure().x);
-        size.x = std::max(most > 0 ? std::min(wanted, most) : wanted, least);
+        float wanted = std::ceil(text->Measure().x);
+        if (most > 0 && wanted > most) wanted = text->wrap ? std::min(std::ceil(text->Measure(most).x), most) : most;
+        size.x = std::max(wanted, least);
     }
     if (height) size.y = std::ceil(text->Measure(size.x).y);
     rect->Grow(size);

@@ -11,7 +11,7 @@ public:
     bool width = true;
     bool height = false;
     float least = 0;
-    /// Of the width; 0: no end.
+    /// Of the width; 0: no end. Text that wraps there takes what its longest line needs.
     float most = 0;
 
     void Arrange() override;

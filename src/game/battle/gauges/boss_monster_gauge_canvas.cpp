@@ -1,9 +1,13 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
+#include "engine/physics/collider.h"
+#include "engine/render/scene/camera.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
@@ -13,6 +17,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
 #include "game/battle/drop_in.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -179,8 +184,29 @@ void BossMonsterGaugeCanvas::OnEnabled() {
     _arrivalRemainTime = kArrival;
 }
 
+/// Far up the screen his head is there: everybody knows his name by then.
+bool BossMonsterGaugeCanvas::HidesFace() const {
+    constexpr float kHalfLine = 0.6f;
+    const Camera* camera = Camera::main();
+    if (!camera) return false;
+    const float scale = Need<Canvas>().scaleFactor();
+    const Vec2 name(ownerText->transform().position());
+    const Vec2 half = Vec2(ownerText->Measure().x / 2, ownerText->size * kHalfLine) * scale;
+    return std::ranges::any_of(_listMonsterActor, [&](const Ref<MonsterActor>& monster) {
+        const Collider* body = monster ? monster->object().GetInChildren<Collider>() : nullptr;
+        if (!body) return false;
+        const Vec3 place = monster->transform().position();
+        const Vec2 feet(camera->WorldToScreenPoint(place));
+        const Vec2 head(camera->WorldToScreenPoint(place + kUp * ColliderUtil::GetHeight(body)));
+        return std::fabs(head.x - name.x) < half.x && head.y > name.y - half.y && feet.y < name.y + half.y;
+    });
+}
+
 void BossMonsterGaugeCanvas::OnLateUpdate() {
+    constexpr float kFade = 6;  // a second
     _arrivalRemainTime -= Time::delta();
+    ownerText->color.a = ownerText->outlineColor.a =
+        MoveTowards(ownerText->color.a, HidesFace() ? 0 : 1, Time::delta() * kFade);
     _lateFill.Update(kNear);
     lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});
     lateFill2RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value() - 1), 1});

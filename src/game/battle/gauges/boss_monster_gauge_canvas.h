@@ -52,6 +52,7 @@ private:
     static bool IsOfOwningSpawner(const MonsterActor& monsterActor);
     bool IsRegistered(const MonsterActor& monsterActor) const;
     float SumHp() const;
+    bool HidesFace() const;
     void ShowName();
     void Begin(float hp);
     void RefreshBossHpGauge(float hpLineRatio);

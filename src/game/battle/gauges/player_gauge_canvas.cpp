@@ -10,7 +10,6 @@
 #include "game/account/client_save_data.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/battle_manager.h"
 #include "game/battle/crowd_ring.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/damage_canvas.h"
@@ -74,12 +73,8 @@ void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
     const bool isLow = status.GetHPRatio() < kLowHealth;
     energyBar->fill = isLow ? lowFill : _usualFill;
     lowHeart->SetActive(isLow);
-    // So much of what he set out with: whoever has grown sees each blow take less of it. A skill adds what it says, a
-    // fifth more HP is a fifth more here; those of the Far Flats are there from the start on. Whoever lives has at
-    // least one.
-    const float own = std::max(status.GetMaxHpWithoutLevelPack(), 1.f);
-    const float usual = BattleManager::IsNodeWar() ? status.GetValue(eActorStatus::MaxHp) : own;
-    const int percent = StatusBase::Round(100 * std::max(status.GetHP(), 0.f) / usual);
+    // It says what the bar shows: more HP gives it more marks. Whoever lives has at least one.
+    const int percent = StatusBase::Round(100 * std::max(status.GetHPRatio(), 0.f));
     hpText->text = FormatText("{0}%", {status.IsDie() ? 0 : std::max(percent, 1)});
 }
 

@@ -6,6 +6,7 @@
 #include "game/account/account_testing.h"
 #include "game/account/character_data.h"
 #include "game/account/lost_tries.h"
+#include "game/account/newest_road.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -34,6 +35,7 @@ void TakeReward(TestScene& scene) {
     scene.Run(5);
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
+    EXPECT_TRUE(PlayerData::instance().chaosMode) << "he reads what he got, and would not see it lift";
     scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
     EXPECT_GT(CurrencyData::instance().gold, gold);
     EXPECT_EQ(PlayerData::instance().purifyCount, 0);
@@ -135,6 +137,17 @@ TEST(Chaos, WhoCanWinComesHomeToClearWeather) {
     RunOutcome{false, 2, 0, 0}.Apply();
     comeHome();
     EXPECT_FALSE(player.chaosMode) << "here one walk through the fog is enough, won or lost";
+}
+
+/// Its foes come as in the fog, but it can be entered at any time.
+TEST(Chaos, OpenWaterIsNeverClosed) {
+    TestScene scene("fog");
+    PlayerData& player = PlayerData::instance();
+    const int water = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    for (const int chapter : {water - 1, water}) {
+        player.selectedChapter = player.highestPlayChapter = chapter;
+        EXPECT_EQ(LevelForChallenge() > 0, chapter < water) << chapter;
+    }
 }
 
 TEST(Chaos, TheNextWalkHasAnotherLight) {

@@ -33,6 +33,12 @@ Ref<DropProcessor> DropRevertReward(const ChapterTableData& row) {
     return empty ? DropProcessor::DropReward(row.noneRevertDropId, kRange) : reward;
 }
 
+/// Once he has read what he got.
+Routine LiftFogBeforeHisEyes(Ref<SceneObject> effect) {
+    co_await Until([] { return !RandomBoxScreenCanvas::IsShown(); });
+    LiftFog(ChaosPurifier::Price(), effect, [] { ShowToast("GameUI_FogHasLifted"); });
+}
+
 /// What the row gives of it, however the dice fall.
 int LeastOf(const DropTableData& row, eDropType type) {
     float least = 0;
@@ -82,8 +88,10 @@ void FullChaosSelectCanvas::OnRecvRevert(const std::string& itemGrantString) {
         RandomBoxScreenCanvas::Revert, _cachedDropProcessor,
         [=, effect = challengeGatePillarSpawnEffectPrefab] {
             EquipBoxResultCanvas::Show(items, gold, dia);
-            if (GatePillar::IsClearRoadAhead() && LevelForChallenge() == 0)
-                return LiftFog(ChaosPurifier::Price(), effect, [] { ShowToast("GameUI_FogHasLifted"); });
+            if (GatePillar::IsClearRoadAhead() && LevelForChallenge() == 0) {
+                Scheduler::Run(LiftFogBeforeHisEyes(effect));
+                return;
+            }
             if (GatePillar::IsShown()) GatePillar::instance().SetChaosPurifierLeverShowRemainTime();
         },
         Bind([this] { object().SetActive(false); }));

@@ -5,6 +5,8 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/layout/boxes.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
@@ -29,9 +31,19 @@
 
 namespace {
 
+/// Who waits and the button beside it, as they stand there.
+void ExpectInsideThePage(const SceneObject& row) {
+    float width = 0;
+    for (const SceneObject* part : row.children())
+        if (part->activeSelf()) width += part->Need<Rect>().width() + row.Need<Row>().spacing;
+    EXPECT_LE(width - row.Need<Row>().spacing, row.Need<Rect>().width());
+}
+
 void ReadToTheEnd(TestScene& scene) {
     BattleResultCanvas::instance().RefreshChapterInfo("");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+    scene.Frames(2);
+    ExpectInsideThePage(*TestScene::Find("BattleResultCanvas/Panel/Gains/Next"));
 }
 
 /// No tools, no money and no letters: nothing there that would help.
@@ -44,6 +56,22 @@ void SetOutWithNothingLeftAtHome(TestScene& scene) {
 }
 
 }  // namespace
+
+TEST(BattleResult, TheWayOnHasRoomBesideWhoWaits) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    ReadToTheEnd(scene);
+    for (const char* button : {"GameUI_UseTools", "GameUI_ToLevel", "GameUI_ToHeroes", "GameUI_ToLetters"})
+        for (const std::string& goal :
+             {GetString("GameUI_JoinsAtLamp", "Otti", 18), GetString("GameUI_AfterFog", "XVII")}) {
+            BattleResultCanvas::instance().leadText->text = GetString(button);
+            BattleResultCanvas::instance().clearRewardText->text = goal;
+            scene.Frames(3);
+            ExpectInsideThePage(*TestScene::Find("BattleResultCanvas/Panel/Gains/Next"));
+        }
+}
 
 // Everything comes while the fight stands still.
 TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {

@@ -1,5 +1,9 @@
 #include "game/run/result/stage_road.h"
 
+#include <algorithm>
+#include <functional>
+#include <numeric>
+
 #include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/layout/rect.h"
@@ -19,15 +23,22 @@ void StageRoad::Describe(Fields& fields) {
 }
 
 void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
-    for (int stage = 1; stage <= stageCount; ++stage) {
+    const auto isOfBoss = [&](int stage) {
         const StageTableData* row = TableDataManager::instance().FindStageTableData(chapter, stage, chaos);
-        const bool hasBoss = row && row->bossHpRatioPer1Line > 0;
+        return row && row->bossHpRatioPer1Line > 0;
+    };
+    std::vector<int> stages(std::size_t(std::max(stageCount, 0)));
+    std::iota(stages.begin(), stages.end(), 1);
+    std::ranges::stable_partition(stages, std::not_fn(isOfBoss));  // on a long road the large ones lie over the others
+    _lamps.resize(stages.size());
+    for (const int stage : stages) {
+        const bool hasBoss = isOfBoss(stage);
         const Ref<SceneObject> lamp = Instantiate(hasBoss ? bossLampPrefab : lampPrefab, lampRoot.Get());
         const Vec2 place(stageCount > 1 ? float(stage - 1) / float(stageCount - 1) : 0.5f, 0.5f);
         Rect& rect = lamp->Need<Rect>();
         rect.SetAnchors(place, place);
         if (!hasBoss) rect.SetSize(rect.size() * std::min(1.f, kRoomy / float(stageCount)));
-        _lamps.push_back(lamp->Get<Image>());
+        _lamps[std::size_t(stage - 1)] = lamp->Get<Image>();
     }
     ShowReached(0);
 }
