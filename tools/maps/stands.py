@@ -138,10 +138,11 @@ STANDS = {
     7: [Turn("MarkedScalepan", ((0, -0.9),), wait=5), *merry_go_round("Riding"),
         Turn("MarkedScalepan", ((0, -0.9),), wait=5, few=0), *merry_go_round("Turning"),
         Turn("MarkedBigScalepan", ((0, -0.9),), wait=4, few=0), *merry_go_round("Riding")],
-    # Somebody at the far end sends them rolling down all lanes for as long as he stands.
-    8: [Turn("MarkedBigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 80, 0.5, beside=True, led=True),
-        Turn("SmallKnotling", both((2.4, 0)), 30, 2, beside=True, led=True, at_once=3),
-        Turn("MarkedBigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 80, 0.4, beside=True, led=True)],
+    # Somebody at the far end sends them rolling down all lanes. He has no more than that: whoever stays where he is soon has
+    # nobody but him left.
+    8: [Turn("MarkedBigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 28, 0.5, beside=True, led=True),
+        Turn("SmallKnotling", both((2.4, 0)), 6, 2, beside=True, led=True, at_once=3),
+        Turn("MarkedBigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 32, 0.4, beside=True, led=True)],
     # Before the walls of the fort, then behind them, then both.
     9: [Turn("SmallFrostmitt", both((2, 6), (4, 3)), 10),
         Turn("SmallFrostmitt", BEHIND_THE_WALL, 6), Turn("Frostmitt", ((3, 5),), beside=True),

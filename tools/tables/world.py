@@ -11,9 +11,15 @@ FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # Levels that Open Water asks for from lamp to lamp: its first boss is an evening's work, the others take three or four evenings
 # each, the last lamp all four weeks.
-FIRST_WATER, SEA_RISE, SEA_STARTS = 1.9, 1.4, -1.6
+FIRST_WATER, SEA_RISE, SEA_STARTS = 1.9, 1.75, -1.6
 SEA_EASE = 4.4  # levels: who gets there has done the last road just now
 SEA_HP = 1.75  # times as much from lamp to lamp of the first water: beyond it fights are long for whoever is not ready
+# Of ordinary foes in the first water, and beyond it: bosses are what one comes back for, rooms lead to them.
+SEA_CROWD_HP = 0.5, 0.3
+# From the second water on everybody has the skills of a whole road: foes last so much longer, more from lamp to lamp until the third.
+SEA_SKILLS = 5
+# The levels with which the bosses of its six waters usually fall (`journey`).
+LEVELS_OF_WATERS = (49, 52, 55, 58, 61, 64)
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 # One walk through fog brings what was missing on the road. Most of it waits with its last boss, and an Epic tool: it is worth
@@ -126,12 +132,19 @@ def strength(chapter, stage, fog):
     harder = FIRST_BLOWS if chapter < 6 else 1 + 0.025 * min(chapter, 9)
     attack = 66 * worth(level) * armed(level if at_sea else min(level, road)) * harder * 0.88 * STEP_ATTACK ** start
     if at_sea:
-        hp *= SEA_HP ** min(start, WATER)
+        hp *= SEA_HP ** min(start, WATER) * SEA_SKILLS ** min(max(0, start / WATER - 1), 1)
     if chapter >= WILD_ROADS and not fog:
         hp *= WILD_HP ** max(0, start - 4)
     if stage == 1 and chapter > 1 and not fog:
         hp *= WELCOME_HP
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
+
+
+def wildness(chapter, stage, fog):
+    """Times as much experience as at the first lamp. On Open Water too, which is always fog: nobody has another road there."""
+    if chapter < WILD_ROADS or fog and chapter < LIMIT:
+        return 1
+    return 1 + WILDER * min(max(0, stage - 1), 2 * WATER)
 
 
 def stage_row(chapter, stage, kind, fog=False):
@@ -145,7 +158,7 @@ def stage_row(chapter, stage, kind, fog=False):
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=8 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1,
-               dropExpAdjustment=1 if fog or chapter < WILD_ROADS else 1 + WILDER * max(0, stage - 1), fastClearLimit=30,
+               dropExpAdjustment=wildness(chapter, stage, fog), fastClearLimit=30,
                createEliteRate=min(MOST_ELITES, ELITE_STEP * max(0, chapter - FIRST_ELITES + 1)) if stage else 0)
     return row | strength(chapter, stage, fog)
 
@@ -192,6 +205,8 @@ def stages():
             if kind == 4:
                 row["standardHp"] *= DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
                 row["standardAtk"] *= FAR_FOG_BLOWS if chapter >= FAR_FOG else 1
+            elif chapter == LIMIT:
+                row["standardHp"] *= SEA_CROWD_HP[stage > WATER]
             if (stage - 1) % leg_of(chapter) == 0:
                 row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in walks_from(chapter, stage)],
                             stageCount=leg_of(chapter))
@@ -283,7 +298,9 @@ def fog_pays():
 
 def make(write):
     write("ChapterTable", list(chapters()))
-    write("GlobalConstantStringTable", [dict(id="Folk", value=" ".join(folk()))], lambda row: row["id"] == "Folk")
+    constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, LEVELS_OF_WATERS)))
+    write("GlobalConstantStringTable", [dict(id=name, value=value) for name, value in constants.items()],
+          lambda row: row["id"] in constants)
     write("MapTable", list(maps()))
     write("MapSetTable", list(fog_maps()))
     write("StageTable", list(stages()))

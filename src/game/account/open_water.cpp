@@ -1,6 +1,7 @@
 #include "game/account/open_water.h"
 
 #include <algorithm>
+#include <sstream>
 
 #include "data/drops.h"
 #include "game/account/character_data.h"
@@ -112,6 +113,13 @@ std::string OpenWater::TellLights() {
 
 std::string OpenWater::NameAt(int lamp) {
     return GetString("WaterName_" + std::to_string((lamp - 1) / kWater + 1));
+}
+
+int OpenWater::LevelToWin(int lamp) {
+    std::istringstream levels(TableDataManager::instance().GetGlobalConstantString("LevelsOfWaters"));
+    int level = 0;
+    for (int water = 0; water <= (lamp - 1) / kWater; ++water) levels >> level;
+    return level;
 }
 
 std::string OpenWater::TellPrize(int lamp) {

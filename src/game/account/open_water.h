@@ -26,6 +26,7 @@ std::string TellGoal();
 std::string TellLights();  ///< whose light is next
 
 std::string NameAt(int lamp);     ///< of the water around it
+int LevelToWin(int lamp);         ///< with which its boss usually falls
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
 int NextPrize();                  ///< beyond the furthest

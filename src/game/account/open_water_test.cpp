@@ -31,6 +31,17 @@ TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {
     EXPECT_EQ(OpenWater::Wins(), 0);
 }
 
+TEST(OpenWater, EachWaterAsksForMore) {
+    TestScene scene("veteran");
+    const TableDataManager& tables = TableDataManager::instance();
+    int before = tables.FindChapterTableData(tables.GetGlobalConstantInt("ChaosChapterLimit") - 1)->winningPowerLevel;
+    for (int lamp = 1; lamp <= OpenWater::LastLamp(); lamp = OpenWater::NextPrize(lamp) + 1) {
+        EXPECT_GT(OpenWater::LevelToWin(lamp), before) << lamp;
+        before = OpenWater::LevelToWin(lamp);
+        if (OpenWater::NextPrize(lamp) == OpenWater::LastLamp()) break;
+    }
+}
+
 TEST(OpenWater, EachHeroHasALightThereLongBeforeTheLastLamp) {
     TestScene scene("veteran");
     OpenWater::Remember(OpenWater::kLampOfLights - 1, PlayerData::instance().mainCharacterId);

@@ -4,6 +4,7 @@
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
+#include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/server_time.h"
 #include "game/basics/current_scene.h"
@@ -45,11 +46,17 @@ bool PlayerData::HasOutgrown(int chapter, int powerLevel) const {
     return row && chapter < highestPlayChapter && powerLevel > row->suggestedMaxPowerLevel;
 }
 
-int PlayerData::LevelToGrowTo(int chapter) const {
+int PlayerData::LevelToWin(int chapter) const {
+    if (!ContentsManager::HasClearRoad(chapter)) return OpenWater::LevelToWin(OpenWater::NextPrize());
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
+    return row ? row->winningPowerLevel : 0;
+}
+
+int PlayerData::LevelToGrowTo(int chapter) const {
     const CharacterDataPtr leader = GetCharacterData(mainCharacterId);
     constexpr int kMissesLittle = 1;  // nobody is called too weak who then wins
-    return row && leader && leader->powerLevel + kMissesLittle < row->winningPowerLevel ? row->winningPowerLevel : 0;
+    const int level = LevelToWin(chapter);
+    return leader && leader->powerLevel + kMissesLittle < level ? level : 0;
 }
 
 bool PlayerData::IsPurchasedLevelPackage(int level) const {

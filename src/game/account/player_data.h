@@ -42,7 +42,9 @@ public:
     bool HasOutgrown(int chapter, int powerLevel) const;
     /// The next one on the Landing holds twice as much.
     bool IsChestBig() const;
-    /// With which the fights there are fair, when whoever leads is well below it; else 0.
+    /// On Open Water that of the next water.
+    int LevelToWin(int chapter) const;
+    /// The same, when whoever leads is well below it; else 0.
     int LevelToGrowTo(int chapter) const;
     bool IsPurchasedLevelPackage(int level) const;
     /// A new day has begun and the back end has not confirmed it yet.

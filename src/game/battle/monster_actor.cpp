@@ -264,10 +264,13 @@ void MonsterActor::BeginToTire() {
 }
 
 float MonsterActor::weariness() const {
-    constexpr float kFresh = 30, kFreshBoss = 60, kDoublesIn = 15;  // seconds
+    struct Stamina {
+        float seconds, doublesIn;
+    };
+    constexpr Stamina kOrdinary{20, 10}, kBoss{60, 15};
     if (_hurtSince == 0) return 1;
-    const float longer = float(Time::now() - _hurtSince) - (bossMonster ? kFreshBoss : kFresh);
-    return std::exp2(std::max(longer, 0.f) / kDoublesIn);
+    const auto [seconds, doublesIn] = bossMonster ? kBoss : kOrdinary;
+    return std::exp2(std::max(float(Time::now() - _hurtSince) - seconds, 0.f) / doublesIn);
 }
 
 float MonsterActor::fury() const {

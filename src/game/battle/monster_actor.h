@@ -35,9 +35,9 @@ public:
     const MonsterTableData& cachedMonsterTableData();
     const StageTableData* stageRow() const;
     bool countsAsEnemy() const;  ///< the player has to defeat it
-    /// From half a minute after the first wound of who stands there with it, a boss from a whole one on, it is hurt
-    /// ever more, twice as much every quarter of a minute: no fight lasts without end, also where both heal as quickly
-    /// as they are hurt.
+    /// From 20 seconds after the first wound of who stands there with it, a boss from a minute on, it is hurt ever more,
+    /// twice as much every 10 seconds, a boss every 15: no fight drags on, also where both heal as quickly as they are
+    /// hurt.
     float weariness() const;
     /// That much harder it strikes then, where blows aren't gentle.
     float fury() const;

@@ -44,11 +44,11 @@ TEST(MonsterActor, TiresWithThoseWhoStandThere) {
     MonsterActor &first = Spawn(), &second = Spawn({3, 0, 5});
     scene.Run(10);
     first.actorStatus->AddHP(-1);
-    scene.Run(20);
+    scene.Run(15);
     EXPECT_EQ(second.weariness(), 1);
     Kill(first);
     MonsterActor& later = Spawn({-3, 0, 5});
-    scene.Run(25);
+    scene.Run(15);
     EXPECT_NEAR(second.weariness(), 2, 0.1f) << "nobody has struck it yet";
     EXPECT_EQ(later.weariness(), 1) << "who comes later is fresh";
 }

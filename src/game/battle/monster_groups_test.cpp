@@ -90,6 +90,9 @@ TEST(SequentialMonster, FallsTogetherWithWhatItEndsWith) {
     Kill(*Monsters()[0]);  // the next one is on its way when the leader falls
     scene.Run(0.5f);
     EXPECT_FALSE(later->activeSelf());
+    int paid = 0;
+    for (int fallen = 0; fallen < 9; ++fallen) paid += object->Get<SequentialMonster>()->PaysForNext();
+    EXPECT_EQ(paid, 2) << "one has fallen: nobody is paid for letting more of them come";
     settings.endsWith->SetActive(false);
     scene.Run(3);
     EXPECT_TRUE(later->activeSelf());

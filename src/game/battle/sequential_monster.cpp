@@ -40,7 +40,7 @@ void SequentialMonster::OnEnabled() {
     _remainDelay = startDelay;
     _listAliveMonsterActor.clear();
     _spawnPositionIndex = 0;
-    _createdInstanceCount = 0;
+    _createdInstanceCount = _paidCount = 0;
     _spawnLooped = false;
     _firstSpawn = true;
     BattleInstanceManager::instance().OnInitializeSequentialMonster(*this);
@@ -154,6 +154,10 @@ void SequentialMonster::OnDieMonster(MonsterActor& monsterActor) {
         CheckEnd();
     else if (monsterActor.checkOverlapPositionFrameCount < kFramesOnGround - 1)  // else it only just came
         Log::Error("Invalid call. monsterActor not contains.");
+}
+
+bool SequentialMonster::PaysForNext() {
+    return !endsWith || ++_paidCount <= maxAliveMonsterCount;
 }
 
 int SequentialMonster::GetAliveMonsterCount() const {

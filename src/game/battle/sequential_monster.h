@@ -33,6 +33,9 @@ public:
 
     /// One of its monsters has died.
     void OnDieMonster(MonsterActor& monsterActor);
+    /// Whether the next one who falls leaves something behind. Of those who come until something else has fallen only as
+    /// many do as stand there at once: nobody is paid for letting them come.
+    bool PaysForNext();
     /// Those on their way count too.
     int GetAliveMonsterCount() const;
     bool IsLastAliveMonster(const MonsterActor& monsterActor) const;
@@ -55,6 +58,7 @@ private:
     int _remainSpawnCount = 0;
     float _remainDelay = 0;
     int _createdInstanceCount = 0;
+    int _paidCount = 0;
     std::vector<Ref<MonsterActor>> _listAliveMonsterActor;
     int _spawnPositionIndex = 0;
     bool _spawnLooped = false;

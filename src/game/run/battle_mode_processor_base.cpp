@@ -35,6 +35,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/quest_battle.h"
 #include "game/battle/rail_monster.h"
+#include "game/battle/sequential_monster.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/run/chapter_goal.h"
@@ -236,7 +237,8 @@ void BattleModeProcessorBase::DropFrom(MonsterActor& monsterActor) {
     const MonsterTableData& row = monsterActor.cachedMonsterTableData();
     const StageTableData* stage = monsterActor.stageRow();
     std::string dropId;
-    if (row.defaultDropUse && stage)
+    const bool pays = !monsterActor.sequentialMonster || monsterActor.sequentialMonster->PaysForNext();
+    if (row.defaultDropUse && stage && pays)
         dropId = monsterActor.bossMonster ? stage->defaultBossDropId : stage->defaultNormalDropId;
     // Who falls when the stage is won already must not keep the others' drops waiting.
     DropProcessor::Drop(monsterActor.transform(), dropId, row.addDropId, lastOfStage || _allMonsterDown, false);

@@ -206,20 +206,23 @@ std::string TellWeaknessAhead(const CharacterData& leader) {
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
+    const std::string goal = ChapterGoal::Of(chapter);
+    const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const int level = player.LevelToGrowTo(chapter);
+    const std::string advice = level == 0
+                                   ? ""
+                                   : GetString("GameUI_AdviceStrength", level,
+                                               CharacterData::GetLowNameByActorId(leader.actorId), leader.powerLevel);
     if (!ContentsManager::HasClearRoad(chapter))
         return TellWay(GetString("GameUI_ToWater", GetString("ChapterName_" + std::to_string(chapter))),
-                       {ChapterGoal::Of(chapter)});
-    const std::string way = GetString("GameUI_ToChapter", GetChapterNumber(chapter)), goal = ChapterGoal::Of(chapter);
-    const int level = player.LevelToGrowTo(chapter);
-    const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+                       {advice, goal});
     const std::string weakness = TellWeaknessAhead(leader);
+    const std::string way = GetString("GameUI_ToChapter", GetChapterNumber(chapter));
     if (level == 0) return TellWay(way, {weakness.empty() ? goal : weakness});
     const std::string growth = GrowthBeforeRoad().words;
-    return TellWay(way, {GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader.actorId),
-                                   leader.powerLevel),
-                         !growth.empty()    ? growth
-                         : weakness.empty() ? GetString("GameUI_HardRoad")
-                                            : weakness});
+    return TellWay(way, {advice, !growth.empty()    ? growth
+                                 : weakness.empty() ? GetString("GameUI_HardRoad")
+                                                    : weakness});
 }
 
 }  // namespace

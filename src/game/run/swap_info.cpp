@@ -98,9 +98,9 @@ std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
         return GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId),
                          leader->powerLevel);
     const bool isNearEnd = leader && leader->powerLevel + kNear >= row.suggestedMaxPowerLevel;
-    if (!isNearEnd) return GetString("GameUI_WinningLevel", row.winningPowerLevel);
+    if (!isNearEnd) return GetString("GameUI_WinningLevel", player.LevelToWin(row.chapter));
     return GetString("GameUI_SuggestedPowerLevel") + " " +
-           GetString("GameUI_NumberRange", row.winningPowerLevel, row.suggestedMaxPowerLevel);
+           GetString("GameUI_NumberRange", player.LevelToWin(row.chapter), row.suggestedMaxPowerLevel);
 }
 
 std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
