@@ -44,24 +44,24 @@ FIRST_MEETING_HP = {(1, 10): 1.65, (2, 10): 1.2, (2, 12): 1.15, (3, 9): 1.5, (3,
                     (5, 9): 1.5, (5, 11): 1.1, (6, 6): 2.2, (6, 11): 0.95, (7, 9): 1.2, (7, 11): 0.85, (8, 3): 2.5,
                     (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.57, (10, 6): 0.75, (10, 11): 0.42, (11, 4): 1.2, (11, 11): 0.8,
                     (12, 9): 0.42, (12, 11): 0.4, (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5,
-                    (15, 11): 0.25, (16, 4): 0.3, (16, 5): 0.75, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
+                    (15, 11): 0.25, (16, 4): 0.3, (16, 5): 0.66, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapter 17 cost
 # whole evenings.
-EASED_ROADS = {16: 1, 17: 2}
+EASED_ROADS = {16: 1.7, 17: 3.6}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
          (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.3, (7, 9): 1.4, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
          (9, 9): 1.2, (9, 11): 0.9, (11, 4): 1.1, (11, 11): 1.1,
-         (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2,
-         (16, 1): 5.5, (16, 2): 5.5, (16, 3): 3, (16, 4): 1.5, (16, 5): 1.2,
-         (17, 1): 1.9, **{(17, stage): 0.4 for stage in range(2, 6)}, (17, 6): 1, (17, 7): 1, (17, 9): 0.7, (17, 11): 0.7}
+         (13, 6): 1, (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2,
+         (16, 1): 5.5, (16, 2): 5.5, (16, 3): 3, (16, 4): 1.5, (16, 5): 2,
+         (17, 1): 4, (17, 2): 2, **{(17, stage): 0.4 for stage in range(3, 6)}, (17, 6): 1, (17, 7): 1, (17, 9): 0.7, (17, 11): 0.7}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.
-CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 13.1, 15.5, 17.8, 19.9, 22.5, 25.4, 28.8, 33.2, 38.6, 44, 50.8, 57, 57)
+CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 13.1, 15.5, 17.8, 19.9, 22.5, 25.9, 29.8, 33.2, 38.6, 44, 49.6, 57, 57)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
@@ -75,9 +75,9 @@ CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.5, 9: 1.3, 10: 1.2, 13: 0.85, 14: 0.75, 15: 0.75, 16: 0.85}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
 BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.7, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (6, 11): 0.8,
-              (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.7, (10, 6): 0.45, (10, 11): 0.8,
-              (11, 11): 0.75, (12, 9): 0.4, (12, 11): 0.46, (13, 6): 0.4, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
-              (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.55, (16, 11): 0.15, (17, 9): 0.15, (17, 11): 0.12}
+              (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.7, (10, 6): 0.45, (10, 11): 0.95,
+              (11, 11): 0.9, (12, 9): 0.4, (12, 11): 0.68, (13, 6): 0.4, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
+              (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.6, (16, 11): 0.15, (17, 9): 0.15, (17, 11): 0.12}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
 FIRST_BLOWS = 1.4

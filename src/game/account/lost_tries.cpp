@@ -9,7 +9,7 @@
 namespace {
 
 constexpr const char *kTries = "_LostTries", *kLevel = "_LostAtLevel", *kAtLevel = "_LostTriesAtLevel",
-                     *kFog = "_FogSinceLost";
+                     *kFog = "_FogSinceLost", *kInARow = "_LostInARow";
 
 }  // namespace
 
@@ -21,6 +21,7 @@ void LostTries::Add() {
     OwnRecords::Set(kAtLevel, level == LevelOfLast() ? CountAtLevel() + 1 : 1);
     OwnRecords::Set(kLevel, level);
     OwnRecords::Set(kFog, 0);
+    OwnRecords::Set(kInARow, InARow() + 1);
 }
 
 void LostTries::Forget() {
@@ -28,6 +29,7 @@ void LostTries::Forget() {
     OwnRecords::Set(kLevel, 0);
     OwnRecords::Set(kAtLevel, 0);
     OwnRecords::Set(kFog, 0);
+    OwnRecords::Set(kInARow, 0);
 }
 
 int LostTries::Count() {
@@ -42,24 +44,31 @@ int LostTries::CountAtLevel() {
     return OwnRecords::Get(kAtLevel);
 }
 
-void LostTries::AddWalkThroughFog() {
+void LostTries::AddWalkThroughFog(bool won) {
     OwnRecords::Set(kFog, WalksThroughFog() + 1);
+    OwnRecords::Set(kInARow, won ? 0 : InARow() + 1);
 }
 
 int LostTries::WalksThroughFog() {
     return OwnRecords::Get(kFog);
 }
 
+int LostTries::InARow() {
+    return OwnRecords::Get(kInARow);
+}
+
 /// No try is in vain: each one makes the next a little easier. On the first roads nobody falls again and again, least
-/// of all who has raised nobody.
+/// of all who has raised nobody. Behind them a level is worth half as much strength again, and who falls brings home
+/// too little for one: several falls in a row help as much as levels, on the road and in its fog, until he wins.
 float LostTries::Help() {
     const PlayerData& player = PlayerData::instance();
+    if (Count() == 0 || player.selectedChapter != player.highestPlayChapter) return 0;
     const bool growsNobody = std::ranges::all_of(
         player.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
-    constexpr int kLastEasyChapter = 8;  // behind it the fog is easy enough
     const int falls = std::min(Count(), growsNobody ? 20 : 10);
-    const bool isEasy = growsNobody || player.selectedChapter <= kLastEasyChapter;
-    const bool helps =
-        falls > 0 && player.selectedChapter == player.highestPlayChapter && (isEasy || !player.currentChaosMode());
-    return helps ? (growsNobody ? 0.3f : isEasy ? 0.15f : 0.12f) * float(falls) : 0;
+    if (growsNobody) return 0.3f * float(falls);
+    constexpr int kLastEasyChapter = 8;  // behind it the fog is easy enough
+    if (player.selectedChapter <= kLastEasyChapter) return 0.15f * float(falls);
+    const float usual = player.currentChaosMode() ? 0 : 0.12f * float(falls);
+    return usual + 0.4f * float(std::clamp(InARow() - 1, 0, 5));
 }

@@ -12,8 +12,10 @@ int LevelOfLast();
 /// How many tries in a row were lost at that level.
 int CountAtLevel();
 /// Counted from the last of them on.
-void AddWalkThroughFog();
+void AddWalkThroughFog(bool won);
 int WalksThroughFog();
+/// Falls on the newest road and in its fog since the last victory there.
+int InARow();
 /// How much stronger the next try makes him, 0.15 for 15 %.
 float Help();
 

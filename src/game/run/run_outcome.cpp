@@ -47,7 +47,7 @@ void RunOutcome::Apply() const {
     PlayerData& player = PlayerData::instance();
     if (player.currentChaosMode()) {
         ++player.purifyCount;
-        LostTries::AddWalkThroughFog();
+        LostTries::AddWalkThroughFog(clear);
         EventManager::instance().OnEventLampsLit(player.selectedChapter, clearedStage + clear, newCharacterId);
     } else if (player.selectedChapter == player.highestPlayChapter) {
         clear ? ClearFrontier(newCharacterId) : FallAtFrontier(clearedStage);

@@ -150,6 +150,32 @@ TEST(Chaos, OpenWaterIsNeverClosed) {
     }
 }
 
+TEST(Chaos, EachFallInARowHelpsMoreUntilAVictory) {
+    TestScene scene("fog");
+    PlayerData& player = PlayerData::instance();
+    player.selectedChapter = player.highestPlayChapter = 15;
+    const auto walk = [&](bool inFog, bool won) {
+        player.chaosMode = inFog;
+        RunOutcome{won, 2, 0, 0}.Apply();
+    };
+    const auto help = [&](bool inFog) {
+        player.chaosMode = inFog;
+        return LostTries::Help();
+    };
+    walk(false, false);
+    EXPECT_EQ(help(true), 0) << "fog suits him";
+    const float first = help(false);
+    walk(true, false);
+    const float second = help(false);
+    EXPECT_GT(second, 2 * first);
+    EXPECT_GT(help(true), 0);
+    walk(false, false);
+    EXPECT_GT(help(false), second);
+    walk(true, true);
+    EXPECT_EQ(help(true), 0);
+    EXPECT_LT(help(false), second);
+}
+
 TEST(Chaos, TheNextWalkHasAnotherLight) {
     TestScene scene("fog");
     const Ref<SceneObject> fog = Instantiate(LoadNow("EnvironmentFog"));
