@@ -5,6 +5,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -49,7 +50,8 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const int need = cost.price + practice.gold();
     const bool isGoldShort = gold < need;
     if (coin) coin->SetActive(isGoldShort);
-    if (!isGoldShort) return ShowPractice(cost, level), true;
+    if (!isGoldShort)
+        return ShowPractice(cost, std::max(level, LevelsInReach::AtOnce(*character).last)), true;  // as it is offered
     const std::string goal = namesHero
                                  ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
                                  : GetString("HeroUI_GoalLevel", level);
