@@ -14,8 +14,8 @@ GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one
 FIRST_WATER, SEA_RISE, SEA_STARTS = 1.9, 1.75, -1.6
 SEA_EASE = 4.4  # levels: who gets there has done the last road just now
 SEA_HP = 1.75  # times as much from lamp to lamp of the first water: beyond it fights are long for whoever is not ready
-# Of ordinary foes in the first water, and beyond it: bosses are what one comes back for, rooms lead to them.
-SEA_CROWD_HP = 0.5, 0.3
+# Of ordinary foes in each of the six waters: bosses are what one comes back for, rooms lead to them.
+SEA_CROWD_HP = 0.5, 0.2, 0.07, 0.05, 0.05, 0.05
 # From the second water on everybody has the skills of a whole road: foes last so much longer, more from lamp to lamp until the third.
 SEA_SKILLS = 5
 # The levels with which the bosses of its six waters usually fall (`journey`).
@@ -206,7 +206,7 @@ def stages():
                 row["standardHp"] *= DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
                 row["standardAtk"] *= FAR_FOG_BLOWS if chapter >= FAR_FOG else 1
             elif chapter == LIMIT:
-                row["standardHp"] *= SEA_CROWD_HP[stage > WATER]
+                row["standardHp"] *= SEA_CROWD_HP[(stage - 1) // WATER]
             if (stage - 1) % leg_of(chapter) == 0:
                 row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in walks_from(chapter, stage)],
                             stageCount=leg_of(chapter))
