@@ -21,8 +21,8 @@ class Road:
     light: str
     stages: str
     turns: str = ""  # of the light: after the first stages, and before the last boss. Bosses wait in that of the place.
-    # The element that is weaker there, by its penalty. The first roads spare those of Pell, Marrit and Osk, whom everybody
-    # has raised by then.
+    # The element that is weaker there, by its penalty. The first ten roads spare everybody: whoever has taken to somebody
+    # can stay with him, and changes because he wants to.
     weakens: str = ""
     # The rooms of its long fight and of its short one that are unlike all others (see stands.py). In fog ordinary ones take
     # place there.
@@ -57,31 +57,31 @@ ROADS = (
     # 4 Gas Row
     Road("Gaslight", "Crossing/Canal/Yards-AJ Canal/Crossing/Yards-D Yards/Canal/Crossing-BL BossBasin:Undertow WellHouse"
          " Depot-E Mains-CM Holder-F BellPit WellHouse BossBasin:WalkingLight",
-         "Haze Late", "ThickAir", stand="Holder", short="Depot"),
+         "Haze Late", stand="Holder", short="Depot"),
     # 5 The Outer Light
     Road("Daybreak", "Breakwater/Footprints-AJ Footprints/Breakwater-BL Daymark-EG Lens-DK BellPit BoatSteps-FH"
          " KeepersHouse-CM WellHouse BossBasin:Strongbox WellHouse Causeway:GreatBollard",
-         "Clear Late", "ThickAir", stand="BoatSteps", short="Daymark"),
+         "Clear Late", stand="BoatSteps", short="Daymark"),
     # 6 The Saltworks
     Road("Embers", "Dikes/SaltPans-AJ BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
          " SaltHill-CM Kilns-FH WellHouse BossBasin:GreatScoop",
-         "Clear Late", "Glare", stand="Kilns", short="DryingFloor"),
+         "Clear Late", stand="Kilns", short="DryingFloor"),
     # 7 Low Market
     Road("Lamplight", "Floats/Stalls-AJ Stalls/Floats-DK Fair-EG BellPit TwoBridges-BL Market-CM Crescent-FH WellHouse"
          " BossBasin:MothQueen WellHouse Causeway:GreatNet",
-         "Moon Late", "DryRot", stand="Fair", short="TwoBridges"),
+         "Moon Late", stand="Fair", short="TwoBridges"),
     # 8 The Ropewalk
     Road("Storm", "FigureEight-AJ BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
          " BossBasin:GreatDiver",
-         "Break Late", "Glare", stand="Shed", short="Reels"),
+         "Break Late", stand="Shed", short="Reels"),
     # 9 Winter Mole
     Road("Frost", "Floes/FishingHoles-AJ IceBay-BL Breakers-EG FishingHoles/Floes-DK BellPit Narrows-CM SnowFort-FH"
          " WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
-         "Blue Late", "ThickAir", stand="SnowFort", short="Breakers"),
+         "Blue Late", stand="SnowFort", short="Breakers"),
     # 10 Kelp Garden
     Road("Kelp", "Furrows/LilyPad-AJ GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
          " WellHouse Comb-FH Runnels-CM WellHouse BossBasin:Gardener",
-         "Green Late", "Rust", stand="GlassHouse", short="Comb"),
+         "Green Late", stand="GlassHouse", short="Comb"),
     # 11 The Tide Clock
     Road("Tide", "Cogwheel/Cuckoo-AJ Hourglass-FH BellPit BossBasin:ClockBoiler WellHouse Cuckoo/Cogwheel-BL"
          " WindingKey-DK Moons-EG ClockHand-CM WellHouse BossBasin:QuarterChime",

@@ -84,7 +84,7 @@ FIRST_BLOWS = 1.4
 # The game begins in the dark, its first boss falls at dawn, and the Landing has only one lamp then. On the way to the Outer
 # Light it is dark until the lamps of its third stage burn.
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise", (1, 0): "Moonrise", (5, 1): "Night", (5, 2): "Night", (5, 3): "Night"}
-FIRST_FOG_WEAKENS_ANY = 6  # before, it spares the same heroes as the road
+FIRST_FOG_WEAKENS_ANY = 11  # before, it spares the same heroes as the road
 HEARTS = 4  # a third of all HP together
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
 FIRST_ELITES, ELITE_STEP, MOST_ELITES = 6, 0.04, 0.2

@@ -74,8 +74,7 @@ TEST(Lobby, AnErrandIsChosenAndPaid) {
 TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
     TestScene scene("fog");
     PlayerData& player = PlayerData::instance();
-    player.selectedChapter = player.highestPlayChapter =
-        6;  // the fog of the first ones spares everybody's first heroes
+    player.selectedChapter = player.highestPlayChapter = 12;  // the fog of the first ten spares everybody
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     const int winning = TableDataManager::instance().FindChapterTableData(player.selectedChapter)->winningPowerLevel;
     const auto lines = [&](bool fog, int level) {

@@ -154,7 +154,7 @@ TEST(SettingOut, WhomTheWeatherAheadWeakensHearsWhomItSpares) {
     const int level = tables.FindChapterTableData(StageManager::instance().playChapter)->suggestedPowerLevel;
     for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = level;
     scene.Frames(30);
-    StageDataManager::instance().nextStageTableData = tables.FindStageTableData(4, 1, false);
+    StageDataManager::instance().nextStageTableData = tables.FindStageTableData(12, 1, false);
     TapPost();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4));
     EXPECT_NE(FullscreenYesNoCanvas::instance().messageText->text.find("Thick air"), std::string::npos);
