@@ -25,6 +25,8 @@ struct PowerLevelCost {
     bool operator==(const PowerLevelCost&) const = default;
     bool HasEnoughPp() const { return havePp >= needPp; }
     bool CanBreak() const { return step == LimitBreak && CurrencyData::instance().dia >= price; }
+    /// Diamonds of the limit break that is next, or comes right after the next level.
+    int PearlsSoon() const { return step == LimitBreak ? price : breakAfter; }
     bool IsLevelForSale() const { return step == Level && HasEnoughPp() && CurrencyData::instance().gold >= price; }
 
     /// Of a character that is not owned: what its second level would take.

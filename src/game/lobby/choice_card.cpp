@@ -10,7 +10,7 @@
 
 void ChoiceCard::Describe(Fields& fields) {
     using C = ChoiceCard;
-    fields.Add<&C::face, &C::picture, &C::nameText, &C::useText, &C::priceObject, &C::priceText>();
+    fields.Add<&C::face, &C::picture, &C::nameText, &C::useText, &C::priceObject, &C::priceIcon, &C::priceText>();
 }
 
 void ChoiceCard::Show(const Choice& choice, bool isAlone) {
@@ -27,6 +27,7 @@ void ChoiceCard::Show(const Choice& choice, bool isAlone) {
     picture->sprite = LoadNow<Sprite>(choice.picture);
     SetLocalizedText(nameText, choice.name);
     SetLocalizedText(useText, choice.use);
-    priceObject->SetActive(choice.gold > 0);
-    SetLocalizedText(priceText, FormatText("{0:N0}", {choice.gold}));
+    priceObject->SetActive(choice.price > 0);
+    priceIcon->sprite = LoadNow<Sprite>(choice.currency == CurrencyData::Gold ? "IconGold" : "IconPearl");
+    SetLocalizedText(priceText, FormatText("{0:N0}", {choice.price}));
 }

@@ -3,6 +3,7 @@
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/account/currency_data.h"
 
 class Image;
 class Rect;
@@ -18,13 +19,15 @@ public:
     Ref<Text> nameText;
     Ref<Text> useText;
     Ref<SceneObject> priceObject;
+    Ref<Image> priceIcon;
     Ref<Text> priceText;
 
     struct Choice {
         std::string picture;  ///< address
         std::string name;
         std::string use;
-        int gold = 0;
+        int price = 0;
+        CurrencyData::eCurrencyType currency = CurrencyData::Gold;
     };
     /// Where there is no other one it lies flat and wide, so that more of the Landing stays free.
     void Show(const Choice& choice, bool isAlone);

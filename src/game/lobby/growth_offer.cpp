@@ -20,7 +20,10 @@
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/research/page_gain.h"
+#include "game/lobby/tool_choice.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/gate_pillar.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
 namespace {
@@ -66,23 +69,38 @@ GrowthOffer FindPage() {
     return {GrowthOffer::Page, TableDataManager::instance().FindResearchTableData(page)->requiredGold, page};
 }
 
-/// The one that does most for him.
-GrowthOffer FindTool() {
+/// The one that does most for him, if it is more than so many percent.
+GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most) {
     DailyShopData& shop = DailyShopData::instance();
     GrowthOffer found;
     if (!ContentsManager::IsOpen(ContentsManager::TimeSpace) || TimeSpaceData::instance().IsInventoryVisualMax())
         return found;
-    int most = 0;
     for (int shelf = 0; shelf <= DailyShopData::ShopSlotMax; ++shelf) {
         const EquipTableData* tool = ToolOn(shelf);
         if (!tool) continue;
         const DailyShopSlotInfo& offer = *shop.GetTodayShopData(shelf);
-        if (offer.currencyType() != CurrencyData::Gold) continue;
-        if (!DailyShopListItem::IsForSale(offer) || offer.pr > CurrencyData::instance().gold) continue;
+        if (offer.currencyType() != currency || offer.pr > purse || !DailyShopListItem::IsForSale(offer)) continue;
         if (const int gain = LeaderGainByUsual(*tool); gain > most)
-            most = gain, found = {GrowthOffer::Tool, offer.pr, shelf};
+            most = gain, found = {GrowthOffer::Tool, offer.pr, shelf, "", currency};
     }
     return found;
+}
+
+/// Pearls that no sure thing needs soon: neither his limit break nor a box that holds somebody new.
+int SparePearls(const CharacterData& leader) {
+    if (TreasureChestIndicatorCanvas::IsForHero()) return 0;  // that has its turn first
+    const ShopBoxTableData& box = *TableDataManager::instance().FindShopBoxTableData("CharacterBox");
+    return CurrencyData::instance().dia - PowerLevelCost::Of(leader.actorId).PearlsSoon() -
+           (CharacterBoxConfirmCanvas::IsHeroSure() ? box.requiredDiamond : 0);
+}
+
+/// One that he feels, and that his gold doesn't buy as well.
+GrowthOffer FindToolForPearls(const CharacterData& leader, const GrowthOffer& toolForGold) {
+    constexpr int kFelt = 10;
+    GrowthOffer found = FindTool(CurrencyData::Diamond, SparePearls(leader), kFelt - 1);
+    if (found.price == 0 || toolForGold.price == 0) return found;
+    const EquipTableData &tool = *ToolOn(found.number), &other = *ToolOn(toolForGold.number);
+    return tool.equipType == other.equipType && tool.max <= other.max ? GrowthOffer() : found;
 }
 
 GrowthOffer FindOther(const CharacterData& leader) {
@@ -124,7 +142,9 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     const GrowthOffer level = FindLevel(*leader);
     const bool mayChange = level.number > 0 && ContentsManager::IsOpen(ContentsManager::Chapter);
     const GrowthOffer companion = mayChange ? FindFriend(*leader, level) : GrowthOffer();
-    for (const GrowthOffer& offer : {level, companion, FindOther(*leader), FindTool(), FindPage()})
+    const GrowthOffer tool = FindTool(CurrencyData::Gold, CurrencyData::instance().gold, 0);
+    for (const GrowthOffer& offer :
+         {level, companion, FindOther(*leader), tool, FindPage(), FindToolForPearls(*leader, tool)})
         if (offer.number > 0 || offer.kind == Tool) all.push_back(offer);
     return all;
 }
@@ -188,12 +208,15 @@ void GrowthOffer::Take(Action then) const {
     PlayFabApiManager& api = PlayFabApiManager::instance();
     if (kind == Tool) {
         const DailyShopSlotInfo shelf = *DailyShopData::instance().GetTodayShopData(number);
-        return api.RequestPurchaseDailyShopItem(shelf.sl, shelf.tp, shelf.vl, "", 0, price,
-                                                [then](bool, const std::string&, const std::string& itmRet) {
-                                                    TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1);
-                                                    TimeSpaceData::instance().AutoEquip();
-                                                    then();
-                                                });
+        return api.RequestPurchaseDailyShopItem(
+            shelf.sl, shelf.tp, shelf.vl, "", IsForGold() ? 0 : price, IsForGold() ? price : 0,
+            [then](bool, const std::string&, const std::string& itmRet) {
+                TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1);
+                // Which one fights along he decides, and the Landing asks for it.
+                const bool isAsked = !ToolChoice::Find().empty() && IsBestWorthATap();
+                if (!isAsked) TimeSpaceData::instance().AutoEquip();
+                then();
+            });
     }
     if (kind == Friend)
         return BuyLevels(PlayerData::instance().GetCharacterData(actorId), number, [=, &api, *this] {

@@ -3,8 +3,9 @@
 #include <vector>
 
 #include "engine/core/routine.h"
+#include "game/account/currency_data.h"
 
-/// A way in which gold makes whoever walks next stronger, and that he can pay now. Several stand side by side, each
+/// A way in which money makes whoever walks next stronger, and that he can pay now. Several stand side by side, each
 /// with what is felt of it in the next fights: the game names them, and chooses none.
 struct GrowthOffer {
     enum eKind {
@@ -19,8 +20,10 @@ struct GrowthOffer {
     int price = 0;
     int number = 0;            ///< the level or page that is reached; the shelf on which the tool lies
     std::string actorId = "";  ///< of the friend
+    CurrencyData::eCurrencyType currency = CurrencyData::Gold;
 
     bool operator==(const GrowthOffer&) const = default;
+    bool IsForGold() const { return currency == CurrencyData::Gold; }
     std::string TellName() const;
     /// Beside others.
     std::string TellBriefly() const;

@@ -12,6 +12,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
+#include "game/lobby/landing_call.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
@@ -104,4 +105,42 @@ TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
     for (int touch = 0; touch < 2; ++touch) Hand::Tap(place), scene.Frames(4);
     scene.Run(1);
     EXPECT_EQ(leader.powerLevel + player.researchLevel, before + 1);
+}
+
+TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
+    TestScene scene("loft");
+    CurrencyData& purse = CurrencyData::instance();
+    EndTitle(scene);
+    purse.gold = 10;
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown(kSecond));
+    EXPECT_NE(FindLandingCall(), eLandingCall::Growth) << "nobody is called to spend Pearls";
+
+    const GrowthOffer offer = GrowthOffer::FindAll().at(0);
+    const std::string tool = DailyShopData::instance().GetTodayShopData(offer.number)->vl;
+    const int type = TableDataManager::instance().FindEquipTableData(tool)->equipType;
+    const int pearls = purse.dia;
+    scene.Click(kFirst);
+    EXPECT_TRUE(scene.RunUntil(
+        [=] {
+            const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(type);
+            return worn && worn->equipId == tool;
+        },
+        3));
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 2)) << "he reads the gain";
+    EXPECT_EQ(purse.dia, pearls - offer.price);
+    EXPECT_EQ(purse.gold, 10);
+    TimeSpaceData::instance().grantNewEquip = false;  // others begin without
+}
+
+TEST(GrowthOffer, PearlsForTheFirstHeroInABoxAreKept) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    CurrencyData& purse = CurrencyData::instance();
+    purse.gold = 0;
+    purse.dia = GrowthOffer::FindAll().at(0).price;
+    EXPECT_FALSE(GrowthOffer::FindAll().empty());
+    PlayerData::instance().originOpenCount = PlayerData::instance().characterBoxOpenCount = 0;
+    EXPECT_TRUE(GrowthOffer::FindAll().empty());
 }

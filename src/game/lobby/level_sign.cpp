@@ -47,16 +47,19 @@ int PriceOf(const std::vector<GrowthOffer>& offers) {
                            [](int sum, const GrowthOffer& offer) { return sum + offer.price; });
 }
 
-/// What he can pay together is one touch. Another hero stays a choice of his own.
+/// What his gold pays together is one touch. Another hero stays a choice of his own, and so does what takes Pearls.
 std::vector<std::vector<GrowthOffer>> InTouches(const std::vector<GrowthOffer>& offers, int gold) {
+    const auto isApart = [](const GrowthOffer& offer) {
+        return offer.kind == GrowthOffer::Friend || !offer.IsForGold();
+    };
     std::vector<GrowthOffer> own = offers;
-    std::erase_if(own, [](const GrowthOffer& offer) { return offer.kind == GrowthOffer::Friend; });
+    std::erase_if(own, isApart);
     const bool isAnyElsewhere = std::ranges::find(own, GrowthOffer::Other, &GrowthOffer::kind) != own.end();
     const bool isOneTouch = own.size() > 1 && !isAnyElsewhere && PriceOf(own) <= gold;
     std::vector<std::vector<GrowthOffer>> touches;
     if (isOneTouch) touches.push_back(own);
     for (const GrowthOffer& offer : offers)
-        if (!isOneTouch || offer.kind == GrowthOffer::Friend) touches.push_back({offer});
+        if (!isOneTouch || isApart(offer)) touches.push_back({offer});
     return touches;
 }
 
@@ -153,6 +156,7 @@ void LevelSign::RefreshOffers() {
     if (offers == _offers && !_areCardsOld) return;
     _areCardsOld = false;
     _offers = std::move(offers);
+    _hasOfferForGold = std::ranges::any_of(_offers, &GrowthOffer::IsForGold);
     _touches = InTouches(_offers, _gold);
     _touches.resize(std::min(_touches.size(), offerButtons.size()));
     ShowCards();
@@ -160,7 +164,11 @@ void LevelSign::RefreshOffers() {
 
 void LevelSign::ShowCards() {
     for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(ToolChoice::Describe(*_tools[i]), false);
-    SetLocalizedText(questionText, GetString(_tools.empty() ? "GameUI_GoldChoice" : "GameUI_ToolChoice"));
+    const bool isGoldAlone =
+        std::ranges::all_of(_touches, [](const auto& offers) { return offers.front().IsForGold(); });
+    SetLocalizedText(questionText, GetString(!_tools.empty() ? "GameUI_ToolChoice"
+                                             : isGoldAlone   ? "GameUI_GoldChoice"
+                                                             : "GameUI_BuyChoice"));
     for (std::size_t i = 0; _tools.empty() && i < _touches.size(); ++i) ShowTouch(i);
 }
 
@@ -168,7 +176,7 @@ void LevelSign::ShowTouch(std::size_t index) {
     const std::vector<GrowthOffer>& offers = _touches[index];
     const bool isOne = offers.size() == 1;
     offerButtons[index]->Show({offers[0].FindPicture(), isOne ? offers[0].TellName() : GetString("GameUI_OfferAll"),
-                               isOne ? offers[0].TellUse() : TellTogether(offers), PriceOf(offers)},
+                               isOne ? offers[0].TellUse() : TellTogether(offers), PriceOf(offers), offers[0].currency},
                               _touches.size() == 1);
 }
 

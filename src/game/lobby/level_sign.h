@@ -33,8 +33,8 @@ public:
     void OnClickOffer(int index);
 
     bool waits = false;  ///< something else has its turn before it
-    /// Something can be done at once.
-    bool calls() const { return _calls || !_tools.empty() || !_offers.empty(); }
+    /// Something can be done at once. Who keeps his Pearls isn't called to a tool that stands there all day.
+    bool calls() const { return _calls || !_tools.empty() || _hasOfferForGold; }
 
     void OnUpdate() override;
 
@@ -58,6 +58,7 @@ private:
     bool _areCardsOld = false;  // an offer may be gone from its shelf, so that they are drawn with the new ones alone
     bool _calls = false;
     bool _hasGoal = false;
+    bool _hasOfferForGold = false;
     bool _isForBox = false;
     bool _isForTools = false;
     bool _isWorthATap = false;

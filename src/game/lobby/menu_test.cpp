@@ -28,6 +28,7 @@
 #include "game/run/long_play_testing.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/free_pearls.h"
 
 namespace {
@@ -147,6 +148,7 @@ TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Offer")) << "the ring points to it now";
     scene.Press(eKey::Escape);
     CurrencyData::instance().gold = 0;
+    DailyShopData::instance().OnRecvShopData(Json());  // no shelf has a tool for his Pearls
     scene.Frames(30);
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Offer")) << "nobody is called in vain";
     PlayerData::instance().originOpenCount = PlayerData::instance().characterBoxOpenCount = 0;

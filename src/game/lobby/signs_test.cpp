@@ -532,6 +532,7 @@ TEST(LobbySigns, WhoGoesDownToTheLoftIsNotTakenToTheStageOfHeroes) {
 // Seen from there, the chest lies behind the end of the name and the badge.
 TEST(LobbySigns, HeGoesFromTheChestToTheLoftWhoseBadgeIsTapped) {
     TestScene scene("loft");
+    CurrencyData::instance().gold = 0;  // two cards would cover it
     EndTitle(scene);
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     hero.transform().SetPosition(TreasureChest::instance().transform().position() - kForward * 2.f);

@@ -137,8 +137,7 @@ void Upkeep::OpenBoxes() {
         DropProcessor::DropReward(PlayerData::instance().IsChestBig() ? DropIds::kBigDailyBox : DropIds::kDailyBox))
         Send([&](auto booked) { Api().RequestOpenDailyBox(rolled, [=](bool) { booked(); }); });
     const int price = tables.FindShopBoxTableData("CharacterBox")->requiredDiamond;
-    const PowerLevelCost next = PowerLevelCost::Of(player.mainCharacterId);
-    const int kept = next.step == PowerLevelCost::LimitBreak ? next.price : next.breakAfter;
+    const int kept = PowerLevelCost::Of(player.mainCharacterId).PearlsSoon();
     while (CurrencyData::instance().dia >= price + kept && DropProcessor::DropReward(DropIds::kCharacterBox))
         if (!Send([&](auto booked) { Api().RequestCharacterBox(rolled, price, [=](bool) { booked(); }); })) return;
 }
