@@ -19,6 +19,7 @@
 #include "game/equip/leader_score.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
+#include "game/lobby/recruit_canvas.h"
 #include "game/lobby/research/page_gain.h"
 #include "game/lobby/tool_choice.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
@@ -140,7 +141,8 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     std::vector<GrowthOffer> all;
     if (!leader) return all;
     const GrowthOffer level = FindLevel(*leader);
-    const bool mayChange = level.number > 0 && ContentsManager::IsOpen(ContentsManager::Chapter);
+    const bool mayChange =
+        level.number > 0 && ContentsManager::IsOpen(ContentsManager::Chapter) && !RecruitCanvas::hasAnswered;
     const GrowthOffer companion = mayChange ? FindFriend(*leader, level) : GrowthOffer();
     const GrowthOffer tool = FindTool(CurrencyData::Gold, CurrencyData::instance().gold, 0);
     for (const GrowthOffer& offer :

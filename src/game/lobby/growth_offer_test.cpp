@@ -14,6 +14,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/landing_call.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/lobby/recruit_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
 namespace {
@@ -87,7 +88,11 @@ TEST_F(GrowthOffers, WhoeverComesAsFarForTheSameGoldCanWalkInstead) {
     ShowWithPurse(PriceOfLevel());
     EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he is far behind";
     leader.powerLevel = level;
+    RecruitCanvas::hasAnswered = true;
     ShowWithPurse(PriceOfLevel());
+    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he has just said who walks";
+    RecruitCanvas::hasAnswered = false;
+    scene.Run(1);
     ASSERT_TRUE(TestScene::IsShown(kSecond));
     scene.Click(kSecond);
     ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId == friendId; }, 3));

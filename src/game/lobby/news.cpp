@@ -15,6 +15,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/mail_canvas.h"
 #include "game/lobby/quest_canvases.h"
+#include "game/lobby/recruit_canvas.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/main_scene_builder.h"
 #include "game/lobby/start/title_canvas.h"
@@ -83,6 +84,7 @@ void HearNewsInLobby() {
         if (TreasureChest::Exists()) TreasureChest::instance().SetIndicatorVisible(!shown);
     });
     SceneNews::lobbyLeft.Add([] {
+        RecruitCanvas::hasAnswered = false;
         if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
         MainSceneBuilder::instance().OnExitLobby();
     });

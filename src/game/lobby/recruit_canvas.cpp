@@ -145,6 +145,7 @@ void RecruitCanvas::OnClickStayButton() {
 }
 
 void RecruitCanvas::WalkNextWith(const std::string& actorId) {
+    hasAnswered = true;
     GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
     if (PlayerData::instance().mainCharacterId == actorId) return Scene::Load();
     PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, [] { Scene::Load(); });

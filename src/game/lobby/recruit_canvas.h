@@ -28,6 +28,9 @@ public:
     Ref<HeroChoice> stayChoice;
     Ref<HeroChoice> leadChoice;
 
+    /// Since the last walk he has said who goes on the next one, and isn't asked again.
+    static inline bool hasAnswered = false;
+
     void ShowCanvas(const std::string& actorId);
     void OnClickDescButton();
     void OnClickDetailButton();
