@@ -14,8 +14,8 @@
 // when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. Of what the Landing offers
 // for gold he pays pages of the Almanac first, or "levels", or "tools", or walks with "friends"; with "offers" each
 // line follows on what he had to choose from.
-// Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting with
-// a boss costs who stands still, in HP.
+// Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting
+// with a boss costs who stands still, in HP.
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -175,11 +175,12 @@ struct Outing {
     std::string leader = PlayerData::instance().mainCharacterId;
     int level = PlayerData::instance().GetCharacterData(leader)->powerLevel;
     int paid = -CurrencyData::instance().gold;
+    int step = OpenWater::Step();  // each walk can move it
 
     /// On Open Water it is a success to come nearly as far as ever.
     bool won() const {
         const Diary::Page& last = diary.pages.back();
-        return diary.hp > 0 || (!ContentsManager::HasClearRoad(last.chapter) && OpenWater::IsStep(last.stage - 1));
+        return diary.hp > 0 || (!ContentsManager::HasClearRoad(last.chapter) && last.stage > step);
     }
 };
 

@@ -50,14 +50,14 @@ RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapter 17 cost
 # whole evenings.
-EASED_ROADS = {16: 1.7, 17: 3.6}
+EASED_ROADS = {16: 1.7, 17: 4}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
          (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.3, (7, 9): 1.4, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
          (9, 9): 1.2, (9, 11): 0.9, (11, 4): 1.1, (11, 11): 1.1,
          (13, 6): 1, (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2,
          (16, 1): 5.5, (16, 2): 5.5, (16, 3): 3, (16, 4): 1.5, (16, 5): 2,
-         (17, 1): 4, (17, 2): 2, **{(17, stage): 0.4 for stage in range(3, 6)}, (17, 6): 1, (17, 7): 1, (17, 9): 0.7, (17, 11): 0.7}
+         (17, 1): 4, (17, 2): 3.4, (17, 3): 2, (17, 4): 1.4, (17, 5): 0.4, (17, 6): 1, (17, 7): 1, (17, 9): 0.9, (17, 11): 1.5}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.

@@ -12,7 +12,8 @@
 
 namespace {
 
-constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea";
+constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea",
+                     *kShort = "_ShortOnOpenWater";
 constexpr int kWater = 6;  // lamps; a boss waits at the last
 
 int Chapter() {
@@ -144,12 +145,25 @@ int OpenWater::NextPrize(int lamp) {
 }
 
 bool OpenWater::IsStep(int lampsLit) {
+    return lampsLit >= Step();
+}
+
+/// One lucky walk is not the measure of all others: each one that stays behind lowers it by a water, until he is far
+/// above it again.
+int OpenWater::Step() {
     int prize = std::min(Furthest(), LastLamp() - 1);
     while (prize > kWater && !FindPrize(prize)) --prize;
-    return lampsLit >= std::max(kWater, prize - kWater);
+    return std::max(kWater, prize - kWater * (1 + OwnRecords::Get(Here(kShort))));
 }
 
 void OpenWater::Remember(int lampsLit, const std::string& actorId) {
+    const int step = Step(), behind = OwnRecords::Get(Here(kShort));
+    if (lampsLit > Furthest())
+        OwnRecords::Set(Here(kShort), 0);
+    else if (lampsLit < step && step > kWater)
+        OwnRecords::Set(Here(kShort), behind + 1);
+    else if (lampsLit >= step + 2 * kWater && behind > 0)
+        OwnRecords::Set(Here(kShort), behind - 1);
     OwnRecords::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
     if (lampsLit >= LastLamp()) OwnRecords::Set(Here(kWins), Wins() + 1);
     if (BringsLight(lampsLit, actorId)) OwnRecords::Set(Here(kLight) + actorId, 1);

@@ -22,6 +22,19 @@ TEST(OpenWater, WhoComesNearHisBestHasWonSomething) {
     }
 }
 
+TEST(OpenWater, OneLuckyWalkMakesNoFailuresOfAllOthers) {
+    TestScene scene("veteran");
+    OpenWater::Remember(OpenWater::LastLamp(), "");
+    constexpr int kUsual = 13;
+    int failures = 0;
+    for (; !OpenWater::IsStep(kUsual) && failures < 10; ++failures) OpenWater::Remember(kUsual, "");
+    EXPECT_EQ(failures, 2);
+    OpenWater::Remember(kUsual, "");
+    EXPECT_TRUE(OpenWater::IsStep(kUsual));
+    OpenWater::Remember(kUsual + 12, "");
+    EXPECT_FALSE(OpenWater::IsStep(kUsual)) << "he has grown";
+}
+
 TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {
     TestScene scene("veteran");
     OpenWater::Remember(24, "Actor0201");
