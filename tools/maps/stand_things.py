@@ -36,18 +36,18 @@ def dark_lamps(*places):
 
 # ---- Weights that hang over the crowd, each on a rope that somebody holds
 
-PULLEY, HANGS = 8.5, 3.6
+PULLEY, HANGS = 8.5, 4.4  # above the heads of those who fight under them, and small enough to see them
 IRON = {"type": "MeshRenderer", "outline": True, "mesh": [
-    {"lathe": [[0, 0], [1.25, 0], [1.3, 0.12], [0.8, 1.35], [0.62, 1.5], [0, 1.5]], "segments": 4, "crease": 20, "turnY": 45,
+    {"lathe": [[0, 0], [0.86, 0], [0.9, 0.1], [0.56, 1.2], [0.44, 1.32], [0, 1.32]], "segments": 4, "crease": 20, "turnY": 45,
      "color": ["1C2034", "5E6688"], "gloss": 0.5},
-    {"tube": [[-0.12, 1.45, 0, 0.08], [-0.28, 1.75, 0, 0.08], [0, 2, 0, 0.08], [0.28, 1.75, 0, 0.08], [0.12, 1.45, 0, 0.08]],
+    {"tube": [[-0.1, 1.28, 0, 0.07], [-0.24, 1.56, 0, 0.07], [0, 1.8, 0, 0.07], [0.24, 1.56, 0, 0.07], [0.1, 1.28, 0, 0.07]],
      "segments": 7, "steps": 3, "color": ["2A3048", "7C86A8"]}]}
 
 
 def weight(name, x, z, holder):
     """It comes down when who holds its rope is gone."""
     a, b = holder
-    rope = {"tube": [[a - x, 0.9, b - z, 0.05], [0, PULLEY, 0, 0.05], [0, HANGS + 2, 0, 0.05]], "segments": 5, "steps": 1,
+    rope = {"tube": [[a - x, 0.9, b - z, 0.05], [0, PULLEY, 0, 0.05], [0, HANGS + 1.8, 0, 0.05]], "segments": 5, "steps": 1,
             "color": ["8A6A42", "E0C088"]}
     shade = {"type": "SoftShape", "shape": "Dot", "color": "10142A90", "size": [1.5, 1.5], "cover": 1, "brightness": 0}
     sways = moves("Rotation", [-4, 0, 0], [4, 0, 0], 0.9, ease="inOutSine", loops=-1, pingPong=True)
