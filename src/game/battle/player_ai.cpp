@@ -25,6 +25,7 @@
 #include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/hitobject/target_mark.h"
 #include "game/battle/mecanim_state.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
 
 void PlayerAI::OnStart() {
@@ -82,6 +83,17 @@ void PlayerAI::DropLostTarget() {
     _targetingProcessor->ClearTarget();
 }
 
+/// Nobody wakes sleepers unasked. But while somebody else strikes at him from afar he doesn't stand there idle.
+bool PlayerAI::IsLeftAsleep(const AffectorProcessor& target) {
+    const auto sleeps = [](const AffectorProcessor& one) {
+        return one.IsContinuousAffectorType(eAffectorType::MonsterSleeping);
+    };
+    return sleeps(target) && std::ranges::all_of(BattleInstanceManager::instance().GetLiveMonsterList(),
+                                                 [&](const Ref<MonsterActor>& monster) {
+                                                     return !monster || sleeps(*monster->affectorProcessor);
+                                                 });
+}
+
 bool PlayerAI::IsSleepingTarget() const {
     return _lastUseSleepObject && _cachedTargetingObjectTransform && _cachedTargetingObjectTransform->activeSelf();
 }
@@ -95,7 +107,7 @@ void PlayerAI::UpdateTargetingObject() {
     if (!BattleManager::Exists()) return;
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     const AffectorProcessor* processor = battle.GetAffectorProcessorFromCollider(targetCollider.Get());
-    const bool sleeping = processor && processor->IsContinuousAffectorType(eAffectorType::MonsterSleeping);
+    const bool sleeping = processor && IsLeftAsleep(*processor);
     Vec3 position = targetCollider->transform().position();
     position.y = std::max(position.y, 0.f);  // over one that has dug itself in
     if (!mark || sleeping != _lastUseSleepObject) {
@@ -157,8 +169,7 @@ bool PlayerAI::IsTargetColliderInAttackRange(Vec3& diff, bool onlyCheckDistance)
     diff = Flat(target - position);
     const bool inRange = IsInAttackRange(diff);
     if (!inRange || onlyCheckDistance) return inRange;
-    return !processor->IsContinuousAffectorType(eAffectorType::MonsterSleeping) &&
-           CheckNavMeshReachable(position, target);
+    return !IsLeftAsleep(*processor) && CheckNavMeshReachable(position, target);
 }
 
 bool PlayerAI::IsInAttackRange(const Vec3& diff) const {

@@ -5,6 +5,7 @@
 #include "engine/core/math.h"
 
 class Actor;
+class AffectorProcessor;
 class BaseCharacterController;
 class Collider;
 class TargetingProcessor;
@@ -40,6 +41,7 @@ public:
 
 private:
     void UpdateTargeting();
+    static bool IsLeftAsleep(const AffectorProcessor& target);
     void UpdateTargetingObject();
     void AskToWalkCloser(bool isWithinReach);
     void UpdateAttack();

@@ -155,6 +155,18 @@ TEST(PlayerAI, LeavesSleepersAlone) {
     EXPECT_FALSE(scene.IsState(eMecanimState::Attack));
 }
 
+// He stood between sleepers and was shot at from afar.
+TEST(PlayerAI, WakesSleepersWhileSomebodyElseFights) {
+    ControlScene scene;
+    MonsterActor& monster = scene.AddTarget({0, 0, 3});
+    scene.AddTarget({0, 0, 60});
+    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::MonsterSleeping,
+                                                                ContinuousAffector::Lasting(-1), &monster);
+    scene.Run(1);
+    EXPECT_FALSE(scene.hero.playerAI->IsSleepingTarget());
+    EXPECT_LT(monster.actorStatus->GetHPRatio(), 1);
+}
+
 TEST(PlayerAI, TellsHowToWakeSleepersOnlyBeginnersAndWhoeverWaits) {
     ControlScene scene;
     PlayerData::instance().highestPlayChapter = 9;

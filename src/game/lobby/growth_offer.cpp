@@ -162,16 +162,14 @@ std::string GrowthOffer::TellName() const {
         case Page:
             return GetString("GameUI_OfferPage", number);
         case Tool:
-            return GetString("GameUI_OfferTool", GetString(ToolOn(number)->nameId));
+            return GetString(ToolOn(number)->nameId);
         default:
             return GetString(number == GrowthStep::Practice ? "GameUI_PracticeWaits" : "GameUI_MasteryWaits", name);
     }
 }
 
 std::string GrowthOffer::TellBriefly() const {
-    return kind == Level  ? GetString("GameUI_Power", number)
-           : kind == Tool ? GetString(ToolOn(number)->nameId)
-                          : TellName();
+    return kind == Level ? GetString("GameUI_Power", number) : TellName();
 }
 
 std::string GrowthOffer::TellUse() const {
