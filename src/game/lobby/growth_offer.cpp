@@ -175,7 +175,8 @@ std::string GrowthOffer::TellBriefly() const {
 std::string GrowthOffer::TellUse() const {
     if (kind == Other) return "";
     if (kind == Friend) return GetString("GameUI_FriendUse", number, GetString("HeroWay_" + actorId));
-    if (std::string hits = TellHits(); !hits.empty()) return hits;
+    // Hits are promised once: a level beside it would save the same ones.
+    if (std::string hits = kind == Tool ? "" : TellHits(); !hits.empty()) return hits;
     const HeroScore gain = GrowthBy(*this).gain();
     return gain.attack > 0 ? GetString("HeroUI_AttackGain", gain.HitsHarder())
                            : GetString("GameUI_HpGain", gain.LastsLonger());
