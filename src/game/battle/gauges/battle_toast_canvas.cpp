@@ -2,29 +2,16 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
-#include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/collider_util.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
+#include "game/battle/gauges/head_place.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-
-namespace {
-
-/// From the feet to the head, as heights on the screen.
-Vec2 HeightsOf(const Actor& actor) {
-    const Vec3 feet = actor.transform().position();
-    const Collider* body = actor.object().GetInChildren<Collider>();
-    const Vec3 head = feet + kUp * (body ? ColliderUtil::GetHeight(body) : 0);
-    return {Camera::main()->WorldToScreenPoint(feet).y, Camera::main()->WorldToScreenPoint(head).y};
-}
-
-}  // namespace
 
 bool BattleToastCanvas::IsHeroStanding() {
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
@@ -68,11 +55,11 @@ void BattleToastCanvas::FindRoom() {
     float free = middle;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         if (!monster || !monster->bossMonster) continue;
-        const Vec2 heights = HeightsOf(*monster);
-        if (heights.x < middle + half && heights.y > middle - half) free = std::min(free, heights.x - half);
+        const FigureOnScreen boss(*monster);
+        if (boss.feet.y < middle + half && boss.head.y > middle - half) free = std::min(free, boss.feet.y - half);
     }
-    const Vec2 hero = HeightsOf(*player);
-    const float gauge = (hero.y - hero.x) / 2;  // over his head
-    if (hero.x < free + half && hero.y + gauge > free - half) free = hero.x - half;
+    const FigureOnScreen hero(*player);
+    const float gauge = (hero.head.y - hero.feet.y) / 2;  // over his head
+    if (hero.feet.y < free + half && hero.head.y + gauge > free - half) free = hero.feet.y - half;
     if (free != middle) place.SetPosition({place.position().x, free, 0});
 }

@@ -5,7 +5,6 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
-#include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
@@ -17,11 +16,11 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/collider_util.h"
 #include "game/battle/drop_in.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/gauge_bite.h"
+#include "game/battle/gauges/head_place.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/sequential_monster.h"
 
@@ -187,18 +186,15 @@ void BossMonsterGaugeCanvas::OnEnabled() {
 /// Far up the screen his head is there: everybody knows his name by then.
 bool BossMonsterGaugeCanvas::HidesFace() const {
     constexpr float kHalfLine = 0.6f;
-    const Camera* camera = Camera::main();
-    if (!camera) return false;
+    if (!Camera::main()) return false;
     const float scale = Need<Canvas>().scaleFactor();
     const Vec2 name(ownerText->transform().position());
     const Vec2 half = Vec2(ownerText->Measure().x / 2, ownerText->size * kHalfLine) * scale;
     return std::ranges::any_of(_listMonsterActor, [&](const Ref<MonsterActor>& monster) {
-        const Collider* body = monster ? monster->object().GetInChildren<Collider>() : nullptr;
-        if (!body) return false;
-        const Vec3 place = monster->transform().position();
-        const Vec2 feet(camera->WorldToScreenPoint(place));
-        const Vec2 head(camera->WorldToScreenPoint(place + kUp * ColliderUtil::GetHeight(body)));
-        return std::fabs(head.x - name.x) < half.x && head.y > name.y - half.y && feet.y < name.y + half.y;
+        if (!monster) return false;
+        const FigureOnScreen boss(*monster);
+        return std::fabs(boss.head.x - name.x) < half.x && boss.head.y > name.y - half.y &&
+               boss.feet.y < name.y + half.y;
     });
 }
 

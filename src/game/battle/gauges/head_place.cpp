@@ -21,3 +21,10 @@ void HeadPlace::Apply(Transform& part) const {
     place.y = std::max(place.y, 0.f) + _targetHeight + _offsetY;
     part.SetPosition(Vec3(Vec2(camera->WorldToScreenPoint(place)), 0));
 }
+
+FigureOnScreen::FigureOnScreen(const Actor& actor) {
+    const Vec3 place = actor.transform().position();
+    const Collider* body = actor.GetCollider();
+    feet = Vec2(Camera::main()->WorldToScreenPoint(place));
+    head = Vec2(Camera::main()->WorldToScreenPoint(place + kUp * (body ? ColliderUtil::GetHeight(body) : 0)));
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/math.h"
 #include "engine/core/ref.h"
 
 class Actor;
@@ -18,4 +19,11 @@ private:
     Ref<SceneObject> _target;
     float _targetHeight = 0;
     float _offsetY = 0;
+};
+
+/// Where somebody is seen, in pixels. There has to be a camera.
+struct FigureOnScreen {
+    Vec2 feet, head;
+
+    explicit FigureOnScreen(const Actor& actor);
 };
