@@ -34,8 +34,9 @@ void CrabLegs::OnCreated() {
         const Vec3 hip = thigh->transform.position();
         const Vec3 knee = shin->transform.position();
         const Vec3 ground = foot->transform.position();
-        _legs.push_back(
-            {thigh, shin, foot, Length(knee - hip), Length(ground - knee), transform().InverseTransformPoint(ground)});
+        const float scale = Scale();
+        _legs.push_back({thigh, shin, foot, Length(knee - hip) / scale, Length(ground - knee) / scale,
+                         transform().InverseTransformPoint(ground)});
     }
 }
 
@@ -90,19 +91,23 @@ float CrabLegs::Shrunk() const {
     return _root ? std::min(1.f, _root->transform.localScale().x) : 1;
 }
 
+float CrabLegs::Scale() const {
+    return std::max(Length(transform().TransformVector(kUp)), 0.001f);
+}
+
 // Two tubes from the hip to the foot, the knee up and outwards.
 void CrabLegs::Bend(const Leg& leg) const {
     const Vec3 keyed = PlaceOf(leg.foot->transform) - transform().TransformPoint(leg.home);
     const Vec3 hip = PlaceOf(leg.thigh->transform);
-    const float size = Shrunk();
-    const float length = (leg.thighLength + leg.shinLength) * Length(transform().TransformVector(kUp));
+    const float size = Shrunk(), scale = Scale();
+    const float length = (leg.thighLength + leg.shinLength) * scale;
     Vec3 way = (leg.now + keyed - hip) * size;
     // Who is thrown off his feet takes them along.
     way *= std::min(1.f, kStretch * length / std::max(Length(way), 0.001f));
     const Vec3 foot = hip + way;
     const float distance = std::max(Length(way), 0.001f);
-    const float a = leg.thighLength * size;
-    const float b = leg.shinLength * size;
+    const float a = leg.thighLength * size * scale;
+    const float b = leg.shinLength * size * scale;
     const float along = std::clamp((a * a - b * b + distance * distance) / (2 * distance), 0.f, distance);
     const Vec3 line = way / distance;
     const Vec3 outwards = Flat(way) * 0.3f + kUp;

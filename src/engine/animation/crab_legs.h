@@ -26,8 +26,8 @@ protected:
 private:
     struct Leg {
         Ref<SceneObject> thigh, shin, foot;
-        float thighLength = 0, shinLength = 0;
-        Vec3 home{0};  // of the foot, seen from the figure
+        float thighLength = 0, shinLength = 0;  // of a figure whose scale is 1
+        Vec3 home{0};                           // of the foot, seen from the figure
 
         Vec3 now{0}, from{0};
         float air = 1;  // 0 to 1 while it steps
@@ -36,6 +36,7 @@ private:
     void ChooseSteps(const Vec3& velocity);
     void Move(Leg& leg, const Vec3& velocity, float delta) const;
     float Shrunk() const;
+    float Scale() const;
     void Bend(const Leg& leg) const;
 
     Ref<SceneObject> _root;

@@ -47,10 +47,11 @@ void Harvest::DropCoin(int index, int count) {
         .Unscaled();
 }
 
+/// In a row along the edge, where they cover nobody but for his feet.
 void Harvest::DropTool(const EquipTableData& row) {
     if (_tools == kMostTools) return;
-    const int pair = _tools / 2;
-    const Vec3 place{(_tools % 2 ? -1.f : 1.f) * (0.95f + 0.45f * float(pair)), 0.95f + 0.8f * float(pair), 0};
+    constexpr float kApart = 0.66f;
+    const Vec3 place{(_tools % 2 ? 1.f : -1.f) * kApart * (0.5f + float(_tools / 2)), 0.2f, -1.4f};
     ++_tools;
     AddressableAssetLoadManager::GetAddressableGameObject(
         row.prefabAddress, Bind([this, place, grade = row.grade](const Ref<SceneObject>& prefab) {

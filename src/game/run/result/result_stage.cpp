@@ -1,13 +1,18 @@
 #include "game/run/result/result_stage.h"
 
 #include <algorithm>
+#include <cfloat>
+#include <cmath>
+#include <utility>
 
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
+#include "engine/core/bounds.h"
 #include "engine/render/mesh/mesh.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/mesh_renderer.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/widgets/image.h"
 #include "game/account/contents_manager.h"
@@ -47,16 +52,19 @@ void HideBattleScreens() {
     SceneNews::paused(true);
 }
 
-float HeightOf(const SceneObject& figure) {
+/// What is seen of a figure, from where a stage stands.
+Bounds BoundsOf(const SceneObject& figure, const Transform& stage) {
     std::vector<MeshRenderer*> parts;
     figure.GetAllInChildren(parts);
-    float top = 0;
-    for (const MeshRenderer* part : parts)
-        if (part->mesh())
-            for (const MeshVertex& vertex : part->mesh()->data().vertices)
-                top = std::max(
-                    top, figure.transform.InverseTransformPoint(part->transform().TransformPoint(vertex.position)).y);
-    return top;
+    Bounds seen{Vec3(FLT_MAX), Vec3(-FLT_MAX)};
+    for (const MeshRenderer* part : parts) {
+        if (!part->mesh() || !part->outline || !part->object().activeInHierarchy()) continue;
+        for (const MeshVertex& vertex : part->mesh()->data().vertices) {
+            const Vec3 point = stage.InverseTransformPoint(part->transform().TransformPoint(vertex.position));
+            seen = seen.With({point, point});
+        }
+    }
+    return seen;
 }
 
 }  // namespace
@@ -73,6 +81,7 @@ void ResultStage::OnCreated() {
 }
 
 void ResultStage::OnUpdate() {
+    if (!_heroes.empty() && !std::exchange(_isComposed, true)) Compose();  // everybody has taken his pose
     camera->fieldOfView = CameraFovController::StageFovOnScreen(_fieldOfView);
 }
 
@@ -81,8 +90,8 @@ void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorI
     s_shown = Instantiate(prefab);
     ResultStage& stage = s_shown->Need<ResultStage>();
     stage.ShowCharacter(actorId, won);
-    stage.ShowBoss(won);
     if (won) stage.ShowCompany(actorId);
+    if (stage._heroes.size() < 2) stage.ShowBoss(won);
     if (won) Environment::air.fogHigh = sky;
     HideBattleScreens();
 }
@@ -143,11 +152,30 @@ void ResultStage::ShowBoss(bool won) {
     const Ref<SceneObject> picture = LoadNow(address);
     const Asset<Sprite> sprite = picture ? picture->Need<Image>().sprite : nullptr;
     if (!sprite || !sprite->model) return;
-    const Ref<SceneObject> figure = Instantiate(sprite->model, bossRoot.Get());
-    constexpr float kSeen = 2.4f;  // metres of the picture above the podium
-    if (const float height = HeightOf(*figure); height > kSeen) bossRoot->transform.SetLocalScale(Vec3(kSeen / height));
-    const Ref<Animator> boss = figure->GetInChildren<Animator>();
+    _boss = Instantiate(sprite->model, bossRoot.Get());
+    const Ref<Animator> boss = _boss->GetInChildren<Animator>();
     if (!boss) return;
     boss->unscaledTime = true;
     if (won) boss->Play(Animator::Hash("Sleep"));
+}
+
+/// As for a photograph: nobody is cut off, however large he is. Beside whoever kept the last lamp the hero steps aside.
+void ResultStage::Compose() {
+    constexpr float kEdge = 0.16f, kAside = 0.6f, kBehind = 0.3f, kLeastRoom = 1.7f, kOverlap = 0.2f, kLargest = 1.2f;
+    const Transform& eye = camera->transform();
+    const float half = std::tan(_fieldOfView / 2 * kDegrees);
+    const Vec3 upperEdge = eye.localRotation() * Vec3(0, half, 1);
+    const float height = eye.localPosition().y - eye.localPosition().z * upperEdge.y / upperEdge.z - kEdge;
+    const float heroHeight = BoundsOf(*characterRoot, transform()).max.y;
+    characterRoot->transform.SetLocalScale(Vec3(std::min(1.f, height / heroHeight)));
+    if (!_boss) return;
+    characterRoot->transform.SetLocalPosition({kAside, 0, 0});
+    const Bounds boss = BoundsOf(*_boss, bossRoot->transform);
+    const float left = eye.localPosition().z * half * Canvas::kWidth / Canvas::kHeight + kEdge;
+    const float room = std::max(BoundsOf(*characterRoot, transform()).min.x + kOverlap - left, kLeastRoom);
+    const float size = std::min({kLargest, height / boss.max.y, room / boss.size().x});
+    bossRoot->transform.SetLocalScale(Vec3(size));
+    // He is turned round, so what was right of him is now left.
+    bossRoot->transform.SetLocalPosition(
+        {left + room / 2 + boss.center().x * size, std::max(-boss.min.y, 0.f) * size, kBehind + boss.max.z * size});
 }

@@ -38,8 +38,11 @@ private:
     void ShowCharacter(const std::string& actorId, bool won);
     void ShowBoss(bool won);
     void ShowCompany(const std::string& actorId);
+    void Compose();
 
     inline static Ref<SceneObject> s_shown;
     std::vector<Ref<Animator>> _heroes;
+    Ref<SceneObject> _boss;
+    bool _isComposed = false;
     float _fieldOfView = 0;  // on a screen of 9 by 16
 };
