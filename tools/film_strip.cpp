@@ -20,6 +20,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
@@ -188,7 +189,10 @@ bool ShootResult(Film& film) {
     DropManager::instance().AddDropGold(640);
     DropManager::instance().AddDropSeal(4);
     const bool won = film.order.moment == "result";
-    StageManager::instance().playStage = won ? StageManager::instance().GetCurrentMaxStage() : 9;
+    StageManager& stage = StageManager::instance();
+    stage.playStage = won ? stage.GetCurrentMaxStage() : 9;
+    stage.currentStageTableData =
+        TableDataManager::instance().FindStageTableData(stage.playChapter, stage.playStage, film.order.fog);
     if (!won) Hero()->actorStatus->SetHpRatio(0);
     const std::string prize = DropManager::instance().GetPrizeEquipId();
     const std::string tools = R"({"ItemGrantResults": [{"ItemId": ")" + prize + R"("}, {"ItemId": "Equip0101"}]})";

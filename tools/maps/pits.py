@@ -31,7 +31,7 @@ def fog(color):
     heaps = [(-6.5 + 2.6 * i + 1.3 * (row % 2), -1.5 * row, 2.4 + 0.3 * row) for row in range(4) for i in range(6)]
     heaps += [(x, -7 - 4.5 * row, 5) for row in range(3) for x in (-6, 0, 6)]  # it stays where it has been
     harms = [{"type": "BoxCollider", "isTrigger": True, "center": [0, 1, -8], "size": [20, 3, 16]},
-             {"type": "Trap", "multiAtk": 0.15, "hitStayInterval": 1}]
+             {"type": "Trap", "multiAtk": 0.15, "hitStayInterval": 1, "answerId": "GameUI_FelledFog"}]
     far = POST[1] - FOG_START
     return node("Fog", [0, 0, FOG_START], [moves("Position", [0, 0, 0], [0, 0, far], far / FOG_PACE)], [
         node("Rolls", None, harms, [bank(*heap, i, color) for i, heap in enumerate(heaps)])])

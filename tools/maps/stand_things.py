@@ -84,7 +84,7 @@ def carried_light(*places):
     cold = [node(f"Cold{i}", [x * (far / 2 + 0.85 * WARM), 0, z * (far / 2 + 0.85 * WARM)], [
         {"type": "BoxCollider", "isTrigger": True, "center": [0, 1, 0],
          "size": [far if x else 2 * far, 3, far if z else 1.7 * WARM]},
-        {"type": "Trap", "multiAtk": 0.2, "hitStayInterval": 1}]) for i, (x, z) in enumerate(((-1, 0), (1, 0), (0, -1), (0, 1)))]
+        {"type": "Trap", "multiAtk": 0.2, "hitStayInterval": 1, "answerId": "GameUI_FelledCold"}]) for i, (x, z) in enumerate(((-1, 0), (1, 0), (0, -1), (0, 1)))]
     behind = 0.7 * WARM  # nobody who keeps to the light is hidden by who carries it
     carries = [node("Body", [0, 0, behind], include="@TallThief", scale=1.1),
                node("Glow", [0, 1.9, behind - 1.3], include="@StolenLight"),

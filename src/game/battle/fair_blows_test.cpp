@@ -8,13 +8,19 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_type.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/hurting_ground.h"
 #include "game/battle/hitobject/light_fan.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
 
 namespace {
 
@@ -38,7 +44,7 @@ public:
 
 private:
     void Add(const SoftShape& shape) {
-        const bool isRed = shape.color.r > 0.8f && shape.color.g < 0.4f;
+        const bool isRed = shape.shape == eEffectShape::Seething || (shape.color.r > 0.8f && shape.color.g < 0.4f);
         if (shape.object().name == "Safe")
             _safe.push_back(&shape);
         else if (isRed && !shape.facesCamera)
@@ -84,6 +90,38 @@ Vec3 StepOut(const Vec3& from, const Vec3& direction) {
     return from;
 }
 
+bool Warns(const SoftShape& shape) {
+    return shape.shape == eEffectShape::Warning || shape.shape == eEffectShape::Lane ||
+           shape.shape == eEffectShape::Cone;
+}
+
+bool IsHurtingGroundOfFoe(const HitObject& hit) {
+    const auto hurts = [](const std::string& id) {
+        const AffectorValueTableData* row = TableDataManager::instance().FindAffectorValueTableData(id);
+        return row && row->affectorId == int(eAffectorType::BaseDamage);
+    };
+    return hit.signal() && hit.signal()->IsLastingGround() &&
+           hit.statusStructForHitObject().teamId == Team::DefaultMonster &&
+           std::ranges::any_of(hit.signal()->affectorValueIdList, hurts);
+}
+
+/// What breaks the one rule of all danger: red ground fills and strikes when it is full, ground that hurts as long as
+/// one stands on it never looks like that.
+std::string FindWrongLook() {
+    for (const Renderer* renderer : Renderer::All()) {
+        const SceneObject& object = renderer->object();
+        const auto* shape = dynamic_cast<const SoftShape*>(renderer);
+        const bool isRed = shape && shape->color.r > 0.8f && shape->color.g < 0.4f;
+        if (isRed && Warns(*shape) && !object.GetInParents<AttackIndicator>() && !object.GetInParents<HurtingGround>())
+            return object.name + " never fills";
+        const auto* hit = object.GetInParents<HitObject>();
+        if (hit && IsHurtingGroundOfFoe(*hit) && !hit->object().GetInChildren<HurtingGround>() &&
+            !hit->object().GetInChildren<LightFan>())
+            return hit->object().name + " hurts like nothing else";
+    }
+    return "";
+}
+
 template <class Signal>
 bool Has(const AnimatorState& state) {
     return std::any_of(state.behaviours.begin(), state.behaviours.end(), [](const StateBehaviourRecipe& behaviour) {
@@ -117,6 +155,7 @@ std::string FindUnfairBlow(const std::string& monster, const AnimatorState& atta
             isCaught |= Drawn().Covers(place);  // some leave no way out without pillars
             const HurtCauses& causes = HurtCauses::instance();
             if (isHurt && causes.last() != eHurtBy::Shot && !isCaught) unfair = causes.TellLast();
+            if (unfair.empty()) unfair = FindWrongLook();
             return !unfair.empty();
         },
         attack.length + 1.5f);

@@ -11,7 +11,7 @@ namespace {
 
 /// Small and strong ones, those that a boss has called and those that hide are called like all others of their kind.
 std::string KindOf(std::string_view id) {
-    for (const std::string_view form : {"Small", "Rushing", "Big", "Called", "Dim", "Dozing"})
+    for (const std::string_view form : {"Small", "Rushing", "Big", "Called", "Dim", "Dozing", "Bursting"})
         if (id.starts_with(form)) id.remove_prefix(form.size());
     return std::string(id);
 }
@@ -46,7 +46,8 @@ void HurtCauses::LearnAnswer(const std::string& monsterId, int attackState, cons
 }
 
 std::string HurtCauses::TellLast() const {
-    constexpr std::array kTexts{"GameUI_FelledGround", "GameUI_FelledShot", "GameUI_FelledTouch", "GameUI_FelledTrap"};
+    constexpr std::array kTexts{"GameUI_FelledGround", "GameUI_FelledShot", "GameUI_FelledTouch",
+                                "GameUI_FelledLasting", "GameUI_FelledLasting"};
     if (_last == eHurtBy::Amount) return "";
     const auto learnt = _answers.find({_lastId, _lastAttackState});
     const std::string own = learnt != _answers.end() ? learnt->second : "MonsterAnswer_" + _lastKind;

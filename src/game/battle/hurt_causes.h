@@ -7,8 +7,9 @@
 
 class Actor;
 
-/// What the player was hurt by: a blow on the ground under him, a shot, something that he touched, or a trap.
-enum class eHurtBy { Ground, Shot, Touch, Trap, Amount };
+/// What the player was hurt by: a blow on the ground under him, a shot, something that he touched, ground that goes on
+/// hurting, or a trap.
+enum class eHurtBy { Ground, Shot, Touch, Lasting, Trap, Amount };
 
 /// Remembers it: who has fallen is told what felled him, and who is struck twice by the same, how to avoid it.
 class HurtCauses final : public SceneService<HurtCauses> {

@@ -2,11 +2,29 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
+#include "engine/navigation/navigation.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/node_war_trap.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hitobject/nav_position.h"
+#include "game/battle/monster_actor.h"
+
+namespace {
+
+/// Nobody walks further, and nothing should hurt there.
+bool IsWithinArena(const Vec3& place) {
+    constexpr float kTrap = 1.1f, kExact = 0.3f;
+    const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    const int walker = monsters.empty() ? 0 : GetAgentTypeID(*monsters.front());
+    if (!Navigation::HasMesh(walker)) return true;
+    for (const Vec3& way : {Vec3(0), kForward, -kForward, kRight, -kRight})
+        if (Vec3 found; !Navigation::SamplePosition(place + way * kTrap, kExact, walker, found)) return false;
+    return true;
+}
+
+}  // namespace
 
 void ChapterTraps::InitializeTrap() {
     const StageManager& stage = StageManager::instance();
@@ -36,7 +54,7 @@ void ChapterTraps::UpdateTrap() {
         _trapSpawnRemainTime += 1;
         return;
     }
-    BattleInstanceManager::instance().GetCachedObject(prefab, position, kNoRotation);
+    if (IsWithinArena(position)) BattleInstanceManager::instance().GetCachedObject(prefab, position, kNoRotation);
     _trapSpawnRemainTime += Random::global().Range(_trapSpawnDelayMin, _trapSpawnDelayMax);
 }
 

@@ -23,6 +23,7 @@ enum class eEffectShape {
     Smoke,
     Lane,
     Cone,
+    Seething,  // ground that hurts as long as one stands on it
     // Signs on the ground, of lines that are as thin on a large one as on a small one.
     Cog,
     Beams,
@@ -48,6 +49,8 @@ struct EffectQuad {
     float progress;
     /// 0: its light is added to what is behind. 1: it covers that.
     float cover;
+    /// Cones: how much of the time has passed.
+    float filled = 0;
 };
 
 /// A corner of a line.

@@ -1,5 +1,6 @@
 #include "engine/render/effects/soft_shape.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera_view.h"
 #include "engine/render/scene/draw_list.h"
@@ -21,6 +22,10 @@ void SoftShape::Draw(DrawList& list, const CameraView& view) {
     if (lamp) tinted.a *= Environment::lamps;
     if (tinted.a <= 0) return;
     facesCamera ? list.BeginQuads(order > 0 ? -float(order) : view.DepthOf(center))
-                : list.BeginQuadsOnGround(shape, order, progress);
-    list.AddQuad({center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), progress, cover});
+                : list.BeginQuadsOnGround(shape, order, shape == eEffectShape::Cone ? filled : progress);
+    // Each seethes in its own way.
+    const float phase =
+        shape == eEffectShape::Seething ? float(std::fmod(Time::now(), 100)) + center.x + 1.7f * center.z : progress;
+    list.AddQuad(
+        {center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), phase, cover, filled});
 }

@@ -18,6 +18,8 @@ public:
     float cover = 0;
     /// Warnings: how much of the time has passed. Cones: their angle as a part of 360 degrees.
     float progress = 0;
+    /// Cones: how much of the time has passed.
+    float filled = 0;
     bool facesCamera = false;
     /// Goes out with the lamps.
     bool lamp = false;

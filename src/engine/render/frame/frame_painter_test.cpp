@@ -271,7 +271,7 @@ TEST_F(DrawnFrame, GlassThatStandsInAWarningIsSeen) {
 TEST_F(DrawnFrame, WhoStandsOnAWarningHidesItButNotItsRim) {
     const Vec3 beforeRim(0, 2, 0.9f), beforeFill(0, 2, -0.9f);  // on top of the box
     const Picture before = Paint();
-    AddWarning({0, 0.05f, -3.8f}, {1, 0.1f, 0.2f, 1}, 7);
+    AddWarning({0, 0.05f, -3.8f}, {1, 0.1f, 0.2f, 1}, 7).progress = 0.6f;
     const Picture warned = Paint();
     EXPECT_GT(Brightness(At(warned, beforeRim)), Brightness(At(before, beforeRim)) + 60);
     EXPECT_NEAR(Brightness(At(warned, beforeFill)), Brightness(At(before, beforeFill)), 30);

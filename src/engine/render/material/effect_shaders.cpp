@@ -13,10 +13,12 @@ layout(location = 1) in vec3 across;
 layout(location = 2) in vec3 along;
 layout(location = 3) in vec4 color;
 layout(location = 4) in vec4 look;  // brightness, shape, progress, part that covers instead of shining
+layout(location = 5) in float fill;
 out vec2 place;
 out vec4 light;
 flat out vec3 shapeProgressCover;
 flat out float size;  // metres from the middle to the edge
+flat out float filled;
 uniform float strength;
 uniform float yields;  // how much smaller and thinner it is where `opening` lets something be seen
 // 1 in the middle of `opening`, 0 outside.
@@ -31,6 +33,7 @@ void main() {
     light = vec4(color.rgb * color.rgb * look.x, color.a * strength * (1. - yielded));
     shapeProgressCover = look.yzw;
     size = length(along);
+    filled = fill;
     vec2 corner = place * (1. - 0.4 * yielded);
     gl_Position = viewProjection * vec4(center + across * corner.x + along * corner.y, 1.);
     // What faces the camera stands for a ball: its front is nearer, so that the ground does not cut it in half. What
@@ -51,6 +54,7 @@ in vec2 place;
 in vec4 light;
 flat in vec3 shapeProgressCover;
 flat in float size;
+flat in float filled;
 out vec4 result;
 
 // From 0 to 1 between two values, in either order.
@@ -72,17 +76,17 @@ vec2 Part(float angle, float r, float count) {
 float Sign(int shape, float r, float progress) {
     float angle = atan(place.x, place.y), soft = fwidth(r);
     float width = mix(0.1, 0.035, Soft(0., 0.5, progress)) / size;
-    if (shape == 13) {  // cog, with its rivets
+    if (shape == 14) {  // cog, with its rivets
         float rivet = length(Part(angle + 0.3142 + progress, r, 10.) - vec2(0.62, 0.));
         float teeth = 0.83 + 0.08 * Soft(-0.4, 0.4, cos((angle + progress) * 10.));
         return Stroke(r - teeth, width * 1.4, soft) + Stroke(rivet, width * 2., soft);
     }
-    if (shape == 14) {  // beams
+    if (shape == 15) {  // beams
         vec2 p = Part(angle + progress * 0.7, r, 8.);
         float spread = p.x * mix(0.05, 0.008, progress);
         return Stroke(p.y, width + spread, soft + spread * 0.6) * Soft(0.1, 0.3, r) * Soft(1., 0.6, r);
     }
-    if (shape == 15) {  // snowflake
+    if (shape == 16) {  // snowflake
         vec2 p = Part(angle, r, 6.);
         p.y = abs(p.y);
         float twig = 0.;
@@ -92,13 +96,13 @@ float Sign(int shape, float r, float progress) {
         }
         return (Stroke(p.y, width, soft) + twig) * Soft(0.97, 0.93, r);
     }
-    if (shape == 16) {  // dial, with a hand that goes round once
+    if (shape == 17) {  // dial, with a hand that goes round once
         vec2 p = Part(angle, r, 12.);
         float turned = angle - 6.2832 * Soft(0., 0.7, progress);
         float hand = Stroke(sin(turned) * r, width * 1.5, soft) * step(0., cos(turned)) * step(r, 0.7);
         return Stroke(r - 0.93, width, soft) + Stroke(p.y, width * 1.5, soft) * step(0.78, r) * step(r, 0.9) + hand;
     }
-    if (shape == 17) {  // swirl
+    if (shape == 18) {  // swirl
         vec2 p = Part(angle + 1.8 * r - progress * 2., r, 5.);
         return Stroke(p.y, width * 1.6 * Soft(1., 0.6, r), soft) * Soft(0.2, 0.5, r) * Soft(1., 0.9, r);
     }
@@ -115,18 +119,31 @@ float Ring(float r, float at, float width) {
     return Soft(width + soft, width, abs(r - at));
 }
 
-// A thin line at first. It fills from the middle while it counts down, and grows bright and hot before it strikes: where
-// several lie over each other, one sees which is next. A large one is thinner inside: its edge says where it ends, and who
-// stands on it keeps his colours.
-vec3 Warning(float r, float progress) {
-    const float border = 0.955;
-    bool lasts = progress < 0.001;  // nobody counts down: it hurts all the time
-    float soft = fwidth(r) * 1.2, ripe = lasts ? 0.6 : progress, hot = Soft(0.7, 1., progress);
-    float rim = Ring(r, border, 0.022 + 0.02 * ripe), inside = Soft(border + soft, border, r);
-    float filled = lasts ? 0.6 : Soft(soft, -soft, r - progress * border);
+// A thin line at first. It fills from where the blow comes while it counts down, and grows bright and hot before it
+// strikes: where several lie over each other, one sees which is next. A large one is thinner inside: its edge says where
+// it ends, and who stands on it keeps his colours.
+vec3 Filling(float rim, float inside, float r, float progress) {
+    float soft = fwidth(r) * 1.2, hot = Soft(0.7, 1., progress), reached = Soft(soft, -soft, r - progress * 0.955);
     float dense = mix(1., 0.55 + 0.15 * hot, Soft(2.5, 7., size));
-    return vec3(max(rim * (0.6 + 0.4 * ripe), inside * dense * mix(0.3 + 0.12 * r * r, 0.66 + 0.2 * ripe, filled)),
-                rim * (0.35 + 0.5 * ripe), inside * filled * hot);
+    return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense * mix(0.3 + 0.12 * r * r, 0.66 + 0.2 * progress, reached)),
+                rim * (0.35 + 0.5 * progress), inside * reached * hot);
+}
+
+float Wave(float x) {
+    x = abs(fract(x) - 0.5) * 2.;
+    return x * x * (6. - 4. * x) - 1.;
+}
+
+// What hurts as long as one stands on it is never still and has no round edge: a dark crust with glowing cracks that
+// wander. x: how much is covered, y: how bright it is, z: how white.
+vec3 Seething(float r, float time) {
+    vec2 p = place * size;
+    float angle = atan(place.y, place.x) / 6.2832, tongues = floor(3. + 2. * size);
+    float edge = 0.88 + 0.06 * Wave(angle * tongues + time * 0.2) + 0.05 * Wave(angle * (tongues + 2.) - time * 0.3);
+    vec2 bent = p + 0.25 * vec2(Wave(p.y * 0.7 + time * 0.33), Wave(p.x * 0.6 - time * 0.29));
+    float away = abs(Wave(bent.x * 0.9 + 0.3 * bent.y) + Wave(bent.y * 1.1 - 0.2 * bent.x + time * 0.15));
+    float crack = Soft(0.8, 0., away), rim = Soft(edge - 0.2 / max(size, 0.6), edge, r);
+    return vec3(Soft(edge + fwidth(r) * 1.5, edge, r), max(crack, rim), 0.7 * max(Soft(0.25, 0., away), rim * rim * rim));
 }
 #endif
 
@@ -168,7 +185,7 @@ void main() {
 #else
     float progress = shapeProgressCover.y, heat = 0.;
     if (shape == 7) {  // warning
-        vec3 fillEdgeHeat = Warning(r, progress);
+        vec3 fillEdgeHeat = Filling(Ring(r, 0.955, 0.022 + 0.02 * progress), Soft(0.955 + fwidth(r) * 1.2, 0.955, r), r, progress);
         cover = fillEdgeHeat.x;
         white = fillEdgeHeat.y;
         heat = fillEdgeHeat.z;
@@ -195,14 +212,22 @@ void main() {
         white = border * (0.4 + 0.45 * progress);
         heat = reached * Soft(0.7, 1., progress);
         edgeTint = kWarningEdge;
-    } else {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
+    } else if (shape == 12) {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
         float angle = abs(atan(place.x, place.y)), reach = progress * 3.14159;
         float soft = fwidth(r) * 1.5;
         float inside = Soft(soft, -soft, (angle - reach) * r) * Soft(1. + soft, 1., r);
         float border = max(Ring(r, 0.97, 0.03), Soft(0.035 + soft, 0.035, abs(angle - reach) * r));
-        cover = inside * max(border, 0.3 + 0.3 * r * r);
-        white = inside * border * 0.75;
+        vec3 fillEdgeHeat = Filling(inside * border, inside, r, filled);
+        cover = fillEdgeHeat.x;
+        white = fillEdgeHeat.y;
+        heat = fillEdgeHeat.z;
         edgeTint = kWarningEdge;
+    } else {  // seething
+        vec3 coverGlowWhite = Seething(r, progress);
+        cover = coverGlowWhite.x * (0.72 + 0.28 * coverGlowWhite.y);
+        white = coverGlowWhite.z;
+        tint *= 0.06 + 1.1 * coverGlowWhite.y * coverGlowWhite.y;
+        edgeTint = mix(light.rgb / max(level, 0.01), vec3(1.6, 1.4, 1.1), 0.5);
     }
     tint = mix(tint, kWarningHeat * level, 0.7 * heat);
 #ifdef LINES

@@ -79,7 +79,8 @@ std::vector<VertexAttribute> QuadLayout() {
             {1, 3, eType::Float, offsetof(EffectQuad, across)},
             {2, 3, eType::Float, offsetof(EffectQuad, along)},
             {3, 4, eType::UnsignedByte, offsetof(EffectQuad, color), true},
-            {4, 4, eType::Float, offsetof(EffectQuad, brightness)}};
+            {4, 4, eType::Float, offsetof(EffectQuad, brightness)},
+            {5, 1, eType::Float, offsetof(EffectQuad, filled)}};
 }
 
 std::vector<VertexAttribute> RibbonLayout() {

@@ -262,8 +262,10 @@ void Blow::Strike() {
     CheckHeadshot();
 
     if (!monster)
-        CountHitOnPlayer(hit().flies ? eHurtBy::Shot : eHurtBy::Ground, attacker.Get(), hit().monsterId,
-                         hit().attackState);
+        CountHitOnPlayer(hit().flies   ? eHurtBy::Shot
+                         : hit().lasts ? eHurtBy::Lasting
+                                       : eHurtBy::Ground,
+                         attacker.Get(), hit().monsterId, hit().attackState);
     const bool burrowed = BurrowAffector::CheckBurrow(processor);
     const float left = defender.actorStatus->GetHP();
     defender.actorStatus->AddHP(-damage);

@@ -28,14 +28,17 @@ public:
     /// They hurt nobody any more, and fade away from what is seen of them.
     static void EndAll();
 
+    float age() const { return _age; }
+    /// Of the time in which it hurts, in seconds of its age.
+    float StartTime() const { return StartDelay + FadeInSpeed + adjustStartDamageDelay; }
+    float EndTime() const { return StartTime() + lifeTime; }
+
     void OnCreated() override;
     void OnEnabled() override;
     void OnUpdate() override;
     void OnDisabled() override;
 
 private:
-    float StartTime() const { return StartDelay + FadeInSpeed + adjustStartDamageDelay; }
-    float EndTime() const { return StartTime() + lifeTime; }
     float GoneTime() const { return EndTime() + FadeOutSpeed; }
     /// How much of it is seen, 0 to 1.
     float Presence() const;

@@ -2,14 +2,17 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/hurt_causes.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
+#include "game/looks/hit_blink.h"
 
 void Trap::Describe(Fields& fields) {
     fields.Add<&Trap::multiAtk, &Trap::hitStayInterval, &Trap::damageIncludingFlying,
-               &Trap::hitStayIdForIgnoreDuplicate>();
+               &Trap::hitStayIdForIgnoreDuplicate, &Trap::answerId>();
 }
 
 void Trap::OnStart() {
@@ -29,5 +32,10 @@ void Trap::OnTriggerStay(Collider& other) {
     AffectorValueLevelTableData damage;
     damage.iValue1 = kTrapDamage;
     damage.fValue1 = multiAtk;
+    const float before = player->actorStatus->GetHP();
     processor->ExecuteAffectorValueWithoutTable(eAffectorType::CollisionDamage, damage, nullptr);
+    if (player->actorStatus->GetHP() >= before) return;
+    HurtCauses::instance().LearnAnswer("", 0, answerId.empty() ? "GameUI_FelledLasting" : answerId);
+    HitBlink::ShowHitBlink(player->object());
+    HitRimBlink::ShowHitRimBlink(player->object(), kUp);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 #include "engine/physics/contact_listener.h"
@@ -13,6 +15,8 @@ public:
     bool damageIncludingFlying = false;
     /// Traps with the same number share one interval.
     int hitStayIdForIgnoreDuplicate = 99;
+    /// What helps against it, for whoever falls there; empty: to step off.
+    std::string answerId;
 
     void OnStart() override;
     void OnTriggerStay(Collider& other) override;

@@ -6,6 +6,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/battle/hitobject/hit_surface.h"
+#include "game/battle/hitobject/light_fan.h"
 #include "game/battle/hitobject/me_attack_indicator.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
@@ -32,6 +33,7 @@ void AttackIndicator::CollectRenderers() {
         if (shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane ||
             shape->shape == eEffectShape::Cone)
             _shapes.emplace_back(shape, shape->color);
+    _light = object().GetInChildren<LightFan>();
 }
 
 void AttackIndicator::SetHeld(bool held) {
@@ -47,6 +49,7 @@ void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttac
     _alpha = _fadeFrom = _fadeTime = 0;
     _hiding = false;
     SetHeld(false);
+    ShowProgress(0);
     UpdateFade(0);
     if (meAttackIndicator.indicatorType == MeAttackIndicator::eIndicatorType::Line) {
         const Vec3 scale = lineRootTransform->transform.localScale();
@@ -75,13 +78,10 @@ void AttackIndicator::UpdateFade(float seconds) {
     _tint.SetAlpha(_alpha);
 }
 
-void AttackIndicator::ShowProgress() {
-    for (const auto& [shape, color] : _shapes) {
-        if (shape->shape == eEffectShape::Cone)
-            shape->color.a = color.a * Lerp(0.5f, 1.f, progress());
-        else
-            shape->progress = progress();
-    }
+void AttackIndicator::ShowProgress(float progress) {
+    for (const auto& [shape, color] : _shapes)
+        (shape->shape == eEffectShape::Cone ? shape->filled : shape->progress) = progress;
+    if (_light) _light->filled = progress;
 }
 
 void AttackIndicator::OnUpdate() {
@@ -91,7 +91,7 @@ void AttackIndicator::OnUpdate() {
     if (!_hiding && MonsterActor::IsFallenBoss(_attacker.Get())) FinalizeAttackIndicator();
     if (_fadeTime < kFadeSeconds) UpdateFade(seconds);
     if (_hiding && _fadeTime >= kFadeSeconds) return object().SetActive(false);
-    if (_fillTime > 0) ShowProgress();
+    if (_fillTime > 0) ShowProgress(progress());
     if (_remainLifeTime <= 0) return;
     _remainLifeTime -= seconds;
     if (_remainLifeTime <= 0) FinalizeAttackIndicator();

@@ -4,6 +4,7 @@
 #include "game/looks/tree_tint.h"
 
 class Actor;
+class LightFan;
 class SoftShape;
 struct MeAttackIndicator;
 
@@ -41,13 +42,14 @@ public:
 private:
     void CollectRenderers();
     void UpdateFade(float seconds);
-    void ShowProgress();
+    void ShowProgress(float progress);
     float MeasureLine() const;
 
     std::shared_ptr<const MeAttackIndicator> _meAttackIndicator;
     Ref<const Actor> _attacker;
     TreeTint _tint;
     std::vector<std::pair<Ref<SoftShape>, Color>> _shapes;
+    Ref<LightFan> _light;
     bool _held = false;
     bool _collected = false;
     float _age = 0;

@@ -13,6 +13,7 @@
 #include "game/battle/hitobject/hit_object_line_renderer.h"
 #include "game/battle/hitobject/hit_object_movement.h"
 #include "game/battle/hitobject/hit_object_sphere_cast_ray_path.h"
+#include "game/battle/hitobject/hurting_ground.h"
 #include "game/battle/hitobject/light_fan.h"
 #include "game/battle/hitobject/me_hit_object_info.h"
 #include "game/battle/hitobject/random_generate.h"
@@ -33,6 +34,7 @@ void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<HitObjectLineRenderer>().LateOrder(kPictureOrder);
     registry.Add<HitObjectMovement>().StepOrder(kShots);
     registry.Add<HitObjectSphereCastRayPath>();
+    registry.Add<HurtingGround>();
     registry.Add<LightFan>().LateOrder(kPictureOrder);
     registry.Add<MeHitObjectInfo>();
     registry.Add<RandomGenerate>();

@@ -52,6 +52,7 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     status.skillLevel = actor.actionController->GetCurrentSkillLevelByCurrentAction();
     status.targetDetectType = meHit.targetDetectType;
     status.flies = meHit.speed > 0;
+    status.lasts = meHit.IsLastingGround();
     status.hitSignalIndexInAction = origin.hitSignalIndexInAction;
     status.showHitBlink = meHit.showHitBlink && !meHit.affectorValueIdList.empty();
     status.showHitRimBlink = meHit.showHitRimBlink && !meHit.affectorValueIdList.empty();

@@ -30,6 +30,7 @@ struct StatusStructForHitObject {
     eTargetDetectType targetDetectType = eTargetDetectType::Preset;
     int hitSignalIndexInAction = 0;
     bool flies = false;
+    bool lasts = false;  // ground that goes on hurting
     bool showHitBlink = false;
     bool showHitRimBlink = false;
     bool monsterActor = false;

@@ -50,9 +50,19 @@ void LightFan::OnLateUpdate() {
 }
 
 void LightFan::Draw(DrawList& list, const CameraView& view) {
+    if (_reach.size() < 2 || !view.Sees(Flat(transform().position()), range())) return;
+    constexpr float kEmpty = 0.55f;
+    if (filled >= 1) return DrawUntil(list, range(), 1);
+    DrawUntil(list, range(), kEmpty);
+    DrawUntil(list, range() * filled, 1);
+}
+
+void LightFan::DrawUntil(DrawList& list, float distance, float strength) const {
     const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
-    const PackedColor tinted = Pack(Tinted(color));
-    if (tinted[3] == 0 || _reach.size() < 2 || !view.Sees(middle, range())) return;
+    Color shade = Tinted(color);
+    shade.a *= strength;
+    const PackedColor tinted = Pack(shade);
+    if (tinted[3] == 0) return;
     // Its edges are soft, a whole circle has none.
     const float side = angle < 360 ? 1 : 0, softness = angle < 360 ? 0.4f : 0.05f;
     list.BeginRibbon();
@@ -60,7 +70,7 @@ void LightFan::Draw(DrawList& list, const CameraView& view) {
         const float across = side * (2 * float(i) / float(_reach.size() - 1) - 1);
         RibbonVertex vertex{middle, tinted, across, brightness, cover, softness};
         list.AddRibbonVertex(vertex);
-        vertex.position += Direction(i) * _reach[i];
+        vertex.position += Direction(i) * std::min(_reach[i], distance);
         list.AddRibbonVertex(vertex);
     }
 }

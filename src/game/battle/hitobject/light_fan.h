@@ -18,6 +18,8 @@ public:
     float brightness = 1;
     /// 0: its light is added to what is behind. 1: it covers that.
     float cover = 0;
+    /// Warnings: how much of the time has passed. 1: it hurts.
+    float filled = 1;
     /// What hangs in the air along it and ends there, too.
     Ref<SceneObject> stretched;
 
@@ -32,6 +34,7 @@ public:
 
 private:
     static bool IsOut(const HitObject& beam);
+    void DrawUntil(DrawList& list, float distance, float strength) const;
 
     std::vector<float> _reach;
 };

@@ -49,3 +49,9 @@ void MeHitObject::Describe(Fields& fields) {
     fields.AddOptional<&MeHitObject::hitEffectLineRendererObject>();
     fields.Add<&MeHitObject::showHitBlink, &MeHitObject::showHitRimBlink>();
 }
+
+bool MeHitObject::IsLastingGround() const {
+    constexpr float kLasts = 1;  // seconds
+    return useHitStay && targetDetectType == eTargetDetectType::Area && speed == 0 &&
+           HurtsUntil() - HurtsFrom() >= kLasts;
+}

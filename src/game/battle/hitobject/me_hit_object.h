@@ -41,6 +41,12 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     int mostAlive = 0;                     // with so many of an attacker the oldest makes room; 0: no limit
     bool ignoreRemoveColliderAffector = false;
 
+    /// Seconds of its life in which an area strikes.
+    float HurtsFrom() const { return ignoreAreaHitLifeTimeRange.x; }
+    float HurtsUntil() const { return ignoreAreaHitLifeTimeRange.y > 0 ? ignoreAreaHitLifeTimeRange.y : lifeTime; }
+    /// It hurts as long as one stands on it.
+    bool IsLastingGround() const;
+
     // ---- Where it appears
     eCreatePositionType createPositionType = eCreatePositionType::Offset;
     std::string boneName;

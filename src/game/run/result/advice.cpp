@@ -48,7 +48,7 @@ const MapTableData* MapOfBoss() {
 std::string AgainstCause(eHurtBy cause) {
     if (HasForgottenLine()) return "GameUI_AdviceTowLine";
     const MapTableData* map = MapOfBoss();
-    if (map && !HurtCauses::instance().isBySmallFoe()) return map->descriptionId;
+    if (map && !map->descriptionId.empty() && !HurtCauses::instance().isBySmallFoe()) return map->descriptionId;
     return FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
                           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
                                                     : "GameUI_AdviceRed",

@@ -1,0 +1,43 @@
+#include "game/battle/hitobject/hurting_ground.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/render/effects/soft_shape.h"
+#include "game/battle/field/node_war_trap.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/me_hit_object.h"
+
+void HurtingGround::Describe(Fields& fields) {
+    fields.Add<&HurtingGround::ring>();
+    fields.AddOptional<&HurtingGround::alive>();
+}
+
+HurtingGround::Span HurtingGround::Times() const {
+    if (const auto* trap = object().GetInParents<NodeWarTrap>())
+        return {trap->age(), trap->StartTime(), trap->EndTime()};
+    const auto* hit = object().GetInParents<HitObject>();
+    if (const MeHitObject* signal = hit ? hit->signal() : nullptr)
+        return {float(Time::now() - hit->createTime()), signal->HurtsFrom(), signal->HurtsUntil()};
+    constexpr float kAlone = 1, kLasts = 4;  // only looked at
+    return {float(Time::now() - _shownAt), kAlone, kLasts};
+}
+
+void HurtingGround::OnEnabled() {
+    _shownAt = Time::now();
+    ring->progress = 0;
+    ring->object().SetActive(true);
+    if (alive) alive->SetActive(false);
+}
+
+void HurtingGround::OnUpdate() {
+    constexpr float kGrows = 0.12f, kGoes = 0.2f, kSmall = 0.4f;
+    const Span span = Times();
+    const bool hurts = span.age >= span.begins;
+    ring->progress = span.begins > 0 ? Clamp01(span.age / span.begins) : 1;
+    ring->object().SetActive(span.age < (alive ? span.begins : span.ends));
+    if (!alive) return;
+    const float size =
+        std::min(InverseLerp(0, kGrows, span.age - span.begins), InverseLerp(span.ends + kGoes, span.ends, span.age));
+    alive->SetActive(hurts && size > 0);
+    alive->transform.SetLocalScale(Vec3(Lerp(kSmall, 1.f, size)));
+}

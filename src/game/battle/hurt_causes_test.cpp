@@ -1,0 +1,44 @@
+#include "game/battle/hurt_causes.h"
+
+#include "engine/content/load.h"
+#include "engine/core/scene_object.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/trap.h"
+#include "game/battle/player_actor.h"
+#include "game/run/road_player_testing.h"
+
+/// Whoever has fallen reads what felled him, in words.
+TEST(HurtCauses, NameWhoeverItWasAndWhatHelps) {
+    TestScene scene("new");
+    HurtCauses& causes = HurtCauses::instance();
+    for (const MonsterTableData& monster : TableDataManager::instance().monsterTable.dataArray)
+        for (int cause = 0; cause < int(eHurtBy::Amount); ++cause) {
+            causes.Add(eHurtBy(cause), nullptr, monster.monsterId);
+            EXPECT_EQ(causes.TellLast().find("UID:"), std::string::npos) << causes.TellLast();
+        }
+}
+
+// The tip blamed rings that burst, whatever had hurt him.
+TEST(HurtCauses, TellTrapsApart) {
+    TestScene scene("new");
+    RoadPlayer player(scene);
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    ASSERT_TRUE(player.PlayUntil([&] { return bool(hero); }, 60));
+    const Ref<SceneObject> vent = Instantiate(LoadNow("SteamVent"), hero->transform().position(), kNoRotation);
+    const auto fallsIn = [&](const char* answer) {
+        vent->Get<Trap>()->answerId = answer;
+        const std::string last = HurtCauses::instance().TellLast();
+        return scene.RunUntil(
+            [&] {
+                vent->transform.SetPosition(hero->transform().position());
+                return HurtCauses::instance().TellLast() != last;
+            },
+            3);
+    };
+    ASSERT_TRUE(fallsIn(""));
+    EXPECT_EQ(HurtCauses::instance().TellLast(), GetString("GameUI_FelledLasting"));
+    ASSERT_TRUE(fallsIn("GameUI_FelledCold"));
+    EXPECT_EQ(HurtCauses::instance().TellLast(), GetString("GameUI_FelledCold"));
+}
