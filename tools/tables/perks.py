@@ -56,7 +56,7 @@ def share(effect, slot, step, **more):
 
 
 def chain(event, effect, says):
-    """Applies the effect at the event. A card that names the effect of a strike says how many plain hits it is worth."""
+    """Applies the effect at the event. A card that names the effect of a strike says how much damage that does."""
     return (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue3=event, sValue2=effect),
             lambda n: [says(n) if callable(says) else says])
 
@@ -108,14 +108,20 @@ def first_hits(effect, says=None, shares="0.5", of_bosses=None, **more):
             lambda n: [says(n) if callable(says) else says] if says else [])
 
 
-def form(which, slots, says):
+def form(which, slots, says, *more):
     """His own strikes look and strike differently."""
-    return Kind.StrikeForm, lambda n: dict(iValue1=which) | slots(n), lambda n: [says(n)] if says else []
+    return Kind.StrikeForm, lambda n: dict(iValue1=which) | slots(n), lambda n: [says(n), *more] if says else []
 
 
 def haste(event):
     """Faster for some seconds after the event."""
-    return chain(event, "PerkHaste", lambda n: percent(HASTE[n - 1]))
+    return for_seconds(chain(event, "PerkHaste", lambda n: percent(HASTE[n - 1])), A_SPURT)
+
+
+def for_seconds(perk, seconds):
+    """Says that as well."""
+    effect, slots, says = perk
+    return effect, slots, lambda n: says(n) + [seconds]
 
 
 def stated(effect, shares, slots):
@@ -133,15 +139,19 @@ def percent(value):
 
 
 A_FEW_STEPS = 3  # metres
+A_SPURT = 3  # seconds
+A_JUMP = 4  # metres, of shots that look for another one
 HASTE = 0.5, 0.75
 BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.15, 0.2, 0.65, 0.4, 0.5, 1.5, 1.3  # of the attack
 LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 0.8, 0.15, 0.6
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
+RHYTHM, A_BEAT = 0.3, 2  # seconds
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 # His own strikes in another form.
 BACK = 0.8  # of its strength: it strikes twice
 GROWTH = 0.1, 0.16  # with each metre
+RUN_UP = 2  # metres, and what comes after them
 HUGE, HARDER = (3, 4), (1.7, 2.4)
 BROAD, HEAVY = (1.25, 1.4, 1.55), 0.2
 BESIDE = 2, 4  # more from one spot
@@ -157,9 +167,9 @@ PERKS = {
     "SpGain": rising(Status.SpGainAddRate, (0.5, 0.75, 1)),
     "Snuffer": stated(Kind.InstantDeath, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
     "Gleaner": (Kind.DropAdjust, lambda n: {f"fValue{slot}": 0.5 * n for slot in (2, 3, 4)}, lambda n: [percent(0.5 * n)]),
-    "ReturnValve": (Kind.HealSpOnHit, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
+    "ReturnValve": (Kind.HealSpOnHit, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: ["8%", 7]),  # for sure, every 7 s
     "CleanShirt": chain(On.OnStartStage, "PerkClean", lambda n: percent(CLEAN * n)),
-    "GoodRun": chain(On.OnKill, "PerkRuns", lambda n: percent(RUN * n)),
+    "GoodRun": for_seconds(chain(On.OnKill, "PerkRuns", lambda n: percent(RUN * n)), A_SPURT),
     "MaxHpPowerSource": status(Status.MaxHpAddRate, 0.05),
     "MoveSpeedUpOnKill": haste(On.OnKill), "MoveSpeedUpOnAttacked": haste(On.OnDamage),
     "AtkUpOnLowerHpBetter": share(Kind.AddAttackByHp, "fValue2", 0.35),
@@ -171,13 +181,13 @@ PERKS = {
     "JumpOn": shots(Kind.RicochetHitObject), "OffTheWall": shots(Kind.BounceWallQuadHitObject, first=2, says=lambda n: percent(HEAVY)),
     "SpareLid": form(Which.All, lambda n: dict(fValue1=BACK / BROAD[0], fValue3=BROAD[0], iValue3=1), None),
     "BouncingBall": form(Which.All, lambda n: dict(fValue4=GROWTH[n - 1]), lambda n: percent(GROWTH[n - 1])),
-    "SkippingStone": form(Which.AfterMetres, lambda n: dict(fValue1=HARDER[n - 1] / HUGE[n - 1], fValue2=2, fValue3=HUGE[n - 1],
+    "SkippingStone": form(Which.AfterMetres, lambda n: dict(fValue1=HARDER[n - 1] / HUGE[n - 1], fValue2=RUN_UP, fValue3=HUGE[n - 1],
                                                              iValue3=2, sValue4="RunUp"),
-                          lambda n: HUGE[n - 1]),
+                          lambda n: percent(HARDER[n - 1] - 1), RUN_UP),
     "DigIn": form(Which.FromOneSpot, lambda n: dict(iValue2=BESIDE[n - 1]), lambda n: BESIDE[n - 1]),
     "CloseQuarters": form(Which.Close, lambda n: dict(fValue1=(1 + NEAR[n - 1]) / 1.3, fValue2=CLOSE, fValue3=1.3, sValue4="CloseRing"),
-                          lambda n: percent(NEAR[n - 1])),
-    "ShipsBell": form(Which.EachNth, lambda n: dict(fValue2=ALL_AROUND[n - 1], iValue2=8), lambda n: ALL_AROUND[n - 1]),
+                          lambda n: percent(NEAR[n - 1]), CLOSE),
+    "ShipsBell": form(Which.EachNth, lambda n: dict(fValue2=ALL_AROUND[n - 1], iValue2=8), lambda n: percent(1 / ALL_AROUND[n - 1])),
     "LastEmbers": (Kind.AddAttackOnSameTarget,
                    lambda n: LASTING | dict(fValue3=4, iValue1=IN_A_ROW, iValue2=1, sValue2="PerkSetsAlight"),
                    lambda n: [percent(5 * EMBER * n)]),  # it burns five times
@@ -196,7 +206,7 @@ PERKS = {
     # Who fights beside him.
     "LongShadow": (Kind.Echo, lambda n: dict(fValue1=SHADOW[n - 1], fValue3=1.5, fValue4=7, iValue1=1, sValue1="StayingShadow"),
                    lambda n: [percent(SHADOW[n - 1])]),
-    "WindUpCrab": every(3.5, "CrabIsWound", "PerkCrabShoots"),
+    "WindUpCrab": every(4, "CrabIsWound", "PerkCrabShoots"),
     "WindUpDuck": chain(On.OnKill, "PerkWindsDuck", lambda n: percent(DUCK * n)),
     # What keeps him alive.
     "MaxHpBest": rising(Status.MaxHpAddRate, (0.7, 1, 1.2)),
@@ -225,7 +235,7 @@ PERKS = {
     "BottleRain": steps(8, "BottlesRain", "PerkBottleStrikes"), "LooseCannon": stop("LooseCannon", "PerkCannonball"),
     "NightMoths": every(4, "NightMoths", "PerkMothBite"), "JumpingFish": sets_off(On.OnKill, "FishJump", "PerkFishStrikes", 2),
     # One of two that each character has for itself.
-    "SkippingSparks": shots(Kind.BounceWallQuadHitObject), "ChangeInTheTin": share(Kind.PaybackSp, "fValue2", 0.25, fValue3=0.4),
+    "SkippingSparks": shots(Kind.BounceWallQuadHitObject), "ChangeInTheTin": (Kind.PaybackSp, lambda n: LASTING | dict(fValue2=0.25, fValue3=0.4), lambda n: [25, percent(0.4)]),
     "WarmGlass": share(Kind.DefaultContainer, "fValue2", 0.66, sValue1="KeepsHeat"),
     "WhiteHeat": mark("SpreadsHeat"),
     "PartingLight": mark("EchoBursts"), "OneMoreEcho": mark("OneMoreEcho"),
@@ -233,7 +243,8 @@ PERKS = {
     "SpareKey": mark("SpareKey"), "LastSpring": mark("LastSpring"),
     "DikeBlood": share(Kind.DefenseStrongDamage, "fValue2", 0.25), "ThickStubble": share(Kind.ReflectDamage, "fValue2", 0.6),
     "ClingingWeed": some_hits("CormCling", 0.25, 0.1, fValue1=-1, iValue2=1),
-    "SteadyStrokes": (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue1=1, iValue3=On.OnHit, sValue2="PerkRhythm"), lambda n: []),
+    "SteadyStrokes": (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue1=1, iValue3=On.OnHit, sValue2="PerkRhythm"),
+                      lambda n: [percent(RHYTHM), A_BEAT]),
     "NextDoor": mark("NextDoor"), "ParcelPost": mark("ParcelPost"),
     "NeverStandStill": share(Kind.OnMoveBuff, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(Kind.HealSpOnDamage, "fValue2", 0.08),
     "IceSplinters": mark("IceSplinters"), "IcyTrack": trail(1.2, "IcyTrack"),
@@ -243,9 +254,9 @@ PERKS = {
     "HaulIn": some_hits("HolmHaul", 9, iValue2=1),
     "FeatherLight": (Kind.ChangeHitColliderSize, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
     "WalkingShot": (Kind.AttackOnMoving, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
-    "FullLadle": (Kind.ChangeAttackStateByTime, lambda n: LASTING | dict(fValue2=1, sValue1="GreatPot"), lambda n: []),
+    "FullLadle": (Kind.ChangeAttackStateByTime, lambda n: LASTING | dict(fValue2=1, sValue1="GreatPot"), lambda n: [1]),
     "StickyBottom": some_hits("PerkTarred", 0.75, iValue2=1),
-    "WideCircle": (Kind.RicochetDistanceHitObject, lambda n: dict(fValue2=6), lambda n: [6]),
+    "WideCircle": (Kind.RicochetDistanceHitObject, lambda n: dict(fValue2=A_JUMP + 2), lambda n: [2]),
     "OneMoreFriend": shots(Kind.RicochetHitObject),
     "Overture": mark("Overture"), "Encore": chain(On.OnKill, "PerkEncoreBolt", lambda n: n),
     "DeepToll": share(Kind.AddSpGainByHp, "fValue2", 0.6), "FirstTollFree": (Kind.PaybackSpFull, lambda n: LASTING, lambda n: []),
@@ -299,10 +310,10 @@ CHAINED = {
                                                           "WaveRolls", "WhaleFalls")},
     "PerkPipesRise": from_struck("PipesRise"),
     "PerkStarEye": for_a_while(Status.CriticalRate, -1, (STAR_EYE, STAR_EYE)),
-    "PerkHaste": for_a_while(Status.MoveSpeedAddRate, 3, HASTE, iValue3=1, sValue4="HastePuff"),
+    "PerkHaste": for_a_while(Status.MoveSpeedAddRate, A_SPURT, HASTE, iValue3=1, sValue4="HastePuff"),
     "PerkBroad": (Kind.StrikeForm, len(BROAD), lambda n: dict(iValue1=Which.All, fValue3=BROAD[n - 1])),
     "PerkHeavy": for_a_while(Status.AttackAddRate, -1, [HEAVY]),
-    "PerkRhythm": for_a_while(Status.AttackSpeedAddRate, 2, [0.3]),  # of the hero who keeps his distance
+    "PerkRhythm": for_a_while(Status.AttackSpeedAddRate, A_BEAT, [RHYTHM]),  # of the hero who keeps his distance
     "PerkFinishingEye": for_a_while(Status.CriticalPower, -1, [FINISHING_EYE]),
     "PerkWhiteFlash": from_struck("WhiteFlash", 1), "PerkFlash": strikes(0.25),
     "PerkBrightStep": step_strikes(BURN),
@@ -316,7 +327,7 @@ CHAINED = {
     "PerkSetsAlight": comes("Alight", iValue1=1, iValue2=1, iValue3=1), "PerkEmberBurn": step_strikes(EMBER),
     "PerkBoilsOver": from_struck("BoilingPoint"), "PerkBoil": step_strikes(BOIL),
     "PerkNetStrikes": in_hits(0.5, 1), "PerkNetHolds": holds(1.1, "NetSnare"),
-    "PerkCrabShoots": strikes(0.25, 0.4),
+    "PerkCrabShoots": strikes(0.3, 0.45),
     "PerkWaveStrikes": strikes(2.4, 4), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
     "PerkWhaleFalls": strikes(4, 6.5), "PerkBottleStrikes": step_strikes(0.4),
     "PerkShipStrikes": in_hits(3, 5),
@@ -344,7 +355,7 @@ CHAINED = {
     "PerkClean": for_a_while(Status.AttackAddRate, -1, (CLEAN, 2 * CLEAN), iValue2=1, iValue3=1, sValue4="CheerGlow"),
     "PerkShakes": pushes(fValue1=8, iValue1=1, iValue2=1),
     "PerkGathers": pushes(fValue1=9, fValue2=5, fValue4=0.2, iValue1=3, iValue2=1, iValue3=1),
-    "PerkRuns": for_a_while(Status.AttackSpeedAddRate, 3, (RUN, 2 * RUN), iValue3=1, sValue4="HastePuff"),
+    "PerkRuns": for_a_while(Status.AttackSpeedAddRate, A_SPURT, (RUN, 2 * RUN), iValue3=1, sValue4="HastePuff"),
     "PerkClearAir": (Kind.RemoveColliderHitObject, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
 }
 
@@ -367,8 +378,7 @@ def make(write, packs):
         effect, slots, parameters = PERKS[name]
         effects.append(dict(id=f"Perk{name}", affectorId=effect))
         values += levels(f"Perk{name}", count, slots)
-        own = pack["exclusive"] == "1"  # described without numbers, since a character's page shows the text alone
-        texts += [dict(levelPackId=name, level=n, parameter=[] if own else parameters(n)) for n in range(1, count + 1)]
+        texts += [dict(levelPackId=name, level=n, parameter=parameters(n)) for n in range(1, count + 1)]
     write("AffectorValueTable", effects, lambda row: row["id"].startswith("Perk"))
     write("AffectorValueLevelTable", values, lambda row: row["affectorValueId"].startswith("Perk"))
     write("LevelPackLevelTable", texts)

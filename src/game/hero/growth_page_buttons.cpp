@@ -17,6 +17,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
@@ -149,7 +150,7 @@ void CharacterInfoGrowthCanvas::OnClickUltimate() {
 void CharacterInfoGrowthCanvas::ShowLevelPack(std::size_t index) {
     const CharacterInfoPackIcon& icon = *packIconList[index];
     if (const LevelPackTableData* pack = icon.levelPack())
-        ShowExplanation("<b>" + GetString(pack->nameId) + "</b>\n" + GetString(pack->descriptionId) + "\n\n" +
+        ShowExplanation("<b>" + GetString(pack->nameId) + "</b>\n" + DescribeLevelPack(*pack) + "\n\n" +
                             GetString("HeroUI_SkillFrom", icon.level()),
                         icon.object());
 }

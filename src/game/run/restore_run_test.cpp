@@ -19,7 +19,7 @@ namespace {
 std::vector<std::string> Offer() {
     std::vector<std::string> cards;
     for (const char* card : {"First", "Second", "Third"})
-        cards.push_back(TestScene::TextOf(fmt::format("LevelUpIndicatorCanvas/Content/Cards/{}/Name", card)));
+        cards.push_back(TestScene::TextOf(fmt::format("LevelUpIndicatorCanvas/Content/Cards/{}/Words/Name", card)));
     return cards;
 }
 

@@ -309,10 +309,6 @@ float BaseDamageAffector::WeightOfPlainHit(const std::string& actorId) {
     return row ? row->fValue1 : 1;
 }
 
-float BaseDamageAffector::CountPlainHits(const Row& row, const std::string& actorId) {
-    return row.iValue1 == kInPlainHits ? row.fValue1 : row.fValue1 / WeightOfPlainHit(actorId);
-}
-
 float BaseDamageAffector::PlainHit(const std::string& actorId, float attack, float addRate, float powerGap) {
     const float damage = attack * WeightOfPlainHit(actorId) * (1 + addRate);
     return powerGap > 0 ? damage / AdjustAttackByStandardPowerLevel_Player(powerGap) : damage;

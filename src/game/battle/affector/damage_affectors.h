@@ -20,8 +20,6 @@ public:
     void ExecuteAffector(const Row& row, const HitParameter& hitParameter) override;
 
     static float WeightOfPlainHit(const std::string& actorId);
-    /// How many of his plain hits such a strike of a hero is worth.
-    static float CountPlainHits(const Row& row, const std::string& actorId);
     /// What a hero's plain hit does to a monster, without luck: with that attack, so much more on its kind, and so many
     /// levels below the chapter.
     static float PlainHit(const std::string& actorId, float attack, float addRate, float powerGap);

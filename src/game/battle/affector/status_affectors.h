@@ -5,6 +5,7 @@
 #include "game/battle/affector/continuous_affector.h"
 
 class ParticleSystem;
+class Transform;
 
 /// Adds to one of the owner's status kinds.
 ///

@@ -3,11 +3,13 @@
 #include "engine/core/scene.h"
 #include "engine/movement/base_character_controller.h"
 #include "engine/render/effects/particle_system.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/skill_processor.h"
 
 namespace {
@@ -163,10 +165,11 @@ TEST(HealAffectors, TheReturnValveDoesWhatItsCardSays) {
     EXPECT_EQ(filledBy(0.01f), 0);
     fight.Run(0.2f);
     EXPECT_FLOAT_EQ(filledBy(0.99f), 0.085f);
+    const LevelPackTableData& valve = *TableDataManager::instance().FindLevelPackTableData("ReturnValve");
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
         for (const char* number : {"8%", "7"})
-            EXPECT_NE(GetString("PerkDesc_ReturnValve").find(number), std::string::npos) << language << number;
+            EXPECT_NE(DescribeLevelPack(valve).find(number), std::string::npos) << language << number;
     }
 }
 

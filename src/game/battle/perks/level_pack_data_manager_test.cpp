@@ -1,6 +1,9 @@
 #include "game/battle/perks/level_pack_data_manager.h"
 
 #include <algorithm>
+#include <cctype>
+#include <cmath>
+#include <cstdlib>
 #include <set>
 
 #include "data/number_text.h"
@@ -76,8 +79,9 @@ TEST(LevelPacks, NobodyIsOfferedWhatHisStrikesDoAnyway) {
     EXPECT_FALSE(isOffered("Actor2103")) << "a scythe mows through everybody";
 }
 
-/// "Every 5th hit throws a pot lid worth 1 hit": whoever strikes, and whatever it is that flies.
+/// "Every 5th hit drops a net for 50% damage": the same for every hero, of his attack or of the hit that brings it.
 TEST(LevelPacks, WhatACardPromisesOfAStrikeIsWhatItDoes) {
+    constexpr float kAttack = 100;
     int strikes = 0;
     for (const std::string heroId : {"Actor0201", "Actor1002", "Actor1005"}) {
         TestFight fight;
@@ -87,7 +91,7 @@ TEST(LevelPacks, WhatACardPromisesOfAStrikeIsWhatItDoes) {
         MonsterActor& foe = fight.AddMonster();
         TestFight::SetStatus(foe, eActorStatus::MaxHp, 1e6f);
         const auto damageOf = [&](const std::string& strike, int level) {
-            HitParameter hit = HitOf(&hero, 100);
+            HitParameter hit = HitOf(&hero, kAttack);
             hit.statusStructForHitObject.skillLevel = level;
             float least = 1e6f;  // without luck
             for (int i = 0; i < 5; ++i) {
@@ -105,10 +109,12 @@ TEST(LevelPacks, WhatACardPromisesOfAStrikeIsWhatItDoes) {
             SCOPED_TRACE(heroId + row.levelPackId);
             ++strikes;
             const std::size_t at = std::size_t(strike - row.parameter.begin());
-            const std::string text = LevelPackNumbers(row.levelPackId, row.level, heroId)[at];
+            const std::string text = LevelPackNumbers(row.levelPackId, row.level)[at];
             float told = 0;
-            ASSERT_TRUE(ParseNumber(text.substr(0, text.find(' ')), told)) << text;
-            EXPECT_NEAR(damageOf(*strike, row.level) / plain, told, told < 0.4f ? 0.06f : 0.26f) << text;
+            ASSERT_TRUE(ParseNumber(text.substr(0, text.find('%')), told)) << text;
+            EXPECT_EQ(told, std::round(told)) << "nobody reads fractions in a fight";
+            const bool isOfAHit = tables.FindAffectorValueLevelTableData(*strike, row.level)->iValue1 != 0;
+            EXPECT_NEAR(100 * damageOf(*strike, row.level) / (isOfAHit ? plain : kAttack), told, 0.1f) << text;
             const auto brings = [&](const std::string& address) {
                 const auto* info = LoadNow(address)->Get<MeHitObjectInfo>();
                 const bool liesThere = info && info->meHit->affectorValueIdList.empty();  // and strikes later
@@ -119,6 +125,30 @@ TEST(LevelPacks, WhatACardPromisesOfAStrikeIsWhatItDoes) {
         }
     }
     EXPECT_GT(strikes, 100);
+}
+
+/// All others come from the tables that say what happens.
+TEST(LevelPacks, ATextItselfOnlyCountsWhatFliesAtOnce) {
+    BattleScene scene;
+    const TableDataManager& tables = TableDataManager::instance();
+    int counted = 0;
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
+            const std::string text = GetString(row.descriptionId);
+            for (std::size_t at = 0; at < text.size(); ++at) {
+                if (!std::isdigit(text[at]) || (at > 0 && text[at - 1] == '{')) continue;
+                const int number = std::atoi(&text[at]);
+                while (at + 1 < text.size() && std::isdigit(text[at + 1])) ++at;
+                ++counted;
+                EXPECT_TRUE(std::ranges::any_of(row.effectAddress, [&](const std::string& address) {
+                    const auto* info = LoadNow(address)->Get<MeHitObjectInfo>();
+                    return info && info->meHit->circularSectorCount == number;
+                })) << text;
+            }
+        }
+    }
+    EXPECT_GT(counted, 4);
 }
 
 /// "With Embers: the lid leaves fire."

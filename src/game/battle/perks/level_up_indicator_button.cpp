@@ -3,6 +3,9 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/color_effects.h"
+#include "engine/ui/layout/boxes.h"
+#include "engine/ui/layout/layout_element.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -59,8 +62,8 @@ std::string TellWhatFeeds(const LevelPackTableData& row, const PlayerActor& hero
 
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
-    fields.Add<&L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::levelText, &L::partnerText,
-               &L::coloredObject, &L::newObject, &L::levelPipList, &L::OnClickButton>();
+    fields.Add<&L::words, &L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::partnerText,
+               &L::coloredObject, &L::newObject, &L::betterObject, &L::levelPipList, &L::OnClickButton>();
 }
 
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {
@@ -73,28 +76,58 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
         }));
     SetLocalizedText(nameText, GetString(levelPackTableData.nameId));
     const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-    SetLocalizedText(descriptionText,
-                     GetString(levelPackTableData.descriptionId, OfferedLevelPackNumbers(_id, level, hero.actorId)));
+    SetLocalizedText(descriptionText, GetString(levelPackTableData.descriptionId, OfferedLevelPackNumbers(_id, level)));
     const std::vector<const LevelPackTableData*> partners =
         LevelPackDataManager::FindPartners(levelPackTableData, hero);
     const std::string together =
         partners.empty() ? TellWhatFeeds(levelPackTableData, hero) : TellOfPartners(levelPackTableData, partners);
     partnerText->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
-    ShowLevel(level, together.empty() ? levelPackTableData.max : 0);  // those words need the room of the pips
+    ShareLines();
+    ShowLevel(level, levelPackTableData.max);
     ShowLevelPackColor(gradient, levelPackTableData.colored);
     const bool isNew = level == 1 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);
-    coloredObject->SetActive(levelPackTableData.colored && !isNew);
+    coloredObject->SetActive(levelPackTableData.colored);
+    betterObject->SetActive(level > 1);
 }
 
 void LevelUpIndicatorButton::ShowLevel(int level, int max) {
-    SetLocalizedText(levelText, GetString("GameUI_LevelPackLv", level));
-    levelText->object().SetActive(level > 1);
     for (int i = 0; i < int(levelPipList.size()); ++i) {
         levelPipList[i]->object().SetActive(i < max);
         levelPipList[i]->color = i + 1 < level ? kTaken : i + 1 == level ? kTakenNow : kOpen;
     }
+}
+
+void LevelUpIndicatorButton::Place(int index, bool isSpread) {
+    constexpr float kAside = 12, kHeight = 128, kStep = 140;
+    constexpr float kBesideTile = 114, kBelowTile = 120, kEdge = 16, kEdgeAbove = 8;
+    constexpr float kNameBelowMarks = 52, kNameHeight = 42;
+    Rect& card = Need<Rect>();
+    const float top = -kStep * float(index);
+    nameText->Need<LayoutElement>().ignored = isSpread;
+    words->Need<Column>().align = isSpread ? 0 : 0.5f;
+    if (isSpread) {
+        card.SetAnchors({float(index) / 3, 0}, {float(index + 1) / 3, 1});
+        card.SetOffsets({kAside, 0}, {-kAside, 0});
+        words->SetOffsets({kEdge, kEdgeAbove}, {-kEdge, -kBelowTile});
+        Rect& name = nameText->Need<Rect>();
+        const float nameTop = kBelowTile - kNameBelowMarks;
+        name.SetAnchors({0, 1}, {1, 1});
+        name.SetOffsets({kBesideTile - kEdge, nameTop - kNameHeight}, {0, nameTop});
+    } else {
+        card.SetAnchors({0, 1}, {1, 1});
+        card.SetOffsets({kAside, top - kHeight}, {-kAside, top});
+        words->SetOffsets({kBesideTile, kEdgeAbove}, {-kEdge, -kEdgeAbove});
+    }
+    _isSpread = isSpread;
+    ShareLines();
+}
+
+/// Beside the picture there is room for two.
+void LevelUpIndicatorButton::ShareLines() {
+    descriptionText->wrap = _isSpread || !partnerText->object().activeSelf();
+    partnerText->wrap = _isSpread;
 }
 
 void LevelUpIndicatorButton::OnEnabled() {

@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "engine/core/settings.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -19,6 +20,7 @@
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_pack_data_manager.h"
+#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -82,7 +84,7 @@ void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusi
     LevelUpIndicatorCanvas& self = instance();
     SetLocalizedText(self.ownPackText,
                      GetString("GameUI_GetExclusiveLevelPack", CharacterData::GetLowNameByActorId(Player().actorId),
-                               GetString(row->descriptionId)));
+                               DescribeLevelPack(*row)));
     self._tellsOfOwnPack = true;
 }
 
@@ -162,8 +164,17 @@ void LevelUpIndicatorCanvas::FadeOut() {
     canvasGroup->interactable = false;
 }
 
+/// The window may get another size meanwhile.
+void LevelUpIndicatorCanvas::PlaceCards() {
+    const bool isSpread = Need<Canvas>().isSpread();
+    if (_isSpread == isSpread) return;
+    _isSpread = isSpread;
+    for (std::size_t i = 0; i < buttonList.size(); ++i) buttonList[i]->Place(int(i), isSpread);
+}
+
 // In real time: a choice has to be possible whatever slows the fight down.
 void LevelUpIndicatorCanvas::OnUpdate() {
+    PlaceCards();
     if (!_close) return;
     canvasGroup->alpha -= Time::unscaledDelta() * kFadeSpeed;
     if (canvasGroup->alpha > 0) return;

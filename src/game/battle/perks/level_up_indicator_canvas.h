@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -81,6 +82,7 @@ private:
     /// Over the heading.
     void ShowNote(const std::string& words);
 
+    void PlaceCards();
     void StartAppearing(bool ignoreShowClearPoint);
     void HideButtons();
     void HideClearPoint();
@@ -93,6 +95,7 @@ private:
     int _refreshStackCount = 0;
     int _selectCount = 0;  // since the last stage was cleared
     bool _close = false;   // fading out
+    std::optional<bool> _isSpread;
     bool _tellsOfOwnPack = false;
     RoutineHandle _appearing;
 };

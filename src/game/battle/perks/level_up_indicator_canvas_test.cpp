@@ -6,7 +6,9 @@
 
 #include "data/json.h"
 #include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
@@ -200,7 +202,7 @@ TEST_F(LevelUpTest, TheNextWalkBringsOthers) {
 }
 
 TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
-    constexpr const char* kPartner = "LevelUpIndicatorCanvas/Content/Cards/First/Pips/Partner";
+    constexpr const char* kPartner = "LevelUpIndicatorCanvas/Content/Cards/First/Words/Partner";
     Win(1);
     scene.Run(2);
     EXPECT_FALSE(TestScene::IsShown(kPartner));
@@ -210,50 +212,95 @@ TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
     EXPECT_EQ(TestScene::TextOf(kPartner), "With Hot Footprints: your trail burns");
 }
 
-TEST_F(LevelUpTest, WhatTwoSkillsDoTogetherFitsOnTheCard) {
-    constexpr float kTimes = 60;  // "×2" in the corner
-    Win(1);
-    scene.Run(2);
-    const LevelUpIndicatorButton& card = *LevelUpIndicatorCanvas::instance().buttonList[0];
-    const Rect& words = card.partnerText->object().Need<Rect>();
-    const Rect& whole = card.object().Need<Rect>();
-    const TableDataManager& tables = TableDataManager::instance();
-    const auto nameOf = [&](const std::string& id) { return GetString(tables.FindLevelPackTableData(id)->nameId); };
-    for (const Ref<Image>& pip : card.levelPipList) pip->object().SetActive(false);
-    std::set<std::string> lines;
-    for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
-        for (const std::string& other : row.goesWith)
-            for (const std::string& own : {row.levelPackId, other})
-                lines.insert(
-                    GetString("GameUI_GoesWith", nameOf(own), GetString("PerkWith_" + row.levelPackId + "_" + other)));
+/// What stands on a card and can be seen, within the edges of the card.
+struct CardTest : LevelUpTest {
+    void SetUp() override {
+        LevelUpTest::SetUp();
+        Win(1);
+        scene.Run(2);
+    }
+    static LevelUpIndicatorButton& Card() { return *LevelUpIndicatorCanvas::instance().buttonList[0]; }
+    static Area On(const SceneObject& card, const Rect& part) {
+        const auto place = [&](const Vec2& corner) {
+            return Vec2(card.transform.InverseTransformPoint(part.transform().TransformPoint(Vec3(corner, 0))));
+        };
+        return {place(part.area().min), place(part.area().max)};
+    }
+    /// The longest line that tells of another skill; "" when none does.
+    static std::string LongestLineWithAnother(const LevelPackTableData& row) {
+        const TableDataManager& tables = TableDataManager::instance();
+        const auto nameOf = [&](const std::string& id) { return GetString(tables.FindLevelPackTableData(id)->nameId); };
+        std::set<std::string> lines{""};
+        for (const LevelPackTableData& other : tables.levelPackTable.dataArray)
+            for (const auto& [helped, helper] : {std::pair(&row, &other), std::pair(&other, &row)})
+                if (std::ranges::count(helped->goesWith, helper->levelPackId))
+                    lines.insert(GetString("GameUI_GoesWith", nameOf(other.levelPackId),
+                                           GetString("PerkWith_" + helped->levelPackId + "_" + helper->levelPackId)));
         if (row.goesWith.size() == 2 && !row.effectAddress.empty())
             lines.insert(GetString("GameUI_GoesWithBoth", nameOf(row.goesWith[0]), nameOf(row.goesWith[1])));
+        return *std::ranges::max_element(lines, {}, [](const std::string& line) {
+            Card().partnerText->text = line;
+            return Card().partnerText->Measure().x;
+        });
     }
-    for (const std::string& line : lines) {
-        card.partnerText->object().SetActive(true);
-        card.partnerText->text = line;
-        scene.Frames(1);
-        const float right = words.transform().TransformPoint(Vec3(words.area().max, 0)).x;
-        EXPECT_LT(whole.transform().InverseTransformPoint({right, 0, 0}).x, whole.area().max.x - kTimes) << line;
-    }
+};
+
+TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
+    constexpr float kMargin = 6, kHardlySmaller = 0.86f;
+    LevelUpIndicatorButton& card = Card();
+    const glm::ivec2 usual = Screen::size();
+    for (const glm::ivec2 window : {usual, glm::ivec2(1280, 720)})
+        for (const char* language : {"ENG", "KOR"}) {
+            Screen::SetSizeWithoutWindow(window);
+            UIString::instance().Initialize(language);
+            const bool isWide = window != usual;
+            for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
+                for (int level = 1; level <= row.max && !row.exclusive && row.dropWeight > 0; ++level) {
+                    const std::string line = LongestLineWithAnother(row);
+                    card.SetInfo(row, level);
+                    SCOPED_TRACE(card.nameText->text + ": " + card.descriptionText->text + " " + line);
+                    card.partnerText->text = line;
+                    card.partnerText->object().SetActive(!line.empty());
+                    card.descriptionText->wrap = isWide || line.empty();
+                    scene.Frames(2);
+                    const Area whole = card.Need<Rect>().area();
+                    std::vector<Rect*> parts;
+                    card.object().GetAllInChildren(parts);
+                    int pips = 0;
+                    float marksFrom = whole.max.x;
+                    for (const Rect* part : parts) {
+                        if (!part->object().activeInHierarchy() || &part->object() == &card.object()) continue;
+                        const Area area = On(card.object(), *part);
+                        EXPECT_TRUE(area.min.x > whole.min.x + kMargin && area.max.x < whole.max.x - kMargin &&
+                                    area.min.y > whole.min.y + kMargin && area.max.y < whole.max.y - kMargin)
+                            << part->object().name;
+                        pips += part->object().name.starts_with("Pip") && part->object().name != "Pips";
+                        if (part->object().parent()->name == "Marks") marksFrom = std::min(marksFrom, area.min.x);
+                    }
+                    EXPECT_EQ(pips, row.max) << "how often he can have it";
+                    const float nameTo =
+                        On(card.object(), card.nameText->Need<Rect>()).min.x + card.nameText->Measure().x;
+                    EXPECT_TRUE(isWide || nameTo < marksFrom) << "its marks lie over the name";
+                    for (const Text* text : {card.descriptionText.Get(), card.partnerText.Get()})
+                        if (!text->wrap && text->object().activeSelf())
+                            EXPECT_LT(const_cast<Text*>(text)->Measure().x * kHardlySmaller,
+                                      text->Need<Rect>().area().size().x);
+                }
+        }
+    Screen::SetSizeWithoutWindow(usual);
 }
 
-TEST_F(LevelUpTest, ACardSaysInOneLineWhatGetsBetter) {
-    Win(1);
-    scene.Run(2);
-    LevelUpIndicatorButton& card = *LevelUpIndicatorCanvas::instance().buttonList[0];
-    const TableDataManager& tables = TableDataManager::instance();
-    card.SetInfo(*tables.FindLevelPackTableData("BowWave"), 2);
-    EXPECT_NE(card.descriptionText->text.find("0.5 › <color"), std::string::npos) << card.descriptionText->text;
-    for (const char* language : {"ENG", "KOR"}) {
-        UIString::instance().Initialize(language);
-        for (const LevelPackTableData& row : tables.levelPackTable.dataArray)
-            for (int level = 1; level <= row.max && !row.exclusive; ++level) {
-                card.SetInfo(row, level);
-                const float width = card.descriptionText->object().Need<Rect>().area().size().x;
-                EXPECT_LT(card.descriptionText->Measure().x * 0.85f, width) << card.descriptionText->text;
-            }
-    }
+TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
+    const auto isMarked = [](const char* mark) {
+        return TestScene::IsShown(std::string("LevelUpIndicatorCanvas/Content/Cards/First/Marks/") + mark);
+    };
+    const LevelPackTableData& sparks = *TableDataManager::instance().FindLevelPackTableData("BowWave");
+    Card().SetInfo(sparks, 1);
+    EXPECT_FALSE(isMarked("Better"));
+    Card().SetInfo(sparks, 2);
+    EXPECT_TRUE(isMarked("Better"));
+    EXPECT_NE(Card().descriptionText->text.find("40\u00A0›\u00A0<color"), std::string::npos)
+        << Card().descriptionText->text;
 }
 
 TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {
@@ -262,8 +309,8 @@ TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {
     scene.Run(2);
     const Json offer = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
     EXPECT_EQ(offer[0].ToText(), "JumpingFish");
-    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/First/New"));
-    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Second/New"));
+    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/First/Marks/New"));
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Second/Marks/New"));
 }
 
 TEST_F(LevelUpTest, NoCardComesUpAfterTheChoice) {
