@@ -1,11 +1,16 @@
 #include "game/lobby/tool_choice.h"
 
 #include "data/equip_rows.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/worn_tools.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/player_view_testing.h"
 
 namespace {
 
@@ -54,8 +59,16 @@ TEST_F(ToolChoiceTest, TheNewOneHangsOnHisBackIfHeTakesIt) {
     EXPECT_FALSE(TestScene::TextOf(kFirst + "/Label").starts_with("Lamp")) << "he has answered";
 }
 
-TEST(ToolChoice, EachToolThatFightsAlongSaysHow) {
-    TestScene scene("new");
-    for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray)
-        EXPECT_TRUE(row.joinsInWith.empty() || UIString::instance().HasString(row.joinsInWith + "Way")) << row.equipId;
+TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
+    Win("Equip0314");
+    Text& use = *Hand::Find(kSecond + "/Use")->Get<Text>();
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
+            if (row.joinsInWith.empty()) continue;
+            ASSERT_TRUE(UIString::instance().HasString(row.joinsInWith + "Way")) << row.equipId;
+            SetLocalizedText(&use, GetString(row.joinsInWith + "Way"));
+            EXPECT_FALSE(IsCut(use)) << use.text;
+        }
+    }
 }

@@ -1,5 +1,7 @@
 #include "game/nodewar/node_war_safe_area.h"
 
+#include <cmath>
+
 #include "data/nodewar_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
@@ -34,7 +36,7 @@ float Approach(float alpha, float target) {
 /// What the element of the day brings.
 std::string GetNodeWarBonusString() {
     const std::string& element = PowerSource::Index2SmallName(PlayerData::instance().nodeWarBonusPowerSource);
-    return GetString("BonusUIName_One", GetString(element), NodeWarProcessor::BonusAddRate + 1);
+    return GetString("BonusUIName_One", GetString(element), int(std::lround(100 * NodeWarProcessor::BonusAddRate)));
 }
 
 void ShowLevel(const Ref<Text>& level, const Ref<Text>& challenge, int number, bool isNew) {

@@ -19,11 +19,14 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/perks/level_pack_data_manager.h"
+#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/quest_battle.h"
 #include "game/battle/skill_processor.h"
 
 namespace {
+
+constexpr const char* kMoreHp = "MaxHpPowerSource";  // the level pack of whoever comes unhurt
 
 struct Kind {
     std::string address, name, smallName;
@@ -121,11 +124,10 @@ void PowerSource::Touch(const Collider& collider) {
 
 /// Who comes unhurt gets something else out of it.
 void PowerSource::AddMaxHp(Actor& actor) {
-    static const std::string s_levelPackId = "MaxHpPowerSource";
     if (auto* player = dynamic_cast<PlayerActor*>(&actor)) {
         LevelPackDataManager& levelPacks = LevelPackDataManager::instance();
-        levelPacks.AddLevelPack(player->actorId, s_levelPackId);
-        player->skillProcessor->AddLevelPack(s_levelPackId, false, 0);
+        levelPacks.AddLevelPack(player->actorId, kMoreHp);
+        player->skillProcessor->AddLevelPack(kMoreHp, false, 0);
         ClientSaveData::instance().levelPackData = levelPacks.GetCachedLevelPackData();
     }
 }
@@ -149,6 +151,7 @@ Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self, bool wasUnhurt) {
     if (!wasUnhurt && StageManager::instance().IsBeforeBoss()) co_return;
     const bool isWhole = BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio() >= 1;
     const std::string healed = GetString(isWhole ? "PowerSourceUI_All" : "PowerSourceUI_Half");
-    BattleToastCanvas::instance().ShowToast(
-        wasUnhurt ? GetString("GameUI_MaxHpIncrease") : GetVariedString("PowerSourceUI_Heal", healed), 2.5f);
+    BattleToastCanvas::instance().ShowToast(wasUnhurt ? GetString("GameUI_MaxHpIncrease", LevelPackNumbers(kMoreHp, 1))
+                                                      : GetVariedString("PowerSourceUI_Heal", healed),
+                                            2.5f);
 }

@@ -19,6 +19,6 @@ TEST(PowerSource, SaysWhatItGivesToWhoWasHurtAndToWhoWasNot) {
         EXPECT_GT(hero.actorStatus->GetHPRatio(), 0.5f);
         ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas/Toast"));
         const std::string said = TestScene::Find("BattleToastCanvas/Toast")->GetInChildren<Text>()->text;
-        EXPECT_EQ(said == GetString("GameUI_MaxHpIncrease"), health == 1) << said;
+        EXPECT_EQ(said == GetString("GameUI_MaxHpIncrease", "5%"), health == 1) << said;
     }
 }
