@@ -377,10 +377,11 @@ def company():
     net = mesh([{"rock": 0.34, "seed": 3, "crease": 40, "roughness": 0.3, "scale": [1.3, 0.4, 0.8],
                  "move": [0, 0.08, 0.55], "color": ["6A7A6A", "C8D0A8"]},
                 *[ball(0.08, [x, 0.2, z], "F2704A", 6) for x, z in ((-0.3, 0.5), (0.1, 0.7), (0.36, 0.46))]])
+    around = round_collider(2.1)  # whoever walks up to the widest of them stands beside him
     return node("Company", None, [{"type": "LandingCompany"}], [
-        node("Fish", [-2.4, 0.06, -4.5], [round_collider(0.7)], [rod_and_line], active=False, rotation=[0, 172, 0]),
-        node("Mend", [-2.5, 0, 7.9], [round_collider(0.9), net], [needle], active=False, rotation=[0, 166, 0]),
-        node("Sweep", [-2.9, 0, 1.5], [round_collider(0.7)], [broom], active=False, rotation=[0, 150, 0])])
+        node("Fish", [-2.4, 0.06, -4.5], [around], [rod_and_line], active=False, rotation=[0, 172, 0]),
+        node("Mend", [-2.5, 0, 7.9], [around, net], [needle], active=False, rotation=[0, 166, 0]),
+        node("Sweep", [-2.9, 0, 0.7], [around], [broom], active=False, rotation=[0, 150, 0])])
 
 
 # ---- Open Water

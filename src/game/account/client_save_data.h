@@ -99,6 +99,8 @@ public:
     /// Where a boss has felled the player, and what was left of him: a lifeline leads back to the same fight.
     RunValue<int> hurtBossStage{*this, "cachedHurtBossStage"};
     RunValue<float> hurtBossHpRatio{*this, "cachedHurtBossHp"};
+    /// The furthest one in which he was hit: whoever begins it once more has not stayed unhurt there.
+    RunValue<int> hurtInStage{*this, "cachedHurtInStage"};
 
     RunValue<int> questTemporaryAddCount{*this, "cachedQuestTempAddCount"};
     RunValue<int> allyContinuousKillCount{*this, "cachedAllyContinuousKillCount"};

@@ -178,8 +178,9 @@ std::string GrowthOffer::TellUse() const {
     // Hits are promised once: a level beside it would save the same ones.
     if (std::string hits = kind == Tool ? "" : TellHits(); !hits.empty()) return hits;
     const HeroScore gain = GrowthBy(*this).gain();
-    return gain.attack > 0 ? GetString("HeroUI_AttackGain", gain.HitsHarder())
-                           : GetString("GameUI_HpGain", gain.LastsLonger());
+    if (gain.attack <= 0) return GetString("GameUI_HpGain", gain.LastsLonger());
+    return gain.hp > 0 ? GetString("GameUI_BothGain", gain.HitsHarder(), gain.LastsLonger())
+                       : GetString("HeroUI_AttackGain", gain.HitsHarder());
 }
 
 std::string GrowthOffer::FindPicture() const {
@@ -201,7 +202,8 @@ std::string GrowthOffer::TellHits() const {
     const FoeAhead::Hero after = rated(growth.after, growth.levelAfter);
     const std::optional<FoeAhead> foe = kind == Page ? std::nullopt : FoeAhead::Find(before, after);
     if (foe && foe->FallsSooner()) return foe->TellFall();
-    return FoeAhead::TellStand(before, after);
+    // One hit more that he bears would hide how much harder he strikes.
+    return growth.gain().attack > 0 ? "" : FoeAhead::TellStand(before, after);
 }
 
 void GrowthOffer::Take(Action then) const {

@@ -1,9 +1,19 @@
 #include "game/lobby/keepsakes.h"
+
 #include "engine/animation/animator.h"
+#include "engine/content/load.h"
+#include "engine/physics/collider.h"
+#include "engine/render/mesh/mesh.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "engine/ui/draw/sprite.h"
 #include "game/account/event_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
+#include "game/battle/player_actor.h"
 #include "game/lobby/lobby_testing.h"
 
 namespace {
@@ -78,4 +88,23 @@ TEST(Landing, WhoeverDoesNotLeadIsBusyThere) {
     const std::vector<std::string> before = seated();
     ASSERT_EQ(before.size(), company.children().size());
     EXPECT_EQ(std::ranges::count(before, "Marrit"), 0) << "she leads";
+}
+
+/// Whoever leads, and whoever stays at home.
+TEST(Landing, NobodyWalksIntoWhoeverIsBusyThere) {
+    TestScene scene("veteran");
+    float halfWidth = 0;  // of the widest
+    for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray) {
+        const Ref<SceneObject> hero = Instantiate(LoadNow<Sprite>(row.portraitAddress)->model);
+        const MeshRenderer& body = hero->FindInTree("torso")->Need<MeshRenderer>();
+        for (const MeshVertex& vertex : body.mesh()->data().vertices)
+            halfWidth = std::max(halfWidth, body.transform().TransformPoint(vertex.position).x);
+        Destroy(hero);
+    }
+    const auto radiusOf = [](const SceneObject& object) {
+        return ColliderUtil::GetRadius(object.GetInChildren<Collider>());
+    };
+    const float leader = radiusOf(BattleInstanceManager::instance().playerActor->object());
+    for (const SceneObject* place : TestScene::Find("GroundLanding/Company")->children())
+        EXPECT_GT(radiusOf(*place) + leader, 2 * halfWidth) << place->name;
 }

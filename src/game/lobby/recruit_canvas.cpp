@@ -1,5 +1,7 @@
 #include "game/lobby/recruit_canvas.h"
 
+#include <algorithm>
+
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/ui/widgets/button.h"
@@ -17,6 +19,7 @@
 #include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/hero_choice.h"
@@ -101,6 +104,16 @@ void RecruitCanvas::Present(PlayerActor& actor) {
     Cheer();
     Run(ShowBlows(this));
     BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
+}
+
+/// Some leap higher than the picture: it rises with them.
+void RecruitCanvas::OnLateUpdate() {
+    constexpr float kMost = 1.5f;
+    const SceneObject* body = _playerActor ? _playerActor->object().FindInTree("root") : nullptr;
+    if (!body || !CustomFollowCamera::Exists()) return;
+    const float leap = body->transform.position().y - _playerActor->transform().position().y;
+    CustomFollowCamera::instance().transform().SetPosition(StageCamera::view().position +
+                                                           kUp * std::clamp(leap, 0.f, kMost));
 }
 
 void RecruitCanvas::RefreshInfo() {

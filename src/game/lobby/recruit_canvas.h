@@ -32,6 +32,7 @@ public:
     static inline bool hasAnswered = false;
 
     void ShowCanvas(const std::string& actorId);
+    void OnLateUpdate() override;
     void OnClickDescButton();
     void OnClickDetailButton();
     void OnClickRecruitButton();

@@ -25,6 +25,7 @@
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/gauges/floating_damage_text.h"
 #include "game/battle/gauges/gauge_bite.h"
+#include "game/battle/gauges/head_place.h"
 #include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
@@ -300,6 +301,16 @@ TEST_F(BattleHud, AWordStandsBesideTheButtonOfTheUltimate) {
     const float middle = (low.y + high.y) / 2;
     EXPECT_GT(middle, button.middle.y + button.radius);
     EXPECT_LT(middle, button.middle.y + button.radius * 2);
+}
+
+TEST_F(BattleHud, TheNameOfAFindLeavesTheHeroFree) {
+    Run(1);
+    const FigureOnScreen figure(*hero);
+    NameOfStormAt(scene, figure.feet);  // loads it
+    for (const float part : {-0.4f, -0.2f, 0.3f, 0.8f}) {
+        const auto [low, high] = NameOfStormAt(scene, Lerp(figure.feet, figure.head, part));
+        EXPECT_TRUE(high.y < figure.feet.y || low.y > figure.head.y) << part;
+    }
 }
 
 // Who fled into that corner saw neither himself nor the red ground.

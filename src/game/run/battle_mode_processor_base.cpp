@@ -159,7 +159,8 @@ void BattleModeProcessorBase::OnLoadedMap() {
 }
 
 void BattleModeProcessorBase::OnSpawnFlag() {
-    _damageCountInStage = 0;
+    const int hurtInStage = ClientSaveData::instance().hurtInStage();
+    _damageCountInStage = hurtInStage > 0 && hurtInStage == StageManager::instance().playStage ? 1 : 0;
     _spawnFlagStartTime = Time::now();
     PlayerActor* player = Player();
     if (player) ApplyStagePenalty(*player);
@@ -174,6 +175,12 @@ void BattleModeProcessorBase::OnSpawnFlag() {
     const bool wasCleared = save.IsLoadingInProgressGame() && save.monsterAllKill();
     InitializeInProgressGame();
     if (player && !wasCleared) FireStartStageEvents(*player);
+}
+
+void BattleModeProcessorBase::AddDamageCountOnStage() {
+    if (_damageCountInStage++ > 0) return;
+    ClientSaveData& save = ClientSaveData::instance();
+    save.hurtInStage = std::max(save.hurtInStage(), StageManager::instance().playStage);
 }
 
 void BattleModeProcessorBase::ApplyStagePenalty(PlayerActor& player) {
@@ -307,7 +314,9 @@ void BattleModeProcessorBase::GiveClearPoints(bool isChoiceNext) {
     const StageTableData* row = StageManager::instance().currentStageTableData;
     const bool counts = !ContentsManager::IsTutorialChapter();
     const bool noHitClear = counts && _damageCountInStage == 0;
-    const bool fastClear = counts && row && row->fastClearLimit > float(Time::now() - _spawnFlagStartTime);
+    // A boss who was hurt in the try before has taken longer than that.
+    const bool fastClear = counts && row && row->fastClearLimit > float(Time::now() - _spawnFlagStartTime) &&
+                           ClientSaveData::instance().hurtBossStage() != StageManager::instance().playStage;
     if (noHitClear) ReportForQuests(QuestData::eQuestClearType::NoHitClear);
     if (fastClear) ReportForQuests(QuestData::eQuestClearType::FastClear);
     AddClearPoint(int(noHitClear) + int(fastClear));

@@ -32,7 +32,7 @@ public:
     void DropFrom(MonsterActor& monsterActor) override;
     int GetSpawnedMonsterCount() const override { return _monsterSpawnCount; }
     int GetDamageCountOnStage() const override { return _damageCountInStage; }
-    void AddDamageCountOnStage() override { ++_damageCountInStage; }
+    void AddDamageCountOnStage() override;
     int GetClearPoint() const override { return _clearPoint; }
     void AddClearPoint(int add) override;
     int GetAppliedChallengeRetryBonusClearPoint() const override { return _appliedChallengeRetryBonusClearPoint; }

@@ -92,8 +92,8 @@ void GatePillar::OnEnabled() {
         if (!ContentsManager::IsTutorialChapter() && !player.lobbyDownloadState && !EnergyGaugeCanvas::Exists())
             _energyGaugeShowRemainTime = energyGaugeShowDelayTime;
         if (!ContentsManager::IsTutorialChapter() && !ContentsManager::IsOpen(ContentsManager::Chapter)) return;
-    } else if (stage.playStage < stage.GetCurrentMaxStage()) {
-        floorText->text = std::to_string(stage.playStage + 1);
+    } else {
+        floorText->text = std::to_string(stage.playStage);  // the lamp that he has just lit
     }
     constexpr float kAfterSkills = 0.5f;  // their cards fade first
     constexpr float kForgotten = 8;       // whoever has left the first road knows what to do
@@ -235,7 +235,7 @@ std::string GatePillar::IndicatorText() const {
     const StageManager& stage = StageManager::instance();
     if (!CurrentScene::IsInLobby()) return stage.IsBeforeBoss() ? "" : GetString("GameUI_TouchToMove");
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");
-    if (IsMaxPurify()) return GetString("GameUI_FogRevert");
+    if (IsMaxPurify()) return GetString("GameUI_FogRevert", WalksToPay());
     return LeadsIntoFog() ? TellOfFogAhead() : TellOfRoadAhead();
 }
 
@@ -260,12 +260,16 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
     if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();
 }
 
+int GatePillar::WalksToPay() {
+    return BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount");
+}
+
 std::string GatePillar::TellFogLifts() {
     return GetString("GameUI_FogUntil", GetChapterNumber(PlayerData::instance().selectedChapter));
 }
 
 std::string GatePillar::TellOfFog(int purifyCount) {
-    const int walksLeft = BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount") - purifyCount;
+    const int walksLeft = WalksToPay() - purifyCount;
     if (walksLeft <= 0) return GetString("GameUI_PostPaysNow");
     if (walksLeft == 1) return GetString("GameUI_PostPaysOnce");
     return GetString("GameUI_PostPays", walksLeft);
@@ -281,6 +285,5 @@ bool GatePillar::IsClearRoadAhead() {
 
 bool GatePillar::IsMaxPurify() {
     const PlayerData& player = PlayerData::instance();
-    return player.currentChaosMode() &&
-           player.purifyCount >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount");
+    return player.currentChaosMode() && player.purifyCount >= WalksToPay();
 }

@@ -63,6 +63,8 @@ public:
     void SetChaosPurifierLeverShowRemainTime();
     /// How many walks it still takes until the post gives something.
     static std::string TellOfFog(int purifyCount);
+    /// In the fog, until it pays.
+    static int WalksToPay();
     /// When the chapter behind it opens again.
     static std::string TellFogLifts();
     /// Beyond the last map there is only fog.

@@ -47,7 +47,7 @@ void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target) {
 void PlayerIndicatorCanvas::OnEnabled() {
     ObjectIndicatorCanvas::OnEnabled();
     lineImage->object().SetActive(false);
-    constexpr float kWithWords = 226, kAlone = 80;
+    constexpr float kWithWords = 226, kAlone = 196;
     const bool isOffer = HasMatch();
     words->SetActive(isOffer);
     icon->SetActive(!isOffer);

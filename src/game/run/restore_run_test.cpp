@@ -1,10 +1,12 @@
 #include "data/stage_rows.h"
 #include "engine/core/settings.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs_testing.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -47,7 +49,8 @@ TEST(RestoreRun, ComesBackToAnOpenChoice) {
     EXPECT_EQ(StageManager::instance().playStage, 1);
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
     EXPECT_FALSE(GatePillar::IsShown());
-    EXPECT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 20));
+    ASSERT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 20));
+    EXPECT_EQ(GatePillar::instance().floorText->text, "1") << "the lamp that he has lit";
 }
 
 /// A boss who fell before his helpers stands there again with them, and with the perk that he brings.
@@ -127,10 +130,12 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
     ASSERT_TRUE(
         scene.RunUntil([&] { return StageManager::Exists() && StageManager::instance().playStage == boss - 1; }, 20));
     ASSERT_TRUE(scene.RunUntilBuilt());
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointTextIndicator"); }, 3)) << "what it was";
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointTextIndicator"); }, 3))
+        << "what it was";
     VisitStage(scene, boss);
     scene.Run(1);
     EXPECT_NEAR(health(), kLeft, 0.01f);
+    EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
 }
 
 /// One answer is enough for all walks.

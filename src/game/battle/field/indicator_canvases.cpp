@@ -18,8 +18,15 @@ void DescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
     fields.AddOptional<&D::plate, &D::callingSurface, &D::waitingSurface>();
 }
 
+/// Small letters are read best dark on gold and white on blue.
 void DescriptionObjectIndicatorCanvas::SetCalling(bool isCalling) const {
-    if (plate) plate->surface = isCalling ? callingSurface : waitingSurface;
+    constexpr Color kDark = Color::Hex(0x43190A);
+    constexpr float kBold = 1, kOutline = 4;
+    if (!plate) return;
+    plate->surface = isCalling ? callingSurface : waitingSurface;
+    contextText->color = isCalling ? kDark : Color();
+    contextText->outlineColor = kDark;
+    contextText->outline = isCalling ? kBold : kOutline;
 }
 
 /// It can be touched wherever its words are.

@@ -88,22 +88,27 @@ Vec3 LeaveHealthFree(const Vec3& place, const SceneObject& box) {
     return place + kForward * (missing / (camera->WorldToScreenPoint(place + kForward).y - middle.y));
 }
 
-/// Who walks on may still want to press it: the lower edge takes such a box along, and leaves it only far behind. The
-/// thumb's button keeps its corner, the menu of the Landing and what stands beside it the whole edge.
+/// Who walks on may still want to press it, and whoever reads it sees it whole: the lower edge takes such a box along,
+/// and leaves it only far behind. The thumb's button and that which changes heroes keep their corners, the menu of the
+/// Landing and what stands beside it the whole edge.
 void TakeAlong(Transform& box, const Vec3& desired) {
-    constexpr float kUsualMargin = 20, kMenu = 124, kCorner = 160, kFarthest = 8;
+    constexpr float kUsualMargin = 20, kMenu = 124, kCorner = 160, kHeroes = 260;
+    constexpr float kFarthest = 8, kFarthestToRead = 6;
     const Camera* camera = Camera::main();
+    if (!camera) return;
     const bool isPressed = box.object().GetInChildren<Button>() || box.object().GetInChildren<Collider>();
-    if (!camera || !isPressed) return;
     const Vec3 place = box.position();
     const float halfHeight = box.object().Need<Rect>().height() * box.scale().y * 0.5f;
     const float bottom = camera->WorldToScreenPoint(place - box.up() * halfHeight).y;
     const float metre = camera->WorldToScreenPoint(place + kForward).y - camera->WorldToScreenPoint(place).y;
-    const float right = camera->WorldToScreenPoint(place + kRight * HalfWidth(box.object())).x;
-    const bool isInCorner = right > float(Screen::size().x) - kCorner * PixelsOfUnit();
-    const float margin = CurrentScene::IsInLobby() ? kMenu : kUsualMargin;
-    const float missing = ((isInCorner ? kCorner : margin) * PixelsOfUnit() - bottom) / metre;
-    const float most = desired.z + kFarthest - place.z;
+    const Vec3 side = kRight * HalfWidth(box.object());
+    const float left = camera->WorldToScreenPoint(place - side).x, right = camera->WorldToScreenPoint(place + side).x;
+    const float unit = PixelsOfUnit();
+    const float margin = right > float(Screen::size().x) - kCorner * unit     ? kCorner
+                         : CurrentScene::IsInLobby() || left < kHeroes * unit ? kMenu
+                                                                              : kUsualMargin;
+    const float missing = (margin * unit - bottom) / metre;
+    const float most = desired.z + (isPressed ? kFarthest : kFarthestToRead) - place.z;
     if (missing > 0 && most > 0) box.SetPosition(place + kForward * std::min(missing, most));
 }
 

@@ -55,6 +55,28 @@ TEST(ObjectIndicator, TheButtonOfTheWellStaysInThePictureUpToThePost) {
     EXPECT_TRUE(scene.IsShown("ReturnScrollConfirmCanvas"));
 }
 
+// What it says may be beside the lower edge, where one changes heroes.
+TEST(ObjectIndicator, WhatIsOnlyReadIsNotCutByTheLowerEdge) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    VisitStage(scene, FindWell());
+    ASSERT_TRUE(scene.RunUntil([] { return ReturnScrollPoint::Exists(); }, 3));
+    const glm::ivec2 usual = Screen::size();
+    for (const glm::ivec2& screen : {glm::ivec2(540, 960), {540, 1200}, {720, 960}}) {
+        Screen::SetSizeWithoutWindow(screen);
+        const Ref<ObjectIndicatorCanvas> sign = ObjectIndicatorCanvas::Place(LoadNow("ReturnScrollPointTextIndicator"),
+                                                                             ReturnScrollPoint::instance().object());
+        scene.Run(1.5f);
+        const Rect& box = *sign->contentGroupRectTransform;
+        const Vec3 toEdge = box.transform().up() * (box.height() * box.transform().scale().y * 0.5f);
+        constexpr float kButton = 0.08f;
+        EXPECT_GT(Camera::main()->WorldToScreenPoint(box.transform().position() - toEdge).y, screen.y * kButton)
+            << screen.x << 'x' << screen.y;
+        sign->object().SetActive(false);
+    }
+    Screen::SetSizeWithoutWindow(usual);
+}
+
 // The post may have to be tapped while the hero walks past it.
 TEST(ObjectIndicator, ABoxThatChangesSidesDoesNotSlideOverItsTarget) {
     TestScene scene("new");

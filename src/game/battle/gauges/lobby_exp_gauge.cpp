@@ -37,7 +37,8 @@ void LobbyExpGauge::OnStart() {
 void LobbyExpGauge::RefreshLevelText(int level) {
     const int maxLevel = BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxStageLevel");
     SetLocalizedText(levelText,
-                     GetString("GameUI_Lv", level == maxLevel ? GetString("GameUI_LvMax") : std::to_string(level)));
+                     GetString("GameUI_Lv", level == maxLevel ? "<size=26>" + GetString("GameUI_LvMax") + "</size>"
+                                                              : std::to_string(level)));
 }
 
 void LobbyExpGauge::RefreshExpPercent(float targetPercent, int levelUpCount) {

@@ -7,7 +7,10 @@
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/head_place.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/battle/player_actor.h"
 
 namespace {
 
@@ -22,6 +25,18 @@ float WayPastButton(const Vec2& middle, const Vec2& half) {
     if (std::fabs(away) >= needed) return 0;
     const float side = button.middle.y < float(Screen::size().y) / 2 ? 1 : -1;  // where there is more room
     return side * needed - away;
+}
+
+/// To the nearer end of the hero and his gauge.
+float WayPastHero(const Vec2& middle, const Vec2& half, float unit) {
+    constexpr float kBody = 46, kGauge = 56, kFeet = 16;  // units
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    if (!hero) return 0;
+    const FigureOnScreen figure(*hero);
+    const float low = figure.feet.y - kFeet * unit, high = figure.head.y + kGauge * unit;
+    const float away = middle.y - (low + high) / 2, needed = half.y + (high - low) / 2;
+    const bool isBeside = std::fabs(middle.x - figure.feet.x) >= half.x + kBody * unit;
+    return isBeside || std::fabs(away) >= needed ? 0 : std::copysign(needed, away) - away;
 }
 
 }  // namespace
@@ -87,7 +102,8 @@ void StayReadable::OnLateUpdate() {
     const auto [middle, half, size] = FindPlace();
     if (half.x <= 0 || half.y <= 0) return;
     Vec2 way{WayInside(middle.x, half.x), 0};
-    way.y = WayPastPlates(middle + way, half);
+    if (leavesHero) way.y = WayPastHero(middle + way, half, float(Screen::size().x) / Canvas::kWidth);
+    way.y += WayPastPlates(middle + way, half);
     way.y += WayPastButton(middle + way, half);
     if (way == Vec2(0)) return;
     const Vec2 unitsOfPixel = size * Vec2(word.localScale()) / (2.f * half);

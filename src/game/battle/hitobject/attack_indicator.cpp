@@ -16,7 +16,7 @@ namespace {
 constexpr float kFadeSeconds = 0.2f;
 constexpr float kLineHeight = 0.05f;
 constexpr std::size_t kMostFound = 100;
-constexpr Color kHeld = Color::Hex(0x38acff);
+constexpr Color kHeld = Color::Hex(0xB4B0BC);  // neither red, which strikes, nor blue, which is safe
 
 }  // namespace
 

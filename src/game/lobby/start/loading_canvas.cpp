@@ -45,12 +45,13 @@ Routine ShowNameLater() {
 
 void LoadingCanvas::Describe(Fields& fields) {
     using L = LoadingCanvas;
-    fields.Add<&L::progressObject, &L::progressImage, &L::progressText, &L::objectFadeTweenAnimation,
+    fields.Add<&L::progressObject, &L::progressImage, &L::progressText, &L::rescueObject, &L::objectFadeTweenAnimation,
                &L::backgroundFadeTweenAnimation, &L::OnCompleteObjectFade, &L::OnCompleteBackgroundFade>();
 }
 
 void LoadingCanvas::OnEnabled() {
     _enableTime = Time::unscaledNow();
+    rescueObject->SetActive(NextScene::instance().buildReturnScrollUsedScene);
 }
 
 void LoadingCanvas::OnDisabled() {

@@ -12,6 +12,7 @@ public:
 
     Ref<SceneObject> progressObject;
     Ref<Image> progressImage;
+    Ref<SceneObject> rescueObject;  ///< says why a fight breaks off
     Ref<Text> progressText;
     Ref<TweenAnimation> objectFadeTweenAnimation;
     Ref<TweenAnimation> backgroundFadeTweenAnimation;

@@ -51,7 +51,8 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     TakeReward(scene);
     EXPECT_TRUE(PlayerData::instance().chaosMode) << "the fog has stayed";
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate/Words"); }, 5));
-    EXPECT_NE(TestScene::TextOf("PostSign/Box/Plate/Words"), GetString("GameUI_FogRevert")) << "he has it";
+    EXPECT_NE(TestScene::TextOf("PostSign/Box/Plate/Words"), GetString("GameUI_FogRevert", GatePillar::WalksToPay()))
+        << "he has it";
 
     ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
     const int paid = CurrencyData::instance().gold;

@@ -59,7 +59,7 @@ void FullChaosSelectCanvas::OnEnabled() {
     const ChapterTableData* row = tables.FindChapterTableData(PlayerData::instance().selectedChapter);
     if (const DropTableData* pay = row ? tables.FindDropTableData(row->revertDropId) : nullptr)
         SetLocalizedText(rewardText, GetString("GameUI_FogRevertDesc", LeastOf(*pay, eDropType::Gold),
-                                               LeastOf(*pay, eDropType::Diamond)));
+                                               LeastOf(*pay, eDropType::Diamond), GatePillar::WalksToPay()));
 }
 
 void FullChaosSelectCanvas::OnClickRevertButton() {

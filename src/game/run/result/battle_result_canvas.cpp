@@ -191,8 +191,7 @@ std::string BattleResultCanvas::TellOfRoad() const {
 /// His reward, or the chapter that he has left behind the fog.
 std::string BattleResultCanvas::TellAfterFog() const {
     const int walks = PlayerData::instance().purifyCount + 1;  // with this one
-    if (walks >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount"))
-        return GatePillar::TellOfFog(walks);
+    if (walks >= GatePillar::WalksToPay()) return GatePillar::TellOfFog(walks);
     return GetString("GameUI_AfterFog", GetChapterNumber(StageManager::instance().playChapter));
 }
 

@@ -1,5 +1,6 @@
 #include "game/run/result/battle_result_canvas.h"
-#include "game/account/open_water.h"
+
+#include <limits>
 
 #include "data/equip_rows.h"
 #include "engine/core/game_time.h"
@@ -12,6 +13,7 @@
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/mail_data.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -27,6 +29,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/result/harvest.h"
+#include "game/run/result/stage_road.h"
 #include "game/run/road_player_testing.h"
 
 namespace {
@@ -347,6 +350,24 @@ TEST(BattleResult, WhoLitTheTenthLampIsNotSentToItAgain) {
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words"),
               GetString("GameUI_ChapterGoalLoftGot"));
+}
+
+TEST(BattleResult, EachLampOfTheLongestRoadCanBeCounted) {
+    TestScene scene("veteran");
+    const TableDataManager& tables = TableDataManager::instance();
+    const int chapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
+    int count = 0;
+    while (tables.FindStageTableData(chapter, count + 1, true)) ++count;
+    StageRoad& road = *BattleResultCanvas::instance().stageRoad;
+    road.Initialize(chapter, count, true);
+    ASSERT_EQ(int(road.lampRoot->children().size()), count);
+    float end = -std::numeric_limits<float>::infinity();
+    for (const SceneObject* lamp : road.lampRoot->children()) {
+        const Rect& rect = lamp->Need<Rect>();
+        const float middle = lamp->transform.localPosition().x, half = rect.width() / 2;
+        EXPECT_GT(middle - half, end - 0.1f) << "it lies under the one before";
+        end = middle + half;
+    }
 }
 
 TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {

@@ -1,7 +1,6 @@
 #include "game/run/result/stage_road.h"
 
 #include <algorithm>
-#include <functional>
 #include <numeric>
 
 #include "engine/core/scene.h"
@@ -14,7 +13,10 @@
 namespace {
 
 constexpr Color kDark{0.3f, 0.32f, 0.5f, 1};
-constexpr float kRoomy = 15;  // stages up to which lamps have their full size
+float WidthOf(const std::vector<Rect*>& lamps) {
+    return std::accumulate(lamps.begin(), lamps.end(), 0.f,
+                           [](float sum, const Rect* lamp) { return sum + lamp->width(); });
+}
 
 }  // namespace
 
@@ -22,23 +24,37 @@ void StageRoad::Describe(Fields& fields) {
     fields.Add<&StageRoad::lampPrefab, &StageRoad::bossLampPrefab, &StageRoad::lampRoot>();
 }
 
+/// Side by side, so that each can be counted. Where they have no room, all are smaller, and most of all those without a
+/// boss.
 void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
-    const auto isOfBoss = [&](int stage) {
+    constexpr float kAir = 2, kBossOnLongRoad = 34, kSmallest = 6;
+    _lamps.clear();
+    std::vector<Rect*> lamps, small;
+    for (int stage = 1; stage <= stageCount; ++stage) {
         const StageTableData* row = TableDataManager::instance().FindStageTableData(chapter, stage, chaos);
-        return row && row->bossHpRatioPer1Line > 0;
-    };
-    std::vector<int> stages(std::size_t(std::max(stageCount, 0)));
-    std::iota(stages.begin(), stages.end(), 1);
-    std::ranges::stable_partition(stages, std::not_fn(isOfBoss));  // on a long road the large ones lie over the others
-    _lamps.resize(stages.size());
-    for (const int stage : stages) {
-        const bool hasBoss = isOfBoss(stage);
+        const bool hasBoss = row && row->bossHpRatioPer1Line > 0;
         const Ref<SceneObject> lamp = Instantiate(hasBoss ? bossLampPrefab : lampPrefab, lampRoot.Get());
-        const Vec2 place(stageCount > 1 ? float(stage - 1) / float(stageCount - 1) : 0.5f, 0.5f);
-        Rect& rect = lamp->Need<Rect>();
-        rect.SetAnchors(place, place);
-        if (!hasBoss) rect.SetSize(rect.size() * std::min(1.f, kRoomy / float(stageCount)));
-        _lamps[std::size_t(stage - 1)] = lamp->Get<Image>();
+        _lamps.push_back(lamp->Get<Image>());
+        lamps.push_back(&lamp->Need<Rect>());
+        if (!hasBoss) small.push_back(lamps.back());
+    }
+    if (lamps.empty()) return;
+    const float length = lampRoot->Need<Rect>().width(), gaps = float(lamps.size() - 1);
+    const auto room = [&] {  // the first and the last one reach beyond the ends with one half
+        return length + (lamps.front()->width() + lamps.back()->width()) / 2 - WidthOf(lamps) - gaps * kAir;
+    };
+    if (room() < 0 && !small.empty()) {
+        for (Rect* lamp : lamps) lamp->SetSize(Vec2(std::min(lamp->width(), kBossOnLongRoad)));
+        const float each = small.front()->width(), beyond = small.front() == lamps.front() ? 0.5f : 0;
+        const float size = std::clamp(each + room() / (float(small.size()) - beyond), kSmallest, each);
+        for (Rect* lamp : small) lamp->SetSize(Vec2(size));
+    }
+    const float gap = gaps > 0 ? room() / gaps + kAir : 0;
+    float place = gaps > 0 ? 0 : length / 2;
+    for (std::size_t i = 0; i < lamps.size(); ++i) {
+        if (i > 0) place += (lamps[i - 1]->width() + lamps[i]->width()) / 2 + gap;
+        const Vec2 anchor(place / length, 0.5f);
+        lamps[i]->SetAnchors(anchor, anchor);
     }
     ShowReached(0);
 }
