@@ -33,7 +33,7 @@ void ApplyCull(eCull cull) {
 }
 
 void ApplyKeepFree(eKeepFree keepFree) {
-    constexpr unsigned kWarning = 1, kOnce = 2, kFigure = 4, kAll = 0xff;
+    constexpr unsigned kWarning = 1, kOnce = 2, kFigure = 4, kBehind = 8, kAll = 0xff;
     const auto apply = [](unsigned test, unsigned read, unsigned written) {
         glStencilFunc(test, int(written), read);
         glStencilOp(GL_KEEP, GL_KEEP, written ? GL_REPLACE : GL_KEEP);
@@ -55,6 +55,12 @@ void ApplyKeepFree(eKeepFree keepFree) {
             return apply(GL_NOTEQUAL, kOnce, kOnce);
         case eKeepFree::Beside:
             return apply(GL_EQUAL, kOnce, 0);
+        case eKeepFree::BehindFigures:
+            apply(GL_NOTEQUAL, kFigure, kBehind);
+            return glStencilFunc(GL_NOTEQUAL, kFigure | kBehind, kFigure);
+        case eKeepFree::OnThose:
+            apply(GL_EQUAL, kBehind, 0);
+            return glStencilFunc(GL_EQUAL, kBehind, kBehind);
     }
 }
 

@@ -14,8 +14,19 @@ enum class eCull { None, Back, Front };
 
 /// Parts of the picture that others leave alone, or draw there in another way. Only pictures with a depth of 24 bits
 /// know of them. Warnings and figures claim theirs, which is respected together. `Once` paints each place a single
-/// time, however much lies there; what is `Beside` leaves that alone.
-enum class eKeepFree { Ignored, ClaimedByWarning, ClaimedByFigure, Respected, Inside, Once, Beside };
+/// time, however much lies there; what is `Beside` leaves that alone. What is `BehindFigures` lies on none of them, and
+/// what is `OnThose` only on that.
+enum class eKeepFree {
+    Ignored,
+    ClaimedByWarning,
+    ClaimedByFigure,
+    Respected,
+    Inside,
+    Once,
+    Beside,
+    BehindFigures,
+    OnThose
+};
 
 /// What the pipeline does around a shader.
 struct DrawState {

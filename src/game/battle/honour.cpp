@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "data/equip_rows.h"
 #include "engine/core/game_time.h"
@@ -107,10 +108,8 @@ void HonourTrail::OnEnabled() {
     trail.startWidth = widthForEach * rank * (leads ? 1 : 0.5f);
     trail.startColor = ColorOfBestTool(gradeColors);
     _size = 1 + sizeForEach * rank;
-    for (SceneObject* part : object().parent()->children())  // not the shot itself: it strikes as ever
-        part->transform.SetLocalScale(Vec3(_size));
     _unfolded = 0;
-    OnUpdate();
+    OnLateUpdate();
 }
 
 bool HonourTrail::Lead() {
@@ -123,9 +122,19 @@ bool HonourTrail::Lead() {
     return true;
 }
 
-void HonourTrail::OnUpdate() {
+/// What is large already looks less and less larger than it was: somebody has to see past it.
+float HonourTrail::SeenSize() const {
+    constexpr float kLarge = 1.6f;
+    const float shot = object().parent()->transform.scale().x, size = shot * _size;
+    return size > kLarge ? std::sqrt(size * kLarge) / shot : _size;
+}
+
+void HonourTrail::OnLateUpdate() {
     constexpr float kSeconds = 0.08f, kFolded = 0.1f;
-    if (_unfolded == 1) return;
+    const float size = SeenSize();
+    if (std::exchange(_seenSize, size) == size && _unfolded == 1) return;
     _unfolded = std::min(_unfolded + Time::delta() / kSeconds, 1.f);
-    transform().SetLocalScale(Vec3(_size * std::lerp(kFolded, 1.f, _unfolded)));
+    for (SceneObject* part : object().parent()->children())  // not the shot itself: it strikes as ever
+        part->transform.SetLocalScale(Vec3(size));
+    transform().SetLocalScale(Vec3(size * std::lerp(kFolded, 1.f, _unfolded)));
 }

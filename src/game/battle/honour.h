@@ -48,11 +48,13 @@ public:
     std::vector<Color> gradeColors;
 
     void OnEnabled() override;
-    void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     bool Lead();
+    float SeenSize() const;
 
     float _size = 1;
+    float _seenSize = 0;
     float _unfolded = 0;
 };

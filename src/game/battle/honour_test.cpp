@@ -26,6 +26,24 @@ TEST(Honour, ShotsGrowWithTheirHero) {
     EXPECT_GT(size(1), 1.15f);
 }
 
+// Four times as large, he saw nothing else than them.
+TEST(Honour, GiantShotsLookLargeAndLeaveTheFightInSight) {
+    BattleScene scene;
+    PlayerData::instance().AddNewCharacter("Actor1002", "", 1, false);
+    scene.AddHero("Actor1002");
+    scene.Frames(2);
+    const auto seen = [&](float size) {
+        const Ref<SceneObject> shot = Instantiate(LoadNow("ShotRivet"));
+        shot->transform.SetLocalScale(Vec3(size));
+        scene.Frames(1);
+        return shot->Find("Rivet")->transform.scale().x;
+    };
+    EXPECT_FLOAT_EQ(seen(1.5f), 1.5f);
+    EXPECT_GT(seen(3), 2);
+    EXPECT_GT(seen(4), seen(3) + 0.2f);
+    EXPECT_LT(seen(5), 3);
+}
+
 TEST(Honour, ShotsShowTheKnacksOfTheirHero) {
     BattleScene scene;
     PlayerData::instance().AddNewCharacter("Actor1002", "", 1, false);

@@ -14,9 +14,11 @@ void OwnLights::OnUpdate() {
     _great = isGreat ? 1 : MoveTowards(_great, 0, Time::delta() / kSeconds);
     Environment::yieldingLayers =
         1u << Team::LayerNumber(Team::TEAM0_HITOBJECT_LAYER) | 1u << Team::LayerNumber(Team::TEAM0_ACTOR_LAYER);
+    Environment::layersBehind = 1u << Team::LayerNumber(Team::TEAM0_HITOBJECT_LAYER);
+    Environment::clearLayers = 1u << Team::LayerNumber(Team::TEAM1_HITOBJECT_LAYER);
     Environment::lightBudget = Lerp(kUsual, kGreat, _great);
 }
 
 void OwnLights::OnDisabled() {
-    Environment::yieldingLayers = 0;
+    Environment::yieldingLayers = Environment::layersBehind = Environment::clearLayers = 0;
 }

@@ -1,6 +1,7 @@
 #include "game/battle/team.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/layers.h"
 #include "game/battle/battle_instance_manager.h"
 
@@ -26,6 +27,7 @@ void Team::SetTeamLayer(SceneObject& targetObject, eTeamLayer teamLayerType, boo
 }
 
 void Team::SetOwner(SceneObject& effect, int teamId) {
+    if (effect.GetInChildren<Collider>()) return;  // its layer says in whose way it stands
     SetTeamLayer(effect, teamId == DefaultAlly ? TEAM0_HITOBJECT_LAYER : TEAM1_HITOBJECT_LAYER, true, true);
 }
 

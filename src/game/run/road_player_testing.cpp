@@ -5,6 +5,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
@@ -35,7 +36,7 @@
 
 namespace {
 
-constexpr Vec2 kFinger(360, 260);
+constexpr float kLaidOutFor = 720;  // pixels
 constexpr float kBesideLamp = 1.4f;
 constexpr const char* kUltimateButton = "SkillSlotCanvas/Slot/SkillSlotIcon";
 constexpr const char* kUltimateLesson = "SkillSlotCanvas/Slot/SkillSlotIcon/Tap/First";
@@ -62,6 +63,16 @@ constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "FullChaosSelectCanvas/Panel/Yes",
                                           "ReturnScrollConfirmCanvas/Panel/Yes",
                                           "SwapCanvas/Content/Back"};
+
+/// Pixels in a window of any size.
+Vec2 OnScreen(const Vec2& place) {
+    return place * (float(Screen::size().x) / kLaidOutFor);
+}
+
+/// Where his finger begins.
+Vec2 Finger() {
+    return OnScreen({360, 260});
+}
 
 /// Nothing of the interface lies there.
 bool IsFieldFree(const Vec2& pixel) {
@@ -131,13 +142,13 @@ void RoadPlayer::WalkTowards(const Vec3& place) {
 }
 
 void RoadPlayer::Walk(const Vec3& way) {
-    if (!Input::Finger() && !IsFieldFree(kFinger)) return;
-    if (!Input::Finger()) Touch(Touch::ePhase::Down, kFinger);
-    Touch(Touch::ePhase::Move, kFinger + Vec2(way.x, way.z) * 90.f);
+    if (!Input::Finger() && !IsFieldFree(Finger())) return;
+    if (!Input::Finger()) Touch(Touch::ePhase::Down, Finger());
+    Touch(Touch::ePhase::Move, Finger() + OnScreen(Vec2(way.x, way.z) * 90.f));
 }
 
 void RoadPlayer::StandStill() {
-    if (Input::Finger()) Touch(Touch::ePhase::Up, kFinger);
+    if (Input::Finger()) Touch(Touch::ePhase::Up, Finger());
 }
 
 void RoadPlayer::TapPost() {

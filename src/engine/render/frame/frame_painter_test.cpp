@@ -137,6 +137,25 @@ TEST_F(DrawnFrame, WhoStandsBehindWhatOpensLooksAsInTheOpen) {
     Environment::openingRadius = 0;
 }
 
+// Giant strikes hid the hero, who stood before them, and where the next blow would land.
+TEST_F(DrawnFrame, WhatPassesBehindFiguresHidesNeitherThemNorWarnings) {
+    constexpr Vec3 kFigure(0, 2, 0), kWarned(4, 0, 0), kGround(-4, 0, 0);
+    box->outline = true;
+    AddWarning({4, 0.02f, 0}, Color::Hex(0xFF3020), 1.5f);
+    const Picture open = Paint();
+    MeshRenderer& strike = *Add<MeshRenderer>("Strike", {0, 3.5f, -1});
+    strike.SetMesh(Make(R"({ "box": [16, 0.5, 9], "color": "30A0FF" })"));
+    strike.object().layer = 5;
+    strike.castShadow = false;
+    const glm::ivec3 solid = At(Paint(), kWarned);
+    Environment::yieldingLayers = Environment::layersBehind = 1u << 5;
+    const Picture covered = Paint();
+    Environment::yieldingLayers = Environment::layersBehind = 0;
+    EXPECT_EQ(At(covered, kFigure), At(open, kFigure));
+    EXPECT_GT(At(covered, kWarned).r, solid.r + 60);
+    EXPECT_GT(At(covered, kGround).b, At(open, kGround).b + 60) << "it is there";
+}
+
 // In the shade of a boss he was a dark spot.
 TEST_F(DrawnFrame, WhoStandsOverEffectsStaysOutOfShadows) {
     const Vec3 top(1.8f, 0.8f, 0);

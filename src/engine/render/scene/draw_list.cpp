@@ -29,6 +29,7 @@ void DrawList::Clear() {
     _quads.clear();
     _quadBatches.clear();
     _ribbons.clear();
+    _standing = eStanding::Usual;
 }
 
 void DrawList::Add(std::vector<Entry>& entries, std::uint64_t key, const Run& run, const SurfaceInstance& instance) {
@@ -38,11 +39,14 @@ void DrawList::Add(std::vector<Entry>& entries, std::uint64_t key, const Run& ru
 
 void DrawList::AddSurface(Mesh& mesh, const Mesh::Part& part, Material& material, eSurfacePass pass,
                           const SurfaceInstance& instance, SurfaceOptions options) {
+    options.keepsFree = options.outline || _standing == eStanding::Clear;
+    options.behindFigures = _standing == eStanding::Behind;
     // Figures first, floors last: what they hide is then never shaded. Who is seen through it comes after it,
-    // then who stands over all effects, and last who shows through.
+    // then who stands over all effects, who shows through, and last what is only seen where none of them is.
     const auto order = std::uint64_t(material.shader().order());
-    const std::uint64_t key = std::uint64_t(options.showsThrough) << 61 | std::uint64_t(options.overEffects) << 60 |
-                              std::uint64_t(options.overScenery) << 59 | order << 56 | std::uint64_t(pass) << 52 |
+    const std::uint64_t key = std::uint64_t(options.behindFigures) << 62 | std::uint64_t(options.showsThrough) << 61 |
+                              std::uint64_t(options.overEffects) << 60 | std::uint64_t(options.overScenery) << 59 |
+                              std::uint64_t(!options.keepsFree) << 58 | order << 56 | std::uint64_t(pass) << 52 |
                               std::uint64_t(options.outline) << 51 | std::uint64_t(options.castShadow) << 50 |
                               std::uint64_t(mesh.id()) << 16 | std::uint64_t(part.firstIndex / 3 & 0xffff);
     Add(_solid, key, {&mesh, &part, &material, 0, 0, pass, options}, instance);

@@ -27,6 +27,9 @@ public:
         bool showsThrough = false;
         bool overScenery = false;
         bool overEffects = false;
+        /// Where others may not hide it.
+        bool keepsFree = false;
+        bool behindFigures = false;
     };
     /// Instances of one mesh part that are drawn at once.
     struct Run {
@@ -40,6 +43,9 @@ public:
     };
 
     void Clear();
+    /// Of all solid things from now on. See Environment::layersBehind.
+    enum class eStanding { Usual, Clear, Behind };
+    void SetStanding(eStanding standing) { _standing = standing; }
     /// Solid things with one of the surface shaders.
     void AddSurface(Mesh& mesh, const Mesh::Part& part, Material& material, eSurfacePass pass,
                     const SurfaceInstance& instance, SurfaceOptions options);
@@ -100,4 +106,5 @@ private:
     std::array<std::size_t, 5> _layerEnds{};
     std::vector<RibbonVertex> _ribbons;
     bool _ribbonStart = false;
+    eStanding _standing = eStanding::Usual;
 };

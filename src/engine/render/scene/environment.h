@@ -44,6 +44,10 @@ public:
     /// of it. See light_budget.h.
     inline static unsigned yieldingLayers = 0;
     inline static float lightBudget = 1;
+    /// Solid things on the first of these layers are seen behind all figures and below all warnings, wherever they are;
+    /// those on the others are as clear as figures.
+    inline static unsigned layersBehind = 0;
+    inline static unsigned clearLayers = 0;
 };
 
 /// Gives the scene its air each time it is switched on.

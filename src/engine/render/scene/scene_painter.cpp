@@ -33,6 +33,7 @@ ShaderProgram& UseEffect(eEffectPass pass, eKeepFree keepFree) {
     static const int s_strength = ShaderPropertyId("strength");
     DrawState state = s_effect.state(pass);
     state.keepFree = keepFree;
+    state.hidden = keepFree == eKeepFree::OnThose;  // the rest of it is there already
     state.Apply();
     ShaderProgram& program = s_effect.Program(pass, 0);
     program.Use();
@@ -184,13 +185,19 @@ void ScenePainter::Paint(const Camera& camera, RenderTexture& target, const Opti
     for (Renderer* renderer : Renderer::All()) {
         const int layer = renderer->object().layer;
         if (!renderer->visible || !(view.layers >> layer & 1)) continue;
+        _list.SetStanding(Environment::clearLayers >> layer & 1 ? DrawList::eStanding::Clear
+                                                                : DrawList::eStanding::Usual);
         if (Environment::yieldingLayers >> layer & 1)
             s_yielding.push_back(renderer);
         else
             renderer->Draw(_list, view);
     }
     const DrawList::Lights others = _list.lightsSoFar();
-    for (Renderer* renderer : s_yielding) renderer->Draw(_list, view);
+    for (Renderer* renderer : s_yielding) {
+        _list.SetStanding(Environment::layersBehind >> renderer->object().layer & 1 ? DrawList::eStanding::Behind
+                                                                                    : DrawList::eStanding::Usual);
+        renderer->Draw(_list, view);
+    }
     KeepLightInBudget(_list.QuadsSince(others), _list.RibbonsSince(others), view, Environment::lightBudget);
     PaintList(view, camera.background, target, options);
     FrameDrawer::DrawAllInScene(view);
@@ -232,12 +239,15 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     const std::vector<SurfaceInstance>& instances = _list.instances();
     Fill(_instanceBuffer, GL_ARRAY_BUFFER, instances.data(), instances.size() * sizeof(SurfaceInstance));
 
-    const Runs runs(_list.runs());
+    const Runs all(_list.runs());
+    const auto isBehind = [](const DrawList::Run& run) { return run.options.behindFigures; };
+    const Runs runs(all.begin(), std::find_if(all.begin(), all.end(), isBehind));
+    const Runs behindFigures = all.subspan(runs.size());
     if (_shadows) {
         _shadows->BindTarget();
         DrawState{.depthTest = true, .depthWrite = true}.Apply();
         glClear(GL_DEPTH_BUFFER_BIT);
-        PaintRuns(eSurfacePass::Shadow, runs);
+        PaintRuns(eSurfacePass::Shadow, all);
     }
 
     target.BindTarget();
@@ -266,9 +276,16 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     const auto stands = [](const DrawList::Run& run) { return run.material->shader().order() > 0; };
     const Runs low(transparent.begin(), std::find_if(transparent.begin(), transparent.end(), stands));
     PaintMeshes(low);
+    if (!behindFigures.empty()) {
+        // Those who come last have to be known before.
+        for (const Runs& each : {late, behindFigures}) {
+            PaintRuns(eSurfacePass::Plain, each);
+            if (options.outlines) PaintRuns(eSurfacePass::Outline, each);
+        }
+    }
     PaintRuns(eSurfacePass::Veil, early);
     if (options.outlines) PaintRuns(eSurfacePass::DissolvingOutline, early);
-    PaintEffects(transparent.subspan(low.size()));
+    PaintEffects(transparent.subspan(low.size()), !behindFigures.empty());
     if (options.outlines) PaintRuns(eSurfacePass::Border, late);
     for (const eSurfacePass hidden : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden}) PaintRuns(hidden, covered);
     PaintRuns(eSurfacePass::Plain, late);
@@ -298,8 +315,10 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
         Shader& shader = run.material->shader();
         ShaderProgram& program = shader.Program(int(pass), 0);
         DrawState state = shader.state(int(pass));
-        if (run.options.outline && (wanted == eSurfacePass::Plain || wanted == eSurfacePass::Outline))
-            state.keepFree = eKeepFree::ClaimedByFigure;
+        if (wanted == eSurfacePass::Plain || wanted == eSurfacePass::Outline) {
+            if (run.options.keepsFree) state.keepFree = eKeepFree::ClaimedByFigure;
+            if (run.options.behindFigures) state.keepFree = eKeepFree::BehindFigures;
+        }
         state.Apply();
         if (&program != current) {
             current = &program;
@@ -325,7 +344,7 @@ void ScenePainter::PaintMeshes(Runs runs) {
     }
 }
 
-void ScenePainter::PaintEffects(Runs standing) {
+void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     const std::vector<RibbonVertex>& ribbons = _list.ribbons();
     if (!ribbons.empty()) {
         _ribbons.Fill<RibbonVertex>(ribbons);
@@ -335,6 +354,7 @@ void ScenePainter::PaintEffects(Runs standing) {
     const std::vector<EffectQuad>& quads = _list.quads();
     if (!quads.empty()) _quads.Fill<EffectQuad>(quads);
     PaintQuads(eQuadLayer::Warnings, eKeepFree::ClaimedByWarning);
+    if (overThoseBehind) PaintQuads(eQuadLayer::Warnings, eKeepFree::OnThose);
     PaintQuads(eQuadLayer::Marks, eKeepFree::Respected);
     PaintLinesOfWarnings();
     PaintMeshes(standing);
@@ -342,6 +362,7 @@ void ScenePainter::PaintEffects(Runs standing) {
     PaintQuads(eQuadLayer::Sparks, eKeepFree::Respected);
     PaintQuads(eQuadLayer::Sparks, eKeepFree::Inside);
     PaintQuads(eQuadLayer::Shots, eKeepFree::Ignored);
+    if (overThoseBehind) PaintQuads(eQuadLayer::Shots, eKeepFree::OnThose);
     _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
 }
 

@@ -38,7 +38,7 @@ private:
     void WriteFrameBlock(const CameraView& view);
     using Runs = std::span<const DrawList::Run>;
     void PaintRuns(eSurfacePass pass, Runs runs);
-    void PaintEffects(Runs standing);
+    void PaintEffects(Runs standing, bool overThoseBehind);
     void PaintMeshes(Runs runs);
     void PaintLinesOfWarnings();
     void PaintRibbons(eKeepFree keepFree);

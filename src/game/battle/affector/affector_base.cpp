@@ -8,6 +8,8 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/hitobject/hit_parameter.h"
+#include "game/battle/team.h"
 #include "game/looks/follow_transform.h"
 
 AffectorBase::~AffectorBase() = default;
@@ -16,6 +18,12 @@ void AffectorBase::InitializeAffector(eAffectorType affectorType, Actor* actor, 
     _affectorType = affectorType;
     _actor = actor;
     _affectorProcessor = affectorProcessor;
+}
+
+void AffectorBase::SetCause(const HitParameter& hitParameter) {
+    const StatusStructForHitObject& hit = hitParameter.statusStructForHitObject;
+    const bool isOwn = hit.actorInstanceId == 0 && _actor && _actor->team;
+    _teamOfCause = isOwn ? _actor->team->teamId() : hit.teamId;
 }
 
 void AffectorBase::SetFinalized() {
@@ -49,7 +57,10 @@ Ref<SceneObject> AffectorBase::ShowEffect(const std::string& objectName, const V
                                           SceneObject* parent) const {
     const Ref<SceneObject> prefab = FindPreloadObject(objectName);
     if (!prefab) return {};
-    return BattleInstanceManager::instance().GetCachedObject(prefab, position, rotation, parent);
+    const Ref<SceneObject> effect =
+        BattleInstanceManager::instance().GetCachedObject(prefab, position, rotation, parent);
+    Team::SetOwner(*effect, _teamOfCause);
+    return effect;
 }
 
 Ref<SceneObject> AffectorBase::ShowFollowingEffect(const std::string& objectName, const Vec3& offset) const {

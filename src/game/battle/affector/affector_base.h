@@ -29,6 +29,8 @@ public:
     std::string affectorValueId;
 
     void InitializeAffector(eAffectorType affectorType, Actor* actor, AffectorProcessor& affectorProcessor);
+    /// What it shows belongs to the side that has brought it.
+    void SetCause(const HitParameter& hitParameter);
     virtual void ExecuteAffector(const Row& /*row*/, const HitParameter& /*hitParameter*/) {}
     /// Applied again while it lives.
     virtual void OverrideAffector(const Row& /*row*/, const HitParameter& /*hitParameter*/) {}
@@ -68,6 +70,7 @@ protected:
 
 private:
     eAffectorType _affectorType = eAffectorType::ChangeAction;
+    int _teamOfCause = 0;
     bool _finalized = false;
 };
 

@@ -82,6 +82,7 @@ std::shared_ptr<AffectorBase> AffectorProcessor::RunShared(eAffectorType affecto
     }
     const std::shared_ptr<AffectorBase> affector = shared;
     affector->affectorValueId = levelData.affectorValueId;
+    affector->SetCause(hitParameter);
     affector->ExecuteAffector(levelData, hitParameter);
     return affector;
 }
@@ -105,6 +106,7 @@ std::shared_ptr<AffectorBase> AffectorProcessor::RunContinuous(eAffectorType aff
     if (std::find(_usedTypes.begin(), _usedTypes.end(), affectorType) == _usedTypes.end())
         _usedTypes.push_back(affectorType);
     list.push_back(affector);
+    affector->SetCause(hitParameter);
     affector->ExecuteAffector(levelData, hitParameter);
     return affector;
 }

@@ -15,6 +15,7 @@
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
 
 using Base = ContinuousHitObjectGeneratorBase;
 
@@ -34,6 +35,7 @@ void ContinuousHitObjectGeneratorBase::InitializeGenerator(const MeHitObject& me
                               PositionBuffAffector::GetGeneratorAddCount(processor);
     const Animator* animator = parentActor.actionController->animator.Get();
     _fullPathHash = disableOnChangeState && animator ? animator->GetCurrentStateInfo().fullPathHash : 0;
+    Team::SetOwner(object(), parentActor.team->teamId());
     object().SetParent(attachChild ? &spawnTransform.object() : nullptr);
     Start();
 }

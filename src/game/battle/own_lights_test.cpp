@@ -1,0 +1,57 @@
+#include "game/battle/own_lights.h"
+
+#include <set>
+
+#include "engine/physics/collider.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+
+namespace {
+
+const SceneObject& RootOf(const SceneObject& object) {
+    return object.parent() ? RootOf(*object.parent()) : object;
+}
+
+}  // namespace
+
+// Ice on a boss hid him and what he was about to do.
+TEST(OwnLights, NothingSolidThatSkillsBringHidesAnybody) {
+    BattleScene scene;
+    std::set<std::string> known, loose;
+    PlayerActor& hero = scene.AddHero("Actor1002", {0, 0, -3});
+    for (const Vec3& place : {Vec3(0), Vec3(1.5f, 0, 1), Vec3(-1.5f, 0, 1), Vec3(0, 0, 3)}) {
+        MonsterActor& monster = scene.AddMonster("Kettlecrab", place);
+        scene.Frames(1);
+        ChangeActorStatusAffector::Add(monster, eActorStatus::MaxHpAddRate, 300);
+        monster.actorStatus->SetHpRatio(1);
+    }
+    const auto look = [](std::set<std::string>& found) {
+        for (const Renderer* renderer : Renderer::All()) {
+            const SceneObject& root = RootOf(renderer->object());
+            // Fighters and walls are what others have to see.
+            const bool stands = root.Get<Actor>() || root.GetInChildren<Collider>();
+            const bool isSolid = dynamic_cast<const MeshRenderer*>(renderer) && !stands;
+            if (isSolid && !(Environment::layersBehind >> renderer->object().layer & 1)) found.insert(root.name);
+        }
+    };
+    look(known);
+    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
+        hero.skillProcessor->AddLevelPack(row.levelPackId, false, 0);
+    for (int i = 0; i < 100; ++i) {
+        scene.Run(0.1f);
+        hero.actorStatus->SetHpRatio(1);
+        look(loose);
+    }
+    for (const std::string& name : known) loose.erase(name);
+    std::string names;
+    for (const std::string& name : loose) names += name + " ";
+    EXPECT_EQ(names, "");
+}

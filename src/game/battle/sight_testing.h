@@ -1,0 +1,17 @@
+#pragma once
+
+class FramePainter;
+
+/// What is left to a player's eyes by what shines and flies on his own side: 1 as if nothing of that was there, 0 not a
+/// thing, -1 nobody to be seen.
+struct Sight {
+    float hero = -1;
+    float danger = -1;  // warnings and foes' shots
+    float boss = -1;
+    float foes = -1;
+    float covered = 0;  // part of the picture on which his own side is seen
+};
+
+/// Draws the present moment several times, with and without each of them. Where his side shows little there is nothing
+/// to say.
+Sight MeasureSight(FramePainter& painter);

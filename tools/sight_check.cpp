@@ -1,0 +1,151 @@
+// Plays late fights with many skills, and says how often a hero's own shots and lights hide what a player has to see.
+//
+//     build/release/sight_check FOLDER [HERO[+SKILL...]...]
+//
+// Each hero fights a crowd and a boss in several chapters. A picture of the worst moments of each goes to the folder.
+#include <algorithm>
+#include <cstdio>
+#include <map>
+
+#include "album.h"
+#include "engine/core/random.h"
+#include "engine/render/scene/screen.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/sight_testing.h"
+#include "game/battle/skill_processor.h"
+#include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
+
+namespace {
+
+constexpr glm::ivec2 kSize(270, 480);
+constexpr float kSeconds = 15, kEvery = 0.3f, kStep = 1 / 30.f, kHidden = 0.5f;
+
+/// He steps aside again and again, as people do, so that what he gets for walking is seen too.
+constexpr int kTurn = 18;
+constexpr Vec3 kWays[] = {{-1, 0, 0}, {0, 0, -1}, {1, 0, 0}, {0, 0, 1}};
+
+struct Place {
+    int chapter, stage;
+};
+constexpr Place kPlaces[] = {{5, 7}, {5, 11}, {8, 9}};
+
+/// What people have after half a walk.
+const std::vector<std::vector<std::string>> kSkills{
+    {"Diagonal", "Diagonal", "Diagonal", "Pierce", "AtkSpeedBest", "AtkSpeedBest", "AtkSpeedBest", "SkippingStone",
+     "SkippingStone", "Repeat", "Repeat", "AtkBest", "OnTheMove"},
+    {"Parallel", "Parallel", "Repeat", "AtkBest", "AtkBest", "AtkSpeedBest", "ColdHands", "PassItOn", "LastEmbers",
+     "BowWave", "SlowPost", "JumpOn", "DeadLetters", "LongShadow"}};
+
+std::vector<std::string> Split(const std::string& names) {
+    std::vector<std::string> parts;
+    for (std::size_t begin = 0; begin < names.size(); begin += parts.back().size() + 1)
+        parts.push_back(names.substr(begin, names.find('+', begin) - begin));
+    return parts;
+}
+
+/// Of many moments: how many there were, in how many of them it was hidden, and how much was left of it.
+struct Tally {
+    int moments = 0, hidden = 0;
+    float sum = 0;
+
+    void Add(float seen) {
+        if (seen < 0) return;
+        ++moments;
+        hidden += seen < kHidden;
+        sum += seen;
+    }
+    void Print(const char* name) const {
+        std::printf("  %s %3.0f%% hidden, %3.0f%% seen", name, 100. * hidden / std::max(moments, 1),
+                    100. * double(sum) / std::max(moments, 1));
+    }
+};
+
+struct Tallies {
+    Tally hero, danger, boss, foes;
+    float covered = 0;
+
+    void Add(const Sight& sight) {
+        hero.Add(sight.hero);
+        danger.Add(sight.danger);
+        boss.Add(sight.boss);
+        foes.Add(sight.foes);
+        if (sight.hero >= 0) covered += sight.covered;
+    }
+    void Print(const std::string& name) const {
+        std::printf("%-22s", name.c_str());
+        hero.Print("hero");
+        danger.Print("danger");
+        boss.Print("boss");
+        foes.Print("foes");
+        std::printf("  own %2.0f%% of the picture in %d moments\n", 100. * double(covered) / std::max(hero.moments, 1),
+                    hero.moments);
+        std::fflush(stdout);
+    }
+};
+
+void Fight(Album& album, const std::string& hero, const std::vector<std::string>& skills, const Place& place,
+           const std::string& name, Tallies& tallies) {
+    TestScene scene("new");
+    Random::global().SetSeed(5);
+    Screen::SetSizeWithoutWindow(kSize);
+    RoadPlayer player(scene);
+    EnterRun(scene);
+    OpenChapter(scene, place.chapter, false);
+    TakeHero(scene, hero);
+    auto& battle = BattleInstanceManager::instance();
+    for (const std::string& skill : skills) battle.playerActor->skillProcessor->AddLevelPack(skill, false, 0);
+    VisitStage(scene, place.stage);
+    const auto isFight = [&] { return !battle.GetLiveMonsterList().empty(); };
+    if (!player.PlayUntil(isFight, 20)) return (void)std::printf("%s: nobody is there\n", name.c_str());
+    ArmHero(*StageManager::instance().currentStageTableData, 3);
+    ChangeActorStatusAffector::Add(*battle.playerActor, eActorStatus::AttackAddRate, -0.9f);  // so that it lasts
+    float worst = 1;
+    int frame = 0;
+    for (float time = 0; time < kSeconds && isFight(); time += kEvery) {
+        for (float left = kEvery; left > kStep / 2; left -= kStep) {
+            battle.playerActor->actorStatus->SetHpRatio(1);
+            frame++ / kTurn % 3 == 0 ? player.Walk(kWays[frame / kTurn / 3 % 4]) : player.Play();
+            scene.Frames(1, kStep);
+        }
+        album.painter().Paint();
+        const Sight sight = MeasureSight(album.painter());
+        tallies.Add(sight);
+        float least = 1;
+        for (const float seen : {sight.hero, sight.danger, sight.boss, sight.foes})
+            if (seen >= 0) least = std::min(least, seen);
+        if (least >= worst) continue;
+        worst = least;
+        album.Keep(name);
+        album.painter().Paint();
+    }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 2) return std::puts("sight_check FOLDER [HERO[+SKILL...]...]"), 1;
+    std::vector<std::string> heroes(arguments + 2, arguments + count);
+    if (heroes.empty())
+        heroes = {"Actor0201", "Actor1002", "Actor2103", "Actor1012",
+                  "Actor2116", "Actor2121", "Actor0104", "Actor1017"};
+    Album album(arguments[1], kSize);
+    Tallies all;
+    for (const std::string& words : heroes) {
+        const std::vector<std::string> parts = Split(words);
+        const std::vector<std::string> own(parts.begin() + 1, parts.end());
+        Tallies tallies;
+        for (std::size_t set = 0; set < (own.empty() ? kSkills.size() : 1); ++set)
+            for (const Place& place : kPlaces)
+                Fight(album, parts[0], own.empty() ? kSkills[set] : own, place,
+                      parts[0] + "_" + std::to_string(set) + "_" + std::to_string(place.chapter) + "_" +
+                          std::to_string(place.stage),
+                      tallies);
+        tallies.Print(parts[0]);
+    }
+}
