@@ -17,7 +17,7 @@ OWN_SLOTS = {
     "L": ((0, 2), (1.3, 3.5), (-1.3, 4.8), (1.3, 6.1), (0, 8.4)),
     "M": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (0, 7.6)),
 }
-FIRST_FIGHT, FIRST_CHASE = "0A", "1A"
+FIRST_FIGHT, BEFORE_FIRST_BOSS, FIRST_CHASE = "0A", "0B", "1A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 PAIRS = {"SaltAndPepper": "Salt Pepper", "FlotsamAndJetsam": "Flotsam Jetsam", "MothAndKite": "PairedMoth PairedKite"}  # two at once
 BOUND = (12, 14, 16)  # there the two strong ones share their health: whoever strikes one wears both down
@@ -179,6 +179,8 @@ def flag(name, layout, what):
         component["_listSpawnInfo"] = mix(what, layout)
         if what == FIRST_FIGHT:
             things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
+        elif what == BEFORE_FIRST_BOSS:
+            things = [node("Lesson", include="@StepOutLesson")]
         elif what == FIRST_CHASE and name == "MillYard":
             things = [thief(1.5, -4, footprints(0, -5, 15), patience=1.2)]
         elif what in stands.BOTTLES:

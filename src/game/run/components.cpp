@@ -25,6 +25,7 @@
 #include "game/run/road_sign.h"
 #include "game/run/spawn_flag.h"
 #include "game/run/stage_test_canvas.h"
+#include "game/run/step_out_lesson.h"
 #include "game/run/stolen_light.h"
 #include "game/run/swap_canvas.h"
 #include "game/run/told_nearby.h"
@@ -60,6 +61,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<SpawnFlag>();
     registry.Add<StageRoad>();
     registry.Add<StageTestCanvas>();
+    registry.Add<StepOutLesson>();
     registry.Add<SwapCanvas>();
     registry.Add<ToldNearby>();
     registry.Add<WaysideLamps>();
