@@ -116,7 +116,7 @@ void PrintStages(const Diary& diary) {
             page.chapter, page.stage, page.map.c_str(), page.seconds, page.ends - page.begins, page.seconds - page.ends,
             isLast ? 0 : (&page)[1].skills - page.skills, page.hits, 100 * page.lost, 100 * page.least);
         if (page.boss > 0) {
-            std::printf("  boss %4.1f s  %s  hero %.1f HP %.3f attack  first after %.1f s ", page.boss,
+            std::printf("  boss %4.1f s  %s  hero %.2g HP %.2g attack  first after %.1f s ", page.boss,
                         page.name.c_str(), page.hp, page.attack, page.first);
             for (const auto& [deed, times] : page.deeds) std::printf(" %s %d", deed.c_str(), times);
         }

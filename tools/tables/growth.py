@@ -10,6 +10,9 @@ STEEP, STEEP_FROM, STEEP_LEVELS = 1.105, 8, 8  # times as much from level to lev
 KEEPS_PACE = 28  # the level from which on prices rise as the pay of chapters does
 # and a little faster up to the level of who gets to Open Water: the last roads take an evening or two each
 OPEN_WATER, LATE_STEEP = 54, 1.019
+# Open Water pays more from boss to boss, and a level there brings nearly another lamp: one comes every second walk, so that the last
+# lamp is far off for weeks.
+AT_SEA, SEA_STEEP = 48, 1.03
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 RUN_LEVELS = 15
@@ -61,7 +64,7 @@ def price(level):
     steep = STEEP ** min(max(0, level - STEEP_FROM), STEEP_LEVELS)
     chapters = max(0, level - KEEPS_PACE) / CHAPTER_LEVELS
     late = LATE_STEEP ** max(0, min(level, OPEN_WATER) - KEEPS_PACE)
-    return round(350 * early * steep * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * late, -1)
+    return round(350 * early * steep * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * late * SEA_STEEP ** max(0, level - AT_SEA), -1)
 
 
 def power_levels():

@@ -13,6 +13,9 @@ FOG_CHAPTERS = range(4, LIMIT + 1)
 FOG_LEGS = ((0, 0, 2), (1, 2, 4), (0, 2, 4))
 FOG_LEG = len(FOG_LEGS[0])
 WATER_KINDS = (0, 0, 1, 2, 3, 4)
+# From the third water on there is one well less: it is what one has left that tells who is ready for the next boss.
+FAR_WATER_KINDS = (0, 0, 2, 2, 3, 4)
+NEAR_WATERS = 2
 # Whoever has fallen has seen enough of his road and of the one before. The folk of these places comes back as strong as he is,
 # to older ones that of later roads has moved.
 HOME_FOLK, MOVED_ON = 5, 5
@@ -80,7 +83,9 @@ def first_map(chapter):
 
 def fog_kinds(chapter):
     """Open Water is three times as long as other fog: whoever has done the road gets a lamp or so further each day."""
-    return WATER_KINDS * len(WATERS) if chapter == LIMIT else sum(FOG_LEGS, ())
+    if chapter < LIMIT:
+        return sum(FOG_LEGS, ())
+    return WATER_KINDS * NEAR_WATERS + FAR_WATER_KINDS * (len(WATERS) - NEAR_WATERS)
 
 
 def leg_of(chapter):

@@ -1,26 +1,28 @@
 """Chapters stage by stage: the strength of monsters, and what they drop."""
 from math import prod
 
-from growth import CHAPTER_GOLD, armed, worth
+from growth import CHAPTER_GOLD, armed, health, worth
 from pits import QUIET
 from roads import ROADS
 from walks import (FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, leg_of, map_of, maps,
                    walks_from)
 
-FOG_GOLD, DEEP_GOLD = 1.25, 1.15
+FOG_GOLD, DEEP_GOLD = 1.25, 1.08
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
-# Levels that Open Water asks for from lamp to lamp: its first boss is an evening's work, the others take three or four evenings
-# each, the last lamp all four weeks.
-FIRST_WATER, SEA_RISE, SEA_STARTS = 1.9, 1.75, -1.6
-SEA_EASE = 4.4  # levels: who gets there has done the last road just now
-SEA_HP = 1.75  # times as much from lamp to lamp of the first water: beyond it fights are long for whoever is not ready
-# Of ordinary foes in each of the six waters: bosses are what one comes back for, rooms lead to them.
-SEA_CROWD_HP = 0.5, 0.2, 0.07, 0.05, 0.05, 0.05
-# From the second water on everybody has the skills of a whole road: foes last so much longer, more from lamp to lamp until the third.
-SEA_SKILLS = 5
-# The levels with which the bosses of its six waters usually fall (`journey`).
-LEVELS_OF_WATERS = (49, 52, 55, 58, 61, 64)
-HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
+# The level that the first lamp of Open Water asks for, and more from lamp to lamp: its first boss is an evening's work, the others
+# take two or three evenings each, the last lamp all four weeks.
+SEA_STARTS, SEA_RISE = 40.5, 1
+# What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
+SEA_BLOW = 0.45
+# Attack of who is ready, in shares of his HP.
+SEA_ATTACK = 1.5
+# How long rooms and bosses last, in attacks of who is ready: he has more skills at each lamp.
+SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.8
+SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 35, 1.3
+# With this level most get past its first boss, and with so much more past each later one for every level more that he asks for:
+# whoever steps aside well gets by with less (`journey`).
+FIRST_SEA_WIN, SEA_WIN_RISE = 47, 0.53
+HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 # One walk through fog brings what was missing on the road. Most of it waits with its last boss, and an Epic tool: it is worth
 # keeping health for him.
@@ -30,9 +32,8 @@ FIRST_LIFELINE = 4  # from this chapter on letters bring them
 # It ends above them: a fight among equals, whatever the road asks for.
 FOG_LEVELS = dict(zip(FOG_CHAPTERS, (5, 6.5, 8.5, 10.5, 12.5, 14.5, 16.5, 18.5, 21, 23, 25, 26, 30, 36)))
 FOG_RISE, FAR_FOG = 0.45, 11  # levels from lamp to lamp; where bosses strike so often that each blow is weaker
-# From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
-# them no harder than the crowds. How strong they are at least follows from who comes (`BossHpForAttack`).
-FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
+# From chapter 6 on heroes are strong. How strong bosses are at least follows from who comes (`BossHpForAttack`).
+FOG_BOSS_HP, LATE_FOG_BOSS_HP = 1.15, 1.6
 # From the fourth chapter on the last boss is as much harder than the middle one as if another lamp lay between them.
 LATE_ROADS, LAST_STEP = 4, 1
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
@@ -106,11 +107,21 @@ def kinds_of(chapter, lamps):
         yield (dict(WellHouse=WELL, Boardwalk=WALK) | quiet).get(lamp, MIDDLE if ":" in lamp else fight)
 
 
-def depth(stage):
-    """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
-    has got far still has to look out there."""
-    first = min(stage, WATER)
-    return SEA_STARTS + FIRST_WATER * (first - 1) + SEA_RISE * (stage - first)
+def sea_level(stage):
+    """The level of who is ready for that lamp of Open Water. Every walk begins at the first one: whoever is far above it
+    strikes down its crowds in passing."""
+    return SEA_STARTS + SEA_RISE * (stage - 1)
+
+
+def sea_strength(stage, boss):
+    hp = health(sea_level(stage))
+    blows = SEA_BOSS_HP + SEA_BOSS_HP_GROWS * stage if boss else SEA_CROWD_HP + SEA_CROWD_HP_GROWS * stage
+    return dict(standardHp=blows * SEA_ATTACK * hp, standardAtk=SEA_BLOW * hp)
+
+
+def levels_of_waters():
+    """With which their bosses usually fall."""
+    return [round(FIRST_SEA_WIN + SEA_WIN_RISE * SEA_RISE * WATER * number) for number in range(len(WATERS))]
 
 
 def second_try(chapter):
@@ -119,20 +130,17 @@ def second_try(chapter):
 
 
 def strength(chapter, stage, fog):
-    at_sea = chapter == LIMIT
     road = CHAPTERS[min(chapter, LIMIT - 1)]
-    level = CHAPTERS[chapter] + (depth(stage) if at_sea else 0)
+    level = CHAPTERS[chapter]
     level -= EASED.get((chapter, stage), 0) + EASED_ROADS.get(chapter, 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
     level += second_try(chapter) * (1 - early) - RISE[chapter] * early
     if fog:
-        level = level - SEA_EASE if at_sea else FOG_LEVELS[chapter] + FOG_RISE * start
+        level = FOG_LEVELS[chapter] + FOG_RISE * start
     hp = 125 * worth(level) * armed(road) * STEP_HP ** start
     harder = FIRST_BLOWS if chapter < 6 else 1 + 0.025 * min(chapter, 9)
-    attack = 66 * worth(level) * armed(level if at_sea else min(level, road)) * harder * 0.88 * STEP_ATTACK ** start
-    if at_sea:
-        hp *= SEA_HP ** min(start, WATER) * SEA_SKILLS ** min(max(0, start / WATER - 1), 1)
+    attack = 66 * worth(level) * armed(min(level, road)) * harder * 0.88 * STEP_ATTACK ** start
     if chapter >= WILD_ROADS and not fog:
         hp *= WILD_HP ** max(0, start - 4)
     if stage == 1 and chapter > 1 and not fog:
@@ -141,10 +149,8 @@ def strength(chapter, stage, fog):
 
 
 def wildness(chapter, stage, fog):
-    """Times as much experience as at the first lamp. On Open Water too, which is always fog: nobody has another road there."""
-    if chapter < WILD_ROADS or fog and chapter < LIMIT:
-        return 1
-    return 1 + WILDER * min(max(0, stage - 1), 2 * WATER)
+    """Times as much experience as at the first lamp. Not on Open Water: its skills are to last for five of its waters."""
+    return 1 if chapter < WILD_ROADS or fog else 1 + WILDER * max(0, stage - 1)
 
 
 def stage_row(chapter, stage, kind, fog=False):
@@ -160,7 +166,7 @@ def stage_row(chapter, stage, kind, fog=False):
                dropHeartAdjustment=1,
                dropExpAdjustment=wildness(chapter, stage, fog), fastClearLimit=30,
                createEliteRate=min(MOST_ELITES, ELITE_STEP * max(0, chapter - FIRST_ELITES + 1)) if stage else 0)
-    return row | strength(chapter, stage, fog)
+    return row | (sea_strength(stage, boss) if chapter == LIMIT and fog else strength(chapter, stage, fog))
 
 
 def penalties(chapter, stage, count, fog):
@@ -202,11 +208,9 @@ def stages():
             row = stage_row(chapter, stage, (FIGHT, WELL, FIGHT, WELL, BOSS)[kind], True)
             row |= drop_ids(chapter, True, True, stage) | dict(
                 stageType=kind, swap=4 in kinds[stage:stage + 1], stagePenaltyId=penalties(chapter, stage, len(kinds), True))
-            if kind == 4:
-                row["standardHp"] *= DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
+            if kind == 4 and chapter < LIMIT:
+                row["standardHp"] *= LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
                 row["standardAtk"] *= FAR_FOG_BLOWS if chapter >= FAR_FOG else 1
-            elif chapter == LIMIT:
-                row["standardHp"] *= SEA_CROWD_HP[(stage - 1) // WATER]
             if (stage - 1) % leg_of(chapter) == 0:
                 row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in walks_from(chapter, stage)],
                             stageCount=leg_of(chapter))
@@ -298,7 +302,9 @@ def fog_pays():
 
 def make(write):
     write("ChapterTable", list(chapters()))
-    constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, LEVELS_OF_WATERS)))
+    ready = "OpenWaterReadyAttack"
+    write("GlobalConstantFloatTable", [dict(id=ready, value=SEA_ATTACK / SEA_BLOW)], lambda row: row["id"] == ready)
+    constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, levels_of_waters())))
     write("GlobalConstantStringTable", [dict(id=name, value=value) for name, value in constants.items()],
           lambda row: row["id"] in constants)
     write("MapTable", list(maps()))

@@ -18,8 +18,8 @@ struct Bearing {
 
     static Bearing In(int chapter) {
         constexpr int kLearnsUntil = 4;  // chapters
-        // Foes on Open Water strike many times as hard as anybody can bear.
-        if (!BattleManager::IsNodeWar() && !ContentsManager::HasClearRoad(chapter)) return {0.125f, 0.18f, 1.f / 3};
+        // Each level is felt there. Whoever is ready bears five blows, and nobody falls with the second.
+        if (StageManager::IsOpenWater(chapter)) return {0.12f, 0.47f, 0.42f};
         return chapter > 0 && chapter <= kLearnsUntil ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
     }
 };
@@ -39,17 +39,21 @@ bool GentleBlows::AreHere() {
 
 float GentleBlows::TakenBy(float blow, int chapter) {
     const auto [whole, grows, most] = Bearing::In(chapter);
-    return blow <= whole ? blow : std::min(most, whole * (1 + grows * std::log(blow / whole)));
+    if (blow <= whole) return blow;
+    const float felt = whole * (1 + grows * std::log(blow / whole));
+    return StageManager::IsOpenWater(chapter) ? LimitBlow(felt, most) : std::min(most, felt);
 }
 
-float GentleBlows::Soften(float damage, const ActorStatus& hero) {
-    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
+float GentleBlows::Soften(float damage, const ActorStatus& hero, float fury) {
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.5f, kFelt = 0.01f;  // none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
-    const float single = TakenBy(damage / maxHp, chapter);
-    if (!AreHere()) return single * maxHp;
-    float left = chapter == 0 ? kFirstRoad : kTogether;
+    const bool isOpenWater = StageManager::IsOnOpenWater();
+    const float blow = fury * TakenBy(damage / maxHp, chapter);
+    const float single = isOpenWater ? std::min(blow, Bearing::In(chapter).most) : blow;
+    if (!AreHere() && !isOpenWater) return single * maxHp;
+    float left = chapter == 0 ? kFirstRoad : isOpenWater ? kOnOpenWater : kTogether;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();
     const float share = std::min(single, std::max(left, kFelt));

@@ -268,8 +268,13 @@ float MonsterActor::weariness() const {
         float seconds, doublesIn;
     };
     constexpr Stamina kOrdinary{20, 10}, kBoss{60, 15};
+    // Where it is blows that decide how far somebody gets, no room holds him up.
+    constexpr Stamina kOnOpenWater{10, 3}, kBossOnOpenWater{28, 5};
     if (_hurtSince == 0) return 1;
-    const auto [seconds, doublesIn] = bossMonster ? kBoss : kOrdinary;
+    const bool isOpenWater = StageManager::IsOnOpenWater();
+    const auto [seconds, doublesIn] = bossMonster   ? (isOpenWater ? kBossOnOpenWater : kBoss)
+                                      : isOpenWater ? kOnOpenWater
+                                                    : kOrdinary;
     return std::exp2(std::max(float(Time::now() - _hurtSince) - seconds, 0.f) / doublesIn);
 }
 
@@ -279,7 +284,8 @@ float MonsterActor::fury() const {
 }
 
 void MonsterActor::TellFury() {
-    if (_toldFury || !countsAsEnemy() || fury() == 1) return;
+    const float usual = StageManager::IsOnOpenWater() ? 2 : 1;  // there many rooms last a little longer
+    if (_toldFury || !countsAsEnemy() || fury() <= usual) return;
     _toldFury = true;
     const std::string text = GetString("GameUI_FightDrags");
     BattleToastCanvas& notice = BattleToastCanvas::instance();

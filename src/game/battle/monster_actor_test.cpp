@@ -154,7 +154,7 @@ TEST(MonsterActor, ABossOfOpenWaterCanBeWornDownByWhoeverGetsToHim) {
         StageManager& stage = StageManager::instance();
         StageTableData row = *stage.currentStageTableData;
         row.chaos = true;
-        row.standardHp = 1e7f;  // many levels too much
+        row.standardHp = 1e7f, row.standardAtk = 1e5f;  // many levels too much
         stage.currentStageTableData = &row;
         stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit") - !isOpenWater;
         const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
@@ -164,6 +164,27 @@ TEST(MonsterActor, ABossOfOpenWaterCanBeWornDownByWhoeverGetsToHim) {
         const float blows = boss.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
         EXPECT_EQ(blows < 5000, isOpenWater) << blows;
     }
+}
+
+TEST(MonsterActor, OnOpenWaterARoomTakesThoseWhoAreNotReadyNoLongerAndOthersNoTime) {
+    const auto blowsAt = [](float strength) {  // of the lamp
+        BattleScene scene;
+        StageManager& stage = StageManager::instance();
+        StageTableData row = *stage.currentStageTableData;
+        row.chaos = true;
+        row.bossHpRatioPer1Line = 0;
+        row.standardHp = 1e4f * strength, row.standardAtk = 100 * strength;
+        stage.currentStageTableData = &row;
+        stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
+        scene.Frames(2);
+        const ActorStatus& foe = *scene.AddMonster("Puddle", {0, 0, 8}).actorStatus;
+        scene.Frames(2);
+        return foe.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
+    };
+    const float soon = blowsAt(10);
+    EXPECT_LT(blowsAt(1000), 2 * soon) << "about nine levels more";
+    EXPECT_LT(blowsAt(0.001f), soon / 100) << "left behind long ago";
 }
 
 TEST(MonsterActor, AResumedRunHasTheSameElites) {

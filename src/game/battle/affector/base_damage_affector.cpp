@@ -149,9 +149,10 @@ void Blow::WeighShot() {
 void Blow::LimitOnHero() {
     if (monster) return;
     const ActorStatus& hero = *defender.actorStatus;
-    damage = hit().monsterActor ? GentleBlows::instance().Soften(damage, hero)
-                                : LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
-    if (attacker && attacker->IsMonsterActor()) damage *= static_cast<const MonsterActor&>(*attacker).fury();
+    const float fury = attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor&>(*attacker).fury() : 1;
+    damage = hit().monsterActor
+                 ? GentleBlows::instance().Soften(damage, hero, fury)
+                 : fury * LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
 }
 
 /// However many skills an ultimate comes with, bosses show what they can do.

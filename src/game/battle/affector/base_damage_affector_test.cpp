@@ -76,6 +76,26 @@ TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
     }
 }
 
+TEST(Damage, OnOpenWaterDangerBuildsHoweverWeakSomebodyIs) {
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
+    MonsterActor& foe = fight.AddMonster();
+    foe.actorStatus->AddHP(-1);
+    fight.Run(25);
+    ASSERT_GT(foe.fury(), 2);
+    const HitParameter hit = HitOf(&foe, 1e9f);
+    for (int hits = 0; hits < 9; ++hits) Struck(hero, TableRow(1), hit);
+    EXPECT_GT(hero.actorStatus->GetHPRatio(), 0.4f) << "all at once";
+    hero.actorStatus->SetHpRatio(1);
+    for (int hits = 0; hits < 2; ++hits) {
+        fight.Run(4.1f);
+        Struck(hero, TableRow(1), hit);
+    }
+    EXPECT_FALSE(hero.actorStatus->IsDie()) << "two mistakes";
+}
+
 TEST(Damage, ABossTakesHisTimeUntilHisRoadIsWon) {
     TestFight fight;
     MonsterActor& boss = fight.AddMonster();

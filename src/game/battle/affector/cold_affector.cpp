@@ -14,6 +14,7 @@ namespace {
 
 constexpr int kIce = 3;            // applications that make it
 constexpr float kSeenFor = 0.15f;  // seconds before it can burst: shots that fly together would hide it
+constexpr float kWarmFor = 3;      // seconds, enough to strike back
 constexpr float kUsualRadius = 0.45f;
 const Color kFrozen{0.55f, 0.85f, 1.25f, 1};
 
@@ -39,7 +40,7 @@ void ColdAffector::Start(const HitParameter& hitParameter) {
 }
 
 void ColdAffector::Add(const Row& row, const HitParameter& hitParameter) {
-    if (_burst) return;
+    if (_isWarm) return;
     _attackerInstanceId = hitParameter.statusStructForHitObject.actorInstanceId;
     if (isFrozen()) {
         if (row.iValue3 == 1 && Time::now() >= _frozenTime + kSeenFor) Burst();
@@ -54,8 +55,9 @@ void ColdAffector::Add(const Row& row, const HitParameter& hitParameter) {
 }
 
 void ColdAffector::Freeze(const Row& row) {
-    EndIn(row.fValue3);
+    EndIn(row.fValue3 + kWarmFor);
     _frozenTime = Time::now();
+    _thawTime = _frozenTime + row.fValue3;
     const eAffectorType hold = IsBoss(*_actor) ? eAffectorType::CannotMove : eAffectorType::CannotAction;
     _hold = _affectorProcessor->ExecuteAffectorValueWithoutTable(hold, Lasting(row.fValue3), nullptr, true);
     _ice = ShowFollowingEffect(row.sValue4.value_or(""));
@@ -72,7 +74,19 @@ void ColdAffector::Burst() {
         hit.iValue1 = hit.iValue2 = 1;  // also of the dead, and in the name of the attacker
         _affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CreateHitObject, hit, attacker);
     }
-    SetFinalized();
+    if (IsOwnerAlive()) Thaw();
+}
+
+void ColdAffector::Thaw() {
+    Undo();
+    StopLoopEffect();
+    _hold = nullptr;
+    _isWarm = true;
+    EndIn(kWarmFor);
+}
+
+void ColdAffector::Update() {
+    if (isFrozen() && Time::now() >= _thawTime) Thaw();
 }
 
 void ColdAffector::Undo() {

@@ -68,3 +68,16 @@ TEST_F(Cold, BossesStandInTheIceButStrike) {
     EXPECT_TRUE(IsHurt(boss));
     EXPECT_GT(Speed(boss), 0.5f);
 }
+
+TEST_F(Cold, NobodyIsKeptInTheIceForEver) {
+    MonsterActor& struck = Add("Kettlecrab", Vec3(0));
+    int inIce = 0, free = 0, longest = 0;
+    for (int icicles = 0; icicles < 40; ++icicles) {
+        struck.actorStatus->SetHpRatio(1);
+        Icicle(struck);
+        IsStunned(struck) ? ++inIce, free = 0 : ++free;
+        longest = std::max(longest, free);
+    }
+    EXPECT_GE(inIce, 2);
+    EXPECT_GE(longest, 8) << "he has time to strike back";
+}

@@ -7,6 +7,7 @@
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/damage_steps.h"
 #include "game/battle/affector/heal_affectors.h"
+#include "game/battle/field/stage_manager.h"
 
 namespace {
 
@@ -52,7 +53,10 @@ void Suck(const AffectorProcessor& affectorProcessor, float AffectorValueLevelTa
     if (!status) return;
     // Blows on him are a share of his HP: what heals him may not outgrow it as his attack does.
     const float maxHp = status->GetValue(eActorStatus::MaxHp);
-    const float base = damage != 0 ? std::min(damage, maxHp) : maxHp;
+    // Far out each of them would heal as much as he can bear, and many strike at once: nobody could send him home.
+    constexpr float kOnOpenWater = 0.05f;
+    const float most = StageManager::IsOnOpenWater() ? kOnOpenWater * maxHp : maxHp;
+    const float base = damage != 0 ? std::min(damage, most) : maxHp;
     status->AddHP(strength / (strength + 1) / least * base);
 }
 

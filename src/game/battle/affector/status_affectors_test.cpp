@@ -9,6 +9,7 @@
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/skill_processor.h"
 
@@ -114,6 +115,19 @@ TEST(HealAffectors, AtOnceAndBitByBit) {
     EXPECT_EQ(status.GetHP(), 280);
     fight.Run(3);
     EXPECT_EQ(status.GetHP(), 290);
+}
+
+TEST(HealAffectors, NobodyHealsFasterByHisHitsThanFoesOfOpenWaterStrike) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
+    player.actorStatus->SetHpRatio(0.5f);
+    TestFight::Give(player, Vampire, TableRow(-1, 0, 0, 1));
+    constexpr int kHitsOfAFewSeconds = 60;
+    for (int hits = 0; hits < kHitsOfAFewSeconds; ++hits) VampireAffector::OnHit(*player.affectorProcessor, 1e6f);
+    EXPECT_GT(player.actorStatus->GetHPRatio(), 0.5f);
+    EXPECT_LT(player.actorStatus->GetHPRatio(), 0.6f);
 }
 
 TEST(HealAffectors, ForWhatHappens) {

@@ -175,20 +175,28 @@ int StageManager::GetMaxStage(int chapter, bool chaos) {
     return chaos ? row->maxChaosStage : row->maxStage;
 }
 
+bool StageManager::IsOpenWater(int chapter) {
+    return !BattleManager::IsNodeWar() && !ContentsManager::HasClearRoad(chapter);
+}
+
 int StageManager::GetCurrentMaxStage() const {
     return GetMaxStage(playChapter, PlayerData::instance().currentChaosMode());
 }
 
-/// Six lamps of Open Water ask for many times as much as the six before. Whoever is too strong there lasts longer, but
-/// not as many times: it is blows that send somebody home.
+/// On Open Water a room lasts as long for whoever is not ready for it: it is blows that send him home. Who is ready is
+/// told by how hard its foes strike.
 float StageManager::currentMonstrStandardHp() const {
-    constexpr float kOfBoss = 0.2f, kOfCrowd = 0.3f;
+    constexpr float kLonger = 0.1f;  // a little
     if (!currentStageTableData) return 0;
     const float own = currentStageTableData->standardHp;
-    const float match = StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack");
-    if (match > 0 && own > match && !ContentsManager::HasClearRoad(playChapter))
-        return match * std::pow(own / match, bossStage() ? kOfBoss : kOfCrowd);
-    return bossesMatchGuest() ? std::max(own, match) : own;
+    if (ContentsManager::HasClearRoad(playChapter))
+        return bossesMatchGuest() ? std::max(own, StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack")) : own;
+    const float ready = currentStageTableData->standardAtk *
+                        BattleInstanceManager::instance().GetCachedGlobalConstantFloat("OpenWaterReadyAttack");
+    const float guest = OwnOfGuest(eActorStatus::Attack);
+    if (guest <= 0 || ready <= 0) return own;
+    if (guest < ready) return own * std::pow(guest / ready, 1 - kLonger);
+    return bossesMatchGuest() ? own * guest / ready : own;
 }
 
 float StageManager::currentMonstrStandardAtk() const {
@@ -203,17 +211,22 @@ float StageManager::currentMonstrStandardAtk() const {
 /// were.
 float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) const {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const float skills =
+        strength == eActorStatus::Attack ? battle.GetCachedGlobalConstantFloat("BossHpPerLamp") * float(playStage) : 0;
+    return battle.GetCachedGlobalConstantFloat(share) * (1 + skills) * OwnOfGuest(strength);
+}
+
+/// Without what his kind has more of than others.
+float StageManager::OwnOfGuest(eActorStatus strength) const {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
     if (!battle.playerActor) return 0;
-    const bool isFog = currentStageTableData->chaos;
     const PlayerActor& guest = *battle.playerActor;
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(guest.actorId);
     const bool isAttack = strength == eActorStatus::Attack;
     const float usual = !row ? 1 : isAttack ? row->multiAtk : row->multiHp;
     // Fog is for who has just lost: what he has chosen on the way is all his own there.
     const float fromHome = guest.actorStatus->GetCachedValue(strength);
-    const float own = isFog || !isAttack ? fromHome : guest.actorStatus->GetValue(strength);
-    const float skills = isAttack ? battle.GetCachedGlobalConstantFloat("BossHpPerLamp") * float(playStage) : 0;
-    return battle.GetCachedGlobalConstantFloat(share) * (1 + skills) * own / usual;
+    return (currentStageTableData->chaos || !isAttack ? fromHome : guest.actorStatus->GetValue(strength)) / usual;
 }
 
 float StageManager::currentBossHpPer1Line() const {

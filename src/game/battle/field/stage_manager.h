@@ -47,6 +47,9 @@ public:
     void ChangeChallengeMode();
     void DeactiveCurrentMap();
     static int GetMaxStage(int chapter, bool chaos);
+    /// No road, and not the Far Flats.
+    static bool IsOpenWater(int chapter);
+    static bool IsOnOpenWater() { return Exists() && IsOpenWater(instance().playChapter); }
     int GetCurrentMaxStage() const;
 
     // ---- What the map says
@@ -104,6 +107,7 @@ private:
     };
 
     float StrengthOfGuest(eActorStatus strength, const char* share) const;
+    float OwnOfGuest(eActorStatus strength) const;
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
     std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;
     void InstantiateMap();
