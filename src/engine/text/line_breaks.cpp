@@ -15,9 +15,11 @@ bool IsDigit(char32_t letter) {
     return letter >= '0' && letter <= '9';
 }
 
-/// A number stays with the word that it belongs to: "Level 7".
+/// A number stays with the word that it belongs to, and with its unit: "Level 7", "3 m".
 bool SplitsNumber(std::u32string_view letters, size_t k) {
-    return k > 1 && IsDigit(letters[k]) && letters[k - 1] == ' ' && letters[k - 2] >= 'A';
+    if (k < 2 || letters[k - 1] != ' ') return false;
+    const bool isUnit = letters[k] >= 'a' && (k + 1 == letters.size() || letters[k + 1] < 'A');
+    return (IsDigit(letters[k]) && letters[k - 2] >= 'A') || (IsDigit(letters[k - 2]) && isUnit);
 }
 
 // Latin, Greek and Cyrillic have spaces, which is all that matters in a game's short texts.

@@ -11,6 +11,8 @@ TEST(LineBreaks, FollowTheScript) {
         {"one two-fold -5", "one |two-|fold |-5"},
         {"Grüße an alle", "Grüße |an |alle"},
         {"Marrit is level 7. 3 walks", "Marrit |is |level 7. |3 |walks"},
+        {"within 3 m, for 5 s. 2 lamps", "within 3 m, |for 5 s. |2 |lamps"},
+        {"3\u00A0›\u00A05 s of a fight", "3\u00A0›\u00A05 s |of |a |fight"},
         {"레벨 7이 되면", "레벨 7이 |되면"},
         {"등불에 기름을", "등불에 |기름을"},
         {"油を足す。「灯」", "油|を|足|す。|「灯」"},

@@ -22,12 +22,13 @@ std::vector<std::string> LevelPackNumbers(const std::string& levelPackId, int le
 }
 
 std::vector<std::string> OfferedLevelPackNumbers(const std::string& levelPackId, int level) {
-    const std::vector<std::string> own = LevelPackNumbers(levelPackId, level - 1);
+    const bool isFirst = level == 1;
+    const std::vector<std::string> other = LevelPackNumbers(levelPackId, isFirst ? level + 1 : level - 1);
     std::vector<std::string> texts;
-    for (const std::string& next : LevelPackNumbers(levelPackId, level)) {
-        const std::string before = texts.size() < own.size() ? own[texts.size()] : "";
-        const std::string rise = before.empty() ? "" : before.substr(0, before.find('%')) + kRisesTo;
-        texts.push_back(before == next ? next : rise + "<color=#FFD15E>" + next + "</color>");
+    for (const std::string& offered : LevelPackNumbers(levelPackId, level)) {
+        const std::string before = texts.size() < other.size() ? other[texts.size()] : "";
+        const std::string rise = isFirst ? "" : before.substr(0, before.find('%')) + kRisesTo;
+        texts.push_back(before == offered ? offered : rise + "<color=#FFD15E>" + offered + "</color>");
     }
     return texts;
 }

@@ -23,9 +23,11 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
+#include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
@@ -255,9 +257,9 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
             UIString::instance().Initialize(language);
             const bool isWide = window != usual;
             for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
-                for (int level = 1; level <= row.max && !row.exclusive && row.dropWeight > 0; ++level) {
+                if (!row.exclusive && row.dropWeight > 0) {  // the last time has most to say
                     const std::string line = LongestLineWithAnother(row);
-                    card.SetInfo(row, level);
+                    card.SetInfo(row, row.max);
                     SCOPED_TRACE(card.nameText->text + ": " + card.descriptionText->text + " " + line);
                     card.partnerText->text = line;
                     card.partnerText->object().SetActive(!line.empty());
@@ -288,6 +290,21 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                 }
         }
     Screen::SetSizeWithoutWindow(usual);
+}
+
+TEST_F(CardTest, WhatAHeroGetsByHimselfFitsAboveHim) {
+    Text& words = *LevelUpIndicatorCanvas::instance().ownPackText;
+    const TableDataManager& tables = TableDataManager::instance();
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        for (const ActorTableData& hero : tables.actorTable.dataArray)
+            for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
+                if (!row.exclusive) continue;
+                words.text =
+                    GetString("GameUI_GetExclusiveLevelPack", GetString(hero.lowNameId), DescribeLevelPack(row));
+                EXPECT_FALSE(IsCut(words)) << words.text;
+            }
+    }
 }
 
 TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
