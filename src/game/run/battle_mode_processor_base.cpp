@@ -159,8 +159,9 @@ void BattleModeProcessorBase::OnLoadedMap() {
 }
 
 void BattleModeProcessorBase::OnSpawnFlag() {
+    // A lifeline leads through stages once more: nobody is praised there for a second try.
     const int hurtInStage = ClientSaveData::instance().hurtInStage();
-    _damageCountInStage = hurtInStage > 0 && hurtInStage == StageManager::instance().playStage ? 1 : 0;
+    _damageCountInStage = hurtInStage > 0 && hurtInStage >= StageManager::instance().playStage ? 1 : 0;
     _spawnFlagStartTime = Time::now();
     PlayerActor* player = Player();
     if (player) ApplyStagePenalty(*player);

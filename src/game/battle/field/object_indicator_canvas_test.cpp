@@ -8,6 +8,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/gauges/head_place.h"
 #include "game/battle/player_actor.h"
 #include "game/run/return_scroll_point.h"
 #include "game/run/visit_testing.h"
@@ -53,6 +54,32 @@ TEST(ObjectIndicator, TheButtonOfTheWellStaysInThePictureUpToThePost) {
     scene.Click("ReturnScrollPointIndicator/Box/Save");
     scene.Run(0.3f);
     EXPECT_TRUE(scene.IsShown("ReturnScrollConfirmCanvas"));
+}
+
+// He reads it while he walks up to the post.
+TEST(ObjectIndicator, TheCardOfABossNeverLiesOnTheHero) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    scene.Run(2);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.EnableAI(false);
+    const Ref<SceneObject> post = SceneObject::Create("Post");
+    post->transform.SetPosition(StageManager::instance().currentGatePillarSpawnPosition);
+    const Ref<ObjectIndicatorCanvas> sign = ObjectIndicatorCanvas::Place(LoadNow("BossSign"), post);
+    scene.Run(6);  // his health is full, and its bar has faded
+    const Rect& box = *sign->contentGroupRectTransform;
+    const auto pixel = [&](const Vec2& corner) {
+        return Vec2(Camera::main()->WorldToScreenPoint(box.transform().TransformPoint(Vec3(corner, 0))));
+    };
+    for (const float z : {-3.f, -1.5f, 0.f})
+        for (const float x : {-2.f, -1.f, 1.5f, 2.5f}) {
+            hero.transform().SetPosition(post->transform.position() + Vec3(x, 0, z));
+            scene.Run(1.5f);
+            const Vec2 low = pixel(box.area().min), high = pixel(box.area().max);
+            const FigureOnScreen figure(hero);
+            const bool isBeside = figure.feet.x < low.x || figure.feet.x > high.x;
+            EXPECT_TRUE(isBeside || figure.head.y < low.y || figure.feet.y > high.y) << x << ' ' << z;
+        }
 }
 
 // What it says may be beside the lower edge, where one changes heroes.

@@ -155,11 +155,11 @@ Vec3 PlayerGaugeCanvas::WayAside(const Transform& word, float width) {
 }
 
 float PlayerGaugeCanvas::WayUp(const Vec2& middle, const Vec2& half) {
-    constexpr float kHalfGauge = 84, kAbove = 64;
-    if (!IsShown() || !instance().offsetRootObject->activeSelf()) return 0;
+    constexpr float kHalfGauge = 84, kAbove = 64, kHero = 130;
+    if (!IsShown()) return 0;
     const float scale = instance()._scale;
     const Vec2 way = Vec2(instance().offsetRootObject->transform.position()) - middle;
-    const bool isOverHim = way.y < 0 && std::fabs(way.x) < half.x + kHalfGauge * scale;
+    const bool isOverHim = way.y - kHero * scale < half.y && std::fabs(way.x) < half.x + kHalfGauge * scale;
     return isOverHim ? std::max(way.y + kAbove * scale + half.y, 0.f) : 0;
 }
 

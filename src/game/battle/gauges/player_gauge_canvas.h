@@ -29,7 +29,8 @@ public:
     static void KeepClear(Transform& gauge);
     /// How far a word of this width has to move to stand beside the hero and his health, not upon them. In pixels.
     static Vec3 WayAside(const Transform& word, float width);
-    /// How far a box over the hero would have to rise to leave his health free. In pixels; 0 beside or below him.
+    /// How far a box over the hero would have to rise to leave him and his health free, also while that is hidden. In
+    /// pixels; 0 beside him.
     static float WayUp(const Vec2& middle, const Vec2& half);
     /// Whether it lies on the hero himself, as those of foes do who stand before him.
     static bool HidesHero(const Transform& gauge);
