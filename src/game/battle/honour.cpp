@@ -98,6 +98,7 @@ void HonourTrail::Describe(Fields& fields) {
 }
 
 void HonourTrail::OnEnabled() {
+    constexpr float kMany = 12, kMostSlender = 0.6f;
     const Ref<PlayerActor> hero = HeroOf(*this);
     constexpr float kMost = 6;
     const float rank = hero ? std::min(Honour::RankOf(hero->actorId) + RankOfWalk(*hero), kMost) : 0;
@@ -108,8 +109,13 @@ void HonourTrail::OnEnabled() {
     trail.startWidth = widthForEach * rank * (leads ? 1 : 0.5f);
     trail.startColor = ColorOfBestTool(gradeColors);
     _size = 1 + sizeForEach * rank;
+    _slender = std::clamp(std::sqrt(kMany / float(++s_flying)), kMostSlender, 1.f);
     _unfolded = 0;
     OnLateUpdate();
+}
+
+void HonourTrail::OnDisabled() {
+    --s_flying;
 }
 
 bool HonourTrail::Lead() {
@@ -126,7 +132,7 @@ bool HonourTrail::Lead() {
 float HonourTrail::SeenSize() const {
     constexpr float kLarge = 1.6f;
     const float shot = object().parent()->transform.scale().x, size = shot * _size;
-    return size > kLarge ? std::sqrt(size * kLarge) / shot : _size;
+    return _slender * (size > kLarge ? std::sqrt(size * kLarge) / shot : _size);
 }
 
 void HonourTrail::OnLateUpdate() {

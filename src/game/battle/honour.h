@@ -37,7 +37,8 @@ private:
 
 /// Hangs on a hero's shots: the further he has come, and the more damage this walk has given him, the larger they are,
 /// and the longer and wider their trail. Its colour is that of the best tool. What it carries unfolds on the way, so
-/// that it never covers the hero, and of many shots only two carry it: foes and warnings stay in sight.
+/// that it never covers the hero. Foes and warnings stay in sight: of many shots only two carry it, and of very many
+/// each is smaller.
 class HonourTrail final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -48,13 +49,17 @@ public:
     std::vector<Color> gradeColors;
 
     void OnEnabled() override;
+    void OnDisabled() override;
     void OnLateUpdate() override;
 
 private:
+    inline static int s_flying = 0;
+
     bool Lead();
     float SeenSize() const;
 
     float _size = 1;
     float _seenSize = 0;
+    float _slender = 1;
     float _unfolded = 0;
 };

@@ -44,6 +44,24 @@ TEST(Honour, GiantShotsLookLargeAndLeaveTheFightInSight) {
     EXPECT_LT(seen(5), 3);
 }
 
+TEST(Honour, OfVeryManyShotsEachIsSmaller) {
+    BattleScene scene;
+    PlayerData::instance().AddNewCharacter("Actor1002", "", 1, false);
+    scene.AddHero("Actor1002");
+    scene.Frames(2);
+    std::vector<Ref<SceneObject>> shots;
+    const auto next = [&] {
+        shots.push_back(Instantiate(LoadNow("ShotRivet")));
+        return shots.back()->Find("Rivet")->transform.localScale().x;
+    };
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(next(), 1);
+    for (int i = 0; i < 20; ++i) next();
+    EXPECT_LT(next(), 0.7f);
+    EXPECT_GT(next(), 0.5f);
+    for (const Ref<SceneObject>& shot : shots) shot->SetActive(false);
+    EXPECT_EQ(next(), 1) << "once they are gone";
+}
+
 TEST(Honour, ShotsShowTheKnacksOfTheirHero) {
     BattleScene scene;
     PlayerData::instance().AddNewCharacter("Actor1002", "", 1, false);
