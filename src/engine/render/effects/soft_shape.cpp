@@ -8,8 +8,9 @@
 
 void SoftShape::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields.Add<&SoftShape::shape, &SoftShape::color, &SoftShape::size, &SoftShape::brightness, &SoftShape::cover,
-               &SoftShape::progress, &SoftShape::facesCamera, &SoftShape::lamp, &SoftShape::order>();
+    fields
+        .Add<&SoftShape::shape, &SoftShape::color, &SoftShape::size, &SoftShape::brightness, &SoftShape::cover,
+             &SoftShape::progress, &SoftShape::filled, &SoftShape::facesCamera, &SoftShape::lamp, &SoftShape::order>();
 }
 
 void SoftShape::Draw(DrawList& list, const CameraView& view) {

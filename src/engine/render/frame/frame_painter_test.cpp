@@ -181,6 +181,21 @@ TEST_F(DrawnFrame, OfWarningsOverEachOtherEachKeepsItsRimAndTheNextToStrikeLiesA
     EXPECT_GT(At(Paint(), both).r, At(Paint(), both).g);
 }
 
+// The sector in which nothing strikes turned as hot as those beside it.
+TEST_F(DrawnFrame, OnlyRedGroundGrowsHot) {
+    const Vec3 inside(0, 0, -4);
+    SoftShape& ground = AddWarning({0, 0.05f, -5}, {0.37f, 0.88f, 1, 1}, 2);
+    ground.shape = eEffectShape::Cone;
+    ground.filled = 1;
+    ground.progress = 0.5f;
+    const glm::ivec3 safe = At(Paint(), inside);
+    EXPECT_GT(safe.b, safe.r + 60);
+    ground.color = {1, 0.12f, 0.26f, 1};
+    const glm::ivec3 ripe = At(Paint(), inside);
+    ground.filled = 0.5f;
+    EXPECT_GT(ripe.g, At(Paint(), inside).g) << "the next to strike glows";
+}
+
 TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
     AddWarning({0, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 2);
     const Vec3 inside(0, 0, -5), outside(3, 0, -5);

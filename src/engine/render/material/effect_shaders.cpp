@@ -229,6 +229,7 @@ void main() {
         tint *= 0.06 + 1.1 * coverGlowWhite.y * coverGlowWhite.y;
         edgeTint = mix(light.rgb / max(level, 0.01), vec3(1.6, 1.4, 1.1), 0.5);
     }
+    heat *= step(2. * tint.g, tint.r);  // blue ground is safe to the end
     tint = mix(tint, kWarningHeat * level, 0.7 * heat);
 #ifdef LINES
     cover *= white;

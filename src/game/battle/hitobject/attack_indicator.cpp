@@ -29,10 +29,12 @@ void AttackIndicator::CollectRenderers() {
     _tint.Collect(object());
     std::vector<SoftShape*> shapes;
     object().GetAllInChildren(shapes);
-    for (SoftShape* shape : shapes)
-        if (shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane ||
-            shape->shape == eEffectShape::Cone)
-            _shapes.emplace_back(shape, shape->color);
+    for (SoftShape* shape : shapes) {
+        const bool fills = shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane ||
+                           shape->shape == eEffectShape::Cone;
+        const bool isSafe = shape->color.b > shape->color.r;
+        if (fills && !isSafe) _shapes.emplace_back(shape, shape->color);
+    }
     _light = object().GetInChildren<LightFan>();
 }
 
