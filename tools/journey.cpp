@@ -36,6 +36,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
+#include "game/lobby/growth_gain.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/long_play_testing.h"
 
@@ -279,7 +280,7 @@ void PrintOffers() {
     const int gold = CurrencyData::instance().gold;
     for (const GrowthOffer& offer : GrowthOffer::FindAll())
         std::printf("    %6d of %d gold  %s  %s\n", offer.price, gold, offer.TellName().c_str(),
-                    offer.TellUse().c_str());
+                    GrowthGain({offer}).TellMore().c_str());
 }
 
 /// The Far Flats alone, one trip a day.

@@ -23,8 +23,9 @@ public:
     Ref<SceneObject> monsterDieAshParticlePrefab;
     Ref<SceneObject> blowPrefab;  // where a hero's blow lands, the larger the more it takes
     Ref<SceneObject> hardBlowPrefab;
-    Ref<SceneObject> breakPrefab;     // what is left of whom it fells with strength to spare
-    Ref<SceneObject> manyFallPrefab;  // amid several who fall at once
+    Ref<SceneObject> breakPrefab;        // what is left of whom it fells with strength to spare
+    Ref<SceneObject> breakInGoldPrefab;  // … and of whom it would not have felled on the last walk
+    Ref<SceneObject> manyFallPrefab;     // amid several who fall at once
 
     // What fights show, made from these templates by whoever shows it.
     Ref<SceneObject> targetCircleObject;

@@ -17,6 +17,7 @@
 #include "game/battle/felled_row.h"
 #include "game/battle/gentle_blows.h"
 #include "game/battle/group_monster.h"
+#include "game/battle/growth_promise.h"
 #include "game/battle/hero_line.h"
 #include "game/battle/honour.h"
 #include "game/battle/hurt_causes.h"
@@ -27,6 +28,7 @@
 #include "game/battle/moment.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
+#include "game/battle/new_strength.h"
 #include "game/battle/own_lights.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/player_actor.h"
@@ -56,6 +58,8 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<FelledRow>();
     registry.Add<GroupMonster>();
     registry.Add<HeroLine>();
+    registry.Add<GrowthPromise>();
+    registry.Add<NewStrength>();
     registry.Add<Honour>();
     registry.Add<HonourTrail>();
     registry.Add<GentleBlows>();

@@ -131,7 +131,18 @@ std::string FoeAhead::TellFall() const {
                      toFell.before, lamp);
 }
 
-std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after) {
+int FoeAhead::FindBossFallsSooner(const Hero& before, const Hero& after) {
+    if (!StageManager::Exists() || LiftsFog(after.level)) return 0;
+    Hits hits;
+    AlongTheWalk([&](const StageTableData& lamp, const MapTableData& map) {
+        if (const MonsterTableData* boss = TableDataManager::instance().FindMonsterTableData(map.bossName))
+            hits = {before.HitsToFell(*boss, lamp), after.HitsToFell(*boss, lamp)};
+        return false;
+    });
+    return hits.before > 0 ? 100 * (hits.before - hits.after) / hits.before : 0;
+}
+
+std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, int mostHits) {
     if (!StageManager::Exists() || LiftsFog(after.level)) return std::nullopt;
     const int chapter = StageManager::instance().playChapter;
     const bool onlyNew = ContentsManager::HasClearRoad(chapter) && !PlayerData::instance().currentChaosMode();
@@ -142,7 +153,8 @@ std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after) {
             const MonsterTableData* foe = TableDataManager::instance().FindMonsterTableData(id);
             if (!foe || known.contains(id)) continue;
             const FoeAhead one{id, lamp.stage, {before.HitsToFell(*foe, lamp), after.HitsToFell(*foe, lamp)}};
-            if (one.FallsSooner() && one.toFell.before <= MonsterHPGauge::kMostParts) return found = one, true;
+            if (one.FallsSooner() && one.toFell.after <= mostHits && one.toFell.before <= MonsterHPGauge::kMostParts)
+                return found = one, true;
         }
         return false;
     });

@@ -6,9 +6,11 @@ struct CharacterData;
 struct MonsterTableData;
 struct StageTableData;
 
-/// What growth comes to on the very next walk, whose maps are planned: how many hits fell somebody small who waits there.
-/// With the help that lost tries bring, without skills and luck.
+/// What growth comes to on the very next walk, whose maps are planned: how many hits fell somebody small who waits
+/// there. With the help that lost tries bring, without skills and luck.
 struct FoeAhead {
+    static constexpr int kAnyHits = 1000;
+
     struct Hero {
         std::string actorId;
         int level = 1;
@@ -38,8 +40,11 @@ struct FoeAhead {
     /// "Kettlecrab, lamp 3: 2 hits, not 3"
     std::string TellFall() const;
 
-    /// At the first lamp where it can be counted, as the parts of his gauge. None where nobody falls so.
-    static std::optional<FoeAhead> Find(const Hero& before, const Hero& after);
+    /// At the first lamp where it can be counted, as the parts of his gauge. None where nobody falls so, or not by so
+    /// few hits.
+    static std::optional<FoeAhead> Find(const Hero& before, const Hero& after, int mostHits = kAnyHits);
+    /// Percent of the fight that the boss at the end no longer lasts. Whatever skills the walk brings, it is as much.
+    static int FindBossFallsSooner(const Hero& before, const Hero& after);
     /// "Lasts 9 hits at lamp 8, not 7", at the last one where that can be counted.
     static std::string TellStand(const Hero& before, const Hero& after);
 };

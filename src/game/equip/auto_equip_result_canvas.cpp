@@ -1,7 +1,11 @@
 #include "game/equip/auto_equip_result_canvas.h"
 
+#include <memory>
+#include <string_view>
+
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
@@ -9,6 +13,9 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/head_place.h"
+#include "game/battle/player_actor.h"
 
 namespace {
 
@@ -23,8 +30,8 @@ std::string Percent(int gain) {
 
 void AutoEquipResultCanvas::Describe(Fields& fields) {
     using A = AutoEquipResultCanvas;
-    fields.Add<&A::titleText, &A::statText, &A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::fallText,
-               &A::OnCompleteScaleAnimation>();
+    fields.Add<&A::panel, &A::titleText, &A::statText, &A::textRootObject, &A::diffValueText, &A::scaleDiffValueText,
+               &A::fallText, &A::OnCompleteScaleAnimation>();
 }
 
 void AutoEquipResultCanvas::Tell(Gain gain) {
@@ -32,27 +39,59 @@ void AutoEquipResultCanvas::Tell(Gain gain) {
 }
 
 Routine AutoEquipResultCanvas::TellAfterOthers(Gain gain) {
-    co_await Until([] { return !CurrentScene::HasNotice(); });
-    UIInstanceManager::instance().ShowCanvasAsync("AutoEquipResultCanvas", [=] { instance().ShowInfo(gain); });
+    struct Turn {  // ends with the routine where the scene ends before it comes
+        Turn() { ++s_waiting; }
+        ~Turn() { --s_waiting; }
+    };
+    const auto turn = std::make_shared<Turn>();
+    co_await Until([] { return IsShown() || !CurrentScene::HasNotice(); });
+    UIInstanceManager::instance().ShowCanvasAsync("AutoEquipResultCanvas", [=] {
+        (void)turn;
+        instance().ShowInfo(gain);
+    });
 }
 
-void AutoEquipResultCanvas::ShowInfo(const Gain& gain) {
+void AutoEquipResultCanvas::ShowInfo(Gain gain) {
+    const bool isMore = textRootObject->activeSelf() && std::string_view(gain.statId) == _gain.statId;
+    if (isMore) {  // than what stands there: the number runs on
+        gain.title = _gain.title;
+        gain.percent = ((100 + gain.percent) * (100 + _gain.percent) - 100 * 100) / 100;
+        if (!_gain.promise.text.empty()) gain.promise = _gain.promise;
+    }
+    gain.percent = std::max(gain.percent, 1);
+    _gain = gain;
+    GrowthPromise::instance().Remember(gain.promise.kind);
     SetLocalizedText(titleText, gain.title);
     SetLocalizedText(statText, GetString(gain.statId));
-    SetLocalizedText(fallText, gain.use);
-    _targetValue = std::max(gain.percent, 1);
+    SetLocalizedText(fallText, gain.promise.text);
+    _rest = 0;
+    if (isMore) return _value.RunTo(float(gain.percent), kCountSeconds);
     _value.Set(0);
     diffValueText->text = Percent(0);
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
     Rect& numbers = textRootObject->Need<Rect>();
     if (_roomBelow == 0) _roomBelow = numbers.offsetMin().y;
-    numbers.SetOffsets({numbers.offsetMin().x, gain.use.empty() ? kEdge : _roomBelow}, numbers.offsetMax());
+    numbers.SetOffsets({numbers.offsetMin().x, gain.promise.text.empty() ? kEdge : _roomBelow}, numbers.offsetMax());
     textRootObject->SetActive(true);
+    StandOverHero();
+}
+
+/// Whoever has just bought something for his hero looks at him.
+void AutoEquipResultCanvas::StandOverHero() {
+    constexpr float kAir = 0.7f;  // of the note's height
+    Transform& place = panel->transform();
+    if (!_usualPlace) _usualPlace = place.localPosition();
+    place.SetLocalPosition(*_usualPlace);
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    if (!Camera::main() || !hero) return;
+    const float height = place.TransformPoint(Vec3(0, panel->height(), 0)).y - place.position().y;
+    const float over = FigureOnScreen(*hero).head.y + (0.5f + kAir) * height;
+    place.SetPosition({place.position().x, std::min(place.position().y, over), 0});
 }
 
 void AutoEquipResultCanvas::OnCompleteScaleAnimation() {
-    _value.RunTo(float(_targetValue), kCountSeconds);
+    _value.RunTo(float(_gain.percent), kCountSeconds);
 }
 
 void AutoEquipResultCanvas::OnEnabled() {
@@ -63,11 +102,11 @@ void AutoEquipResultCanvas::OnUpdate() {
     if (StackCanvas::IsStacked()) return object().SetActive(false);  // a page has words of its own
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
+    const bool isThere = _value.value() >= float(_gain.percent);
     diffValueText->text = Percent(int(_value.value()));
-    if (_value.value() < float(_targetValue)) return;
-    diffValueText->color.a = 0;
-    scaleDiffValueText->text = Percent(_targetValue);
-    _rest = kRestSeconds;
+    diffValueText->color.a = isThere ? 0 : 1;
+    scaleDiffValueText->text = isThere ? Percent(_gain.percent) : "";
+    if (isThere) _rest = kRestSeconds;
 }
 
 void AutoEquipResultCanvas::OnDisabled() {

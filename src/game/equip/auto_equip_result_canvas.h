@@ -1,14 +1,19 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
 #include "engine/core/routine.h"
+#include "game/battle/growth_promise.h"
 #include "game/equip/running_number.h"
 
+class Rect;
 class Text;
 
-/// What whoever leads has just gained on the spot: by the best tools, a level, a page.
+/// What whoever leads has just gained on the spot: by the best tools, a level, a page. It stands over his head, takes
+/// no touches, and comes before all that the Landing has to tell.
 class AutoEquipResultCanvas final : public SceneInstance<AutoEquipResultCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -17,9 +22,10 @@ public:
         std::string title;
         const char* statId = "HeroUI_Attack";
         int percent = 0;
-        std::string use;  ///< what comes of it in the next fights
+        GrowthPromise::Words promise;  ///< what comes of it in the next fights
     };
 
+    Ref<Rect> panel;
     Ref<Text> titleText;
     Ref<Text> statText;
     Ref<SceneObject> textRootObject;
@@ -27,8 +33,11 @@ public:
     Ref<Text> scaleDiffValueText;  // at the end
     Ref<Text> fallText;
 
-    /// As soon as no other note is read.
+    /// At once; only a note that he hasn't had the time to read comes first. What he gains while another gain still
+    /// stands there is added to it.
     static void Tell(Gain gain);
+    /// Stories make room for it, and come back.
+    static bool IsWaiting() { return s_waiting > 0; }
     /// The window has opened.
     void OnCompleteScaleAnimation();
 
@@ -38,10 +47,13 @@ public:
 
 private:
     static Routine TellAfterOthers(Gain gain);
-    void ShowInfo(const Gain& gain);
+    void ShowInfo(Gain gain);
+    void StandOverHero();
 
-    int _targetValue = 1;
+    inline static int s_waiting = 0;
+    Gain _gain;
     float _roomBelow = 0;  // the numbers, for words
-    float _rest = 0;       // until the window closes by itself
+    std::optional<Vec3> _usualPlace;
+    float _rest = 0;  // until the window closes by itself
     RunningNumber _value;
 };

@@ -9,12 +9,15 @@
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    if (!leader) return {};
+    return leader ? ScoreWith(*leader, std::move(tools)) : HeroScore();
+}
+
+HeroScore ScoreWith(const CharacterData& grown, std::map<int, EquipDataPtr> tools) {
     const auto exchange = [&] {
         for (auto& [slot, tool] : tools) tool = TimeSpaceData::instance().Try(slot, tool);
     };
     exchange();
-    const HeroScore score = HeroScore::Of(*leader);
+    const HeroScore score = HeroScore::Of(grown);
     exchange();
     return score;
 }
@@ -55,17 +58,17 @@ std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools) {
     return gains;
 }
 
-HeroScore LeaderScoreWithUsual(const EquipTableData& row) {
+EquipDataPtr UsualTool(const EquipTableData& row) {
     const auto usual = std::make_shared<EquipData>();
     usual->equipId = row.equipId;
     usual->mainStatusValue = (row.min + row.max) / 2;
     if (const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType))
-        usual->equipStatusList = worn->equipStatusList;  // its powers are luck
-    return LeaderScoreWith({{row.equipType, usual}});
+        usual->equipStatusList = worn->equipStatusList;
+    return usual;
 }
 
 int LeaderGainByUsual(const EquipTableData& row) {
-    return (LeaderScoreWithUsual(row) - LeaderScoreWith({})).HitsHarder();
+    return (LeaderScoreWith({{row.equipType, UsualTool(row)}}) - LeaderScoreWith({})).HitsHarder();
 }
 
 int LeaderShareOf(const EquipDataPtr& tool) {

@@ -7,14 +7,17 @@
 
 /// What the page of the hero who leads shows, if these tools stood on the stands that are named. Null leaves one empty.
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
+/// And if he had grown like that.
+HeroScore ScoreWith(const CharacterData& grown, std::map<int, EquipDataPtr> tools);
 // Percent: so much harder he hits, however high the numbers on his page stand.
 
 /// By this tool in the place of the one of its kind.
 int LeaderGainBy(const EquipDataPtr& tool);
 /// Of several, what each one adds to those before it.
 std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools);
-/// With a tool of that kind that he doesn't have yet, as it usually is.
-HeroScore LeaderScoreWithUsual(const EquipTableData& row);
+/// A tool of that kind that he doesn't have yet, as it usually is, with the powers of the one in its place: those are
+/// luck.
+EquipDataPtr UsualTool(const EquipTableData& row);
 int LeaderGainByUsual(const EquipTableData& row);
 /// With this tool rather than with none of its kind.
 int LeaderShareOf(const EquipDataPtr& tool);

@@ -4,7 +4,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/foe_ahead.h"
+#include "game/battle/growth_promise.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_altar.h"
@@ -12,12 +12,12 @@
 
 namespace {
 
-/// Whom the leader fells sooner now. Nothing when that takes more.
-std::string TellFall(const HeroScore& before, const HeroScore& now) {
+GrowthPromise::Words FindPromise(const HeroScore& before, const HeroScore& now) {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    const auto strength = [&](const HeroScore& score) { return FoeAhead::Hero::Rated(*leader, float(score.attack)); };
-    const std::optional<FoeAhead> foe = leader ? FoeAhead::Find(strength(before), strength(now)) : std::nullopt;
-    return foe && foe->FallsSooner() ? foe->TellFall() : "";
+    const auto strength = [&](const HeroScore& score) {
+        return FoeAhead::Hero::Rated(*leader, float(score.attack), float(score.hp));
+    };
+    return leader ? GrowthPromise::instance().Choose(strength(before), strength(now)) : GrowthPromise::Words();
 }
 
 }  // namespace
@@ -31,7 +31,7 @@ void HearNewsInEquip() {
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
         AutoEquipResultCanvas::Tell({.title = GetString("GameUI_AutoEquip"),
                                      .percent = (now - before).HitsHarder(),
-                                     .use = TellFall(before, now)});
+                                     .promise = FindPromise(before, now)});
     });
     AccountNews::newEquipSeen.Add([] {
         if (TimeSpaceGround::Exists()) TimeSpaceGround::instance().RefreshAlarmObjectList();

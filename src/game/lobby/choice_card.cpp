@@ -10,13 +10,17 @@
 
 void ChoiceCard::Describe(Fields& fields) {
     using C = ChoiceCard;
-    fields.Add<&C::face, &C::picture, &C::nameText, &C::useText, &C::priceObject, &C::priceIcon, &C::priceText>();
+    fields.Add<&C::face, &C::picture, &C::nameText, &C::useText, &C::pearlObject, &C::priceObject, &C::priceIcon,
+               &C::priceText>();
 }
 
 void ChoiceCard::Show(const Choice& choice, bool isAlone) {
-    const float width = isAlone ? 558.f : 274.f, height = isAlone ? 84.f : 162.f;
-    const float size = isAlone ? 64.f : 78.f, nameHeight = isAlone ? 38.f : size, useHeight = isAlone ? 30.f : 62.f;
-    constexpr float kAir = 10;
+    constexpr float kAir = 10, kLine = 30;
+    const bool hasTwoLines = choice.use.find('\n') != std::string::npos;
+    const float lines = isAlone ? 1.f + hasTwoLines : 2.f + hasTwoLines;
+    const float width = isAlone ? 558.f : 274.f, useHeight = lines * kLine + 2;
+    const float size = isAlone ? (hasTwoLines ? 84.f : 64.f) : 78.f, nameHeight = isAlone ? 38.f : size;
+    const float height = isAlone ? nameHeight + useHeight + 1.6f * kAir : size + useHeight + 2 * kAir;
     const float besideFace = size + 2 * kAir;
     Rect& card = Need<Rect>();
     const Vec2 corner(card.offsetMax().x, card.offsetMin().y);  // it grows to the left
@@ -27,7 +31,9 @@ void ChoiceCard::Show(const Choice& choice, bool isAlone) {
     picture->sprite = LoadNow<Sprite>(choice.picture);
     SetLocalizedText(nameText, choice.name);
     SetLocalizedText(useText, choice.use);
+    const bool isForGold = choice.currency == CurrencyData::Gold;
+    pearlObject->SetActive(!isForGold);
     priceObject->SetActive(choice.price > 0);
-    priceIcon->sprite = LoadNow<Sprite>(choice.currency == CurrencyData::Gold ? "IconGold" : "IconPearl");
+    priceIcon->sprite = LoadNow<Sprite>(isForGold ? "IconGold" : "IconPearl");
     SetLocalizedText(priceText, FormatText("{0:N0}", {choice.price}));
 }

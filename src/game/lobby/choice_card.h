@@ -18,6 +18,7 @@ public:
     Ref<Image> picture;
     Ref<Text> nameText;
     Ref<Text> useText;
+    Ref<SceneObject> pearlObject;  ///< on what takes Pearls: nobody should spend them in passing
     Ref<SceneObject> priceObject;
     Ref<Image> priceIcon;
     Ref<Text> priceText;
@@ -25,7 +26,7 @@ public:
     struct Choice {
         std::string picture;  ///< address
         std::string name;
-        std::string use;
+        std::string use;  ///< one line, or two
         int price = 0;
         CurrencyData::eCurrencyType currency = CurrencyData::Gold;
     };

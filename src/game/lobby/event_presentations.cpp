@@ -14,6 +14,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/open_time_space_portal.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/components.h"
@@ -176,7 +177,7 @@ void PresentCharacter(const std::string& actorId) {
 }
 
 Routine NameChapter(int chapter) {
-    co_await Until([] { return !CurrentScene::HasNotice(); });
+    co_await Until([] { return !AutoEquipResultCanvas::IsWaiting() && !CurrentScene::HasNotice(); });
     UIInstanceManager::instance().ShowCanvasAsync(
         "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
 }

@@ -1,7 +1,5 @@
 #include "game/lobby/growth_offer.h"
 
-#include <optional>
-
 #include "engine/core/scene.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
@@ -12,10 +10,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/foe_ahead.h"
-#include "game/battle/honour.h"
 #include "game/battle/penalty_text.h"
-#include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/leader_score.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
@@ -56,7 +51,10 @@ GrowthOffer FindFriend(const CharacterData& leader, const GrowthOffer& levelOfLe
     for (const CharacterDataPtr& hero : player.listCharacterData) {
         if (hero->actorId == leader.actorId || PenaltyAt(road, hero->actorId)) continue;
         const LevelsInReach reach = LevelsInReach::UpTo(*hero, level);
-        if (reach.price > 0 && reach.last == level)
+        CharacterData grown = *hero;
+        grown.powerLevel = level;
+        const bool isStronger = HeroScore::Of(grown).attack > HeroScore::Of(leader).attack;
+        if (reach.price > 0 && reach.last == level && isStronger)
             found = {GrowthOffer::Friend, reach.price, reach.last, hero->actorId};
     }
     return found;
@@ -111,29 +109,6 @@ GrowthOffer FindOther(const CharacterData& leader) {
                                           : GrowthOffer();
 }
 
-/// What he is now, and would be.
-struct Growth {
-    HeroScore before, after;
-    int levelAfter = 0;
-
-    HeroScore gain() const { return after - before; }
-};
-
-Growth GrowthBy(const GrowthOffer& offer) {
-    const CharacterData& leader = *Leader();
-    Growth growth{HeroScore::Of(leader), HeroScore::Of(leader), leader.powerLevel};
-    if (offer.kind == GrowthOffer::Level) {
-        CharacterData grown = leader;
-        grown.powerLevel = growth.levelAfter = offer.number;
-        growth.after = HeroScore::Of(grown);
-    } else if (offer.kind == GrowthOffer::Page) {
-        growth.after.hp += PageGain::Of(offer.number).ForLeader().hp;
-    } else if (const EquipTableData* tool = ToolOn(offer.number)) {
-        growth.after = LeaderScoreWithUsual(*tool);
-    }
-    return growth;
-}
-
 }  // namespace
 
 std::vector<GrowthOffer> GrowthOffer::FindAll() {
@@ -158,7 +133,7 @@ std::string GrowthOffer::TellName() const {
         case Level:
             return GetString("HeroUI_OtherGoal", name, number);
         case Friend:
-            return GetString("GameUI_OfferFriend", CharacterData::GetLowNameByActorId(actorId));
+            return GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), number);
         case Page:
             return GetString("GameUI_OfferPage", number);
         case Tool:
@@ -168,19 +143,21 @@ std::string GrowthOffer::TellName() const {
     }
 }
 
-std::string GrowthOffer::TellBriefly() const {
-    return kind == Level ? GetString("GameUI_Power", number) : TellName();
+std::string GrowthOffer::TellTogether(const std::vector<GrowthOffer>& offers) {
+    if (offers.size() == 1) return offers[0].TellName();
+    std::string names;
+    for (const GrowthOffer& offer : offers)
+        names += (names.empty() ? "" : ", ") +
+                 (offer.kind == Level ? GetString("GameUI_Power", offer.number) : offer.TellName());
+    return names;
 }
 
-std::string GrowthOffer::TellUse() const {
-    if (kind == Other) return "";
-    if (kind == Friend) return GetString("GameUI_FriendUse", number, GetString("HeroWay_" + actorId));
-    // Hits are promised once: a level beside it would save the same ones.
-    if (std::string hits = kind == Tool ? "" : TellHits(); !hits.empty()) return hits;
-    const HeroScore gain = GrowthBy(*this).gain();
-    if (gain.attack <= 0) return GetString("GameUI_HpGain", gain.LastsLonger());
-    return gain.hp > 0 ? GetString("GameUI_BothGain", gain.HitsHarder(), gain.LastsLonger())
-                       : GetString("HeroUI_AttackGain", gain.HitsHarder());
+std::string GrowthOffer::TellWay() const {
+    return GetString("HeroWay_" + (kind == Friend ? actorId : PlayerData::instance().mainCharacterId));
+}
+
+const EquipTableData* GrowthOffer::ToolRow() const {
+    return kind == Tool ? ToolOn(number) : nullptr;
 }
 
 std::string GrowthOffer::FindPicture() const {
@@ -188,22 +165,6 @@ std::string GrowthOffer::FindPicture() const {
     if (kind == Tool) return ToolOn(number)->shotAddress;
     const std::string& hero = kind == Friend ? actorId : PlayerData::instance().mainCharacterId;
     return TableDataManager::instance().FindActorTableData(hero)->portraitAddress;
-}
-
-std::string GrowthOffer::TellHits() const {
-    const CharacterDataPtr leader = Leader();
-    const Growth growth = GrowthBy(*this);
-    const auto rated = [&](const HeroScore& score, int level) {
-        FoeAhead::Hero hero = FoeAhead::Hero::Rated(*leader, float(score.attack), float(score.hp));
-        hero.level = level;
-        return hero;
-    };
-    const FoeAhead::Hero before = rated(growth.before, leader->powerLevel);
-    const FoeAhead::Hero after = rated(growth.after, growth.levelAfter);
-    const std::optional<FoeAhead> foe = kind == Page ? std::nullopt : FoeAhead::Find(before, after);
-    if (foe && foe->FallsSooner()) return foe->TellFall();
-    // One hit more that he bears would hide how much harder he strikes.
-    return growth.gain().attack > 0 ? "" : FoeAhead::TellStand(before, after);
 }
 
 void GrowthOffer::Take(Action then) const {
@@ -229,23 +190,11 @@ void GrowthOffer::Take(Action then) const {
                 Scene::Load();
             });
         });
-    const HeroScore gain = GrowthBy(*this).gain();
-    const bool isLevel = kind == Level;
-    const int look = isLevel ? Honour::FindLook(leader->powerLevel, number) : 0;
-    const std::string hits = TellHits();
-    const AutoEquipResultCanvas::Gain note{.title = TellName(),
-                                           .statId = isLevel ? "HeroUI_Attack" : "HeroUI_Life",
-                                           .percent = isLevel ? gain.HitsHarder() : gain.LastsLonger(),
-                                           .use = look ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look))
-                                                  : hits.empty() && isLevel
-                                                      ? GetString("GameUI_HpGain", gain.LastsLonger())
-                                                      : hits};
     const Action tell = [=] {
         AccountNews::heroesChanged();
-        AutoEquipResultCanvas::Tell(note);
         then();
     };
-    if (isLevel) return BuyLevels(leader, number, tell);
+    if (kind == Level) return BuyLevels(leader, number, tell);
     const ResearchTableData& page = *TableDataManager::instance().FindResearchTableData(number);
     api.RequestResearchLevelUp(number, page.requiredGold, page.rewardDiamond, tell);
 }

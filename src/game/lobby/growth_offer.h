@@ -5,8 +5,10 @@
 #include "engine/core/routine.h"
 #include "game/account/currency_data.h"
 
-/// A way in which money makes whoever walks next stronger, and that he can pay now. Several stand side by side, each
-/// with what is felt of it in the next fights: the game names them, and chooses none.
+struct EquipTableData;
+
+/// A way in which money makes whoever walks next stronger, and that he can pay now. Several stand side by side: the
+/// game names them, and chooses none.
 struct GrowthOffer {
     enum eKind {
         Level,
@@ -25,17 +27,16 @@ struct GrowthOffer {
     bool operator==(const GrowthOffer&) const = default;
     bool IsForGold() const { return currency == CurrencyData::Gold; }
     std::string TellName() const;
-    /// Beside others.
-    std::string TellBriefly() const;
-    std::string TellUse() const;
+    /// "Lv 6, Almanac page 2, Bow"; the name of a single one.
+    static std::string TellTogether(const std::vector<GrowthOffer>& offers);
+    /// How a friend fights who walks instead, or whoever leads.
+    std::string TellWay() const;
+    /// That is for sale.
+    const EquipTableData* ToolRow() const;
     /// The address of who or what it is.
     std::string FindPicture() const;
     /// On the spot.
     void Take(Action then) const;
 
     static std::vector<GrowthOffer> FindAll();
-
-private:
-    /// Fewer for a foe ahead, or more until he falls; nothing where they can't be counted.
-    std::string TellHits() const;
 };

@@ -3,12 +3,14 @@
 #include <map>
 #include <utility>
 
+#include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
@@ -126,7 +128,11 @@ TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
     const std::string tool = DailyShopData::instance().GetTodayShopData(offer.number)->vl;
     const int type = TableDataManager::instance().FindEquipTableData(tool)->equipType;
     const int pearls = purse.dia;
-    scene.Click(kFirst);
+    const Vec2 place = Hand::PixelOf(*TestScene::Find(kFirst));
+    for (int touch = 0; touch < 3; ++touch) Hand::Tap(place), scene.Run(0.5f);
+    EXPECT_EQ(purse.dia, pearls) << "nobody spends them by touching the same place once more";
+    if (!TestScene::IsShown("ConfirmSpendCanvas")) scene.Click(kFirst), scene.Run(0.5f);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
     EXPECT_TRUE(scene.RunUntil(
         [=] {
             const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(type);
@@ -137,6 +143,20 @@ TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
     EXPECT_EQ(purse.dia, pearls - offer.price);
     EXPECT_EQ(purse.gold, 10);
     TimeSpaceData::instance().grantNewEquip = false;  // others begin without
+}
+
+TEST_F(GrowthOffers, ALevelIsCelebratedBeforeTheStoryGoesOn) {
+    ShowWithPurse(PriceOfLevel());
+    AccountNews::chapterOpened(player.selectedChapter);
+    const auto isStoryThere = [] { return TestScene::IsShown("NewChapterCanvas"); };
+    ASSERT_TRUE(scene.RunUntil(isStoryThere, 2));
+    scene.Click(kFirst);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 1));
+    EXPECT_FALSE(isStoryThere());
+    EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Ribbon/Title"),
+              GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(leader.actorId), leader.powerLevel));
+    EXPECT_TRUE(scene.RunUntil(isStoryThere, 5)) << "it comes back";
+    EXPECT_FALSE(TestScene::IsShown("AutoEquipResultCanvas"));
 }
 
 TEST(GrowthOffer, PearlsForTheFirstHeroInABoxAreKept) {

@@ -4,6 +4,7 @@
 #include <numeric>
 #include <utility>
 
+#include "data/equip_rows.h"
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
@@ -14,6 +15,8 @@
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/account/wallet/spending.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -22,25 +25,22 @@
 #include "game/battle/player_actor.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_ground.h"
+#include "game/hero/character_info_transcend_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/practice_offer.h"
 #include "game/lobby/choice_card.h"
 #include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/growth_gain.h"
+#include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/tool_choice.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/run/growth_since_walk.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
 
 namespace {
-
-/// "Lv 6, Almanac page 2, Bow"
-std::string TellTogether(const std::vector<GrowthOffer>& offers) {
-    std::string names;
-    for (const GrowthOffer& offer : offers) names += (names.empty() ? "" : ", ") + offer.TellBriefly();
-    return names;
-}
 
 int PriceOf(const std::vector<GrowthOffer>& offers) {
     return std::accumulate(offers.begin(), offers.end(), 0,
@@ -99,24 +99,46 @@ void LevelSign::OnClickOffer(int index) {
     if (HoldsPlayer::IsAny() || Time::now() - _takenAt < kDoubleTouch) return;
     _takenAt = Time::now();
     if (std::size_t(index) < _tools.size()) return ToolChoice::Take(*_tools[std::size_t(index)]);
-    if (std::size_t(index) < _touches.size()) TakeAll(_touches[std::size_t(index)]);
+    if (std::size_t(index) >= _touches.size()) return;
+    const std::vector<GrowthOffer> offers = _touches[std::size_t(index)];
+    if (offers[0].IsForGold()) return Take(offers);
+    AskToSpendFor(offers[0].ToolRow()->nameId, GetString("GameUI_BuyWithPearls", GrowthGain(offers).TellMore()),
+                  "ShopUI_Buy", offers[0].currency, offers[0].price, Bind([=, this] { Take(offers); }));
 }
 
-void LevelSign::TakeAll(std::vector<GrowthOffer> offers) {
-    if (offers.empty()) return;
-    const GrowthOffer next = offers.front();
-    offers.erase(offers.begin());
-    if (next.kind == GrowthOffer::Other) {
+void LevelSign::Take(const std::vector<GrowthOffer>& offers) {
+    if (offers[0].kind == GrowthOffer::Other) {
         if (_nearest.kind == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
         if (_nearest.kind == GrowthStep::Practice) return PracticeOffer::show(_leader);
         return CharacterListCanvas::ShowLeaderForMastery();
     }
-    _hasNewTool |= next.kind == GrowthOffer::Tool;
+    GrowthSinceWalk::instance().Remember(*PlayerData::instance().GetCharacterData(_leader));
+    const AutoEquipResultCanvas::Gain gain = GrowthGain::Describe(offers);
+    if (offers[0].kind == GrowthOffer::Friend)  // he comes with a scene of his own
+        return TakeAll(offers, [gain, level = offers[0].number] {
+            NextScene::instance().firstStep = [=] {
+                LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().Celebrate(level - 1);
+                AutoEquipResultCanvas::Tell(gain);
+            };
+        });
     const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
-    next.Take(Bind([=, this] {
-        if (next.kind != GrowthOffer::Friend) Celebrate(levelBefore);
-        TakeAll(offers);
-    }));
+    // A tool tells of itself once it is put to use, and adds to what stands there.
+    std::vector<GrowthOffer> inTurn = offers;
+    std::stable_partition(inTurn.begin(), inTurn.end(),
+                          [](const GrowthOffer& offer) { return offer.kind != GrowthOffer::Tool; });
+    TakeAll(inTurn, Bind([=, this] {
+                CloseSpendQuestion();
+                Celebrate(levelBefore);
+                if (gain.percent > 0) AutoEquipResultCanvas::Tell(gain);
+            }));
+}
+
+void LevelSign::TakeAll(std::vector<GrowthOffer> offers, Action then) {
+    if (offers.empty()) return then ? then() : void();
+    const GrowthOffer next = offers.front();
+    offers.erase(offers.begin());
+    _hasNewTool |= next.kind == GrowthOffer::Tool;
+    next.Take(Bind([=, this] { TakeAll(offers, then); }));
 }
 
 /// Where he stands.
@@ -125,9 +147,12 @@ void LevelSign::Celebrate(int levelBefore) const {
     constexpr float kHeight = 0.35f, kSeconds = 0.28f;
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     PlayerActor& hero = *battle.playerActor;
-    const int level = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
+    const int level = PlayerData::instance().GetCharacterData(hero.actorId)->powerLevel;
     const bool isRound = level / kRound > levelBefore / kRound;
-    battle.GetCachedObject(isRound ? roundLevelEffect : levelEffect, hero.transform().position(), kNoRotation);
+    for (const Ref<SceneObject>& effect : {levelEffect, isRound ? roundLevelEffect : Ref<SceneObject>()})
+        if (effect) battle.GetCachedObject(effect, hero.transform().position(), kNoRotation);
+    hero.transform().SetRotation(LookRotation(-kForward));  // he shows himself
+    hero.actionController->animator->CrossFade(Animator::Hash("Cheer"), 0.1f);
     const Ref<SceneObject> model = hero.actionController->animator->object();
     Tween::CompleteAllOf(model);
     Tween::JumpLocal(model, model->transform.localPosition(), kHeight, kSeconds);
@@ -166,18 +191,35 @@ void LevelSign::ShowCards() {
     for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(ToolChoice::Describe(*_tools[i]), false);
     const bool isGoldAlone =
         std::ranges::all_of(_touches, [](const auto& offers) { return offers.front().IsForGold(); });
-    SetLocalizedText(questionText, GetString(!_tools.empty() ? "GameUI_ToolChoice"
-                                             : isGoldAlone   ? "GameUI_GoldChoice"
-                                                             : "GameUI_BuyChoice"));
     for (std::size_t i = 0; _tools.empty() && i < _touches.size(); ++i) ShowTouch(i);
+    SetLocalizedText(questionText, !_tools.empty() ? GetString("GameUI_ToolChoice", LeaderGainByBest())
+                                                   : GetString(isGoldAlone ? "GameUI_GoldChoice" : "GameUI_BuyChoice"));
+    constexpr float kAir = 24;  // the price stands out above a card
+    Rect& question = questionText->Need<Rect>();
+    const float below = offerButtons[0]->Need<Rect>().offsetMax().y + kAir - question.offsetMin().y;
+    question.SetOffsets(question.offsetMin() + Vec2(0, below), question.offsetMax() + Vec2(0, below));
 }
 
+/// Side by side all speak of the same: how much harder whoever walks hits, and where two heroes stand, how they fight.
 void LevelSign::ShowTouch(std::size_t index) {
     const std::vector<GrowthOffer>& offers = _touches[index];
-    const bool isOne = offers.size() == 1;
-    offerButtons[index]->Show({offers[0].FindPicture(), isOne ? offers[0].TellName() : GetString("GameUI_OfferAll"),
-                               isOne ? offers[0].TellUse() : TellTogether(offers), PriceOf(offers), offers[0].currency},
-                              _touches.size() == 1);
+    const GrowthOffer& first = offers[0];
+    const bool isAlone = _touches.size() == 1;
+    const bool isForWay =
+        std::ranges::any_of(_touches, [](const auto& touch) { return touch.front().kind == GrowthOffer::Friend; });
+    std::string use;
+    const bool isForMastery = first.kind == GrowthOffer::Other && first.number != GrowthStep::Practice;
+    if (isForMastery) {
+        use = CharacterInfoTranscendCanvas::TellNext(*PlayerData::instance().GetCharacterData(_leader));
+    } else {
+        const GrowthGain gain(offers);
+        const bool isHero = first.kind == GrowthOffer::Level || first.kind == GrowthOffer::Friend;
+        const std::string promise = isAlone ? gain.FindPromise().text : "";
+        use = isForWay && isHero ? gain.TellAttack() + '\n' + first.TellWay()
+                                 : gain.TellMore() + (promise.empty() ? "" : '\n' + promise);
+    }
+    offerButtons[index]->Show(
+        {first.FindPicture(), GrowthOffer::TellTogether(offers), use, PriceOf(offers), first.currency}, isAlone);
 }
 
 void LevelSign::Refresh() {

@@ -31,6 +31,8 @@ public:
     /// Better tools are put up on the spot. All else leads to where it is had, and from there back to the Landing.
     void OnClickPlate();
     void OnClickOffer(int index);
+    /// Light, sound and a pose where whoever leads stands, when he has grown.
+    void Celebrate(int levelBefore) const;
 
     bool waits = false;  ///< something else has its turn before it
     /// Something can be done at once. Who keeps his Pearls isn't called to a tool that stands there all day.
@@ -43,8 +45,8 @@ private:
     void RefreshOffers();
     void ShowCards();
     void ShowTouch(std::size_t index);
-    void TakeAll(std::vector<GrowthOffer> offers);
-    void Celebrate(int levelBefore) const;
+    void Take(const std::vector<GrowthOffer>& offers);
+    void TakeAll(std::vector<GrowthOffer> offers, Action then);
     bool HasNewTools();
 
     std::string _leader;  // whose name stands there

@@ -1,6 +1,8 @@
 #include "game/lobby/new_chapter_canvas.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/remaining_time.h"
+#include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
@@ -9,6 +11,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/run/swap_canvas.h"
 
@@ -30,10 +33,21 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
 void NewChapterCanvas::OnEnabled() {
     CurrentScene::instance().notice = object();
     _remainTime = kTitleSeconds;
+    _shownAt = Time::now();
+}
+
+Routine NewChapterCanvas::ComeBack(Ref<NewChapterCanvas> self) {
+    co_await Until([] { return !AutoEquipResultCanvas::IsWaiting() && !CurrentScene::HasNotice(); });
+    if (self) self->object().SetActive(true);
 }
 
 /// It is the name of what lies outside, and no heading of a page.
 void NewChapterCanvas::OnUpdate() {
+    constexpr double kEnough = 6;  // seconds, with the story
+    if (AutoEquipResultCanvas::IsWaiting()) {
+        if (Time::now() - _shownAt < kEnough) Scheduler::Run(ComeBack(this));
+        return object().SetActive(false);
+    }
     const bool isRead = IsDue(_remainTime) && storyText->text.empty();
     if (isRead || TimeSpaceGround::IsShown() || StackCanvas::IsStacked() || HoldsPlayer::IsAny())
         object().SetActive(false);

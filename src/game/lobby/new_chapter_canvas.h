@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
 
 class Text;
 
@@ -19,6 +20,9 @@ public:
 
 private:
     static constexpr float kTitleSeconds = 2.6f;
+    /// After what he has just gained.
+    static Routine ComeBack(Ref<NewChapterCanvas> self);
 
+    double _shownAt = 0;
     float _remainTime = 0;
 };

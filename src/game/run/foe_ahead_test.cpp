@@ -13,6 +13,7 @@
 #include "game/battle/affector/damage_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
+#include "game/battle/growth_promise.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -152,4 +153,24 @@ TEST(FoeAhead, IsNotPromisedInFogThatLiftsBeforeTheWalk) {
     const int winning = TableDataManager::instance().FindChapterTableData(6)->winningPowerLevel;
     EXPECT_TRUE(FindAhead(scene, 6, true, winning - 2));
     EXPECT_FALSE(FindAhead(scene, 6, true, winning - 1));
+}
+
+/// Level after level, on the roads where he buys them.
+TEST(GrowthPromise, NeverSaysTheSameTwiceInARow) {
+    TestScene scene("loft");
+    PlayerData& account = PlayerData::instance();
+    CharacterData& hero = *account.GetCharacterData(account.mainCharacterId);
+    GrowthPromise& promise = GrowthPromise::instance();
+    GrowthPromise::eKind last = GrowthPromise::None;
+    for (int chapter = 2; chapter <= 10; ++chapter) {
+        OpenChapter(scene, chapter, false);
+        StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
+        hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel;
+        CharacterData grown = hero;
+        ++grown.powerLevel;
+        const auto [kind, text] = promise.Choose(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
+        EXPECT_FALSE(text.empty()) << chapter;
+        EXPECT_NE(kind, last) << text;
+        promise.Remember(last = kind);
+    }
 }

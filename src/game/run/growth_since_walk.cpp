@@ -7,6 +7,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/new_strength.h"
 #include "game/battle/player_actor.h"
 
 std::string GrowthSinceWalk::CauseOf(const Strength& last, const Strength& now) {
@@ -22,17 +23,25 @@ Routine GrowthSinceWalk::Shine(Ref<const PlayerActor> player) {
                                                       player->transform().position(), kNoRotation, &player->object());
 }
 
+GrowthSinceWalk::Strength GrowthSinceWalk::Now(const CharacterData& hero) {
+    return {FoeAhead::Hero::Of(hero), TimeSpaceData::instance().cachedEquipStatusList().Get(eActorStatus::Attack)};
+}
+
+GrowthSinceWalk::Strength& GrowthSinceWalk::Find(const CharacterData& hero) {
+    return _last.try_emplace(PlayFabApiManager::instance().playFabId + hero.actorId, Now(hero)).first->second;
+}
+
 void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(player.actorId);
     if (!character) return;
-    const Strength now{FoeAhead::Hero::Of(*character),
-                       TimeSpaceData::instance().cachedEquipStatusList().Get(eActorStatus::Attack)};
-    const auto [known, isFirst] = _last.try_emplace(PlayFabApiManager::instance().playFabId + player.actorId, now);
-    const Strength last = known->second;
+    const Strength now = Now(*character);
+    Strength& known = Find(*character);
+    const Strength last = known;
+    if (last.hero.attack > 0) NewStrength::instance().times = now.hero.attack / last.hero.attack;
     const std::optional<FoeAhead> foe = FoeAhead::Find(last.hero, now.hero);
     const bool isFelt = foe && foe->FallsSooner();
-    if (isFelt || now.hero.attack <= last.hero.attack) known->second = now;
-    if (isFirst || !isFelt) return;
+    if (isFelt || now.hero.attack <= last.hero.attack) known = now;
+    if (!isFelt) return;
     // How many it took before has been told for each step on the way here.
     const int hits = foe->toFell.after;
     BattleToastCanvas::instance().ShowToast(GetString(hits == 1 ? "GameUI_StrongerAtOnce" : "GameUI_Stronger",

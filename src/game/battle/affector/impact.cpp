@@ -11,6 +11,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/new_strength.h"
 #include "game/battle/team.h"
 #include "game/looks/hit_blink.h"
 
@@ -96,7 +97,13 @@ void Impact::StopStriker() const {
 void Impact::ThrowOff() const {
     constexpr float kBreaks = 0.35f;
     if (!_struck.IsMonsterActor() || _isBoss) return;
-    if (_surplus > kBreaks && BattleManager::Exists()) DieAshParticle::ShowPieces(_struck.object());
+    if (BattleManager::Exists()) {
+        const BattleManager& battle = BattleManager::instance();
+        const bool isByNewStrength = NewStrength::instance().Fells(_surplus);
+        if (_surplus > kBreaks || isByNewStrength)
+            DieAshParticle::ShowPieces(_struck.object(),
+                                       isByNewStrength ? battle.breakInGoldPrefab : battle.breakPrefab);
+    }
     Figure* figure = _struck.object().GetInChildren<Figure>();
     const Vec3 away = Flat(-_hit.contactNormal);
     if (!figure || away == Vec3(0)) return;

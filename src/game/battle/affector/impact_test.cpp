@@ -4,6 +4,7 @@
 #include "engine/core/scene.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/new_strength.h"
 #include "game/looks/ash_particle.h"
 
 namespace {
@@ -26,9 +27,10 @@ struct ImpactTest : testing::Test {
             }
         return size;
     }
-    static int CountPieces() {
+    static int CountPieces(const std::string& name = "FoeBreaks") {
         int count = 0;
-        for (const SceneObject* object : Scene::roots()) count += object->activeSelf() && object->Get<AshParticle>();
+        for (const SceneObject* object : Scene::roots())
+            count += object->activeSelf() && object->Get<AshParticle>() && object->name.starts_with(name);
         return count;
     }
 
@@ -50,4 +52,12 @@ TEST_F(ImpactTest, OnlyStrengthToSpareBreaksAFoe) {
     EXPECT_EQ(CountPieces(), 0);
     FlashOf(1, 0.25f);
     EXPECT_GT(CountPieces(), 0);
+}
+
+TEST_F(ImpactTest, WhomTheLastWalkWouldNotHaveFelledBreaksInGold) {
+    NewStrength::instance().times = 1.3f;
+    FlashOf(0.9f, 0.5f);  // four tenths to spare: he would have fallen all the same
+    EXPECT_EQ(CountPieces("FoeBreaksInGold"), 0);
+    FlashOf(0.7f, 0.5f);
+    EXPECT_GT(CountPieces("FoeBreaksInGold"), 0);
 }

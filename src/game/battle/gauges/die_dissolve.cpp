@@ -78,7 +78,7 @@ void DieAshParticle::ShowParticle(SceneObject& root, bool bossMonster, float fla
          flakeMultiplier);
 }
 
-void DieAshParticle::ShowPieces(SceneObject& root) {
+void DieAshParticle::ShowPieces(SceneObject& root, const Ref<SceneObject>& pieces) {
     constexpr float kBurst = 0.07f;
-    Emit(BattleManager::instance().breakPrefab, root, kBurst, 1);
+    Emit(pieces, root, kBurst, 1);
 }

@@ -24,7 +24,7 @@ struct DieAshParticle {
     /// Ash, while it dissolves. `flakeMultiplier` says how much, 1 for a creature as large as a person.
     static void ShowParticle(SceneObject& root, bool bossMonster, float flakeMultiplier);
     /// Pieces in its own colours, at once.
-    static void ShowPieces(SceneObject& root);
+    static void ShowPieces(SceneObject& root, const Ref<SceneObject>& pieces);
 
 private:
     static void Emit(const Ref<SceneObject>& prefab, SceneObject& root, float duration, float multiplier);

@@ -1,0 +1,66 @@
+#include "game/lobby/growth_gain.h"
+
+#include <algorithm>
+#include <map>
+
+#include "data/equip_rows.h"
+#include "game/account/player_data.h"
+#include "game/basics/text/ui_string.h"
+#include "game/equip/leader_score.h"
+#include "game/lobby/research/page_gain.h"
+
+namespace {
+
+const CharacterData& Leader() {
+    return *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+}
+
+}  // namespace
+
+GrowthGain::GrowthGain(const std::vector<GrowthOffer>& offers) {
+    CharacterData grown = Leader();
+    std::map<int, EquipDataPtr> tools;
+    int hpOfPages = 0;
+    for (const GrowthOffer& offer : offers) {
+        if (offer.kind == GrowthOffer::Friend) grown = *PlayerData::instance().GetCharacterData(offer.actorId);
+        if (offer.kind == GrowthOffer::Level || offer.kind == GrowthOffer::Friend) grown.powerLevel = offer.number;
+        if (offer.kind == GrowthOffer::Other) ++grown.powerLevel;  // that he practises for
+        if (offer.kind == GrowthOffer::Page) hpOfPages += PageGain::Of(offer.number).ForLeader().hp;
+        if (const EquipTableData* tool = offer.ToolRow()) tools[tool->equipType] = UsualTool(*tool);
+    }
+    _level = grown.powerLevel;
+    _before = LeaderScoreWith({});
+    _after = ScoreWith(grown, tools);
+    _after.hp += hpOfPages;
+}
+
+std::string GrowthGain::TellMore() const {
+    if (more().attack <= 0) return GetString("GameUI_HpGain", more().LastsLonger());
+    return more().hp > 0 ? GetString("GameUI_BothGain", more().HitsHarder(), more().LastsLonger()) : TellAttack();
+}
+
+std::string GrowthGain::TellAttack() const {
+    return GetString("HeroUI_AttackGain", more().HitsHarder());
+}
+
+GrowthPromise::Words GrowthGain::FindPromise() const {
+    const auto rated = [](const HeroScore& score, int level) {
+        FoeAhead::Hero hero = FoeAhead::Hero::Rated(Leader(), float(score.attack), float(score.hp));
+        hero.level = level;
+        return hero;
+    };
+    return GrowthPromise::instance().Choose(rated(_before, Leader().powerLevel), rated(_after, _level));
+}
+
+AutoEquipResultCanvas::Gain GrowthGain::Describe(const std::vector<GrowthOffer>& offers) {
+    std::vector<GrowthOffer> own = offers;
+    std::erase_if(own, [](const GrowthOffer& offer) { return offer.kind == GrowthOffer::Tool; });
+    if (own.empty()) return {};
+    const bool isFriend = own[0].kind == GrowthOffer::Friend;
+    const HeroScore more = GrowthGain(own).more();
+    const bool isAttack = more.attack > 0;
+    return {.title = GrowthOffer::TellTogether(offers),
+            .statId = isAttack ? "HeroUI_Attack" : "HeroUI_Life",
+            .percent = isAttack ? more.HitsHarder() : more.LastsLonger(),
+            .promise = isFriend ? GrowthPromise::Words{.text = own[0].TellWay()} : GrowthGain(offers).FindPromise()};
+}
