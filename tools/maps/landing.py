@@ -364,12 +364,13 @@ def held(*shapes):
 
 
 def company():
-    """A place for each of them, named after what he does there. The first ones are taken first."""
+    """A place for each of them, named after what he does there. The first ones are taken first. Signs
+    come between the chest and the stair and above the post, cards along the lower edge: there nobody stands."""
     rod_and_line = held({"tube": [[0, -0.1, -0.2, 0.03], [0, 0.5, 0.7, 0.022], [0, 0.9, 1.5, 0.012]], "segments": 5,
                          "steps": 2, "color": ["7A4A3A", "E0B070"]},
-                        {"tube": [[0, 0.9, 1.5, 0.008], [0, -1, 1.7, 0.008]], "segments": 3, "steps": 1,
+                        {"tube": [[0, 0.9, 1.5, 0.008], [0, -2.6, 1.6, 0.008]], "segments": 3, "steps": 1,
                          "color": "F4F0E8"},
-                        ball(0.06, [0, -1, 1.7], "E8503E", 6))
+                        ball(0.06, [0, -2.6, 1.6], "E8503E", 6))
     broom = held(rod([0.025, 0.025, 1.2], [0, -0.55, 0], "C89A68", 5),
                  turned([[0.16, -0.78], [0.05, -0.5], [0, -0.5]], [0, 0, 0], ["8A6A34", "E8C870"], 8, 40,
                         lobes=[8, 0.1]))
@@ -378,10 +379,15 @@ def company():
                  "move": [0, 0.08, 0.55], "color": ["6A7A6A", "C8D0A8"]},
                 *[ball(0.08, [x, 0.2, z], "F2704A", 6) for x, z in ((-0.3, 0.5), (0.1, 0.7), (0.36, 0.46))]])
     around = round_collider(2.1)  # whoever walks up to the widest of them stands beside him
+    crates = mesh([box([1.2, 0.6, 0.9], [0, 0.3, 0], ["4A3A48", "B08A66"], 0.04),
+                   box([1, 0.4, 0.8], [0.04, 0.8, 0.02], ["5A4048", "C89A6A"], 0.04, turnY=9)])
+    crate = mesh([box([0.9, 0.5, 0.8], [0, 0.25, 0], ["5A4048", "C89A6A"], 0.04)])
     return node("Company", None, [{"type": "LandingCompany"}], [
-        node("Fish", [-2.4, 0.06, -4.5], [around], [rod_and_line], active=False, rotation=[0, 172, 0]),
-        node("Mend", [-2.5, 0, 7.9], [around, net], [needle], active=False, rotation=[0, 166, 0]),
-        node("Sweep", [-2.9, 0, 0.7], [around], [broom], active=False, rotation=[0, 150, 0])])
+        node("Mend", [-2.7, 0, 8], [around, crates],
+             [needle, node("Seat", [0, 1, 0], [net])], active=False, rotation=[0, 166, 0]),
+        node("Sweep", [-2.9, 0, 0], [around], [broom], active=False, rotation=[0, 150, 0]),
+        node("Fish", [3.55, 0, 6.4], [around, crate],
+             [rod_and_line, node("Seat", [0, 0.5, 0])], active=False, rotation=[0, 155, 0])])
 
 
 # ---- Open Water

@@ -42,7 +42,8 @@ Routine LandingCompany::Seat(LandingCompany& company, Ref<SceneObject> place, st
     const Load<Sprite> portrait(row->portraitAddress);  // who sits for it: only the looks, nothing that fights
     co_await portrait;
     if (portrait.Failed() || !portrait.result()->model || company._leader != leader) co_return;
-    const Ref<SceneObject> hero = Instantiate(portrait.result()->model, place.Get());
+    SceneObject* seat = place->Find("Seat");
+    const Ref<SceneObject> hero = Instantiate(portrait.result()->model, seat ? seat : place.Get());
     company._seated.push_back(hero);
     hero->Need<Animator>().Play(Animator::Hash(place->name));
     if (SceneObject* held = place->Find("Held"))

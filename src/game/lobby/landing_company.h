@@ -7,7 +7,7 @@
 #include "engine/core/routine.h"
 
 /// Heroes who don't lead spend the day on the Landing, others from day to day. Each child is a place for one, and bears
-/// the name of what he does there; its child "Held" lies in his hand.
+/// the name of what he does there; its child "Held" lies in his hand, on "Seat" he sits if there is one.
 class LandingCompany final : public Component {
 public:
     static void Describe(Fields&) {}

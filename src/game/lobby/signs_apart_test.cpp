@@ -1,8 +1,62 @@
+#include "engine/animation/animator.h"
+#include "engine/render/mesh/mesh.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
+#include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/player_view_testing.h"
+
+namespace {
+
+/// Where his body and his head are seen.
+Plate PictureOf(SceneObject& figure) {
+    Plate picture{.name = figure.name, .canvas = nullptr};
+    for (const char* name : {"torso", "head"}) {
+        const MeshRenderer& part = figure.FindInTree(name)->Need<MeshRenderer>();
+        for (const MeshVertex& vertex : part.mesh()->data().vertices) {
+            const Vec2 pixel(Camera::main()->WorldToScreenPoint(part.transform().TransformPoint(vertex.position)));
+            picture.min = glm::min(picture.min, pixel);
+            picture.max = glm::max(picture.max, pixel);
+        }
+    }
+    return picture;
+}
+
+float ShareCovered(const Plate& figure, const Plate& sign) {
+    const Vec2 shared = glm::max(glm::min(figure.max, sign.max) - glm::max(figure.min, sign.min), Vec2(0));
+    const Vec2 all = figure.max - figure.min;
+    return shared.x * shared.y / (all.x * all.y);
+}
+
+}  // namespace
+
+// "Shop" was written across one of them.
+TEST(LobbySigns, WhoeverComesHomeSeesEverybodyThereWhoeverLeads) {
+    constexpr float kHem = 0.2f;
+    for (const char* account : {"loft", "fog", "thinfog", "veteran"})
+        for (const glm::ivec2 size : {glm::ivec2(540, 960), glm::ivec2(540, 1200), glm::ivec2(1280, 720)}) {
+            TestScene scene(account);
+            Screen::SetSizeWithoutWindow(size);
+            EndTitle(scene);
+            scene.Run(3);  // until all signs are there
+            PlayerData& player = PlayerData::instance();
+            for (const CharacterDataPtr& leader : player.listCharacterData) {
+                player.mainCharacterId = leader->actorId;
+                scene.Run(0.5f);
+                const std::vector<Plate> plates = FindPlates();
+                for (const SceneObject* place : TestScene::Find("GroundLanding/Company")->children()) {
+                    const Animator* hero = place->GetInChildren<Animator>();
+                    if (!hero) continue;
+                    const Plate figure = PictureOf(hero->object());
+                    for (const Plate& plate : plates)
+                        EXPECT_LT(ShareCovered(figure, plate), kHem) << plate.name << " over " << figure.name << ", "
+                                                                     << account << " in " << size.x << " x " << size.y;
+                }
+            }
+        }
+}
 
 TEST(LobbySigns, NoneLiesOverAnother) {
     constexpr float kTouching = 10;  // pixels
