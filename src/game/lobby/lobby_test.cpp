@@ -93,6 +93,9 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
     EXPECT_EQ(lines(false, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find("It takes about level " + level), 0u);
     EXPECT_EQ(lines(false, winning).find("It takes about level " + level), 0u) << "the post names the same level";
+    player.highestPlayChapter += 2;
+    const int most = TableDataManager::instance().FindChapterTableData(player.selectedChapter)->suggestedMaxPowerLevel;
+    EXPECT_EQ(lines(false, most).find("It pays gold up to level " + std::to_string(most)), 0u);
 }
 
 TEST(Lobby, TheEndOfAllRoadsIsCelebratedAndPlayGoesOn) {

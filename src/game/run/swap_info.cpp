@@ -89,18 +89,18 @@ void SwapCanvas::ShowCommonInfo() {
     if (row) SetLocalizedText(suggestPowerLevelText, GetLevelString(*row));
 }
 
-/// From where on one may win. Up to where it pays is told to who is nearly there.
+/// From where on one may win. Whoever has been further also hears up to where it pays, when he is nearly there.
 std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
-    constexpr int kNear = 2;
+    constexpr int kNear = 3;
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    if (const int level = player.LevelToGrowTo(row.chapter))
-        return GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId),
-                         leader->powerLevel);
-    const bool isNearEnd = leader && leader->powerLevel + kNear >= row.suggestedMaxPowerLevel;
-    if (!isNearEnd) return GetString("GameUI_WinningLevel", player.LevelToWin(row.chapter));
-    return GetString("GameUI_SuggestedPowerLevel") + " " +
-           GetString("GameUI_NumberRange", player.LevelToWin(row.chapter), row.suggestedMaxPowerLevel);
+    const auto tell = [&](const char* words, int level) {
+        return GetString(words, level, CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel);
+    };
+    if (const int level = player.LevelToGrowTo(row.chapter)) return tell("GameUI_AdviceStrength", level);
+    if (leader && player.HasOutgrown(row.chapter, leader->powerLevel + kNear))
+        return tell("GameUI_PaysUpTo", row.suggestedMaxPowerLevel);
+    return GetString("GameUI_WinningLevel", player.LevelToWin(row.chapter));
 }
 
 std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
