@@ -27,25 +27,27 @@ void UncommonDropObject::OnUpdate() {
     if (!_getable) {
         if (SquaredLength(_rigidbody->velocity()) >= 1) return;
         _getable = true;
-        nameCanvasRectTransform->SetActive(true);
     }
-    nameCanvasRectTransform->transform.SetRotation(kNoRotation);  // the body may still roll
-
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().fightingActor();
-    if (!player) return;
+    const bool isOfUse = player && IsOfUseTo(*player);
+    if (nameCanvasRectTransform->activeSelf() != isOfUse) nameCanvasRectTransform->SetActive(isOfUse);
+    nameCanvasRectTransform->transform.SetRotation(kNoRotation);  // the body may still roll
+    if (!isOfUse) return;
     const float range = player->actorRadius + getRange;
     if (SquaredLength(Flat(player->transform().position() - transform().position())) > range * range) return;
-    if (!GiveTo(*player)) return;
+    GiveTo(*player);
     SoundManager::instance().PlaySFX("DropGainObject");
     object().SetActive(false);
 }
 
-bool UncommonDropObject::GiveTo(PlayerActor& player) const {
-    if (uncommonDropType == PowerLightning) {
+bool UncommonDropObject::IsOfUseTo(const PlayerActor& player) const {
+    if (uncommonDropType == DroneCore) return player.actorStatus->GetSPRatio() < 1;
+    return ChangeAttackStateAffector::SpecialAttack(*player.affectorProcessor) != 0;
+}
+
+void UncommonDropObject::GiveTo(PlayerActor& player) const {
+    if (uncommonDropType == DroneCore)
+        player.actorStatus->AddSP(player.actorStatus->GetValue(eActorStatus::MaxSp));
+    else
         ChangeAttackStateAffector::CheckBulletBoost(*player.affectorProcessor);
-        return ChangeAttackStateAffector::SpecialAttack(*player.affectorProcessor) != 0;
-    }
-    if (player.actorStatus->GetSPRatio() >= 1) return false;
-    player.actorStatus->AddSP(player.actorStatus->GetValue(eActorStatus::MaxSp));
-    return true;
 }

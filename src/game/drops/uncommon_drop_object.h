@@ -21,8 +21,8 @@ public:
     void OnUpdate() override;
 
 private:
-    /// False while it would be of no use.
-    bool GiveTo(PlayerActor& player) const;
+    bool IsOfUseTo(const PlayerActor& player) const;
+    void GiveTo(PlayerActor& player) const;
 
     Ref<Body> _rigidbody;
     bool _getable = false;

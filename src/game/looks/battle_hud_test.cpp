@@ -33,6 +33,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/drops/uncommon_drop_object.h"
 
 namespace {
 
@@ -282,6 +283,7 @@ std::pair<Vec2, Vec2> NameOfStormAt(BattleScene& scene, const Vec2& pixel) {
     const Ray ray = Camera::main()->ScreenPointToRay(pixel);
     const Ref<SceneObject> storm = Instantiate(
         *LoadNow("StormBottle"), ray.origin - ray.direction * (ray.origin.y / ray.direction.y), kNoRotation);
+    storm->Need<UncommonDropObject>().SetEnabled(false);  // nobody picks it up
     storm->Find("Name")->SetActive(true);
     scene.Frames(2);
     const Ref<SceneObject> word = storm->Find("Name/Sign/Label");
@@ -431,6 +433,17 @@ TEST_F(BossGauge, LeavesThePictureToABossWhoArrives) {
     EXPECT_EQ(note.canvasGroup->alpha, 0) << "his name stands there";
     scene.Run(3);
     EXPECT_EQ(note.canvasGroup->alpha, 1);
+}
+
+TEST_F(BossGauge, WhatWasSaidInTheRoomBeforeGoesWhenABossComes) {
+    BattleToastCanvas& note = BattleToastCanvas::instance();
+    note.ShowToast("You drank from the well.", 9);
+    scene.Run(0.5f);
+    BossMonsterGaugeCanvas::instance().object().SetActive(false);
+    ++StageManager::instance().playStage;
+    BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
+    scene.Run(3.5f);
+    EXPECT_FALSE(BattleToastCanvas::IsShown());
 }
 
 // The last one brings the reward.

@@ -21,6 +21,7 @@ TEST(UncommonDrop, ADroneCoreWaitsUntilItIsOfUse) {
     core->SetActive(true);
     scene.Run(0.5f);
     EXPECT_TRUE(core->activeSelf());
+    EXPECT_FALSE(core->Find("Name")->activeSelf()) << "nobody is called to what he can't use";
 
     player.actorStatus->SetSpRatio(0.5f);
     scene.Run(0.1f);

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/monster_actor.h"
@@ -20,6 +21,7 @@ bool BattleToastCanvas::IsHeroStanding() {
 
 void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha, const Actor* foe) {
     _foe = foe;
+    _stage = StageManager::instance().playStage;
     ShowCanvas(text, remainTime, maxAlpha);
     _shownAt[text] = Time::now();
     canvasGroup->alpha = 0;
@@ -35,6 +37,7 @@ bool BattleToastCanvas::WasShownLately(const std::string& text) const {
 void BattleToastCanvas::OnUpdate() {
     if (_foe && (_foe->actorStatus->IsDie() || !IsHeroStanding())) return object().SetActive(false);
     if (BossMonsterGaugeCanvas::IsArriving()) {
+        if (_stage != StageManager::instance().playStage) return object().SetActive(false);
         canvasGroup->alpha = 0;
         _waits = true;
         return;

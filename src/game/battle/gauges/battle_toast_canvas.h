@@ -9,7 +9,8 @@
 class Actor;
 
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
-/// fight, waits until a boss has made his entrance, and hides no boss.
+/// fight, waits until a boss has made his entrance, and hides no boss. What was said in the room before goes when he
+/// comes.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
     /// Whoever has fallen is told no more about his foes.
@@ -29,5 +30,6 @@ private:
     std::map<std::string, double> _shownAt;
     std::optional<Vec3> _usualPlace;
     Ref<const Actor> _foe;
+    int _stage = 0;  // where it was said
     bool _waits = false;
 };
