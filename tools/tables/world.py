@@ -11,17 +11,18 @@ FOG_GOLD, DEEP_GOLD = 1.25, 1.08
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # The level that the first lamp of Open Water asks for, and more from lamp to lamp: its first boss is an evening's work, the others
 # take two or three evenings each, the last lamp all four weeks.
-SEA_STARTS, SEA_RISE = 40.5, 1
+SEA_STARTS, SEA_RISE = 41.2, 0.85
 # What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
-SEA_BLOW = 0.45
+SEA_BLOW = 0.3
 # Attack of who is ready, in shares of his HP.
 SEA_ATTACK = 1.5
+SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp of the fifth water
 # How long rooms and bosses last, in attacks of who is ready: he has more skills at each lamp.
-SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.8
-SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 35, 1.3
-# With this level most get past its first boss, and with so much more past each later one for every level more that he asks for:
-# whoever steps aside well gets by with less (`journey`).
-FIRST_SEA_WIN, SEA_WIN_RISE = 47, 0.53
+SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 7, 1.5
+SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 28, 1.1
+# With this level half of all get past its first boss, and with so much more past each later one for every level more that he asks
+# for: some walk in between has found the right skills (`journey`).
+FIRST_SEA_WIN, SEA_WIN_RISE = 47, 0.39
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 # One walk through fog brings what was missing on the road. Most of it waits with its last boss, and an Epic tool: it is worth
@@ -149,8 +150,10 @@ def strength(chapter, stage, fog):
 
 
 def wildness(chapter, stage, fog):
-    """Times as much experience as at the first lamp. Not on Open Water: its skills are to last for five of its waters."""
-    return 1 if chapter < WILD_ROADS or fog else 1 + WILDER * max(0, stage - 1)
+    """Times as much experience as at the first lamp."""
+    if fog:
+        return SEA_EXP if chapter == LIMIT else 1
+    return 1 + WILDER * max(0, stage - 1) if chapter >= WILD_ROADS else 1
 
 
 def stage_row(chapter, stage, kind, fog=False):

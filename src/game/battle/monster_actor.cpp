@@ -269,7 +269,7 @@ float MonsterActor::weariness() const {
     };
     constexpr Stamina kOrdinary{20, 10}, kBoss{60, 15};
     // Where it is blows that decide how far somebody gets, no room holds him up.
-    constexpr Stamina kOnOpenWater{10, 3}, kBossOnOpenWater{28, 5};
+    constexpr Stamina kOnOpenWater{8, 2}, kBossOnOpenWater{20, 2.5f};
     if (_hurtSince == 0) return 1;
     const bool isOpenWater = StageManager::IsOnOpenWater();
     const auto [seconds, doublesIn] = bossMonster   ? (isOpenWater ? kBossOnOpenWater : kBoss)
@@ -280,11 +280,12 @@ float MonsterActor::weariness() const {
 
 float MonsterActor::fury() const {
     const float tired = weariness();
-    return tired == 1 || GentleBlows::AreHere() ? 1 : std::sqrt(tired);
+    if (tired == 1 || GentleBlows::AreHere()) return 1;
+    return std::pow(tired, StageManager::IsOnOpenWater() ? 0.2f : 0.5f);
 }
 
 void MonsterActor::TellFury() {
-    const float usual = StageManager::IsOnOpenWater() ? 2 : 1;  // there many rooms last a little longer
+    const float usual = StageManager::IsOnOpenWater() ? 1.6f : 1;  // there many rooms last a little longer
     if (_toldFury || !countsAsEnemy() || fury() <= usual) return;
     _toldFury = true;
     const std::string text = GetString("GameUI_FightDrags");

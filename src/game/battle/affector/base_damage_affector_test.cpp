@@ -84,7 +84,7 @@ TEST(Damage, OnOpenWaterDangerBuildsHoweverWeakSomebodyIs) {
     MonsterActor& foe = fight.AddMonster();
     foe.actorStatus->AddHP(-1);
     fight.Run(25);
-    ASSERT_GT(foe.fury(), 2);
+    ASSERT_GT(foe.fury(), 1.5f);
     const HitParameter hit = HitOf(&foe, 1e9f);
     for (int hits = 0; hits < 9; ++hits) Struck(hero, TableRow(1), hit);
     EXPECT_GT(hero.actorStatus->GetHPRatio(), 0.4f) << "all at once";

@@ -54,7 +54,7 @@ void Suck(const AffectorProcessor& affectorProcessor, float AffectorValueLevelTa
     // Blows on him are a share of his HP: what heals him may not outgrow it as his attack does.
     const float maxHp = status->GetValue(eActorStatus::MaxHp);
     // Far out each of them would heal as much as he can bear, and many strike at once: nobody could send him home.
-    constexpr float kOnOpenWater = 0.05f;
+    constexpr float kOnOpenWater = 0.02f;
     const float most = StageManager::IsOnOpenWater() ? kOnOpenWater * maxHp : maxHp;
     const float base = damage != 0 ? std::min(damage, most) : maxHp;
     status->AddHP(strength / (strength + 1) / least * base);

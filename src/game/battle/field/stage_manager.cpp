@@ -186,7 +186,7 @@ int StageManager::GetCurrentMaxStage() const {
 /// On Open Water a room lasts as long for whoever is not ready for it: it is blows that send him home. Who is ready is
 /// told by how hard its foes strike.
 float StageManager::currentMonstrStandardHp() const {
-    constexpr float kLonger = 0.1f;  // a little
+    constexpr float kLonger = 0.15f;  // a little
     if (!currentStageTableData) return 0;
     const float own = currentStageTableData->standardHp;
     if (ContentsManager::HasClearRoad(playChapter))
