@@ -12,6 +12,7 @@ GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one
 # The level that the first lamp of Open Water asks for, and more from lamp to lamp: its first boss is an evening's work, the others
 # take two or three evenings each, the last lamp all four weeks.
 SEA_STARTS, SEA_RISE = 41.2, 0.85
+FAR_SEA, FAR_SEA_RISE = 18, 0.45  # from that lamp on so much more: whoever gets there gains levels sooner
 # What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
 SEA_BLOW = 0.3
 # Attack of who is ready, in shares of his HP.
@@ -111,7 +112,7 @@ def kinds_of(chapter, lamps):
 def sea_level(stage):
     """The level of who is ready for that lamp of Open Water. Every walk begins at the first one: whoever is far above it
     strikes down its crowds in passing."""
-    return SEA_STARTS + SEA_RISE * (stage - 1)
+    return SEA_STARTS + SEA_RISE * (stage - 1) + FAR_SEA_RISE * max(0, stage - FAR_SEA)
 
 
 def sea_strength(stage, boss):
@@ -122,7 +123,8 @@ def sea_strength(stage, boss):
 
 def levels_of_waters():
     """With which their bosses usually fall."""
-    return [round(FIRST_SEA_WIN + SEA_WIN_RISE * SEA_RISE * WATER * number) for number in range(len(WATERS))]
+    asked = [sea_level(WATER * (number + 1)) for number in range(len(WATERS))]
+    return [round(FIRST_SEA_WIN + SEA_WIN_RISE * (level - asked[0])) for level in asked]
 
 
 def second_try(chapter):
