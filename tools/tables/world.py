@@ -25,7 +25,9 @@ SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 28, 1.1
 # for: some walk in between has found the right skills (`journey`).
 FIRST_SEA_WIN, SEA_WIN_RISE = 47, 0.39
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
-END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
+# Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
+# each, and pay for most of them.
+END_OF_ROAD, END_OF_LATE_ROAD, LATE_PAY = 5, 8, 12
 # One walk through fog brings what was missing on the road. Most of it waits with its last boss, and an Epic tool: it is worth
 # keeping health for him.
 END_OF_FOG = 5
@@ -53,13 +55,13 @@ RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapter 17 cost
 # whole evenings.
-EASED_ROADS = {16: 1.7, 17: 4}
+EASED_ROADS = {15: 1.3, 16: 1.9, 17: 5.3}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
          (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.3, (7, 9): 1.4, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
-         (9, 9): 1.2, (9, 11): 0.9, (11, 4): 1.1, (11, 11): 1.1,
+         (9, 9): 1.2, (9, 11): 0.9, (10, 11): 1, (11, 4): 1.1, (11, 11): 1.1,
          (13, 6): 1, (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2,
-         (16, 1): 5.5, (16, 2): 5.5, (16, 3): 3, (16, 4): 1.5, (16, 5): 2,
+         (16, 1): 5.5, (16, 2): 5.5, (16, 3): 3, (16, 4): 1.5, (16, 5): 2.4, (16, 11): 0.6,
          (17, 1): 4, (17, 2): 3.4, (17, 3): 2, (17, 4): 1.4, (17, 5): 0.4, (17, 6): 1, (17, 7): 1, (17, 9): 0.9, (17, 11): 1.5}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
@@ -68,9 +70,10 @@ CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 13.1, 15.5, 17.8, 19.9, 22.5, 25.9, 29.
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
-# Levels below that one with which four of five walks succeed (`journey`): tools of later roads help more.
-LEAD, LEAD_GROWS, MOST_LEAD = 3.5, 0.75, 8
-FIRST_LEAD = 9  # up to this chapter
+# Levels below that one with which most succeed on a road that they see for the first or second time.
+LEAD = 3.5
+# Later, tools and skills help more: what `journey` says of those who have won.
+WON_WITH = {9: 15, 10: 17, 11: 19, 12: 22, 13: 25, 14: 29, 15: 33, 16: 38, 17: 44, 18: 49}
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
@@ -133,9 +136,8 @@ def second_try(chapter):
 
 
 def strength(chapter, stage, fog):
-    road = CHAPTERS[min(chapter, LIMIT - 1)]
-    level = CHAPTERS[chapter]
-    level -= EASED.get((chapter, stage), 0) + EASED_ROADS.get(chapter, 0)
+    road = CHAPTERS[min(chapter, LIMIT - 1)] - EASED_ROADS.get(chapter, 0)
+    level = road - EASED.get((chapter, stage), 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
     level += second_try(chapter) * (1 - early) - RISE[chapter] * early
@@ -253,7 +255,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=max(round(level - EASED_ROADS.get(chapter, 0) - min(LEAD + LEAD_GROWS * max(0, chapter - FIRST_LEAD), MOST_LEAD)), 1),
+                   winningPowerLevel=WON_WITH.get(chapter) or max(round(level - LEAD), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
@@ -292,7 +294,7 @@ def drops():
         # Whoever walks in fog again and again has something to look forward to at its end, as on a road.
         last_draw = draw if chapter == LIMIT or chapter < 3 else "p" if rate == 1 else "f"
         if chapter in range(3, LIMIT):
-            hoard = END_OF_ROAD if rate == 1 else END_OF_FOG
+            hoard = END_OF_FOG if rate != 1 else END_OF_LATE_ROAD if chapter >= LATE_PAY else END_OF_ROAD
         yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=last_draw)
 
 

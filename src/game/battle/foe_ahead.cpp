@@ -95,7 +95,7 @@ int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData
         foe.boss ? eActorStatus::BossMonsterDamageIncreaseAddRate : eActorStatus::NormalMonsterDamageIncreaseAddRate);
     const float hit = BaseDamageAffector::PlainHit(actorId, attack * RateAt(lamp, actorId, eActorStatus::AttackAddRate),
                                                    ofTools, chapter ? chapter->standardPowerLevel - float(level) : 0);
-    const float hp = lamp.standardHp * foe.multiHp;
+    const float hp = (foe.boss ? lamp.standardHp : StageManager::HpInRoom(lamp, actorId, attack, level)) * foe.multiHp;
     const bool isLimited = foe.boss && !ContentsManager::HasClearRoad(lamp.chapter);
     const float most = isLimited ? hp * tables.GetGlobalConstantFloat("OpenWaterBossHitLimit") : hp;
     return BaseDamageAffector::CountHits(hp, std::min(hit, most));

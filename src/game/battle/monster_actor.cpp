@@ -48,6 +48,19 @@ void DrawFoeLine(const SceneObject& foe) {
     }
 }
 
+/// So long after the first wound he bears blows as before, and from then on they hurt twice as much in so many seconds.
+struct Stamina {
+    float seconds, doublesIn;
+
+    static Stamina Here(bool isBoss) {
+        // Where it is blows that decide how far somebody gets, no room holds him up.
+        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{20, 2.5f} : Stamina{8, 2};
+        const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
+        if (isLateRoad) return isBoss ? Stamina{40, 8} : Stamina{14, 5};
+        return isBoss ? Stamina{60, 15} : Stamina{20, 10};
+    }
+};
+
 }  // namespace
 
 void MonsterActor::Describe(Fields& fields) {
@@ -264,17 +277,8 @@ void MonsterActor::BeginToTire() {
 }
 
 float MonsterActor::weariness() const {
-    struct Stamina {
-        float seconds, doublesIn;
-    };
-    constexpr Stamina kOrdinary{20, 10}, kBoss{60, 15};
-    // Where it is blows that decide how far somebody gets, no room holds him up.
-    constexpr Stamina kOnOpenWater{8, 2}, kBossOnOpenWater{20, 2.5f};
     if (_hurtSince == 0) return 1;
-    const bool isOpenWater = StageManager::IsOnOpenWater();
-    const auto [seconds, doublesIn] = bossMonster   ? (isOpenWater ? kBossOnOpenWater : kBoss)
-                                      : isOpenWater ? kOnOpenWater
-                                                    : kOrdinary;
+    const auto [seconds, doublesIn] = Stamina::Here(bossMonster);
     return std::exp2(std::max(float(Time::now() - _hurtSince) - seconds, 0.f) / doublesIn);
 }
 
@@ -285,7 +289,7 @@ float MonsterActor::fury() const {
 }
 
 void MonsterActor::TellFury() {
-    const float usual = StageManager::IsOnOpenWater() ? 1.6f : 1;  // there many rooms last a little longer
+    const float usual = StageManager::IsOnOpenWater() ? 1.6f : 2;  // many rooms last a little longer than others
     if (_toldFury || !countsAsEnemy() || fury() <= usual) return;
     _toldFury = true;
     const std::string text = GetString("GameUI_FightDrags");

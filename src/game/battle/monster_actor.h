@@ -36,8 +36,7 @@ public:
     const StageTableData* stageRow() const;
     bool countsAsEnemy() const;  ///< the player has to defeat it
     /// From 20 seconds after the first wound of who stands there with it, a boss from a minute on, it is hurt ever more,
-    /// twice as much every 10 seconds, a boss every 15: no fight drags on, also where both heal as quickly as they are
-    /// hurt.
+    /// on later roads sooner: no fight drags on, also where both heal as quickly as they are hurt.
     float weariness() const;
     /// That much harder it strikes then, where blows aren't gentle.
     float fury() const;

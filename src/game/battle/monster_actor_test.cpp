@@ -148,7 +148,7 @@ TEST(MonsterActor, ABossInTheFogIsAMatchForWhoeverComes) {
     }
 }
 
-TEST(MonsterActor, ABossOfOpenWaterCanBeWornDownByWhoeverGetsToHim) {
+TEST(MonsterActor, ABossCanBeWornDownByWhoeverGetsToHim) {
     for (const bool isOpenWater : {false, true}) {
         BattleScene scene;
         StageManager& stage = StageManager::instance();
@@ -162,7 +162,7 @@ TEST(MonsterActor, ABossOfOpenWaterCanBeWornDownByWhoeverGetsToHim) {
         const ActorStatus& boss = *scene.AddMonster("Scoop", {0, 0, 8}).actorStatus;
         scene.Frames(2);
         const float blows = boss.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
-        EXPECT_EQ(blows < 5000, isOpenWater) << blows;
+        EXPECT_LT(blows, 5000) << isOpenWater;
     }
 }
 

@@ -3,6 +3,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/damage_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
@@ -80,4 +81,24 @@ TEST(StrongPlayer, FindsAMatchOnANewRoadAndFewBlowsOnAnOldOne) {
     PlayerData::instance().highestPlayChapter = kChapter + 1;
     EXPECT_GT(blows, 3 * countBlows());
     EXPECT_GT(blows, 25);
+}
+
+TEST(WeakPlayer, IsHeldUpOnALateRoadHardlyLongerThanAStrongOne) {
+    constexpr int kChapter = 14, kMissing = 5;  // levels that make him ten times as weak
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, kChapter, false);
+    const TableDataManager& tables = TableDataManager::instance();
+    const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    const auto countHits = [&](int lamp, int level) {
+        PlayerData::instance().GetCharacterData(hero.actorId)->powerLevel = level;
+        hero.actorStatus->InitializeActorStatus();
+        VisitStage(scene, lamp);
+        const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
+        EXPECT_TRUE(scene.RunUntil([&] { return !foes.empty(); }, 20));
+        return BaseDamageAffector::HitsToFell(*foes.front(), hero);
+    };
+    const int level = tables.FindChapterTableData(kChapter)->winningPowerLevel;
+    for (const int lamp : {2, StageManager::GetMaxStage(kChapter, false)})
+        EXPECT_LT(countHits(lamp, level - kMissing), 3 * countHits(lamp, level)) << lamp;
 }

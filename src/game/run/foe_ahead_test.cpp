@@ -69,9 +69,9 @@ TEST(FoeAhead, FallsOnTheNextWalkAfterAsManyHitsAsWasSaid) {
         ASSERT_TRUE(foe);
         ++PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->powerLevel;
         EnterRun(scene);
-        VisitStage(scene, foe->lamp);
         PlayerActor& player = *BattleInstanceManager::instance().playerActor;
         player.actorStatus->InitializeActorStatus();
+        VisitStage(scene, foe->lamp);
         const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
         const auto met =
             std::find_if(foes.begin(), foes.end(), [&](const auto& one) { return one->actorId == foe->monsterId; });

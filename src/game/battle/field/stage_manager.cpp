@@ -13,6 +13,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/damage_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/power_source.h"
@@ -25,6 +26,21 @@ namespace {
 
 constexpr int kFirstEvenRoad = 2;  // on those before, what somebody has found may show
 constexpr int kOutgrown = 6;       // lamps behind the furthest one on Open Water
+
+/// Times as little as a blow does to foes of that chapter when its striker lacks levels.
+float GapRate(int chapter, int level) {
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
+    const float gap = row ? row->standardPowerLevel - float(level) : 0;
+    return gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(gap) : 1;
+}
+
+/// Whoever is behind a road fights a little longer there, but not as many times as it is stronger: it is blows that
+/// send him home.
+float NoLongerThan(float most, float hp, float gapRate) {
+    constexpr float kLonger = 0.25f;
+    const float times = hp * gapRate / most;
+    return most > 0 && times > 1 ? most * std::pow(times, kLonger) / gapRate : hp;
+}
 
 }  // namespace
 
@@ -183,14 +199,35 @@ int StageManager::GetCurrentMaxStage() const {
     return GetMaxStage(playChapter, PlayerData::instance().currentChaosMode());
 }
 
+float StageManager::currentMonstrStandardHp() const {
+    if (!currentStageTableData) return 0;
+    const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
+    if (!guest) return currentStageTableData->standardHp;
+    if (IsOpenWater(playChapter)) return HpOnOpenWater();
+    const int level = guest->actorStatus->powerLevel;
+    if (!bossStage())
+        return HpInRoom(*currentStageTableData, guest->actorId,
+                        guest->actorStatus->GetCachedValue(eActorStatus::Attack), level);
+    const float own = currentStageTableData->standardHp;
+    const float match = StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack");
+    const float most = match * BattleInstanceManager::instance().GetCachedGlobalConstantFloat("LongestBoss");
+    return NoLongerThan(most, bossesMatchGuest() ? std::max(own, match) : own, GapRate(playChapter, level));
+}
+
+float StageManager::HpInRoom(const StageTableData& lamp, const std::string& actorId, float attack, int level) {
+    if (IsOpenWater(lamp.chapter)) return lamp.standardHp;
+    const TableDataManager& tables = TableDataManager::instance();
+    const ActorTableData* hero = tables.FindActorTableData(actorId);
+    const float skills = std::pow(tables.GetGlobalConstantFloat("RoomHpGrows"), float(lamp.stage - 1));
+    const float most = tables.GetGlobalConstantFloat("LongestRoom") * skills * attack / (hero ? hero->multiAtk : 1);
+    return NoLongerThan(most, lamp.standardHp, GapRate(lamp.chapter, level));
+}
+
 /// On Open Water a room lasts as long for whoever is not ready for it: it is blows that send him home. Who is ready is
 /// told by how hard its foes strike.
-float StageManager::currentMonstrStandardHp() const {
+float StageManager::HpOnOpenWater() const {
     constexpr float kLonger = 0.15f;  // a little
-    if (!currentStageTableData) return 0;
     const float own = currentStageTableData->standardHp;
-    if (ContentsManager::HasClearRoad(playChapter))
-        return bossesMatchGuest() ? std::max(own, StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack")) : own;
     const float ready = currentStageTableData->standardAtk *
                         BattleInstanceManager::instance().GetCachedGlobalConstantFloat("OpenWaterReadyAttack");
     const float guest = OwnOfGuest(eActorStatus::Attack);

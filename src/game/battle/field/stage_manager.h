@@ -59,6 +59,8 @@ public:
     Vec3 currentReturnScrollSpawnPosition{0};
     float currentMonstrStandardHp() const;
     float currentMonstrStandardAtk() const;
+    /// Of ordinary foes at a lamp, for a hero with the attack and the level that he brings from home.
+    static float HpInRoom(const StageTableData& lamp, const std::string& actorId, float attack, int level);
     /// What one line of the boss gauge stands for; 0 on stages without a boss.
     float currentBossHpPer1Line() const;
     bool bossStage() const;
@@ -108,6 +110,7 @@ private:
 
     float StrengthOfGuest(eActorStatus strength, const char* share) const;
     float OwnOfGuest(eActorStatus strength) const;
+    float HpOnOpenWater() const;
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
     std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;
     void InstantiateMap();
