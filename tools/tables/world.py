@@ -27,14 +27,14 @@ FIRST_SEA_WIN, SEA_WIN_RISE = 47, 0.39
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
-END_OF_ROAD, END_OF_LATE_ROAD, LATE_PAY = 5, 8, 12
+END_OF_ROAD, ENDS_OF_LATE_ROADS = 5, {12: 7, 13: 8, 14: 9, 15: 12, 16: 13, 17: 8}
 # One walk through fog brings what was missing on the road. Most of it waits with its last boss, and an Epic tool: it is worth
 # keeping health for him.
 END_OF_FOG = 5
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 # Where fog begins: a little below the level of those who fall on that road for the first time, and of who has come there early.
 # It ends above them: a fight among equals, whatever the road asks for.
-FOG_LEVELS = dict(zip(FOG_CHAPTERS, (5, 6.5, 8.5, 10.5, 12.5, 14.5, 16.5, 18.5, 21, 23, 25, 26, 30, 36)))
+FOG_LEVELS = dict(zip(FOG_CHAPTERS, (5, 6.5, 8.5, 10.5, 12.5, 14.5, 16.5, 18.5, 21, 23, 25, 26, 30, 35)))
 FOG_RISE, FAR_FOG = 0.45, 11  # levels from lamp to lamp; where bosses strike so often that each blow is weaker
 # From chapter 6 on heroes are strong. How strong bosses are at least follows from who comes (`BossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP = 1.15, 1.6
@@ -55,14 +55,14 @@ RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapter 17 cost
 # whole evenings.
-EASED_ROADS = {15: 1.3, 16: 1.9, 17: 5.3}
+EASED_ROADS = {15: 1.3, 16: 1.9, 17: 5.9}
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
          (5, 9): 1.3, (5, 11): 1.7, (6, 6): 1.2, (6, 11): 1.3, (7, 9): 1.4, (7, 11): 1.9, (8, 3): 0.9, (8, 11): 0.8,
          (9, 9): 1.2, (9, 11): 0.9, (10, 11): 1, (11, 4): 1.1, (11, 11): 1.1,
-         (13, 6): 1, (13, 11): 0.4, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2,
-         (16, 1): 5.5, (16, 2): 5.5, (16, 3): 3, (16, 4): 1.5, (16, 5): 2.4, (16, 11): 0.6,
-         (17, 1): 4, (17, 2): 3.4, (17, 3): 2, (17, 4): 1.4, (17, 5): 0.4, (17, 6): 1, (17, 7): 1, (17, 9): 0.9, (17, 11): 1.5}
+         (13, 6): 1, (13, 11): 0.4, (14, 2): 0.8, (14, 9): 1, (14, 11): 1.2, (15, 2): 1, (15, 9): 1.2,
+         (16, 1): 5.5, (16, 2): 5.5, (16, 3): 3, (16, 4): 1.5, (16, 5): 2.9, (16, 11): 0.6,
+         (17, 1): 4, (17, 2): 3.4, (17, 3): 2, (17, 4): 1.4, (17, 5): 0.4, (17, 6): 1, (17, 7): 1, (17, 9): 0.9, (17, 11): 1.9}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.
@@ -73,7 +73,7 @@ FAR = len(ADVISED)  # beyond them it follows from that level
 # Levels below that one with which most succeed on a road that they see for the first or second time.
 LEAD = 3.5
 # Later, tools and skills help more: what `journey` says of those who have won.
-WON_WITH = {9: 15, 10: 17, 11: 19, 12: 22, 13: 25, 14: 29, 15: 33, 16: 38, 17: 44, 18: 49}
+WON_WITH = {9: 15, 10: 17, 11: 19, 12: 22, 13: 25, 14: 29, 15: 32, 16: 37, 17: 43, 18: 49}
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
@@ -83,7 +83,7 @@ CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.5, 9: 1.3, 10: 1.2,
 BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.7, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (6, 11): 0.8,
               (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.7, (10, 6): 0.45, (10, 11): 0.95,
               (11, 11): 0.9, (12, 9): 0.4, (12, 11): 0.68, (13, 6): 0.4, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
-              (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.6, (16, 11): 0.15, (17, 9): 0.15, (17, 11): 0.12}
+              (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.5, (16, 11): 0.15, (17, 9): 0.15, (17, 11): 0.12}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
 FIRST_BLOWS = 1.4
@@ -294,7 +294,7 @@ def drops():
         # Whoever walks in fog again and again has something to look forward to at its end, as on a road.
         last_draw = draw if chapter == LIMIT or chapter < 3 else "p" if rate == 1 else "f"
         if chapter in range(3, LIMIT):
-            hoard = END_OF_FOG if rate != 1 else END_OF_LATE_ROAD if chapter >= LATE_PAY else END_OF_ROAD
+            hoard = ENDS_OF_LATE_ROADS.get(chapter, END_OF_ROAD) if rate == 1 else END_OF_FOG
         yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=last_draw)
 
 
