@@ -4,7 +4,9 @@
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -25,9 +27,25 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
     if (!row) return;
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(chapter));
     SetLocalizedText(chapterNameText, GetString(row->nameId));
-    // As long as no tools took its place, he has read it when the last road ended.
-    const bool isNews = ContentsManager::IsOpen(ContentsManager::TimeSpace);
-    SetLocalizedText(storyText, isNews ? GetString(row->descriptionId) : "");
+    _chapter = chapter;
+    TellStory();
+}
+
+/// And what it takes to win there, as long as he lacks it: whoever sets out at once meets no other sign.
+void NewChapterCanvas::TellStory() {
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    _levelTold = leader ? leader->powerLevel : 0;
+    // As long as no tools took its place, he has read the story when the last road ended.
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(_chapter);
+    std::string words = row && ContentsManager::IsOpen(ContentsManager::TimeSpace) ? GetString(row->descriptionId) : "";
+    const int level = words.empty() ? 0 : player.LevelToGrowTo(_chapter);
+    if (level > 0)
+        words += "\n<color=#FFD76A>" +
+                 GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId),
+                           leader->powerLevel) +
+                 "</color>";
+    SetLocalizedText(storyText, words);
 }
 
 void NewChapterCanvas::OnEnabled() {
@@ -43,6 +61,8 @@ Routine NewChapterCanvas::ComeBack(Ref<NewChapterCanvas> self) {
 
 /// It is the name of what lies outside, and no heading of a page.
 void NewChapterCanvas::OnUpdate() {
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    if (leader && leader->powerLevel != _levelTold) TellStory();
     constexpr double kEnough = 6;  // seconds, with the story
     if (AutoEquipResultCanvas::IsWaiting()) {
         if (Time::now() - _shownAt < kEnough) Scheduler::Run(ComeBack(this));

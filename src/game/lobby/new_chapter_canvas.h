@@ -19,10 +19,14 @@ public:
     void OnUpdate() override;
 
 private:
+    void TellStory();
+
     static constexpr float kTitleSeconds = 2.6f;
     /// After what he has just gained.
     static Routine ComeBack(Ref<NewChapterCanvas> self);
 
     double _shownAt = 0;
     float _remainTime = 0;
+    int _chapter = 0;
+    int _levelTold = 0;  // of whoever walks
 };

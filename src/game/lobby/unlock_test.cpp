@@ -2,6 +2,8 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
@@ -17,7 +19,9 @@
 #include "game/equip/loft/time_space_indicators.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/events/event_board.h"
+#include "game/lobby/new_chapter_canvas.h"
 #include "game/nodewar/node_war_portal.h"
+#include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/test_scene_testing.h"
 
@@ -64,6 +68,27 @@ TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("NewChapterCanvas"); }, 9)) << "goes by itself";
     scene.Frames(1);
     EXPECT_TRUE(sign->Get<Canvas>()->enabled());
+}
+
+/// He may set out before any sign at the post tells him.
+TEST(Unlocks, ANewChapterSaysBesideItsStoryWhatItTakes) {
+    TestScene scene("veteran");
+    GoToLobby(scene);
+    PlayerData& player = PlayerData::instance();
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const int chapter = player.highestPlayChapter, level = player.LevelToWin(chapter);
+    leader.powerLevel = level - 5;
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
+    const std::string story = "NewChapterCanvas/Banner/Story";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(story); }, 5));
+    const auto tells = [&] { return scene.TextOf(story).find(std::to_string(level)) != std::string::npos; };
+    EXPECT_TRUE(tells()) << scene.TextOf(story);
+    Text& words = *TestScene::Find(story)->Get<Text>();
+    EXPECT_FALSE(IsCut(words)) << words.text;
+    leader.powerLevel = level;
+    scene.Frames(1);
+    EXPECT_FALSE(tells()) << "he has grown meanwhile";
 }
 
 TEST(Unlocks, TheNameOfAChapterIsNoHeadingOfAPage) {

@@ -1,5 +1,6 @@
 #include "game/run/run_outcome.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "game/account/client_save_data.h"
@@ -12,6 +13,7 @@
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
 
 namespace {
 
@@ -43,6 +45,12 @@ void FallAtFrontier(int clearedStage) {
 
 }  // namespace
 
+int RunOutcome::SealsMissing() {
+    const PlayerData& player = PlayerData::instance();
+    const int needed = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
+    return player.sharedDailyBoxOpened ? 0 : std::max(needed - player.sealCount, 0);
+}
+
 void RunOutcome::Apply() const {
     PlayerData& player = PlayerData::instance();
     if (player.currentChaosMode()) {
@@ -53,7 +61,7 @@ void RunOutcome::Apply() const {
         clear ? ClearFrontier(newCharacterId) : FallAtFrontier(clearedStage);
     }
     CurrencyData::instance().gold += gold;
-    player.sealGainCount = seals;
+    player.sealGainCount = std::min(seals, SealsMissing());
     player.sealCount += seals;
     if (!itemGrantString.empty()) TimeSpaceData::instance().OnRecvItemGrantResult(itemGrantString, true);
 }

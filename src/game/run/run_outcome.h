@@ -10,6 +10,8 @@ struct RunOutcome {
     std::string newCharacterId;   ///< of the one who joins with the chapter
     std::string itemGrantString;  ///< as the back end names the items
 
+    /// Until the chest of the day opens: whatever else a run brings is worth nothing today.
+    static int SealsMissing();
     /// Books it on the device by the back end's rule.
     void Apply() const;
 };

@@ -2,6 +2,7 @@
 
 #include "data/text_format.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/currency_data.h"
 
 void CumulativeEventImagePrefabInfo::Describe(Fields& fields) {
     using C = CumulativeEventImagePrefabInfo;
@@ -12,6 +13,9 @@ void CumulativeEventImagePrefabInfo::Describe(Fields& fields) {
 void CumulativeEventImagePrefabInfo::OnStart() {
     const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
     if (!reward) return;
-    if (count1Text) count1Text->text = FormatText("{0:N0}", {reward->cn1});
-    if (count2Text) count2Text->text = FormatText("{0:N0}", {reward->cn2});
+    const auto show = [](const Ref<Text>& text, const std::string& code, int count) {
+        if (text) text->text = FormatText("{0:N0}", {CurrencyReward::AmountOf(code, count)});
+    };
+    show(count1Text, reward->vl1, reward->cn1);
+    show(count2Text, reward->vl2, reward->cn2);
 }

@@ -81,7 +81,9 @@ TEST(Gifts, AToolIsLookedAtThenTakenAndPresented) {
     Open(scene, "CumulativeEventCanvas");
     scene.Click("CumulativeEventCanvas/Content/Tabs/Fog");
     scene.Frames(2);
-    EXPECT_EQ(scene.TextOf(fog + "Day5/Picture/Count2"), "800") << "written into its picture";
+    const int gold = PlayerData::instance().GoldOfToday(800);
+    ASSERT_GT(gold, 800);
+    EXPECT_EQ(scene.TextOf(fog + "Day5/Picture/Count2"), FormatText("{0:N0}", {gold})) << "as much as he gets";
     EXPECT_FALSE(scene.IsShown(fog + "Days/Day3/Info"));
     scene.Click(fog + "Days/Day4/Info");
     ASSERT_TRUE(shows("CumulativeEventEquipInfoCanvas"));

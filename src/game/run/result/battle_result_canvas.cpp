@@ -46,6 +46,7 @@
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
+#include "game/run/run_outcome.h"
 #include "game/run/swap_canvas.h"
 #include "game/shop/free_pearls.h"
 
@@ -117,8 +118,9 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     challengeFailTextObject->SetActive(!_clear && !isNear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
-    // Nobody needs them before he knows the chest, nor when it is open for today.
-    _tellsOfSeals = playerData.originOpenCount > 0 && !playerData.sharedDailyBoxOpened;
+    // Nobody needs them before he knows the chest, nor more than it takes today.
+    _sealsForChest = std::min(DropManager::instance().GetStackedDropSeal(), RunOutcome::SealsMissing());
+    _tellsOfSeals = playerData.originOpenCount > 0 && RunOutcome::SealsMissing() > 0;
     if (!_tellsOfSeals) PutGoldInTheMiddle();
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
@@ -314,7 +316,7 @@ Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
 }
 
 void BattleResultCanvas::ShowSeals() {
-    sealUnacquiredTextObject->SetActive(DropManager::instance().GetStackedDropSeal() == 0);
+    sealUnacquiredTextObject->SetActive(_sealsForChest == 0);
     _tellsOfSeals ? sealGroupObject->SetActive(true) : OnEventIncreaseSeal();
 }
 
@@ -326,7 +328,7 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
     if (self->sealUnacquiredTextObject->activeSelf()) {
         co_await Pause(self, kStepTime);
     } else {
-        const int seals = std::min(DropManager::instance().GetStackedDropSeal(), int(self->sealCountImageList.size()));
+        const int seals = std::min(self->_sealsForChest, int(self->sealCountImageList.size()));
         const float room = self->sealCountImageList[0]->parent()->Need<Rect>().width() / float(std::max(seals, 1));
         for (int i = 0; i < seals; ++i) {
             Rect& seal = self->sealCountImageList[i]->Need<Rect>();

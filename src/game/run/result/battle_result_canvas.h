@@ -113,6 +113,7 @@ private:
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
     bool _tellsOfSeals = true;
+    int _sealsForChest = 0;
     bool _bringsLight = false;  ///< his own, to the sea
     bool _cheers = false;       ///< also who has lost on Open Water, but came as far as ever
     Advice _advice;

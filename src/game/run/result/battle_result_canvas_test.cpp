@@ -82,6 +82,7 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     RoadPlayer player(scene);
     ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
     DropManager::instance().AddDropGold(1234);
+    PlayerData::instance().sealCount = 0;
     DropManager::instance().AddDropSeal(2);
     DropManager::instance().AddDropItem("Equip0001");
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
@@ -125,10 +126,14 @@ TEST(BattleResult, ATouchShowsAllAtOnce) {
     ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
     DropManager::instance().AddDropGold(1234);
     DropManager::instance().AddDropSeal(6);
+    PlayerData::instance().sealCount = 5;
     BattleResultCanvas::instance().RefreshChapterInfo("");
     scene.Frames(2);
     scene.Click("BattleResultCanvas/Hurry");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 1));
+    const std::string seal = "BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal";
+    EXPECT_TRUE(TestScene::IsShown(seal + "1"));
+    EXPECT_FALSE(TestScene::IsShown(seal + "2")) << "the chest needed one more";
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+1,234");
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Hurry")) << "it would lie over the way on";
 }
