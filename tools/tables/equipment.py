@@ -5,6 +5,8 @@ from growth import GRADES
 NUMBERS = ("Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven")
 METALS = ("Rough", "Sound", "Fine", "Proud", "Storied")
 SLOTS = ("Hatchet", "GuttingKnife", "Bow", "LampStaff", "CaulkingMallet", "Sabre", "FlareGun", "HatchCover", "Boathook")
+# Which are named for the second of the two things that their kind does in a fight (see joining.py).
+SECOND_NAMES = ("SteamHatchet", "FishKnife", "PostBow", "NightStaff", "ShoveMallet", "BottleSabre", "MothGun", "CalmCover", "NetHook")
 COVER = 7  # the one slot that protects
 ENHANCE_LEVELS = 5
 # Weight in stages and the stage that it drops from, weight in boxes, weights of 0 to 3 random options.
@@ -47,11 +49,12 @@ def tools():
     def row(slot, grade, variant, stage_weight, chapter, stage, box_weight, worth, turn=0):
         middle = 14 * worth
         model = SLOTS[slot] + METALS[grade]
+        name = (SECOND_NAMES if joining.is_second(grade, turn) else SLOTS)[slot]
         above = next((more for first, more in ABOVE if chapter >= first), 0)
         return dict(equipId=f"Equip{slot}{grade}{variant:02}", equipType=slot, grade=grade, innerGrade=grade + above,
                     optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.96, 4),
                     max=round(middle * 1.04, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{model}",
-                    shotAddress=f"Icon{model}", nameId=f"EquipName_{SLOTS[slot]}", stageDropWeight=stage_weight,
+                    shotAddress=f"Icon{model}", nameId=f"EquipName_{name}", stageDropWeight=stage_weight,
                     startingDropChapter=chapter, startingDropStage=stage, equipGachaWeight=box_weight,
                     joinsInWith=joining.join(slot, grade, turn))
 

@@ -25,9 +25,14 @@ FROM_GRADE = 3
 MINE = "Tool", "Joins"
 
 
+def is_second(grade, turn):
+    """Of the two things that each kind does, one and the other by turns, from set to set."""
+    return grade >= FROM_GRADE and turn % 2 == 0
+
+
 def join(slot, grade, turn):
-    """The effect of a tool: one and the other by turns, from set to set."""
-    return f"Joins{JOINS[slot][(turn + 1) % 2][0]}" if grade >= FROM_GRADE else ""
+    """The effect of a tool."""
+    return f"Joins{JOINS[slot][is_second(grade, turn)][0]}" if grade >= FROM_GRADE else ""
 
 
 def make(write):

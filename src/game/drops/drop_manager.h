@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+#include <set>
 #include <string>
 #include <tuple>
 #include <vector>
@@ -97,6 +99,8 @@ public:
     /// The last boss of a road and those of Open Water fall for the first time: each gives the best tool of his place,
     /// an Epic one for the weakest hook.
     static bool IsFirstPrize();
+    /// For which hooks the shop has something today that no road should give.
+    inline static std::function<std::set<int>()> findKindsForPearls;
     std::string GetPrizeEquipId();
     std::string GetFullChaosRevertDropEquipId() const;
     std::string GetGachaEquipId();

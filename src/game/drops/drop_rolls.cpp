@@ -47,6 +47,8 @@ std::string DrawEquip(const std::string& code) {
     if (code == "r") return drops.GetStageDropEquipId(2);  // Rare ones and better
     if (code == "p") return drops.IsFirstPrize() ? drops.GetPrizeEquipId() : drops.GetStageDropEquipId(2);
     if (code == "v") return drops.IsFirstPrize() ? drops.GetPrizeEquipId() : "";
+    if (code == "f" && ContentsManager::HasClearRoad(StageManager::instance().playChapter))
+        return drops.GetPrizeEquipId();
     if (code == "f") return drops.GetStageDropEquipId(3);  // Epic ones and better
     if (code == "g") return drops.GetGachaEquipId();
     if (code == "k") return drops.GetGachaEquipIdByType(kSlotOfTwoHanded);

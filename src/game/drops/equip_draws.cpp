@@ -19,6 +19,8 @@
 
 namespace {
 
+constexpr int kEpic = 3;
+
 std::span<const EquipTableData> AllItems() {
     return TableDataManager::instance().equipTable.dataArray;
 }
@@ -70,11 +72,19 @@ struct Arms {
         float& best = tools[std::size_t(slot)];
         best = std::max(best, value);
     }
-    int weakest() const { return int(std::ranges::min_element(tools) - tools.begin()); }
-    /// Times as hard a blow with that one in the place of the weakest.
+    /// What he can pay for with Pearls today is left to the shop: else he would be given what he has just bought or
+    /// saves for.
+    int weakest() const {
+        constexpr float kSold = 1e9f;  // after all others
+        std::array<float, TimeSpaceData::Amount> open = tools;
+        if (DropManager::findKindsForPearls)
+            for (const int slot : DropManager::findKindsForPearls()) open[std::size_t(slot)] += kSold;
+        return int(std::ranges::min_element(open) - open.begin());
+    }
+    /// Times as hard a blow with that one in the place of his own.
     float GainBy(const EquipTableData& item) const {
         const float now = std::accumulate(tools.begin(), tools.end(), hands);
-        return 1 + (UsualValueOf(item) - std::ranges::min(tools)) / now;
+        return 1 + (UsualValueOf(item) - tools[std::size_t(item.equipType)]) / now;
     }
 };
 
@@ -123,15 +133,36 @@ bool DropManager::IsFirstPrize() {
     return stage.playChapter == PlayerData::instance().highestPlayChapter && !PlayerData::instance().currentChaosMode();
 }
 
+namespace {
+
+/// In fog he finds the best Epic tool that others find there, too.
+std::string BestForHook(int slot) {
+    const EquipTableData* best = nullptr;
+    const std::tuple here(LastDropChapter(), StageManager::instance().playStage);
+    for (const EquipTableData& item : AllItems())
+        if (item.equipType == slot && item.grade == kEpic && item.stageDropWeight > 0 &&
+            std::tie(item.startingDropChapter, item.startingDropStage) <= here && (!best || item.max > best->max))
+            best = &item;
+    return best ? best->equipId : "";
+}
+
+}  // namespace
+
 std::string DropManager::GetPrizeEquipId() {
-    constexpr int kEpic = 3;
     constexpr float kWorthWinning = 1.3f;
     const StageManager& stage = StageManager::instance();
     const bool isRoad = ContentsManager::HasClearRoad(stage.playChapter);
     const Arms arms(_listDropEquipId);
+    const int weakest = arms.weakest();
+    if (isRoad && PlayerData::instance().currentChaosMode()) {
+        const std::string found = GetStageDropEquipId(kEpic);  // it may be Legendary
+        const EquipTableData* item = TableDataManager::instance().FindEquipTableData(found);
+        const std::string best = BestForHook(weakest);
+        return item && item->grade == kEpic && !best.empty() ? best : found;
+    }
     std::vector<const EquipTableData*> prizes;  // others find their like further on
     for (const EquipTableData& item : AllItems())
-        if (item.equipType == arms.weakest() && item.grade == kEpic && item.stageDropWeight > 0 &&
+        if (item.equipType == weakest && item.grade == kEpic && item.stageDropWeight > 0 &&
             std::tie(item.startingDropChapter, item.startingDropStage) >
                 std::tuple(LastDropChapter(), stage.playStage) &&
             !(isRoad && item.IsBeyondRoads()))

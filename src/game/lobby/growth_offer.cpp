@@ -12,11 +12,11 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/penalty_text.h"
 #include "game/equip/leader_score.h"
+#include "game/equip/tool_choice.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/recruit_canvas.h"
 #include "game/lobby/research/page_gain.h"
-#include "game/lobby/tool_choice.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
@@ -178,7 +178,7 @@ void GrowthOffer::Take(Action then) const {
                 TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1);
                 // Which one fights along he decides, and the Landing asks for it.
                 const bool isAsked = !ToolChoice::Find().empty() && IsBestWorthATap();
-                if (!isAsked) TimeSpaceData::instance().AutoEquip();
+                if (!isAsked) ToolChoice::TakeBest();
                 then();
             });
     }

@@ -23,8 +23,10 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/drops/worn_tools.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_ground.h"
+#include "game/equip/tool_choice.h"
 #include "game/hero/character_info_transcend_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_goal.h"
@@ -34,13 +36,19 @@
 #include "game/lobby/growth_gain.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/title_canvas.h"
-#include "game/lobby/tool_choice.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/growth_since_walk.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
 
 namespace {
+
+ChoiceCard::Choice CardOf(const EquipData& tool) {
+    const EquipTableData& row = *tool.cachedEquipTableData();
+    const std::string name = GetString(row.nameId);
+    return {row.shotAddress, &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name,
+            GetString(row.joinsInWith + "Way")};
+}
 
 int PriceOf(const std::vector<GrowthOffer>& offers) {
     return std::accumulate(offers.begin(), offers.end(), 0,
@@ -88,7 +96,7 @@ bool LevelSign::HasNewTools() {
 
 void LevelSign::OnClickPlate() {
     if (HoldsPlayer::IsAny()) return;  // he is on his way elsewhere, and would be taken off the stage
-    if (_isForTools) return TimeSpaceData::instance().AutoEquip();
+    if (_isForTools) return ToolChoice::TakeBest();
     if (goal->object().activeSelf() && goal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) return pearls.Show();
     CharacterListCanvas::ShowLeader();
@@ -188,7 +196,7 @@ void LevelSign::RefreshOffers() {
 }
 
 void LevelSign::ShowCards() {
-    for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(ToolChoice::Describe(*_tools[i]), false);
+    for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i]), false);
     const bool isGoldAlone =
         std::ranges::all_of(_touches, [](const auto& offers) { return offers.front().IsForGold(); });
     for (std::size_t i = 0; _tools.empty() && i < _touches.size(); ++i) ShowTouch(i);

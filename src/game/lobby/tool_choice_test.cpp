@@ -1,9 +1,10 @@
-#include "game/lobby/tool_choice.h"
+#include "game/equip/tool_choice.h"
 
 #include "data/equip_rows.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/own_records.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -41,7 +42,7 @@ TEST_F(ToolChoiceTest, WhoeverKeepsHisToolIsStrongerAllTheSame) {
     const EquipTableData* carried = WornTools::FindCarried();
     ASSERT_TRUE(carried);
     Win("Equip0314");
-    EXPECT_EQ(TestScene::TextOf(kFirst + "/Label"), GetString(carried->nameId));
+    EXPECT_EQ(TestScene::TextOf(kFirst + "/Label"), GetString("GameUI_KeepTool", GetString(carried->nameId)));
     EXPECT_EQ(TestScene::TextOf(kSecond + "/Use"), GetString("JoinsSplintersWay"));
     scene.Click(kFirst);
     EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
@@ -59,9 +60,37 @@ TEST_F(ToolChoiceTest, TheNewOneHangsOnHisBackIfHeTakesIt) {
     EXPECT_FALSE(TestScene::TextOf(kFirst + "/Label").starts_with("Lamp")) << "he has answered";
 }
 
+/// What fights as he knows it is no question, and takes nothing off his back.
+TEST_F(ToolChoiceTest, WhoIsNotAskedGoesOnWithTheToolThatHeCarries) {
+    Win("Equip0314");
+    scene.Click(kSecond);
+    ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
+    tools.OnRecvGrantEquip(
+        R"({"ItemGrantResults": [{"ItemId": "Equip3314", "ItemInstanceId": "new", "CustomData": {"mainOp": "99999"}}]})",
+        1);
+    ASSERT_TRUE(tools.FindBetterEquip(3));
+    EXPECT_TRUE(ToolChoice::Find().empty());
+    OwnRecords::Set("_carried_tool", -1);  // as on another device
+    ASSERT_EQ(WornTools::FindCarried()->equipId, "Equip0314");
+    ToolChoice::TakeBest();
+    tools.Try(3, tools.FindBetterEquip(3));
+    EXPECT_EQ(WornTools::FindCarried()->equipId, "Equip0314");
+}
+
+TEST_F(ToolChoiceTest, ABetterOneOfTheKindThatHeCarriesIsNoQuestion) {
+    Win("Equip0314");
+    ASSERT_FALSE(ToolChoice::Find().empty());
+    tools.OnRecvGrantEquip(
+        R"({"ItemGrantResults": [{"ItemId": "Equip3314", "ItemInstanceId": "new", "CustomData": {"mainOp": "99999"}}]})",
+        1);
+    ASSERT_TRUE(tools.FindBetterEquip(WornTools::FindCarried()->equipType));
+    EXPECT_TRUE(ToolChoice::Find().empty());
+}
+
 TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
     Win("Equip0314");
     Text& use = *Hand::Find(kSecond + "/Use")->Get<Text>();
+    Text& label = *Hand::Find(kFirst + "/Label")->Get<Text>();
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
         for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
@@ -69,6 +98,8 @@ TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
             ASSERT_TRUE(UIString::instance().HasString(row.joinsInWith + "Way")) << row.equipId;
             SetLocalizedText(&use, GetString(row.joinsInWith + "Way"));
             EXPECT_FALSE(IsCut(use)) << use.text;
+            SetLocalizedText(&label, GetString("GameUI_KeepTool", GetString(row.nameId)));
+            EXPECT_FALSE(IsCut(label)) << label.text;
         }
     }
 }

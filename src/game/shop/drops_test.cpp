@@ -1,11 +1,13 @@
 #include <map>
 #include <numeric>
 
+#include "data/utc_time.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/server_time.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
@@ -16,6 +18,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_object.h"
 #include "game/drops/drop_processor.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
 
 namespace {
 
@@ -112,5 +115,34 @@ TEST_F(Drops, EveryRoadEndsWithAToolWorthALevelAndNoneWithALottery) {
         EXPECT_GT(attack() / before, 1.3f);
         EXPECT_LT(attack() / before, 3);
         drops().AddDropItem(prize->equipId);
+    }
+}
+
+/// What lies on a shelf for Pearls is no prize of the next road, and the fog keeps its promise to whoever has a weak
+/// hook.
+TEST_F(Drops, PrizesGoToTheWeakestHookThatTheShopLeavesOpen) {
+    const TableDataManager& tables = TableDataManager::instance();
+    constexpr int kRoad = 10;
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = StageManager::instance().playChapter = kRoad;
+    StageManager::instance().playStage = tables.FindChapterTableData(kRoad)->maxStage;
+    for (int slot = 2; slot < TimeSpaceData::Amount; ++slot)
+        drops().AddDropItem("Equip" + std::to_string(slot) + "309");
+    const auto sell = [](const char* tool) {
+        const int day = UtcDateOf(ServerTime::UtcNow()).day;
+        const Json offer = Json::Object({{"dy", day}, {"sl", 3}, {"tp", "fe"}, {"vl", tool}, {"pt", "DI"}, {"pr", 70}});
+        Json offers = Json::Array();
+        offers.Add(offer);
+        DailyShopData::instance().OnRecvShopData(Json::Object({{"daShp", offers.Dump()}}));
+    };
+    const auto prize = [&] { return *tables.FindEquipTableData(drops().GetPrizeEquipId()); };
+    for (const bool isFog : {false, true}) {
+        SCOPED_TRACE(isFog);
+        player.chaosMode = isFog;
+        sell("Equip0201");
+        EXPECT_EQ(prize().equipType, 1);
+        sell("Equip1201");
+        EXPECT_EQ(prize().equipType, 0);
+        EXPECT_GE(prize().grade, 3);
     }
 }

@@ -1,7 +1,12 @@
 #include "game/shop/components.h"
 
+#include <set>
+
+#include "data/equip_rows.h"
 #include "game/account/account_news.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/table_data_manager.h"
+#include "game/drops/drop_manager.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/practice_offer.h"
 #include "game/shop/boxes/equip_reconstruct_canvas.h"
@@ -10,7 +15,25 @@
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
+namespace {
+
+/// The kinds of those that lie on today's shelves for Pearls, also of what he has bought.
+std::set<int> FindKindsForPearls() {
+    DailyShopData& shop = DailyShopData::instance();
+    std::set<int> kinds;
+    for (int shelf = 0; shelf <= DailyShopData::ShopSlotMax; ++shelf) {
+        const DailyShopSlotInfo* offer = shop.GetTodayShopData(shelf);
+        if (!offer || offer->tp != "fe" || offer->currencyType() != CurrencyData::Diamond) continue;
+        if (const EquipTableData* item = TableDataManager::instance().FindEquipTableData(offer->vl))
+            kinds.insert(item->equipType);
+    }
+    return kinds;
+}
+
+}  // namespace
+
 void HearNewsInShop() {
+    DropManager::findKindsForPearls = &FindKindsForPearls;
     GrowthStep::priceOfMeeting = [](const std::string& actorId) {
         const DailyShopSlotInfo* offer = DailyShopListItem::FindMeeting(actorId);
         return offer ? offer->pr : 0;

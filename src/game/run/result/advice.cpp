@@ -4,6 +4,7 @@
 
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/lost_tries.h"
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
@@ -20,6 +21,7 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/equip/leader_score.h"
+#include "game/equip/tool_choice.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/return_scroll_point.h"
@@ -109,8 +111,10 @@ void OfferLevel() {
     if (PowerLevelCost::Of(PlayerData::instance().mainCharacterId).IsLevelForSale()) CharacterListCanvas::ShowLeader();
 }
 
+/// Which one fights along he says on the Landing, before all else.
 void UseBestTools() {
-    TimeSpaceData::instance().AutoEquip();
+    if (!ToolChoice::Find().empty()) return;
+    ToolChoice::TakeBest();
     OfferLevel();
 }
 
@@ -118,8 +122,12 @@ void UseBestTools() {
 std::vector<Advice> WaysToGrow(const std::string& actorId) {
     std::vector<Advice> ways;
     if (IsBestWorthATap()) ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_UseTools", &UseBestTools));
-    if (PowerLevelCost::Of(actorId).IsLevelForSale())
-        ways.push_back(Tell(actorId, "GameUI_AdviceLevel", kToLevel, &OfferLevel));
+    if (PowerLevelCost::Of(actorId).IsLevelForSale()) {
+        const CharacterData& hero = *PlayerData::instance().GetCharacterData(actorId);
+        const int level = std::max(LevelsInReach::AtOnce(hero).last, hero.powerLevel + 1);
+        ways.push_back({GetString("GameUI_AdviceLevel", CharacterData::GetLowNameByActorId(actorId), level), kToLevel,
+                        &OfferLevel});
+    }
     if (CashShopCanvas::IsBoxForBeginner() && CharacterBoxConfirmCanvas::IsHeroSure())
         ways.push_back(Tell(actorId, "GameUI_AdviceHeroBox", "GameUI_ToBox", &CashShopCanvas::ShowForBox));
     return ways;

@@ -1,18 +1,30 @@
-#include "game/lobby/tool_choice.h"
+#include "game/equip/tool_choice.h"
 
 #include "data/equip_rows.h"
 #include "game/account/time_space_data.h"
-#include "game/basics/text/ui_string.h"
 #include "game/drops/worn_tools.h"
+
+namespace {
+
+/// The one in its place does the same, and he has decided about that.
+bool IsKnownWay(const EquipData& won) {
+    const EquipTableData& row = *won.cachedEquipTableData();
+    const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType);
+    return worn && worn->cachedEquipTableData()->joinsInWith == row.joinsInWith;
+}
+
+}  // namespace
 
 std::vector<EquipDataPtr> ToolChoice::Find() {
     const TimeSpaceData& tools = TimeSpaceData::instance();
     const EquipTableData* carried = WornTools::FindCarried();
+    if (!carried || tools.FindBetterEquip(carried->equipType)) return {};
     EquipDataPtr known, won;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
         const EquipDataPtr better = tools.FindBetterEquip(slot);
         const EquipDataPtr tool = better ? better : tools.GetEquippedDataByType(slot);
         if (!tool || tool->cachedEquipTableData()->joinsInWith.empty()) continue;
+        if (better && IsKnownWay(*better)) continue;
         EquipDataPtr& best = better ? won : known;
         const bool isCarried = best && best->cachedEquipTableData() == carried;
         if (!best || tool->cachedEquipTableData() == carried ||
@@ -22,9 +34,10 @@ std::vector<EquipDataPtr> ToolChoice::Find() {
     return known && won ? std::vector{known, won} : std::vector<EquipDataPtr>();
 }
 
-ChoiceCard::Choice ToolChoice::Describe(const EquipData& tool) {
-    const EquipTableData& row = *tool.cachedEquipTableData();
-    return {row.shotAddress, GetString(row.nameId), GetString(row.joinsInWith + "Way")};
+void ToolChoice::TakeBest() {
+    const EquipTableData* carried = WornTools::FindCarried();
+    if (carried && !carried->joinsInWith.empty()) WornTools::Carry(carried->equipType);
+    TimeSpaceData::instance().AutoEquip();
 }
 
 void ToolChoice::Take(const EquipData& tool) {

@@ -2,16 +2,17 @@
 #include <vector>
 
 #include "game/account/equip_data.h"
-#include "game/lobby/choice_card.h"
 
 /// Whoever has won a tool that fights along decides whether he carries it from now on, or the one before. Both make him
 /// stronger all the same, so nothing is lost by a change of mind.
 namespace ToolChoice {
 
-/// The one that he carries, and the new one. None where there is nothing to choose.
+/// The one that he carries, and the new one. None where there is nothing to choose: a better one of the kind that he
+/// carries takes its place, and what fights as he knows it makes him stronger in silence.
 std::vector<EquipDataPtr> Find();
-ChoiceCard::Choice Describe(const EquipData& tool);
 /// And puts the best ones to use.
 void Take(const EquipData& tool);
+/// Whoever is not asked goes on with the one that he knows.
+void TakeBest();
 
 }  // namespace ToolChoice
