@@ -8,6 +8,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 
 void CustomFollowCamera::Describe(Fields& fields) {
@@ -68,6 +69,15 @@ struct BossRoom {
 
 /// Others who are further from the target than this can wait outside.
 constexpr float kNearAside = 5.6f, kNearAlong = 10;
+
+/// Both who must run and where to are seen between the gauges above, the thumb's buttons and the edges. What is further
+/// away is smaller.
+struct FreePart {
+    static constexpr float kAhead = 9, kBehind = 6.6f, kHalfWidth = 4.9f, kSmaller = 0.023f, kEdge = 1.6f;
+    static constexpr float kWidest = 1.5f;
+
+    static float HalfWidth(float ahead) { return kHalfWidth * (1 + kSmaller * ahead); }
+};
 
 /// Where the middle of the picture may lie along one axis while everybody is in it.
 struct Span {
@@ -131,7 +141,51 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     const Vec3 middle = glm::clamp(seen, least, most);
     constexpr float kWidest = 1.12f;
     const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
-    return {middle - aim, std::max(std::min(wider, kWidest), widest)};
+    const Sight sight{middle, std::max(std::min(wider, kWidest), widest)};
+    const Sight all = _refuge ? WithRefuge(sight) : sight;
+    return {all.way - aim, all.wider};
+}
+
+/// Moves the picture no further than that takes.
+CustomFollowCamera::Sight CustomFollowCamera::WithRefuge(Sight sight) const {
+    const Vec3 target = targetTransform->transform.position();
+    Vec3& middle = sight.way;
+    const auto alongOf = [&] {
+        Span along;
+        for (const Vec3& place : {target, *_refuge})
+            along.Hold(place.z, FreePart::kBehind * sight.wider, FreePart::kAhead * sight.wider);
+        return along.Nearest(middle.z);
+    };
+    const float apart = std::fabs(target.z - _refuge->z) / (FreePart::kAhead + FreePart::kBehind);
+    sight.wider = std::clamp(apart, sight.wider, std::max(FreePart::kWidest, sight.wider));
+    middle.z = alongOf();
+    const float widths = FreePart::HalfWidth(target.z - middle.z) + FreePart::HalfWidth(_refuge->z - middle.z);
+    const float aside = (std::fabs(target.x - _refuge->x) + 2 * FreePart::kEdge) / widths;
+    sight.wider = std::clamp(aside, sight.wider, std::max(FreePart::kWidest, sight.wider));
+    Span across;
+    for (const Vec3& place : {target, *_refuge}) {
+        const float room = FreePart::HalfWidth(place.z - middle.z) * sight.wider - FreePart::kEdge;
+        across.Hold(place.x, room, room);
+    }
+    middle.x = across.Nearest(middle.x);
+    return sight;
+}
+
+/// Common foes threaten a few steps of ground: for them the picture stays as it is. It never turns from one refuge to
+/// another that is hardly nearer.
+void CustomFollowCamera::LookForRefuge(float seconds) {
+    constexpr float kEvery = 0.1f, kFarFromBoss = 1, kFar = 4, kNearer = 1.5f;
+    if ((_untilNextLook -= seconds) > 0) return;
+    _untilNextLook = kEvery;
+    if (!WarnedGround::Exists() || !BattleInstanceManager::Exists()) return _refuge.reset();
+    const WarnedGround& ground = WarnedGround::instance();
+    const Vec3 target = targetTransform->transform.position();
+    const auto found = ground.FindRefuge(target);
+    const bool againstBoss = std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(),
+                                                 [](const auto& monster) { return monster && monster->bossMonster; });
+    if (!found || found->away < (againstBoss ? kFarFromBoss : kFar)) return _refuge.reset();
+    const auto away = [&](const Vec3& place) { return Length(Flat(place - target)); };
+    if (!_refuge || ground.Covers(*_refuge) || away(*_refuge) > away(found->middle) + kNearer) _refuge = found->middle;
 }
 
 Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
@@ -162,6 +216,8 @@ void CustomFollowCamera::OnLateUpdate() {
         immediatelyUpdate = false;
         _velocity = _foesVelocity = Vec3(0);
         _widerVelocity = 0;
+        _untilNextLook = _staysWide = 0;
+        LookForRefuge(0);
         _foes = LookForFoes();
         Widen();
         transform().SetPosition(cameraRelativePosition());
@@ -170,14 +226,28 @@ void CustomFollowCamera::OnLateUpdate() {
     // In a slow world its target may walk as fast as ever. A pause holds it.
     const float seconds = Time::smoothDelta() / std::max(Time::scale() * Time::pace(), 0.1f);
     constexpr float kCalmTime = 0.45f, kWideningTime = 1;  // foes come and fall at once, the picture doesn't jerk
-    const Sight sight = LookForFoes();
-    _foes.way = SmoothDamp(_foes.way, sight.way, _foesVelocity, kCalmTime, seconds);
-    _foes.wider = SmoothDamp(_foes.wider, sight.wider, _widerVelocity, kWideningTime, seconds);
+    constexpr float kHurried = 0.15f, kHurriedWidening = 0.25f, kHurriedFollowing = 0.2f;  // a blow falls in a second
+    LookForRefuge(seconds);
+    Sight sight = LookForFoes();
+    StayWide(sight, seconds);
+    _foes.way = SmoothDamp(_foes.way, sight.way, _foesVelocity, _refuge ? kHurried : kCalmTime, seconds);
+    _foes.wider =
+        SmoothDamp(_foes.wider, sight.wider, _widerVelocity, _refuge ? kHurriedWidening : kWideningTime, seconds);
     Widen();
     const Vec3 aimed = PlaceFor(MiddleWithoutFoes() + _foes.way);
-    const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity, smoothTime, seconds);
+    const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity,
+                                     _refuge ? std::min(kHurriedFollowing, smoothTime) : smoothTime, seconds);
     transform().SetPosition(WithTargetInPicture(position));
     AdjustFrameRate(std::fabs(position.z - aimed.z));
+}
+
+/// Great blows come one after the other: the picture doesn't breathe with them.
+void CustomFollowCamera::StayWide(Sight& sight, float seconds) {
+    constexpr float kStays = 6;
+    _staysWide = _refuge ? kStays : _staysWide - seconds;
+    if (_staysWide <= 0) _wide = 1;
+    if (_refuge) _wide = std::max(_wide, sight.wider);
+    sight.wider = std::max(sight.wider, _wide);
 }
 
 /// He runs faster than it follows, and it gives a boss room before the picture is wide enough for both.

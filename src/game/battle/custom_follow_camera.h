@@ -1,10 +1,12 @@
 #pragma once
+#include <optional>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
 /// Keeps the camera behind the main character: always at the same distance along its own view, smoothly, and sideways
 /// within the floor of the map. It never turns the camera. In a fight it shows foes rather than what lies beyond the
-/// floor.
+/// floor, and whoever stands where a great blow will land sees the nearest place where it won't.
 class CustomFollowCamera final : public SceneInstance<CustomFollowCamera> {
 public:
     static void Describe(Fields& fields);
@@ -57,6 +59,9 @@ private:
         float wider = 1;  // than usual, where they are too far apart for that
     };
     Sight LookForFoes() const;
+    void LookForRefuge(float seconds);
+    Sight WithRefuge(Sight sight) const;
+    void StayWide(Sight& sight, float seconds);
     Vec3 MiddleWithoutFoes() const;
     Vec3 PlaceFor(Vec3 aim) const;
     Vec3 WithTargetInPicture(Vec3 place) const;
@@ -70,6 +75,9 @@ private:
     Sight _foes;
     Vec3 _foesVelocity{0};
     float _widerVelocity = 0;
+    std::optional<Vec3> _refuge;
+    float _untilNextLook = 0;
+    float _staysWide = 0, _wide = 1;
     float _quadUp = 0, _quadDown = 0, _quadLeft = 0, _quadRight = 0;
     bool _quadLoaded = false;
     bool _appliedAdjust = false;

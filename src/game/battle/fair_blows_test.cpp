@@ -1,7 +1,6 @@
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
-#include "engine/render/effects/particle_system.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/attacks/effect_signals.h"
 #include "game/attacks/hit_signals.h"
@@ -11,6 +10,7 @@
 #include "game/battle/affector/affector_type.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/drawn_danger_testing.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/hurting_ground.h"
@@ -24,61 +24,10 @@
 
 namespace {
 
-/// Everything red on the ground, and the places in it that are marked as safe.
-class Drawn {
-public:
-    Drawn() {
-        for (const Renderer* renderer : Renderer::All()) {
-            if (const auto* shape = dynamic_cast<const SoftShape*>(renderer)) Add(*shape);
-            if (const auto* fan = dynamic_cast<const LightFan*>(renderer)) _fans.push_back(fan);
-            if (const auto* particles = dynamic_cast<const ParticleSystem*>(renderer)) Add(*particles);
-        }
-    }
-
-    bool Covers(const Vec3& place) const {
-        const auto covers = [&](const auto* shape) { return IsIn(*shape, place); };
-        return std::none_of(_safe.begin(), _safe.end(), covers) &&
-               (std::any_of(_red.begin(), _red.end(), covers) || std::any_of(_fans.begin(), _fans.end(), covers) ||
-                std::any_of(_bursts.begin(), _bursts.end(), covers));
-    }
-
-private:
-    void Add(const SoftShape& shape) {
-        const bool isRed = shape.shape == eEffectShape::Seething || (shape.color.r > 0.8f && shape.color.g < 0.4f);
-        if (shape.object().name == "Safe")
-            _safe.push_back(&shape);
-        else if (isRed && !shape.facesCamera)
-            _red.push_back(&shape);
-    }
-    void Add(const ParticleSystem& particles) {
-        if (particles.particles.look == eEffectShape::Warning && particles.particleCount() > 0)
-            _bursts.push_back(&particles);
-    }
-
-    static bool IsIn(const SoftShape& shape, const Vec3& place) {
-        const Vec3 there = shape.transform().InverseTransformPoint(place);
-        const Vec2 inside = Vec2(there.x, there.z) / shape.size;
-        if (shape.shape == eEffectShape::Lane) return std::max(std::fabs(inside.x), std::fabs(inside.y)) < 1;
-        const float angle = AngleBetween(kForward, Flat(there));
-        return glm::length(inside) < 1 && (shape.shape != eEffectShape::Cone || angle < shape.progress * 180);
-    }
-    static bool IsIn(const LightFan& fan, const Vec3& place) {
-        const Vec3 there = Flat(place - fan.transform().position());
-        return Length(there) < fan.range() && AngleBetween(fan.transform().forward(), there) <= fan.angle / 2;
-    }
-    static bool IsIn(const ParticleSystem& burst, const Vec3& place) {
-        return Length(Flat(place - burst.transform().position())) < burst.particles.size.to;
-    }
-
-    std::vector<const SoftShape*> _red, _safe;
-    std::vector<const LightFan*> _fans;
-    std::vector<const ParticleSystem*> _bursts;
-};
-
 /// Just outside of all that is drawn, rather in that direction; where he is when there is no such place.
 Vec3 StepOut(const Vec3& from, const Vec3& direction) {
     constexpr float kStep = 0.04f, kField = 11;
-    const Drawn drawn;
+    const DrawnDanger drawn;
     if (!drawn.Covers(from)) return from;
     for (const int directions : {1, 16})
         for (float way = kStep; way < 2 * kField; way += kStep)
@@ -152,7 +101,7 @@ std::string FindUnfairBlow(const std::string& monster, const AnimatorState& atta
             hero.transform().SetPosition(place);
             const bool isHurt = hero.actorStatus->GetHPRatio() < 1;
             hero.actorStatus->SetHpRatio(1);
-            isCaught |= Drawn().Covers(place);  // some leave no way out without pillars
+            isCaught |= DrawnDanger().Covers(place);  // some leave no way out without pillars
             const HurtCauses& causes = HurtCauses::instance();
             if (isHurt && causes.last() != eHurtBy::Shot && !isCaught) unfair = causes.TellLast();
             if (unfair.empty()) unfair = FindWrongLook();

@@ -13,6 +13,14 @@ void SoftShape::Describe(Fields& fields) {
              &SoftShape::progress, &SoftShape::filled, &SoftShape::facesCamera, &SoftShape::lamp, &SoftShape::order>();
 }
 
+bool SoftShape::Covers(const Vec3& place) const {
+    const Vec3 there = transform().InverseTransformPoint(place);
+    const Vec2 inside = Vec2(there.x, there.z) / size;
+    if (shape == eEffectShape::Lane) return std::max(std::fabs(inside.x), std::fabs(inside.y)) < 1;
+    return glm::length(inside) < 1 &&
+           (shape != eEffectShape::Cone || AngleBetween(kForward, Flat(there)) < progress * 180);
+}
+
 void SoftShape::Draw(DrawList& list, const CameraView& view) {
     const Mat4& matrix = transform().matrix();
     const Vec3 center(matrix[3]);

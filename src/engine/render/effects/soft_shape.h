@@ -27,5 +27,8 @@ public:
     /// Those that face the camera lie above all sparks and glows from 1 on, wherever they are.
     int order = 0;
 
+    /// Whether a place on the ground lies in it.
+    bool Covers(const Vec3& place) const;
+
     void Draw(DrawList& list, const CameraView& view) override;
 };

@@ -16,6 +16,7 @@ namespace {
 constexpr float kFadeSeconds = 0.2f;
 constexpr float kLineHeight = 0.05f;
 constexpr std::size_t kMostFound = 100;
+constexpr const char* kSafe = "Safe";          // a place in the middle of what strikes all around
 constexpr Color kHeld = Color::Hex(0xB4B0BC);  // neither red, which strikes, nor blue, which is safe
 
 }  // namespace
@@ -30,6 +31,7 @@ void AttackIndicator::CollectRenderers() {
     std::vector<SoftShape*> shapes;
     object().GetAllInChildren(shapes);
     for (SoftShape* shape : shapes) {
+        if (shape->object().name == kSafe) _safe.emplace_back(shape);
         const bool fills = shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane ||
                            shape->shape == eEffectShape::Cone;
         const bool isSafe = shape->color.b > shape->color.r;
@@ -115,6 +117,16 @@ bool AttackIndicator::IsNear(const Vec3& place, float distance) const {
     const Vec3 way = Flat(place - line.position());
     const float along = glm::dot(way, line.forward()), aside = std::fabs(glm::dot(way, line.right()));
     return along > -distance && along < line.scale().z + distance && aside < line.scale().x / 2 + distance;
+}
+
+bool AttackIndicator::Covers(const Vec3& place) const {
+    if (!_meAttackIndicator || _hiding) return false;
+    return (_light && _light->Covers(place)) ||
+           std::ranges::any_of(_shapes, [&](const auto& shape) { return shape.first->Covers(place); });
+}
+
+bool AttackIndicator::Spares(const Vec3& place) const {
+    return !_hiding && std::ranges::any_of(_safe, [&](const Ref<SoftShape>& safe) { return safe->Covers(place); });
 }
 
 void AttackIndicator::OnEnabled() {

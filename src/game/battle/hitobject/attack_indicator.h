@@ -31,6 +31,10 @@ public:
     float progress() const { return _fillTime > 0 ? std::min(_age / _fillTime, 1.f) : 1; }
     /// Whether its ground begins within so many metres of a place.
     bool IsNear(const Vec3& place, float distance) const;
+    /// Whether a place lies on the ground that it shows in red.
+    bool Covers(const Vec3& place) const;
+    /// Whether it marks a place as safe, whatever else is red there.
+    bool Spares(const Vec3& place) const;
     /// Fades out, then goes back to its pool.
     void FinalizeAttackIndicator();
 
@@ -49,6 +53,7 @@ private:
     Ref<const Actor> _attacker;
     TreeTint _tint;
     std::vector<std::pair<Ref<SoftShape>, Color>> _shapes;
+    std::vector<Ref<SoftShape>> _safe;
     Ref<LightFan> _light;
     bool _held = false;
     bool _collected = false;

@@ -30,6 +30,16 @@ Vec3 LightFan::Direction(std::size_t index) const {
     return AngleAxis(yaw, kUp) * transform().forward();
 }
 
+bool LightFan::Covers(const Vec3& place) const {
+    const Vec3 there = Flat(place - transform().position());
+    if (Length(there) >= range()) return false;
+    const float yaw = AngleBetween(transform().forward(), there) * (glm::dot(there, transform().right()) < 0 ? -1 : 1);
+    if (std::fabs(yaw) > angle / 2) return false;
+    if (_reach.size() < 2) return true;  // not yet measured
+    const float last = float(_reach.size() - 1);
+    return Length(there) < _reach[std::size_t(std::lround((yaw / angle + 0.5f) * last))];
+}
+
 /// What shone has fallen.
 bool LightFan::IsOut(const HitObject& beam) {
     const int source = beam.statusStructForHitObject().actorInstanceId;

@@ -28,6 +28,8 @@ public:
     /// In metres, as large as its object is now.
     float range() const;
     Vec3 Direction(std::size_t index) const;
+    /// Whether it falls on a place: what stands in its way leaves a shadow.
+    bool Covers(const Vec3& place) const;
 
     void OnLateUpdate() override;
     void Draw(DrawList& list, const CameraView& view) override;

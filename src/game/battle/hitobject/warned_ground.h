@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/core/instances.h"
@@ -17,6 +18,18 @@ public:
     /// Whether a blow has only just been announced there: another one that falls with it could not be told from it.
     bool IsFresh(const Vec3& place) const;
 
+    /// Whether a blow will land exactly there.
+    bool Covers(const Vec3& place) const;
+    struct Refuge {
+        Vec3 middle{0};
+        float away = 0;  // metres to where it begins
+    };
+    /// For somebody who stands where a blow will land: the nearest place on the floor with room for him where none
+    /// does. Nothing for others, and when there is no such place.
+    std::optional<Refuge> FindRefuge(const Vec3& from) const;
+
 private:
+    Vec3 InMiddle(const Vec3& place, const Vec3& ahead) const;
+
     std::vector<const AttackIndicator*> _warnings;
 };
