@@ -4,17 +4,6 @@
 #include "game/account/time_space_data.h"
 #include "game/drops/worn_tools.h"
 
-namespace {
-
-/// The one in its place does the same, and he has decided about that.
-bool IsKnownWay(const EquipData& won) {
-    const EquipTableData& row = *won.cachedEquipTableData();
-    const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType);
-    return worn && worn->cachedEquipTableData()->joinsInWith == row.joinsInWith;
-}
-
-}  // namespace
-
 std::vector<EquipDataPtr> ToolChoice::Find() {
     const TimeSpaceData& tools = TimeSpaceData::instance();
     const EquipTableData* carried = WornTools::FindCarried();
@@ -24,7 +13,6 @@ std::vector<EquipDataPtr> ToolChoice::Find() {
         const EquipDataPtr better = tools.FindBetterEquip(slot);
         const EquipDataPtr tool = better ? better : tools.GetEquippedDataByType(slot);
         if (!tool || tool->cachedEquipTableData()->joinsInWith.empty()) continue;
-        if (better && IsKnownWay(*better)) continue;
         EquipDataPtr& best = better ? won : known;
         const bool isCarried = best && best->cachedEquipTableData() == carried;
         if (!best || tool->cachedEquipTableData() == carried ||

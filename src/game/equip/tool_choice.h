@@ -8,7 +8,7 @@
 namespace ToolChoice {
 
 /// The one that he carries, and the new one. None where there is nothing to choose: a better one of the kind that he
-/// carries takes its place, and what fights as he knows it makes him stronger in silence.
+/// carries takes its place.
 std::vector<EquipDataPtr> Find();
 /// And puts the best ones to use.
 void Take(const EquipData& tool);

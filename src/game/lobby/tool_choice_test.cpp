@@ -4,7 +4,6 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
-#include "game/account/own_records.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -60,31 +59,33 @@ TEST_F(ToolChoiceTest, TheNewOneHangsOnHisBackIfHeTakesIt) {
     EXPECT_FALSE(TestScene::TextOf(kFirst + "/Label").starts_with("Lamp")) << "he has answered";
 }
 
-/// What fights as he knows it is no question, and takes nothing off his back.
-TEST_F(ToolChoiceTest, WhoIsNotAskedGoesOnWithTheToolThatHeCarries) {
+/// A result has just said what a tool does for whoever carries it.
+TEST_F(ToolChoiceTest, WhoHasKeptHisToolIsAskedAgainWhenHeWinsTheOtherOneAnew) {
     Win("Equip0314");
-    scene.Click(kSecond);
+    scene.Click(kFirst);
     ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
     tools.OnRecvGrantEquip(
-        R"({"ItemGrantResults": [{"ItemId": "Equip3314", "ItemInstanceId": "new", "CustomData": {"mainOp": "99999"}}]})",
+        R"({"ItemGrantResults": [{"ItemId": "Equip0316", "ItemInstanceId": "new", "CustomData": {"mainOp": "99999"}}]})",
         1);
-    ASSERT_TRUE(tools.FindBetterEquip(3));
-    EXPECT_TRUE(ToolChoice::Find().empty());
-    OwnRecords::Set("_carried_tool", -1);  // as on another device
-    ASSERT_EQ(WornTools::FindCarried()->equipId, "Equip0314");
-    ToolChoice::TakeBest();
-    tools.Try(3, tools.FindBetterEquip(3));
-    EXPECT_EQ(WornTools::FindCarried()->equipId, "Equip0314");
+    EXPECT_FALSE(ToolChoice::Find().empty());
 }
 
 TEST_F(ToolChoiceTest, ABetterOneOfTheKindThatHeCarriesIsNoQuestion) {
-    Win("Equip0314");
+    Win("Equip0316");
     ASSERT_FALSE(ToolChoice::Find().empty());
     tools.OnRecvGrantEquip(
         R"({"ItemGrantResults": [{"ItemId": "Equip3314", "ItemInstanceId": "new", "CustomData": {"mainOp": "99999"}}]})",
         1);
     ASSERT_TRUE(tools.FindBetterEquip(WornTools::FindCarried()->equipType));
     EXPECT_TRUE(ToolChoice::Find().empty());
+}
+
+TEST_F(ToolChoiceTest, WhoIsNotAskedGoesOnWithTheToolThatHeCarries) {
+    Win("Equip0316");
+    const int slot = WornTools::FindCarried()->equipType;
+    ToolChoice::TakeBest();
+    tools.Try(TimeSpaceData::Axe, tools.FindBetterEquip(TimeSpaceData::Axe));
+    EXPECT_EQ(WornTools::FindCarried()->equipType, slot) << "though the other one is stronger";
 }
 
 TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
