@@ -363,7 +363,16 @@ TEST_F(Content, ShopWingsAndQuests) {
         Text(row.boxPack, row.boxName);
         Text(row.boxPack, row.addText);
     }
-    for (const ShopGoldTableData& row : tables.shopGoldTable.dataArray) Text(row.goldPack, row.addText);
+    const auto goldForAPearl = [](const ShopGoldTableData& row) {
+        return float(row.buyingGold) / float(row.requiredDiamond);
+    };
+    const float usual = goldForAPearl(tables.shopGoldTable.dataArray.front());
+    for (const ShopGoldTableData& row : tables.shopGoldTable.dataArray) {
+        Text(row.goldPack, row.addText);
+        const float more = 100 * (goldForAPearl(row) / usual - 1);
+        Need(std::abs(more - float(row.addTextValue)) <= 0.51f, row.goldPack,
+             "promises another share more than it has");
+    }
     for (const ShopDiamondTableData& row : tables.shopDiamondTable.dataArray) Text(row.diamondPack, row.addText);
     for (const ShopDailyDiamondTableData& row : tables.shopDailyDiamondTable.dataArray) {
         Text(row.dailyPack, row.boxName);
@@ -397,6 +406,13 @@ TEST_F(Content, TranslationsKeepTheirPlaceholders) {
         Need(row.kor.empty() || Placeholders(row.kor) == Placeholders(row.eng), row.id, "placeholders differ");
         Need(!NeedsOtherParticles(row.kor), row.id, "has a particle that does not fit every name or number");
     }
+}
+
+/// It is the first that he hears of a fight: nobody has been named before.
+TEST_F(Content, SignsOfFightsNameWhomTheyMean) {
+    const std::regex pronoun(R"(\b(him|her|them|their|(one|any)( in front)?\.))");
+    for (const StringTableData& row : strings.dataArray)
+        if (row.id.starts_with("Stand_")) Need(!std::regex_search(row.eng, pronoun), row.id, "means nobody");
 }
 
 TEST_F(Content, LanguagesHaveTextsAndFonts) {

@@ -52,13 +52,16 @@ void CharacterInfoTranscendCanvas::Describe(Fields& fields) {
 }
 
 /// The number is for whoever puts all that it opens into attack.
-std::string CharacterInfoTranscendCanvas::TellNext(const CharacterData& hero) {
+int CharacterInfoTranscendCanvas::GainOfPoints(const CharacterData& hero, bool isTrained) {
     CharacterData grown = hero;
     grown.listStatPoint.resize(4);
     grown.listStatPoint[0] += kStatPointsOfLevel;
-    if (hero.transcendLevel == 1) grown.trainingValue = CharacterInfoTrainingCanvas::TrainingMax;
-    const HeroScore gain = HeroScore::Of(grown) - HeroScore::Of(hero);
-    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), gain.HitsHarder());
+    if (isTrained) grown.trainingValue = CharacterInfoTrainingCanvas::TrainingMax;
+    return (HeroScore::Of(grown) - HeroScore::Of(hero)).HitsHarder();
+}
+
+std::string CharacterInfoTranscendCanvas::TellNext(const CharacterData& hero) {
+    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), GainOfPoints(hero, hero.transcendLevel == 1));
 }
 
 void CharacterInfoTranscendCanvas::RefreshInfo() {

@@ -1,5 +1,7 @@
 #include "game/shop/daily_shop/daily_shop_data.h"
 
+#include <fmt/core.h>
+
 #include "data/drops.h"
 #include "data/utc_time.h"
 #include "engine/content/load.h"
@@ -11,6 +13,7 @@
 #include "game/account/player_data.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/hero/character_info_transcend_canvas.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 #include "game/test_scene_testing.h"
 
@@ -125,6 +128,24 @@ TEST(DailyShop, PracticeSaysWhichLevelItOpens) {
         hero.powerLevel = level;
         shelf.RefreshInfo(&offer);
         EXPECT_EQ(shelf.countText->text, text);
+    }
+}
+
+TEST(DailyShop, AStepToMasterySaysWhatItLeadsTo) {
+    TestScene scene("fog");
+    DailyShopListItem& shelf = Instantiate(LoadNow("ShopOffer"))->Need<DailyShopListItem>();
+    CharacterData& hero = *PlayerData::instance().listCharacterData.front();
+    hero.transcendLevel = 1;
+    const int gain = CharacterInfoTranscendCanvas::GainOfPoints(hero), done = CharacterData::GetTranscendPoint(1);
+    const int need = CharacterData::GetTranscendPoint(2) - done;
+    EXPECT_GT(gain, 0);
+    for (int step = 1; step <= need; ++step) {
+        hero.transcendPoint = done + step - 1;
+        const DailyShopSlotInfo offer{
+            .sl = 1, .tp = fmt::format("fl{}", done + step), .vl = hero.actorId, .cn = 1, .pt = "GO", .pr = 100};
+        shelf.RefreshInfo(&offer);
+        EXPECT_EQ(shelf.addText->text,
+                  fmt::format("Attack +{}%", gain) + (step < need ? fmt::format(" ({}/{})", step, need) : ""));
     }
 }
 

@@ -166,9 +166,13 @@ void DailyShopListItem::ShowMeeting(const std::string& actorId) {
     const int next = hero->transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
     const int step = hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
     const std::string brings = CharacterInfoTranscendCanvas::TellNext(*hero);
-    SetLocalizedText(addText, !ppText       ? GetString("ShopUI_MeetAgain", next)
-                              : step < need ? GetString("ShopUIMore_MeetAgain", step, need, next, brings)
-                                            : GetString("ShopUIMore_MeetForMastery", next, brings));
+    if (!ppText) {  // beside tools, whose gain is felt at once
+        const int gain = CharacterInfoTranscendCanvas::GainOfPoints(*hero);
+        return SetLocalizedText(addText, step < need ? GetString("ShopUI_MeetAgain", gain, step, need)
+                                                     : GetString("HeroUI_AttackGain", gain));
+    }
+    SetLocalizedText(addText, step < need ? GetString("ShopUIMore_MeetAgain", step, need, next, brings)
+                                          : GetString("ShopUIMore_MeetForMastery", next, brings));
 }
 
 void DailyShopListItem::ShowTool(const EquipTableData& row) {
