@@ -1,7 +1,9 @@
 #include "engine/device/purchases.h"
 
+#include <optional>
 #include <random>
 
+#include "engine/core/game_time.h"
 #include "engine/core/main_thread.h"
 #include "engine/core/settings.h"
 
@@ -10,6 +12,7 @@ namespace {
 constexpr const char* kTestStoreSetting = "_test_store";
 
 std::unique_ptr<PurchaseProvider> s_provider;
+std::optional<double> s_askedAt;
 
 bool IsTestStore() {
     return !s_provider && Settings::GetInt(kTestStoreSetting) == 1;
@@ -28,11 +31,17 @@ bool Purchases::IsOpen() {
 
 void Purchases::SetProvider(std::unique_ptr<PurchaseProvider> provider) {
     s_provider = std::move(provider);
+    s_askedAt.reset();
 }
 
 void Purchases::Buy(const std::string& product, PurchaseProvider::Answered answered) {
-    const auto answerLater = [answered = std::move(answered)](const PurchaseAnswer& answer) {
-        MainThread::Post([answered, answer] { answered(answer); });
+    const double now = Time::unscaledNow();
+    s_askedAt = now;
+    const auto answerLater = [answered = std::move(answered), now](const PurchaseAnswer& answer) {
+        MainThread::Post([=] {
+            if (s_askedAt == now) s_askedAt.reset();  // it may have been asked again meanwhile
+            answered(answer);
+        });
     };
     if (s_provider)
         s_provider->Buy(product, answerLater);
@@ -40,4 +49,8 @@ void Purchases::Buy(const std::string& product, PurchaseProvider::Answered answe
         answerLater(SellForNothing(product));
     else
         answerLater({PurchaseAnswer::eKind::NotForSale, product, ""});
+}
+
+bool Purchases::IsAsked(float seconds) {
+    return s_askedAt && Time::unscaledNow() < *s_askedAt + seconds;
 }

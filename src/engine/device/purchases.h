@@ -32,4 +32,6 @@ public:
 
     /// Answers on the main thread, in a later frame.
     static void Buy(const std::string& product, PurchaseProvider::Answered answered);
+    /// The shop was asked in the last so many seconds, and has not answered.
+    static bool IsAsked(float seconds);
 };

@@ -13,6 +13,7 @@
 #include "game/account/retry_send_manager.h"
 #include "game/account/support_data.h"
 #include "game/account/terms_confirm_canvas.h"
+#include "game/account/time_space_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
 #include "game/account/waiting_network_canvas.h"
 #include "game/account/wallet/confirm_spend_canvas.h"
@@ -37,6 +38,7 @@ void AddAccountComponents(ComponentRegistry& registry) {
     registry.Add<RetrySendManager>();
     registry.Add<SupportData>();
     registry.Add<TermsConfirmCanvas>();
+    registry.Add<TimeSpaceData>();
     registry.Add<TutorialLinkAccountCanvas>();
     registry.Add<WaitingNetworkCanvas>();
 }

@@ -28,11 +28,6 @@ int SlotOf(const EquipData& equipData) {
 
 }  // namespace
 
-TimeSpaceData& TimeSpaceData::instance() {
-    static TimeSpaceData s_instance;
-    return s_instance;
-}
-
 EquipDataPtr TimeSpaceData::FindEquipData(const std::string& uniqueId, int slotType) const {
     for (const EquipDataPtr& item : GetEquipListByType(slotType))
         if (item->uniqueId == uniqueId) return item;

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/instances.h"
 #include "engine/core/routine.h"
 #include "game/account/equip_data.h"
 
@@ -16,14 +17,12 @@ struct SummedList {
 };
 
 /// The player's equipment: all items by slot, what is worn, and what that adds to every character.
-class TimeSpaceData final {
+class TimeSpaceData final : public ProcessInstance<TimeSpaceData> {
 public:
     enum eEquipSlotType { Axe, Dagger, Bow, Staff, Hammer, Sword, Gun, Shield, TwoHanded, Amount };
     static constexpr int InventoryVisualMax = 200;  ///< full, as the player is told
     static constexpr int InventoryRealMax = 212;    ///< no more drops in a run
     static constexpr int InventoryNearlyMax = 170;  ///< it is time to make room
-
-    static TimeSpaceData& instance();
 
     int reconstructPoint = 0;
     bool grantNewEquip = false;  ///< new items wait to be seen

@@ -1,7 +1,6 @@
 #include "game/shop/real_money.h"
 
 #include "data/text_format.h"
-#include "engine/core/game_time.h"
 #include "engine/device/device.h"
 #include "engine/device/purchases.h"
 #include "game/account/open_receipts.h"
@@ -19,12 +18,7 @@ std::string MoneyText(float eng, int kor) {
 
 void BuyWithMoney(const std::string& productId, Action credited) {
     constexpr float kPatience = 60;
-    static double s_busyUntil = 0;
-    if (Time::unscaledNow() < s_busyUntil) return;
-    const auto goOn = [] {
-        s_busyUntil = 0;
-        WaitingNetworkCanvas::Show(false);
-    };
+    if (Purchases::IsAsked(kPatience)) return;
     const auto answered = [credited, account = PlayFabApiManager::instance().playFabId](const PurchaseAnswer& answer) {
         using enum PurchaseAnswer::eKind;
         if (answer.kind == Bought) {
@@ -40,14 +34,13 @@ void BuyWithMoney(const std::string& productId, Action credited) {
     // Nobody shall pay while the back end cannot be reached.
     PlayFabApiManager::instance().RequestNetworkOnce(
         [=] {
-            s_busyUntil = Time::unscaledNow() + kPatience;
             WaitingNetworkCanvas::Show(true);
             const auto isWaiting = WaitAtMost(kPatience, [=] {
-                goOn();
+                WaitingNetworkCanvas::Show(false);
                 ShowToast("ShopUI_StoreSilent");
             });
             Purchases::Buy(productId, [=](const PurchaseAnswer& answer) {
-                if (isWaiting()) goOn();
+                if (isWaiting()) WaitingNetworkCanvas::Show(false);
                 answered(answer);
             });
         },

@@ -284,9 +284,9 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                         On(card.object(), card.nameText->Need<Rect>()).min.x + card.nameText->Measure().x;
                     EXPECT_TRUE(isWide || nameTo < marksFrom) << "its marks lie over the name";
                     for (const Text* text : {card.descriptionText.Get(), card.partnerText.Get()})
-                        if (!text->wrap && text->object().activeSelf())
-                            EXPECT_LT(const_cast<Text*>(text)->Measure().x * kHardlySmaller,
-                                      text->Need<Rect>().area().size().x);
+                        EXPECT_TRUE(text->wrap || !text->object().activeSelf() ||
+                                    const_cast<Text*>(text)->Measure().x * kHardlySmaller <
+                                        text->Need<Rect>().area().size().x);
                 }
         }
     Screen::SetSizeWithoutWindow(usual);
