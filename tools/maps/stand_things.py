@@ -63,8 +63,9 @@ def weight(name, x, z, holder):
 
 # ---- Somebody carries a light through the cold
 
-WARM = 3.3  # metres around him
+WARM = 3.6  # metres around it
 STOP, STEP = 5.0, 2.6  # seconds
+COLD = 0.1  # of the attack there, each second: who learns it too late can still win
 
 
 def frost():
@@ -84,10 +85,10 @@ def carried_light(*places):
     cold = [node(f"Cold{i}", [x * (far / 2 + 0.85 * WARM), 0, z * (far / 2 + 0.85 * WARM)], [
         {"type": "BoxCollider", "isTrigger": True, "center": [0, 1, 0],
          "size": [far if x else 2 * far, 3, far if z else 1.7 * WARM]},
-        {"type": "Trap", "multiAtk": 0.2, "hitStayInterval": 1, "answerId": "GameUI_FelledCold"}]) for i, (x, z) in enumerate(((-1, 0), (1, 0), (0, -1), (0, 1)))]
-    behind = 0.7 * WARM  # nobody who keeps to the light is hidden by who carries it
-    carries = [node("Body", [0, 0, behind], include="@TallThief", scale=1.1),
-               node("Glow", [0, 1.9, behind - 1.3], include="@StolenLight"),
+        {"type": "Trap", "multiAtk": COLD, "hitStayInterval": 1, "answerId": "GameUI_FelledCold"}]) for i, (x, z) in enumerate(((-1, 0), (1, 0), (0, -1), (0, 1)))]
+    aside = -WARM  # he walks beside his light: who fights there would be hidden by him
+    carries = [node("Body", [aside, 0, 0.6], include="@TallThief", rotation=[0, 60, 0]),
+               node("Glow", [aside + 0.8, 1.9, 0.6], include="@StolenLight"),
                ring(WARM),
                node("Light", [0, 3, 0], [{"type": "Light", "color": "FFD9A0", "intensity": 1.8, "range": 7}]), *cold, *frost()]
     for i, ((a, b), (x, z)) in reversed(list(enumerate(zip(places, places[1:])))):

@@ -4,6 +4,7 @@
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
+#include "game/account/lost_tries.h"
 #include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/server_time.h"
@@ -54,9 +55,12 @@ int PlayerData::LevelToWin(int chapter) const {
 
 int PlayerData::LevelToGrowTo(int chapter) const {
     const CharacterDataPtr leader = GetCharacterData(mainCharacterId);
+    if (!leader) return 0;
     constexpr int kMissesLittle = 1;  // nobody is called too weak who then wins
-    const int level = LevelToWin(chapter);
-    return leader && leader->powerLevel + kMissesLittle < level ? level : 0;
+    const bool hasFallen = chapter == highestPlayChapter && ContentsManager::HasClearRoad(chapter) &&
+                           LostTries::LevelOfLast() >= leader->powerLevel;
+    const int level = LevelToWin(chapter) + (hasFallen ? 1 : 0);
+    return leader->powerLevel + (hasFallen ? 0 : kMissesLittle) < level ? level : 0;
 }
 
 bool PlayerData::IsPurchasedLevelPackage(int level) const {

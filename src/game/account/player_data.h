@@ -44,7 +44,7 @@ public:
     bool IsChestBig() const;
     /// On Open Water that of the next water.
     int LevelToWin(int chapter) const;
-    /// The same, when whoever leads is well below it; else 0.
+    /// The same, when whoever leads is well below it, and a level more for whom it was not enough; else 0.
     int LevelToGrowTo(int chapter) const;
     bool IsPurchasedLevelPackage(int level) const;
     /// A new day has begun and the back end has not confirmed it yet.

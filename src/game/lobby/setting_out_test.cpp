@@ -11,6 +11,7 @@
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/lost_tries.h"
 #include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -88,6 +89,11 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         EXPECT_EQ(words.find("It takes about level " + std::to_string(fair)) != std::string::npos, level == fair - 2)
             << words;
     }
+    leader.powerLevel = fair;
+    LostTries::Add();
+    AccountNews::heroesChanged();
+    const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
+    EXPECT_NE(words.find("It takes about level " + std::to_string(fair + 1)), std::string::npos) << words;
 }
 
 TEST(SettingOut, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
