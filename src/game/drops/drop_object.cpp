@@ -172,6 +172,7 @@ void DropObject::OnUpdate() {
         return;
     }
     if (!IsLanded()) return;
+    UpdateName();
     UpdatePull();
     UpdateGleaning();
     UpdateSearchRange();
@@ -204,6 +205,8 @@ void DropObject::ShowName() {
                !other->nameCanvasRectTransform->activeSelf();
     });
     SetShown(nameCanvasRectTransform, true);
+    _nameShownFor = 0;
+    nameText->color.a = nameText->outlineColor.a = 1;
     Transform& name = nameCanvasRectTransform->transform;
     const Vec2 size = NameSize();
     if (const Camera* camera = Camera::main()) {
@@ -229,6 +232,16 @@ void DropObject::ShowName() {
     s_named.emplace_back(this);
 }
 
+/// Once read it leaves the picture to the foes who are still there, and comes back when they are gone.
+void DropObject::UpdateName() {
+    constexpr float kRead = 2.5f, kFade = 3;  // seconds; a second
+    if (_onAfterBattle || CurrentScene::IsInLobby() || !HasName() || !nameCanvasRectTransform->activeSelf()) return;
+    _nameShownFor += Time::delta();
+    if (_nameShownFor < kRead) return;
+    nameText->color.a = nameText->outlineColor.a = MoveTowards(nameText->color.a, 0, Time::delta() * kFade);
+    if (nameText->color.a <= 0) SetShown(nameCanvasRectTransform, false);
+}
+
 /// In metres, with some air around it.
 Vec2 DropObject::NameSize() const {
     constexpr Vec2 kAir{14, 12};
@@ -245,6 +258,7 @@ bool DropObject::HasName() const {
 void DropObject::OnAfterBattle() {
     if (!getAfterAllDropAnimationInStage || std::exchange(_onAfterBattle, true)) return;
     jumpTransform->transform.SetLocalScale(Vec3(Size()));
+    if (HasName() && IsLanded()) ShowName();
     DropProcessor::SaveGain({_dropType, _floatValue, 1, _stringValue});
 }
 

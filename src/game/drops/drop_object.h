@@ -49,6 +49,7 @@ private:
     void ShowLootEffect(int lootEffectIndex);
     void DiableEffectObject();
     void ShowName();
+    void UpdateName();
     Vec2 NameSize() const;
     bool HasName() const;
 
@@ -82,6 +83,7 @@ private:
 
     float _defaultRotateTransformPositionY = 0;
     Vec3 _defaultNamePosition{0};
+    float _nameShownFor = 0;
     float _jumpRemainTime = 0;
     bool _lastJump = false;
     Vec3 _rotateEuler{0};

@@ -301,7 +301,7 @@ TEST_F(BattleHud, AWordStandsBesideTheButtonOfTheUltimate) {
     ASSERT_GT(button.radius, 0);
     const auto [low, high] = NameOfStormAt(scene, button.middle);
     const float middle = (low.y + high.y) / 2;
-    EXPECT_GT(middle, button.middle.y + button.radius);
+    EXPECT_GT(low.y, button.middle.y + button.radius + 4) << "it touches it";
     EXPECT_LT(middle, button.middle.y + button.radius * 2);
 }
 
@@ -433,6 +433,18 @@ TEST_F(BossGauge, LeavesThePictureToABossWhoArrives) {
     EXPECT_EQ(note.canvasGroup->alpha, 0) << "his name stands there";
     scene.Run(3);
     EXPECT_EQ(note.canvasGroup->alpha, 1);
+}
+
+TEST_F(BossGauge, HisNameLeavesTheGroundToHisFirstWarning) {
+    BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
+    gauge.object().SetActive(false);
+    BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
+    gauge.nameText->object().SetActive(true);
+    scene.Run(1);
+    EXPECT_EQ(gauge.nameText->color.a, 1);
+    Instantiate(LoadNow("WarningCircle"));
+    scene.Run(0.3f);
+    EXPECT_EQ(gauge.nameText->color.a, 0);
 }
 
 TEST_F(BossGauge, WhatWasSaidInTheRoomBeforeGoesWhenABossComes) {

@@ -4,6 +4,7 @@
 #include "data/utc_time.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
@@ -90,6 +91,19 @@ TEST_F(Drops, WhatFallsWhileTheLastOneDiesIsNotForgotten) {
     Drop("", true);  // the first one is still spilling
     ASSERT_TRUE(AllCollected(8));
     EXPECT_NEAR(drops().GetStackedFloatDropGold(), 300, 0.01);
+}
+
+TEST_F(Drops, TheNameOfAFindLeavesThePictureToTheFoesWhoAreLeft) {
+    const Ref<SceneObject> find = Instantiate(LoadNow("DropGacha"), {0, 0, 4}, kNoRotation);
+    find->Need<DropObject>().Initialize({eDropType::Gacha, 0, 1, "Equip0001"}, false);
+    const auto isNamed = [&] { return find->Need<DropObject>().nameText->object().activeInHierarchy(); };
+    ASSERT_TRUE(scene.RunUntil(isNamed, 4));
+    scene.Run(2);
+    EXPECT_TRUE(isNamed()) << "nobody could read it";
+    scene.Run(2);
+    EXPECT_FALSE(isNamed());
+    drops().OnDropLastMonsterInStage();
+    EXPECT_TRUE(isNamed());
 }
 
 TEST_F(Drops, EveryRoadEndsWithAToolWorthALevelAndNoneWithALottery) {

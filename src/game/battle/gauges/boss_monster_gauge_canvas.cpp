@@ -21,6 +21,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/gauge_bite.h"
 #include "game/battle/gauges/head_place.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/sequential_monster.h"
 
@@ -181,6 +182,7 @@ void BossMonsterGaugeCanvas::RefreshBossHpGauge(float hpLineRatio) {
 void BossMonsterGaugeCanvas::OnEnabled() {
     constexpr float kArrival = 2.1f;
     _arrivalRemainTime = kArrival;
+    nameText->color.a = nameText->outlineColor.a = 1;
 }
 
 /// Far up the screen his head is there: everybody knows his name by then.
@@ -201,6 +203,9 @@ bool BossMonsterGaugeCanvas::HidesFace() const {
 void BossMonsterGaugeCanvas::OnLateUpdate() {
     constexpr float kFade = 6;  // a second
     _arrivalRemainTime -= Time::delta();
+    if (WarnedGround::instance().IsAny()) _arrivalRemainTime = 0;  // his name would lie on the red ground
+    nameText->color.a = nameText->outlineColor.a =
+        MoveTowards(nameText->color.a, IsArriving() ? 1 : 0, Time::delta() * kFade);
     ownerText->color.a = ownerText->outlineColor.a =
         MoveTowards(ownerText->color.a, HidesFace() ? 0 : 1, Time::delta() * kFade);
     _lateFill.Update(kNear);

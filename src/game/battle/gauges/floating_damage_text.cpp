@@ -19,6 +19,7 @@ constexpr float kDriftSpeed = 5;
 // Many foes are struck at once: what is said over them is small and soon gone, so that words never pile up.
 constexpr float kBriefSize = 0.8f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
 constexpr float kLinesOverHead = 1.9f;  // of the hero's bar and its number, which stay readable below
+constexpr float kLinesOverFoe = 0.75f;  // of his bar
 
 const char* WordOf(eFloatingDamageType type, const Actor& actor) {
     switch (type) {
@@ -62,10 +63,10 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     _place.Apply(transform());
     _isBrief = actor.IsMonsterActor();
     look->alpha = 1;
-    const Vec3 overHisNumber = _isBrief ? Vec3(0) : Vec3(0, kLinesOverHead * damageText->Measure().y, 0);
-    positionAnimationTransform->transform.SetLocalPosition(overHisNumber);
+    const Vec3 overHisBar(0, (_isBrief ? kLinesOverFoe : kLinesOverHead) * damageText->Measure().y, 0);
+    positionAnimationTransform->transform.SetLocalPosition(overHisBar);
     positionAnimationTransform->transform.SetLocalScale(Vec3(kBriefSize));
-    _targetPosition = targetPosition + overHisNumber;
+    _targetPosition = targetPosition + overHisBar;
     _firstPositionAniRemainTime = kFirstPositionAniDuration;
     alphaTweenAnimation->Rewind();
 }

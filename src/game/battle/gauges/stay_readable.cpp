@@ -18,9 +18,10 @@ namespace {
 float WayPastButton(const Vec2& middle, const Vec2& half) {
     if (!SkillSlotCanvas::IsShown()) return 0;
     const RoundButton button = SkillSlotCanvas::instance().GetButton();
+    const float reach = button.radius + float(Screen::size().x) / 40;  // a word that touches it seems to belong to it
     const float aside = std::max(std::fabs(middle.x - button.middle.x) - half.x, 0.f);
-    if (aside >= button.radius) return 0;
-    const float needed = std::sqrt(button.radius * button.radius - aside * aside) + half.y;
+    if (button.radius <= 0 || aside >= reach) return 0;
+    const float needed = std::sqrt(reach * reach - aside * aside) + half.y;
     const float away = middle.y - button.middle.y;
     if (std::fabs(away) >= needed) return 0;
     const float side = button.middle.y < float(Screen::size().y) / 2 ? 1 : -1;  // where there is more room

@@ -13,6 +13,7 @@ public:
     void Add(const AttackIndicator& warning) { _warnings.push_back(&warning); }
     void Remove(const AttackIndicator& warning) { std::erase(_warnings, &warning); }
 
+    bool IsAny() const { return !_warnings.empty(); }
     /// Whether some of it lies within so many metres of a place.
     bool IsNear(const Vec3& place, float distance) const;
     /// Whether a blow has only just been announced there: another one that falls with it could not be told from it.
