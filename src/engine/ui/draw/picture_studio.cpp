@@ -136,7 +136,10 @@ void PictureStudio::Work() {
     while (!_waiting.empty() && int(_seated.size()) < kGuestsAtOnce && !Scene::ending()) {
         Guest guest = std::move(_waiting.front());  // a page's first pictures lie at its top
         _waiting.erase(_waiting.begin());
-        if (!guest.sitting.model) continue;
+        if (!guest.sitting.model) {
+            _places.erase(guest.key);  // its page has closed meanwhile, and may open again
+            continue;
+        }
         Seat(guest, int(_seated.size()));
         _seated.push_back(std::move(guest));
     }
