@@ -114,6 +114,13 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     Span aside, along;
     bool anybody = false;
     float widest = 1, mostAside = kMostAside;
+    const auto holdSmall = [&](const Vec3& place) {
+        const Vec3 way = place - target;
+        const float farAside = kRoomOfOthers.aside + std::max(std::fabs(way.x) - kNearAside, 0.f) * 2;
+        const float farAlong = std::max(std::fabs(way.z) - kNearAlong, 0.f) * 2;
+        aside.Hold(place.x, farAside, farAside);
+        along.Hold(place.z, kBehind + farAlong, kRoomOfOthers.ahead + farAlong);
+    };
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         if (!monster) continue;
         anybody = true;
@@ -126,10 +133,12 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
             along.Hold(place.z, kBehind, boss.room().ahead);
             continue;
         }
-        const float farAside = kRoomOfOthers.aside + std::max(std::fabs(way.x) - kNearAside, 0.f) * 2;
-        const float farAlong = std::max(std::fabs(way.z) - kNearAlong, 0.f) * 2;
-        aside.Hold(place.x, farAside, farAside);
-        along.Hold(place.z, kBehind + farAlong, kRoomOfOthers.ahead + farAlong);
+        holdSmall(place);
+    }
+    for (const Ref<SceneObject>& thing : _thingsToTake) {
+        if (!thing) continue;
+        anybody = true;
+        holdSmall(thing->transform.position());
     }
     if (!anybody) return {};
     // Nobody comes from beyond the far edge of the floor.
@@ -186,6 +195,11 @@ void CustomFollowCamera::LookForRefuge(float seconds) {
     if (!found || found->away < (againstBoss ? kFarFromBoss : kFar)) return _refuge.reset();
     const auto away = [&](const Vec3& place) { return Length(Flat(place - target)); };
     if (!_refuge || ground.Covers(*_refuge) || away(*_refuge) > away(found->middle) + kNearer) _refuge = found->middle;
+}
+
+void CustomFollowCamera::ShowToTake(const Ref<SceneObject>& thing, bool isThere) {
+    std::erase(_thingsToTake, thing);
+    if (isThere) _thingsToTake.push_back(thing);
 }
 
 Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <vector>
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
@@ -49,6 +50,9 @@ public:
     float cachedQuadLeft() const { return _quadLeft; }
     float cachedQuadRight() const { return _quadRight; }
 
+    /// What lies there for the player must not lie under his thumb.
+    void ShowToTake(const Ref<SceneObject>& thing, bool isThere);
+
     void OnCreated() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
@@ -72,6 +76,7 @@ private:
     float _followSpeed = 3;
     Ref<SceneObject> _prevTargetTransform;
     Vec3 _velocity{0};
+    std::vector<Ref<SceneObject>> _thingsToTake;
     Sight _foes;
     Vec3 _foesVelocity{0};
     float _widerVelocity = 0;

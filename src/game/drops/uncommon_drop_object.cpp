@@ -7,6 +7,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/battle/player_actor.h"
 
 void UncommonDropObject::Describe(Fields& fields) {
@@ -30,7 +31,7 @@ void UncommonDropObject::OnUpdate() {
     }
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().fightingActor();
     const bool isOfUse = player && IsOfUseTo(*player);
-    if (nameCanvasRectTransform->activeSelf() != isOfUse) nameCanvasRectTransform->SetActive(isOfUse);
+    if (nameCanvasRectTransform->activeSelf() != isOfUse) Call(isOfUse);
     nameCanvasRectTransform->transform.SetRotation(kNoRotation);  // the body may still roll
     if (!isOfUse) return;
     const float range = player->actorRadius + getRange;
@@ -38,6 +39,16 @@ void UncommonDropObject::OnUpdate() {
     GiveTo(*player);
     SoundManager::instance().PlaySFX("DropGainObject");
     object().SetActive(false);
+}
+
+void UncommonDropObject::OnDisabled() {
+    Call(false);
+}
+
+/// Its name tells what it does, and the picture leaves room for it.
+void UncommonDropObject::Call(bool isOfUse) {
+    nameCanvasRectTransform->SetActive(isOfUse);
+    if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().ShowToTake(object(), isOfUse);
 }
 
 bool UncommonDropObject::IsOfUseTo(const PlayerActor& player) const {

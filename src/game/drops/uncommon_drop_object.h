@@ -19,8 +19,10 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
+    void Call(bool isOfUse);
     bool IsOfUseTo(const PlayerActor& player) const;
     void GiveTo(PlayerActor& player) const;
 

@@ -1,6 +1,8 @@
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
 #include "engine/physics/body.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_state_affectors.h"
@@ -27,6 +29,25 @@ TEST(UncommonDrop, ADroneCoreWaitsUntilItIsOfUse) {
     scene.Run(0.1f);
     EXPECT_FALSE(core->activeSelf());
     EXPECT_EQ(player.actorStatus->GetSPRatio(), 1);
+}
+
+TEST(UncommonDrop, LiesAboveTheThumbsButtons) {
+    TestScene scene;
+    PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    player.actorStatus->SetSpRatio(0);
+    const Ref<SceneObject> core = SceneObject::Create("Core");
+    core->SetActive(false);
+    core->transform.SetPosition(player.transform().position() + Vec3(2.5f, 0, -4));
+    core->Add<Body>()->SetKind(eBodyKind::Kinematic);
+    const auto height = [&] {
+        return Camera::main()->WorldToScreenPoint(core->transform.position()).y / float(Screen::size().y);
+    };
+    constexpr float kButtons = 0.145f;
+    ASSERT_LT(height(), kButtons);
+    core->Add<UncommonDropObject>()->nameCanvasRectTransform = SceneObject::Create("Name", core.Get());
+    core->SetActive(true);
+    scene.Run(3);
+    EXPECT_GT(height(), kButtons);
 }
 
 namespace {
