@@ -155,6 +155,11 @@ bool ClientSaveData::IsCachedGameOver() {
 void ClientSaveData::ReturnToLastPowerSource() {
     const std::string actorId = lastPowerSourceActorId();
     stage = lastPowerSourceStage();
+    monsterAllKill = lastPowerSourceIsBoss();
+    // Nothing that was won behind it and not yet chosen.
+    remainLevelUpCount = 0;
+    remainLevelPackCount = 0;
+    remainNoHitLevelPackCount = 0;
     // Those of another stage.
     environmentSetting = "";
     stagePenalty = "";

@@ -13,6 +13,7 @@
 #include "game/account/lost_tries.h"
 #include "game/account/player_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -57,6 +58,11 @@ void ReleaseDrops() {
     DropManager& drops = DropManager::instance();
     drops.OnDropLastMonsterInStage();
     if (!drops.IsAliveAnyDropProcessor()) drops.ApplyLastDropObject();
+}
+
+/// The stage has been won before: the run was left there, or a lifeline leads back to it.
+bool IsBackInRun() {
+    return ClientSaveData::instance().IsLoadingInProgressGame() || NextScene::instance().buildReturnScrollUsedScene;
 }
 
 PlayerActor* Player() {
@@ -172,8 +178,7 @@ void BattleModeProcessorBase::OnSpawnFlag() {
             stage.GetPreparedPowerSourcePrefab(), stage.currentPowerSourceSpawnPosition, kNoRotation);
         return InitializeInProgressGame();
     }
-    const ClientSaveData& save = ClientSaveData::instance();
-    const bool wasCleared = save.IsLoadingInProgressGame() && save.monsterAllKill();
+    const bool wasCleared = ClientSaveData::instance().monsterAllKill();
     InitializeInProgressGame();
     if (player && !wasCleared) FireStartStageEvents(*player);
 }
@@ -337,7 +342,10 @@ void BattleModeProcessorBase::OnClearStage() {
     // From now on there is a way on, however long the post takes to rise.
     ClientSaveData& save = ClientSaveData::instance();
     save.gatePillar = true;
-    if (StageManager::instance().bossStage() && !save.IsLoadingInProgressGame()) ShowPrizeLamp();
+    if (StageManager::instance().bossStage() && !IsBackInRun()) {
+        TieLineBehindBoss();
+        ShowPrizeLamp();
+    }
     const StageTableData* row = StageManager::instance().currentStageTableData;
     if (!row || !row->swap || !PlayerData::instance().swappable()) return ShowGatePillar();
 
@@ -360,6 +368,12 @@ void BattleModeProcessorBase::ShowLastLamp() {
         BattleToastCanvas::instance().ShowToast(ChapterGoal::TellLastLamp(StageManager::instance().playChapter),
                                                 seconds);
     });
+}
+
+/// Nobody has to beat him twice: a line that is tied comes along, as it does from well to well.
+void BattleModeProcessorBase::TieLineBehindBoss() {
+    StageManager& stage = StageManager::instance();
+    if (stage.IsSavedReturnScrollPoint() && stage.IsUsableReturnScroll()) stage.SaveReturnScrollPoint();
 }
 
 /// On Open Water each boss leaves a prize, and one hears what lies ahead.

@@ -57,6 +57,7 @@ private:
     static void ShowGatePillar();
     static void ShowLastLamp();
     static void ShowPrizeLamp();
+    static void TieLineBehindBoss();
 
     // The end of the run.
     void StartEndProcess(float wait);

@@ -8,10 +8,12 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/perks/level_pack_data_manager.h"
@@ -54,6 +56,17 @@ void ClientSaveData::ChangeBattleActor() {
 
 // ---- In the stage, as soon as it stands
 
+namespace {
+
+/// A well has a sign that says it. Behind a boss there is none.
+Routine TellOfLifeline() {
+    constexpr float kLooksAround = 1;
+    co_await Seconds(kLooksAround);
+    if (BattleToastCanvas::Exists()) BattleToastCanvas::instance().ShowToast(GetString("GameUI_PulledBack"), 3.5f);
+}
+
+}  // namespace
+
 void BattleModeProcessorBase::InitializeInProgressGame() {
     ClientSaveData& save = ClientSaveData::instance();
     const bool returned = NextScene::instance().buildReturnScrollUsedScene;
@@ -77,6 +90,7 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     battle.SetAllyContinuousKillCount(save.allyContinuousKillCount());
     if (!returned) return save.OnFinishLoadGame();
     NextScene::instance().buildReturnScrollUsedScene = false;
+    if (save.lastPowerSourceIsBoss()) Scheduler::Run(TellOfLifeline());
     ApplyBeginnerHelp(player);  // no battle starts here
 }
 

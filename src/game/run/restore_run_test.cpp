@@ -138,6 +138,41 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
     EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
 }
 
+TEST(RestoreRun, ALifelineLeadsBackToBehindABeatenBoss) {
+    TestScene scene("veteran");
+    OpenChapter(scene, 5, false);
+    EnterRun(scene);
+    int boss = 2;
+    while (BattleInstanceManager::instance().GetCachedStageTableData(5, boss, false)->bossHpRatioPer1Line == 0) ++boss;
+    VisitStage(scene, boss - 1);
+    StageManager::instance().SaveReturnScrollPoint();
+    VisitStage(scene, boss);
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil(
+        [] {
+            BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1);
+            for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+                if (monster->actorStatus->GetHPRatio() > 0.01f) monster->actorStatus->SetHpRatio(0.01f);
+            return ClientSaveData::instance().gatePillar();
+        },
+        90));
+    player.StandStill();
+    const int points = ClientSaveData::instance().clearPoint();
+    VisitStage(scene, boss + 1);
+    while (StageManager::instance().spawnPowerSourcePrefab) VisitStage(scene, StageManager::instance().playStage + 1);
+    BattleInstanceManager::instance().playerActor->EnableAI(false);
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0.0001f);
+    ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
+    ASSERT_TRUE(
+        scene.RunUntil([&] { return StageManager::Exists() && StageManager::instance().playStage == boss; }, 20));
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    ASSERT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 5)) << "there is nothing left to do";
+    EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
+    EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(), 1);
+    EXPECT_EQ(ClientSaveData::instance().clearPoint(), points) << "he is beaten once";
+    EXPECT_TRUE(player.PlayUntil([&] { return StageManager::instance().playStage == boss + 1; }, 30)) << "the way on";
+}
+
 /// One answer is enough for all walks.
 TEST(ReturnScrollPoint, TiesTheNextLinesByItself) {
     TestScene scene("veteran");

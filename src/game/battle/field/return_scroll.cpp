@@ -28,6 +28,7 @@ void StageManager::SaveReturnScrollPoint() {
     save.lastPowerSourceSaved = true;
     save.lastPowerSourceStage = _lastPowerSourceStage;
     save.lastPowerSourceActorId = _lastPowerSourceActorId;
+    save.lastPowerSourceIsBoss = bossStage();
     NextScene::instance().environmentSettingAddress = _lastEnvironmentSettingAddress;
 }
 
