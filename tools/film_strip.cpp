@@ -12,7 +12,9 @@
 #include <map>
 
 #include "album.h"
+#include "data/actor_rows.h"
 #include "data/drops.h"
+#include "data/json.h"
 #include "data/stage_rows.h"
 #include "engine/animation/animator.h"
 #include "engine/render/scene/screen.h"
@@ -207,7 +209,8 @@ bool ShootJoining(Film& film) {
     film.Pass(60, true);
     StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
     EventManager::instance().OnEventClearHighestChapter(film.order.chapter + 1, "");
-    EventManager::instance().OnEventLampsLit(film.order.chapter, film.order.stage, "film");
+    if (const ActorTableData* met = PlayerData::instance().FindWhoWaits(film.order.chapter, film.order.stage))
+        EventManager::instance().OnEventLampsLit(film.order.chapter, Json::Object({{met->actorId, "film"}}).Dump());
     BattleResultCanvas::instance().RefreshChapterInfo("");
     if (!film.player.PlayUntil(&RecruitCanvas::IsShown, 30)) return false;
     return film.Shoot(false);

@@ -162,6 +162,7 @@ TEST_F(BackendContent, AcceptsTheWorstAndBestRollOfEveryItem) {
                                                          {"Cl", 0},
                                                          {"Cha", "1"},
                                                          {"Plch", 5},
+                                                         {"Best", 0},
                                                          {"St", 3},
                                                          {"Go", 900},
                                                          {"Se", 4},

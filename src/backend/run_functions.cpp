@@ -75,11 +75,13 @@ void FallInNewestChapter(Call& call, int stage) {
     AnnounceUnlock(call, "chaos");
 }
 
-/// Open Water is never cleared: some wait at its lamps.
+/// Open Water is never cleared: some wait at its lamps, and whoever lights several of these brings them all home.
 void JoinAtLamps(Call& call, int chapter, int lampsLit) {
     const auto isAboard = [&](const std::string& id) { return call.player.FindCharacterByActor(id).has_value(); };
-    if (const ActorTableData* actor = call.tables.FindActorAtLamps(chapter, lampsLit, isAboard))
-        call.answer["adChrId"] = JoinPlayer(call.player, call.tables, *actor).id;
+    Json joined = Json::Object();
+    while (const ActorTableData* actor = call.tables.FindActorAtLamps(chapter, lampsLit, isAboard))
+        joined[actor->actorId] = JoinPlayer(call.player, call.tables, *actor).id;
+    if (!joined.members().empty()) call.answer["adChrId"] = joined.Dump();
 }
 
 void EnterGame(Call& call) {
@@ -114,7 +116,8 @@ void EndGame(Call& call) {
     const bool clear = call.Flag("Cl");
     if (call.Text("Cha") == "1") {
         call.player.userData.Add(Record::kPurifyCount, 1);
-        JoinAtLamps(call, chapter, stage + clear);
+        // Only the device remembers earlier walks, on which somebody may have been passed.
+        JoinAtLamps(call, chapter, std::max(stage + clear, std::min(call.Whole("Best"), row.maxChaosStage)));
     } else if (chapter == call.HighestChapter()) {
         clear ? ClearNewestChapter(call, row, stage) : FallInNewestChapter(call, stage);
     }

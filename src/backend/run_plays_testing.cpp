@@ -68,6 +68,7 @@ bool EndChapter(RandomPlay& p) {
     const bool fog = chapter >= highest && m.Number("user SHcha") == 1;
     const bool clear = highest < 9 && p.Chance(40);
     const int stage = clear ? 9 : p.Roll(0, 8);
+    const int litBefore = p.Roll(0, 5);  // lamps, on an earlier walk
     const int gold = p.Roll(0, 400);
     const int seals = p.Roll(0, 3);
     const int done = p.Roll(0, 3);
@@ -77,6 +78,7 @@ bool EndChapter(RandomPlay& p) {
                                                         {"Cl", clear ? 1 : 0},
                                                         {"Cha", fog ? "1" : "0"},
                                                         {"Plch", chapter},
+                                                        {"Best", litBefore},
                                                         {"St", stage},
                                                         {"Go", gold},
                                                         {"Se", seals},
@@ -94,8 +96,8 @@ bool EndChapter(RandomPlay& p) {
     p.Receive(items, answer);
     if (fog) {
         m.Add("user SHpur", 1);
-        if (chapter == 9 && stage >= 4 && !m.Owns("Actor1141"))
-            JoinGrown(p, "Actor1141", 16, answer["adChrId"].ToText());
+        if (chapter == 9 && std::max(stage, litBefore) >= 4 && !m.Owns("Actor1141"))
+            JoinGrown(p, "Actor1141", 16, Json::ParseOrNull(answer["adChrId"].ToText())["Actor1141"].ToText());
     } else if (chapter == highest && clear) {
         ClearNewest(p, answer["adChrId"].ToText());
         const std::multimap<int, const char*> unlocks = {{3, "research"},  {5, "node"},     {6, "powers"},

@@ -75,8 +75,7 @@ struct TableSet {
     const ActorTableData* FindActorTableData(std::string_view actorId) const;
     /// Who comes when that chapter opens.
     const ActorTableData* FindActorJoiningAt(int chapter) const;
-    /// Who waits at the first of the lamps that somebody lit in one walk, of those who are not aboard: one joins at a
-    /// time.
+    /// Who waits at the first of the lamps that somebody lit in one walk, of those who are not aboard.
     const ActorTableData* FindActorAtLamps(int chapter, int lampsLit,
                                            const std::function<bool(const std::string& actorId)>& isAboard) const;
     /// What somebody who joins has practised for: some levels more than he has, as far as there are any, so that he can

@@ -12,7 +12,7 @@ GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one
 # The level that the first lamp of Open Water asks for, and more from lamp to lamp: its first boss is an evening's work, the others
 # take two or three evenings each, the last lamp all four weeks.
 SEA_STARTS, SEA_RISE = 41.2, 0.85
-FAR_SEA, FAR_SEA_RISE = 18, 0.45  # from that lamp on so much more: whoever gets there gains levels sooner
+FAR_SEA, FAR_SEA_RISE = 12, 1.1  # from that lamp on so much more: whoever gets there gains levels sooner
 # What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
 SEA_BLOW = 0.3
 # Attack of who is ready, in shares of his HP.
@@ -23,7 +23,7 @@ SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 7, 1.5
 SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 28, 1.1
 # With this level half of all get past its first boss, and with so much more past each later one for every level more that he asks
 # for: some walk in between has found the right skills (`journey`).
-FIRST_SEA_WIN, SEA_WIN_RISE = 47, 0.39
+FIRST_SEA_WIN, SEA_WIN_RISE = 47, 0.25
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
@@ -267,7 +267,7 @@ def drops():
     def row(name, chapter, boss, tools, rate, perk=True, draw="e"):
         gold = gold_of(chapter) * rate
         # Where no well follows a boss in the middle of a walk, nobody falls with the win in his hand.
-        middle = boss and perk and (chapter == 3 or rate == FOG_GOLD) and chapter < LIMIT
+        middle = boss and perk and (chapter in (3, LIMIT) or rate == FOG_GOLD)
         hearts = [(HEART, "", 1, 1, 1)] * HEARTS if middle else [(HEART, "", 0.035, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
         low, high = (55, 75) if boss else (8, 12)

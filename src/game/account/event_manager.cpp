@@ -137,14 +137,12 @@ void EventManager::OnEventPlayHighestChapter(int) {
     if (ContentsManager::IsOpen(ContentsManager::Chaos) && !IsCompleteServerEvent(chaos)) PushServerEvent(chaos);
 }
 
-void EventManager::OnEventLampsLit(int chapter, int lamps, const std::string& newCharacterId) {
-    const PlayerData& player = PlayerData::instance();
-    // After a login he may be aboard before the report of the walk is answered.
-    const bool isAboard = std::ranges::any_of(player.listCharacterData, [&](const CharacterDataPtr& hero) {
-        return hero->serverCharacterId == newCharacterId;
-    });
-    if (newCharacterId.empty() || isAboard) return;
-    if (const ActorTableData* actor = player.FindWhoWaits(chapter, lamps)) GainCharacter(*actor, newCharacterId);
+void EventManager::OnEventLampsLit(int chapter, const std::string& newCharacterIds) {
+    const Json joined = Json::ParseOrNull(newCharacterIds);
+    // After a login they may be aboard before the report of the walk is answered.
+    for (const ActorTableData* actor = nullptr;
+         (actor = PlayerData::instance().FindWhoWaits(chapter)) && joined.Has(actor->actorId);)
+        GainCharacter(*actor, joined[actor->actorId].ToText());
 }
 
 /// Nobody is told of what he can do nothing with yet.

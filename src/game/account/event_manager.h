@@ -35,8 +35,8 @@ public:
     /// `chapter` is the one that is new, `newCharacterId` belongs to the character that comes with it.
     void OnEventClearHighestChapter(int chapter, const std::string& newCharacterId);
     void OnEventPlayHighestChapter(int chapter);
-    /// In the fog, in one walk. Somebody may have waited there.
-    void OnEventLampsLit(int chapter, int lamps, const std::string& newCharacterId);
+    /// In the fog. Whoever waited there has come along: his character by his actor, in the text of an object.
+    void OnEventLampsLit(int chapter, const std::string& newCharacterIds);
 
     // ---- What is due. Only the next one counts as standing by.
     bool IsStandbyServerEvent(eServerEvent serverEvent) const { return FindStandby() == serverEvent; }

@@ -14,7 +14,6 @@ namespace {
 
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea",
                      *kShort = "_ShortOnOpenWater";
-constexpr int kWater = 6;  // lamps; a boss waits at the last
 
 int Chapter() {
     return TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
@@ -99,11 +98,27 @@ const CharacterData* OpenWater::WhoseTurn() {
     return next;
 }
 
+namespace {
+
+/// Whose light is the next thing to want; null while it is a prize.
+const CharacterData* WhoseLightIsGoal() {
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr walker = player.GetCharacterData(player.mainCharacterId);
+    if (walker && !OpenWater::HasLight(*walker) && OpenWater::Furthest() >= OpenWater::kLampOfLights)
+        return walker.get();
+    return OpenWater::Wins() > 0 ? OpenWater::WhoseTurn() : nullptr;
+}
+
+}  // namespace
+
 std::string OpenWater::TellGoal() {
-    const CharacterDataPtr walker = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    if (walker && !HasLight(*walker) && Furthest() >= kLampOfLights) return TellTurnOf(*walker);
-    if (Wins() > 0) return TellLights();
-    return NextPrize() == LastLamp() ? GetString("GameUI_LastLamp", LastLamp()) : TellPrize(NextPrize());
+    if (const CharacterData* hero = WhoseLightIsGoal()) return TellTurnOf(*hero);
+    const int lamp = GoalLamp();
+    return lamp == LastLamp() && Wins() == 0 ? GetString("GameUI_LastLamp", lamp) : TellPrize(lamp);
+}
+
+int OpenWater::GoalLamp() {
+    return WhoseLightIsGoal() ? kLampOfLights : NextPrize();
 }
 
 std::string OpenWater::TellLights() {

@@ -21,8 +21,11 @@ const CharacterData* WhoseTurn();  ///< the strongest without a light; null when
 std::string TellRecord();  ///< empty before the first lamp
 float ShareLit();          ///< of the lamps, then of the heroes' lights: what the record counts
 
+constexpr int kWater = 6;  ///< so many lamps; a boss waits at the last
+
 /// What to want there: the next prize, or the light of whoever would walk now or, once the last lamp burns, next.
 std::string TellGoal();
+int GoalLamp();            ///< where that waits
 std::string TellLights();  ///< whose light is next
 
 std::string NameAt(int lamp);     ///< of the water around it

@@ -4,9 +4,13 @@
 
 #include "data/json.h"
 #include "game/account/character_data.h"
+#include "game/account/event_manager.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/run/chapter_goal.h"
+#include "game/run/run_outcome.h"
 #include "game/test_scene_testing.h"
 
 TEST(OpenWater, WhoComesNearHisBestHasWonSomething) {
@@ -68,7 +72,56 @@ TEST(OpenWater, EachHeroHasALightThereLongBeforeTheLastLamp) {
     EXPECT_EQ(lights.size(), PlayerData::instance().listCharacterData.size());
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18)) << "the last lamp still waits";
     OpenWater::Remember(OpenWater::LastLamp(), "");
-    EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterAll"));
+    EXPECT_EQ(OpenWater::TellLights(), GetString("GameUI_OpenWaterAll"));
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(OpenWater::LastLamp())) << "it pays each time";
+}
+
+TEST(OpenWater, EverybodyWhoseLampHasEverBurntComesHomeAndIsWelcomed) {
+    for (const bool wasOnAnEarlierWalk : {false, true}) {
+        TestScene scene("sea");
+        PlayerData& player = PlayerData::instance();
+        const int chapter = player.highestPlayChapter, lit = wasOnAnEarlierWalk ? 0 : OpenWater::LastLamp() - 1;
+        std::vector<std::string> waiting;
+        for (const ActorTableData& actor : TableDataManager::instance().actorTable.dataArray)
+            if (actor.joinsAtStage > 0) waiting.push_back(actor.actorId);
+        ASSERT_GT(waiting.size(), 1u);
+        if (wasOnAnEarlierWalk) OpenWater::Remember(OpenWater::LastLamp(), player.mainCharacterId);
+        PlayFabApiManager& backEnd = PlayFabApiManager::instance();
+        backEnd.RequestEnterGame(false, "", {}, {});
+        scene.Frames(5);
+        backEnd.RequestEndGame(false, true, chapter, lit, 0, 0, {},
+                               [&](bool, const std::string& newCharacters, const std::string&) {
+                                   RunOutcome{false, lit, 0, 0, newCharacters, ""}.Apply();
+                               });
+        scene.Frames(5);
+        std::size_t welcomes = 0;
+        while (EventManager::instance().OnExitBattleResult()) ++welcomes;
+        EXPECT_EQ(welcomes, waiting.size());
+        for (const std::string& id : waiting) EXPECT_TRUE(player.ContainsActor(id)) << id;
+    }
+}
+
+TEST(OpenWater, TheLevelThatTheSignNamesIsThatOfTheLampThatItNames) {
+    TestScene scene("sea");
+    PlayerData& player = PlayerData::instance();
+    const int chapter = player.highestPlayChapter;
+    for (const CharacterDataPtr& hero : player.listCharacterData)
+        for (const int level : {40, 50, 60}) {
+            hero->powerLevel = level;
+            EXPECT_EQ(player.LevelToWin(chapter), OpenWater::LevelToWin(6)) << "what he buys does not move it";
+        }
+    OpenWater::Remember(OpenWater::LastLamp(), player.mainCharacterId);
+    EXPECT_EQ(player.LevelToWin(chapter), OpenWater::LevelToWin(OpenWater::kLampOfLights)) << "others want a light";
+}
+
+TEST(OpenWater, WhoeverJoinsIsNamedOnceOnTheWay) {
+    TestScene scene("sea");
+    const int chapter = PlayerData::instance().highestPlayChapter;
+    std::multiset<std::string> told;
+    for (int lamp = OpenWater::kWater; lamp < OpenWater::LastLamp(); lamp += OpenWater::kWater)
+        told.insert(ChapterGoal::TellOfLamp(chapter, lamp));
+    for (const char* id : {"Actor1141", "Actor0221"})
+        EXPECT_EQ(told.count(GetString("GameUI_ComesHome", CharacterData::GetLowNameByActorId(id))), 1u) << id;
 }
 
 TEST(OpenWater, WhoWouldWalkHearsOfHisOwnLightOnceSomebodyHasOne) {

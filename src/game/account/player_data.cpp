@@ -48,7 +48,7 @@ bool PlayerData::HasOutgrown(int chapter, int powerLevel) const {
 }
 
 int PlayerData::LevelToWin(int chapter) const {
-    if (!ContentsManager::HasClearRoad(chapter)) return OpenWater::LevelToWin(OpenWater::NextPrize());
+    if (!ContentsManager::HasClearRoad(chapter)) return OpenWater::LevelToWin(OpenWater::GoalLamp());
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     return row ? row->winningPowerLevel : 0;
 }

@@ -42,7 +42,7 @@ public:
     bool HasOutgrown(int chapter, int powerLevel) const;
     /// The next one on the Landing holds twice as much.
     bool IsChestBig() const;
-    /// On Open Water that of the next water.
+    /// On Open Water that of the lamp to want next.
     int LevelToWin(int chapter) const;
     /// The same, when whoever leads is well below it, and a level more for whom it was not enough; else 0.
     int LevelToGrowTo(int chapter) const;

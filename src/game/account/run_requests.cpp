@@ -7,6 +7,7 @@
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/lobby_drop_info.h"
+#include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/retry_send_manager.h"
@@ -63,6 +64,7 @@ void PlayFabApiManager::RequestEndGame(
                                      {"Cl", clear ? 1 : 0},
                                      {"Cha", currentChaos ? "1" : "0"},
                                      {"Plch", playChapter},
+                                     {"Best", OpenWater::Furthest()},
                                      {"St", stage},
                                      {"Go", addGold},
                                      {"Se", addSeal},

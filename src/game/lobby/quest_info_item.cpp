@@ -17,7 +17,7 @@ void QuestInfoItem::Describe(Fields& fields) {
 
 void QuestInfoItem::RefreshInfo(const QuestData::QuestInfo& questInfo) {
     _idx = questInfo.idx;
-    goldText->text = FormatText("{0:N0}", {questInfo.rwd});
+    goldText->text = FormatText("+{0:N0}", {questInfo.rwd});
     const SubQuestTableData* row = TableDataManager::instance().FindSubQuestTableData(questInfo.tp);
     if (!row) return;
     SetLocalizedText(titleText, GetString(row->nameId));

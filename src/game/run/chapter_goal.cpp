@@ -1,5 +1,8 @@
 #include "game/run/chapter_goal.h"
 
+#include <algorithm>
+#include <climits>
+
 #include "game/account/contents_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
@@ -29,8 +32,17 @@ const ActorTableData* ChapterGoal::WhoWaits(int chapter) {
     return actor && !player.ContainsActor(actor->actorId) ? actor : nullptr;
 }
 
+const ActorTableData* ChapterGoal::WhoWaitsBeyond(int chapter, int lamp) {
+    const TableDataManager& tables = TableDataManager::instance();
+    return tables.FindActorAtLamps(chapter, INT_MAX, [&](const std::string& id) {
+        return PlayerData::instance().ContainsActor(id) || tables.FindActorTableData(id)->joinsAtStage <= lamp;
+    });
+}
+
 std::string ChapterGoal::TellWhoWaits(const ActorTableData& actor) {
     const std::string name = GetString(actor.lowNameId);
+    if (actor.joinsAtStage > 0 && actor.joinsAtStage <= OpenWater::Furthest())
+        return GetString("GameUI_JoinsNext", name);
     return actor.joinsAtStage > 0 ? GetString("GameUI_JoinsAtLamp", name, actor.joinsAtStage)
                                   : GetString("GameUI_JoinsAtEnd", name);
 }
@@ -71,9 +83,10 @@ std::string ChapterGoal::TellLastLamp(int chapter) {
 }
 
 std::string ChapterGoal::TellOfLamp(int chapter, int lamp) {
-    const ActorTableData* actor = WhoWaits(chapter);
-    if (actor && actor->joinsAtStage <= lamp) return GetString("GameUI_ComesHome", GetString(actor->lowNameId));
+    const ActorTableData* met = WhoWaitsBeyond(chapter, lamp - OpenWater::kWater);
+    if (met && met->joinsAtStage <= lamp) return GetString("GameUI_ComesHome", GetString(met->lowNameId));
+    const ActorTableData* ahead = WhoWaitsBeyond(chapter, std::max(lamp, OpenWater::Furthest()));
     const int next = OpenWater::NextPrize(lamp);
     return GetString("GameUI_WaterAhead", OpenWater::NameAt(next),
-                     actor && actor->joinsAtStage <= next ? TellWhoWaits(*actor) : OpenWater::TellPrize(next));
+                     ahead && ahead->joinsAtStage <= next ? TellWhoWaits(*ahead) : OpenWater::TellPrize(next));
 }

@@ -12,6 +12,8 @@ std::string Of(int chapter, int lampsLit = 0);
 /// Who joins at one of its lamps or at its end; null when nobody does, or has.
 const ActorTableData* WhoWaits(int chapter);
 std::string TellWhoWaits(const ActorTableData& actor);
+/// At the first of its lamps beyond that one.
+const ActorTableData* WhoWaitsBeyond(int chapter, int lamp);
 
 /// Who joins next along the road, however far away; null when all are aboard.
 const ActorTableData* WhoComesNext();
@@ -22,7 +24,7 @@ bool IsFirstVictory(int chapter);
 /// How the place looks once its last lamp burns. Who has seen that before hears only that he has won.
 std::string TellLastLamp(int chapter);
 
-/// What a lamp of Open Water has brought that has just been lit, and what waits at the next one.
+/// What a water of Open Water has brought whose last lamp has just been lit, and what waits at the next one.
 std::string TellOfLamp(int chapter, int lamp);
 
 }  // namespace ChapterGoal

@@ -209,11 +209,12 @@ std::string TellOfRoadAhead() {
     const std::string goal = ChapterGoal::Of(chapter);
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     const int level = player.LevelToGrowTo(chapter);
-    const std::string advice = level == 0
-                                   ? ""
-                                   : GetString("GameUI_AdviceStrength", level,
-                                               CharacterData::GetLowNameByActorId(leader.actorId), leader.powerLevel);
-    if (!ContentsManager::HasClearRoad(chapter))
+    const bool isOpenWater = !ContentsManager::HasClearRoad(chapter);
+    const std::string advice = level == 0 ? ""
+                                          : GetString(isOpenWater ? "GameUI_AdviceLamp" : "GameUI_AdviceStrength",
+                                                      level, CharacterData::GetLowNameByActorId(leader.actorId),
+                                                      leader.powerLevel, OpenWater::GoalLamp());
+    if (isOpenWater)
         return TellWay(GetString("GameUI_ToWater", GetString("ChapterName_" + std::to_string(chapter))),
                        {advice, goal});
     const std::string weakness = TellWeaknessAhead(leader);

@@ -56,7 +56,7 @@ void RunOutcome::Apply() const {
     if (player.currentChaosMode()) {
         ++player.purifyCount;
         LostTries::AddWalkThroughFog(clear);
-        EventManager::instance().OnEventLampsLit(player.selectedChapter, clearedStage + clear, newCharacterId);
+        EventManager::instance().OnEventLampsLit(player.selectedChapter, newCharacterId);
     } else if (player.selectedChapter == player.highestPlayChapter) {
         clear ? ClearFrontier(newCharacterId) : FallAtFrontier(clearedStage);
     }

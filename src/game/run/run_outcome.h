@@ -7,7 +7,7 @@ struct RunOutcome {
     int clearedStage = 0;
     int gold = 0;
     int seals = 0;
-    std::string newCharacterId;   ///< of the one who joins with the chapter
+    std::string newCharacterId;   ///< of the one who joins with the chapter; of all who waited at lamps, by actor
     std::string itemGrantString;  ///< as the back end names the items
 
     /// Until the chest of the day opens: whatever else a run brings is worth nothing today.

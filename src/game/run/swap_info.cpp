@@ -2,6 +2,8 @@
 
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
@@ -92,6 +94,10 @@ void SwapCanvas::ShowCommonInfo() {
 /// From where on one may win. Whoever has been further also hears up to where it pays, when he is nearly there.
 std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
     constexpr int kNear = 3;
+    if (!ContentsManager::HasClearRoad(row.chapter)) {
+        const int lamp = OpenWater::NextPrize(StageManager::instance().playStage);
+        return GetString("GameUI_LampLevel", OpenWater::LevelToWin(lamp), lamp);
+    }
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const auto tell = [&](const char* words, int level) {

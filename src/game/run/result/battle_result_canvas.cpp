@@ -168,8 +168,10 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
 /// At the end waits somebody or something. Whoever joins now is introduced by the next page.
 void BattleResultCanvas::ShowClearReward() {
     const StageManager& stage = StageManager::instance();
-    const ActorTableData* actor = IsBesideRoad() || _bringsLight ? nullptr : ChapterGoal::WhoWaits(stage.playChapter);
-    if (actor && (_clear || (actor->joinsAtStage > 0 && stage.playStage > actor->joinsAtStage))) actor = nullptr;
+    const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
+    const ActorTableData* actor = _clear || IsBesideRoad() || _bringsLight ? nullptr
+                                  : isOpenWater ? ChapterGoal::WhoWaitsBeyond(stage.playChapter, OpenWater::Furthest())
+                                                : ChapterGoal::WhoWaits(stage.playChapter);
     clearRewardImage->sprite = LoadNow<Sprite>(actor ? actor->portraitAddress : "IconChapters");
     SetLocalizedText(clearRewardText, actor ? ChapterGoal::TellWhoWaits(*actor) : TellOfRoad());
 }
