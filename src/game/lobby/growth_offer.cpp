@@ -20,6 +20,7 @@
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
 namespace {
@@ -88,9 +89,8 @@ GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most) 
 /// Pearls that no sure thing needs soon: neither his limit break nor a box that holds somebody new.
 int SparePearls(const CharacterData& leader) {
     if (TreasureChestIndicatorCanvas::IsForHero()) return 0;  // that has its turn first
-    const ShopBoxTableData& box = *TableDataManager::instance().FindShopBoxTableData("CharacterBox");
     return CurrencyData::instance().dia - PowerLevelCost::Of(leader.actorId).PearlsSoon() -
-           (CharacterBoxConfirmCanvas::IsHeroSure() ? box.requiredDiamond : 0);
+           (CharacterBoxConfirmCanvas::IsHeroSure() ? CashShopCanvas::CharacterBox().requiredDiamond : 0);
 }
 
 /// One that he feels, and that his gold doesn't buy as well.
@@ -126,6 +126,15 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     return all;
 }
 
+GrowthOffer GrowthOffer::FindBox() {
+    constexpr int kForgotten = 3;  // as many boxes could be his
+    const CharacterDataPtr leader = Leader();
+    const int price = CashShopCanvas::CharacterBox().requiredDiamond;
+    if (!leader || SparePearls(*leader) < kForgotten * price) return {};
+    if (!PowerLevelCost::Of(leader->actorId).HasEnoughPp()) return {};  // he reads where practice comes from
+    return {Box, price, 0, "", CurrencyData::Diamond};
+}
+
 std::string GrowthOffer::TellName() const {
     const std::string& leader = PlayerData::instance().mainCharacterId;
     const std::string name = CharacterData::GetLowNameByActorId(leader);
@@ -138,6 +147,8 @@ std::string GrowthOffer::TellName() const {
             return GetString("GameUI_OfferPage", number);
         case Tool:
             return GetString(ToolOn(number)->nameId);
+        case Box:
+            return GetString(CashShopCanvas::CharacterBox().boxName);
         default:
             return GetString(number == GrowthStep::Practice ? "GameUI_PracticeWaits" : "GameUI_MasteryWaits", name);
     }
@@ -163,6 +174,7 @@ const EquipTableData* GrowthOffer::ToolRow() const {
 std::string GrowthOffer::FindPicture() const {
     if (kind == Page) return "IconAlmanac";
     if (kind == Tool) return ToolOn(number)->shotAddress;
+    if (kind == Box) return "PictureHatBox";
     const std::string& hero = kind == Friend ? actorId : PlayerData::instance().mainCharacterId;
     return TableDataManager::instance().FindActorTableData(hero)->portraitAddress;
 }

@@ -16,6 +16,7 @@ struct GrowthOffer {
         Page,    ///< of the Almanac
         Tool,    ///< of today's shelves
         Other,   ///< Mastery or practice, on a page of its own
+        Box,     ///< that may hold a new hero, in the shop
     };
 
     eKind kind = Level;
@@ -39,4 +40,6 @@ struct GrowthOffer {
     void Take(Action then) const;
 
     static std::vector<GrowthOffer> FindAll();
+    /// For whom nothing else is left to buy, and so many Pearls lie there that he has forgotten them.
+    static GrowthOffer FindBox();
 };

@@ -15,8 +15,10 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/landing_call.h"
+#include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/recruit_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
 namespace {
@@ -143,6 +145,25 @@ TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
     EXPECT_EQ(purse.dia, pearls - offer.price);
     EXPECT_EQ(purse.gold, 10);
     TimeSpaceData::instance().grantNewEquip = false;  // others begin without
+}
+
+TEST_F(GrowthOffers, ForgottenPearlsSuggestABoxOnce) {
+    CurrencyData& purse = CurrencyData::instance();
+    const int price = CashShopCanvas::CharacterBox().requiredDiamond;
+    purse.gold = 0;
+    purse.dia = price;
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown(kFirst)) << "he may be saving them";
+    const int pearls = purse.dia = 10 * price;
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 2));
+    scene.Run(1);
+    scene.Click(kFirst);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterBoxConfirmCanvas"); }, 5));
+    EXPECT_EQ(purse.dia, pearls) << "he is asked first";
+    StackCanvas::Home();
+    scene.Run(2);
+    EXPECT_FALSE(TestScene::IsShown(kFirst));
+    LevelSign::hasSeenBox = false;  // others begin without
 }
 
 TEST_F(GrowthOffers, ALevelIsCelebratedBeforeTheStoryGoesOn) {

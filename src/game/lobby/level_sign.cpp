@@ -110,6 +110,10 @@ void LevelSign::OnClickOffer(int index) {
     if (std::size_t(index) >= _touches.size()) return;
     const std::vector<GrowthOffer> offers = _touches[std::size_t(index)];
     if (offers[0].IsForGold()) return Take(offers);
+    if (offers[0].kind == GrowthOffer::Box) {
+        hasSeenBox = true;
+        return CashShopCanvas::ShowForCharacterBox();
+    }
     AskToSpendFor(offers[0].ToolRow()->nameId, GetString("GameUI_BuyWithPearls", GrowthGain(offers).TellMore()),
                   "ShopUI_Buy", offers[0].currency, offers[0].price, Bind([=, this] { Take(offers); }));
 }
@@ -186,6 +190,8 @@ void LevelSign::RefreshOffers() {
         return (_isForBox && offer.kind == GrowthOffer::Other && _nearest.kind == GrowthStep::Practice) ||
                (_hasNewTool && offer.kind == GrowthOffer::Tool);
     });
+    if (offers.empty() && _gold >= 0 && !_isForBox && !hasSeenBox)
+        if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
     if (offers == _offers && !_areCardsOld) return;
     _areCardsOld = false;
     _offers = std::move(offers);
@@ -217,7 +223,9 @@ void LevelSign::ShowTouch(std::size_t index) {
         std::ranges::any_of(_touches, [](const auto& touch) { return touch.front().kind == GrowthOffer::Friend; });
     std::string use;
     const bool isForMastery = first.kind == GrowthOffer::Other && first.number != GrowthStep::Practice;
-    if (isForMastery) {
+    if (first.kind == GrowthOffer::Box) {
+        use = CashShopCanvas::TellOddsOfCharacterBox();
+    } else if (isForMastery) {
         use = CharacterInfoTranscendCanvas::TellNext(*PlayerData::instance().GetCharacterData(_leader));
     } else {
         const GrowthGain gain(offers);

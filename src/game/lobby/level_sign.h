@@ -31,6 +31,9 @@ public:
     /// Better tools are put up on the spot. All else leads to where it is had, and from there back to the Landing.
     void OnClickPlate();
     void OnClickOffer(int index);
+
+    /// He has looked at the box that was suggested, and knows where it stands.
+    static inline bool hasSeenBox = false;
     /// Light, sound and a pose where whoever leads stands, when he has grown.
     void Celebrate(int levelBefore) const;
 

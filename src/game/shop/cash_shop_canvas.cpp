@@ -142,6 +142,20 @@ void CashShopCanvas::ShowForBox() {
     });
 }
 
+std::string CashShopCanvas::TellOddsOfCharacterBox() {
+    const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
+    return odds.anybodyNew() > 0 ? GetString("ShopUI_CharacterChance", 100 * odds.anybodyNew())
+           : odds.known > 0      ? GetString("ShopUI_MasteryChance", 100 * odds.known)
+                                 : "";
+}
+
+void CashShopCanvas::ShowForCharacterBox() {
+    UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas", [] {
+        instance().boxesTab->SetOn(true);
+        instance().OnClickCharacterBox();
+    });
+}
+
 void CashShopCanvas::ShowForMeeting(const std::string& actorId) {
     UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas", [actorId] {
         instance()._learner = actorId;
@@ -208,12 +222,8 @@ void CashShopCanvas::RefreshInfo() {
     RefreshDailyShopInfo();
 
     ShowBox(CharacterBox(), characterBoxNameText, characterBoxAddText, characterBoxPrice);
-    const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
     SetLocalizedText(characterBoxAddText, CharacterBoxConfirmCanvas::TellOfContents(CharacterBox()));
-    SetLocalizedText(characterBoxChanceText, odds.anybodyNew() > 0
-                                                 ? GetString("ShopUI_CharacterChance", 100 * odds.anybodyNew())
-                                             : odds.known > 0 ? GetString("ShopUI_MasteryChance", 100 * odds.known)
-                                                              : "");
+    SetLocalizedText(characterBoxChanceText, TellOddsOfCharacterBox());
     const bool hasLoft = ContentsManager::IsOpen(ContentsManager::TimeSpace);
     equipBoxRectObject->SetActive(hasLoft);
     if (hasLoft) {

@@ -64,6 +64,8 @@ public:
     void RefreshInfo();
     void RefreshDailyShopInfo();
 
+    static const ShopBoxTableData& CharacterBox();
+    static std::string TellOddsOfCharacterBox();
     /// The player has the Pearls for a box with characters.
     static bool CanPayCharacterBox();
     /// He does, and is so new that he may not know what they are for.
@@ -77,6 +79,8 @@ public:
 
     /// For whoever was called here: a beginner is asked at once whether he buys a box.
     static void ShowForBox();
+    /// Asks anybody.
+    static void ShowForCharacterBox();
     /// For whoever saves to meet that hero once more.
     static void ShowForMeeting(const std::string& actorId);
     /// For whoever lacks practice for his next level: a shelf of today, else a box, which has some for the leader.
@@ -95,7 +99,6 @@ public:
 
 private:
     void OnOpened() override;
-    static const ShopBoxTableData& CharacterBox();
     static const ShopBoxTableData& EquipBox(bool miniBox);
     void OpenEquipBox(bool miniBox);
     static void ShowOffer(const DailyShopSlotInfo* offer);

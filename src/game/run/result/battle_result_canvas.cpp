@@ -80,10 +80,11 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::adviceObject, &B::adviceText, &B::goldNameText, &B::levelGoal, &B::goldGroupObject,
                &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject,
                &B::sealCountImageList, &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText,
-               &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
-               &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
-               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
-               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+               &B::friendObject, &B::friendImage, &B::friendText, &B::itemScrollViewObject, &B::noItemTextObject,
+               &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject,
+               &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
+               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton,
+               &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -172,6 +173,7 @@ void BattleResultCanvas::ShowClearReward() {
     const ActorTableData* actor = _clear || IsBesideRoad() || _bringsLight ? nullptr
                                   : isOpenWater ? ChapterGoal::WhoWaitsBeyond(stage.playChapter, OpenWater::Furthest())
                                                 : ChapterGoal::WhoWaits(stage.playChapter);
+    _whoJoins = _nextChapter ? ChapterGoal::WhoWaits(stage.playChapter) : nullptr;
     clearRewardImage->sprite = LoadNow<Sprite>(actor ? actor->portraitAddress : "IconChapters");
     SetLocalizedText(clearRewardText, actor ? ChapterGoal::TellWhoWaits(*actor) : TellOfRoad());
 }
@@ -367,6 +369,15 @@ void BattleResultCanvas::ShowPrize(const EquipTableData& tool) {
     SetLocalizedText(prizeUseText, GetString(tool.joinsInWith));
 }
 
+/// Where the road has won him both, the second is no less of a prize.
+void BattleResultCanvas::ShowFriend() {
+    if (!_whoJoins || _listGrantItem.size() > 1) return;
+    friendObject->SetActive(true);
+    friendImage->sprite = LoadNow<Sprite>(_whoJoins->portraitAddress);
+    SetLocalizedText(friendText, GetString(_whoJoins->lowNameId));
+    Clink();
+}
+
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     co_await Pause(self, kCountTime);
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
@@ -392,6 +403,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
         SoundManager::instance().PlaySFX(isCounted && gains[i] >= kGreat ? "ToolBetter" : "DropGainObject");
         co_await Pause(self, kStepTime);
     }
+    self->ShowFriend();
     if (self->_listGrantItem.empty()) co_await Pause(self, kStepTime);
     self->ShowExit();
 }

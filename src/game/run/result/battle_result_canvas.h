@@ -16,6 +16,7 @@ class LevelGoal;
 class Rect;
 class StageRoad;
 class Text;
+struct ActorTableData;
 struct ChapterTableData;
 struct EquipTableData;
 
@@ -55,6 +56,9 @@ public:
     std::vector<Ref<SceneObject>> itemWordsObjectList;
     Ref<Text> prizeText;  ///< an Epic tool that he will use
     Ref<Text> prizeUseText;
+    Ref<SceneObject> friendObject;  ///< who joins, beside the tool
+    Ref<Image> friendImage;
+    Ref<Text> friendText;
     Ref<SceneObject> noItemTextObject;
     Ref<SceneObject> itemScrollViewObject;
     Ref<SceneObject> contentItemPrefab;
@@ -109,6 +113,7 @@ private:
     void ShowSeals();
     void MakeRoomForTools(bool isBesidePrize);
     void ShowPrize(const EquipTableData& tool);
+    void ShowFriend();
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
@@ -118,6 +123,7 @@ private:
     bool _cheers = false;       ///< also who has lost on Open Water, but came as far as ever
     Advice _advice;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
+    const ActorTableData* _whoJoins = nullptr;       // at its beginning
     bool _currentChaosMode = false;
     std::vector<EquipDataPtr> _listGrantItem;
     float _smallStatusInfoShowRemainTime = 0;

@@ -155,6 +155,28 @@ TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
     EXPECT_FALSE(TimeSpaceData::instance().GetEquippedDataByType(TimeSpaceData::Sword)) << "he still decides";
 }
 
+TEST(BattleResult, WhoeverJoinsAtTheEndOfARoadStandsBesideTheToolThatItGives) {
+    const std::string joins = "BattleResultCanvas/Panel/Gains/Tools/Found/Friend";
+    for (const int chapter : {3, 4}) {
+        TestScene scene("loft");
+        SetOutWithNothingLeftAtHome(scene);
+        PlayerData& player = PlayerData::instance();
+        StageManager& stage = StageManager::instance();
+        player.highestPlayChapter = player.selectedChapter = stage.playChapter = chapter;
+        stage.playStage = stage.GetCurrentMaxStage();
+        const ActorTableData* next = TableDataManager::instance().FindActorJoiningAt(chapter + 1);
+        std::erase_if(player.listCharacterData,
+                      [&](const CharacterDataPtr& hero) { return next && hero->actorId == next->actorId; });
+        BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip5314"}]})");
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+        ASSERT_EQ(TestScene::IsShown(joins), next != nullptr) << chapter;
+        EXPECT_EQ(next != nullptr, chapter == 3);
+        if (next) {
+            EXPECT_EQ(TestScene::TextOf(joins + "/Plate/Label"), GetString(next->lowNameId));
+        }
+    }
+}
+
 TEST(BattleResult, NotesAboutTheLastStageDoNotStandOverTheHero) {
     TestScene scene("loft");
     RoadPlayer player(scene);
