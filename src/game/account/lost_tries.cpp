@@ -57,10 +57,14 @@ int LostTries::InARow() {
     return OwnRecords::Get(kInARow);
 }
 
+float LostTries::Help() {
+    return HelpOn(PlayerData::instance().currentChaosMode());
+}
+
 /// No try is in vain: each one makes the next a little easier. On the first roads nobody falls again and again, least
 /// of all who has raised nobody. Behind them a level is worth half as much strength again, and who falls brings home
 /// too little for one: several falls in a row help as much as levels, on the road and in its fog, until he wins.
-float LostTries::Help() {
+float LostTries::HelpOn(bool isFog) {
     const PlayerData& player = PlayerData::instance();
     if (Count() == 0 || player.selectedChapter != player.highestPlayChapter) return 0;
     const bool growsNobody = std::ranges::all_of(
@@ -69,6 +73,6 @@ float LostTries::Help() {
     if (growsNobody) return 0.3f * float(falls);
     constexpr int kLastEasyChapter = 8;  // behind it the fog is easy enough
     if (player.selectedChapter <= kLastEasyChapter) return 0.15f * float(falls);
-    const float usual = player.currentChaosMode() ? 0 : 0.12f * float(falls);
+    const float usual = isFog ? 0 : 0.12f * float(falls);
     return usual + 0.4f * float(std::clamp(InARow() - 1, 0, 5));
 }

@@ -16,7 +16,9 @@ void AddWalkThroughFog(bool won);
 int WalksThroughFog();
 /// Falls on the newest road and in its fog since the last victory there.
 int InARow();
-/// How much stronger the next try makes him, 0.15 for 15 %.
+/// How much stronger a walk begins for him now, 0.15 for 15 %.
 float Help();
+/// And if it led into the fog, or not.
+float HelpOn(bool isFog);
 
 }  // namespace LostTries

@@ -147,8 +147,7 @@ Routine MainSceneBuilder::BuildStage() {
 
 /// He comes home to clear weather, unless he has still to go on with a walk in the fog.
 Routine MainSceneBuilder::LiftNeedlessFog() {
-    if (!IsFogNeedless() || ChaosPurifier::Price() > 0 || ClientSaveData::instance().IsCachedInProgressGame())
-        co_return;
+    if (!LiftsFogAtHome() || ClientSaveData::instance().IsCachedInProgressGame()) co_return;
     constexpr double kLongest = 3;
     PlayFabApiManager::instance().RequestPurifyChaos(0, [] {});
     co_await Until([latest = Time::unscaledNow() + kLongest] {

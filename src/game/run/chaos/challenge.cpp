@@ -17,6 +17,10 @@ bool IsFogNeedless() {
     return GatePillar::LeadsIntoFog() && (!isKnown || LevelForChallenge() == 0);
 }
 
+bool LiftsFogAtHome() {
+    return IsFogNeedless() && ChaosPurifier::Price() <= 0;
+}
+
 void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab) {
     if (GatePillar::IsShown()) GatePillar::instance().object().SetActive(false);
     if (ChaosPurifier::IsShown()) ChaosPurifier::instance().object().SetActive(false);

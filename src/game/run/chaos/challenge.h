@@ -7,6 +7,9 @@ class SceneObject;
 /// It lies before a chapter that the player can win, or he has yet to hear of it.
 bool IsFogNeedless();
 
+/// He comes home to clear weather.
+bool LiftsFogAtHome();
+
 /// The fog has gone from the frontier: in place of the lobby's post stands the one that leads through clear weather.
 void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab);
 

@@ -133,8 +133,9 @@ std::vector<Advice> WaysToGrow(const std::string& actorId) {
     return ways;
 }
 
+/// For which the Landing calls, too.
 bool HasGifts() {
-    return !ContentsManager::IsTutorialChapter() && MailData::instance().GetReceivableMailPresentCount() > 0;
+    return !ContentsManager::IsTutorialChapter() && MailData::instance().IsWorthAVisit();
 }
 
 Advice TellOfLetters(const std::string& actorId) {

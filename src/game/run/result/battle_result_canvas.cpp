@@ -41,6 +41,7 @@
 #include "game/equip/leader_score.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
+#include "game/run/chaos/challenge.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/harvest.h"
@@ -219,8 +220,10 @@ std::string BattleResultCanvas::TellWhatStays() const {
     const int crowns = std::max(CountLit(), player.highestClearStage);
     const bool triesAgain = !_clear && chapter > 0 && chapter == player.highestPlayChapter && !_currentChaosMode;
     if (!triesAgain) return "";
-    if (const float more = LostTries::Help(); more > 0)
-        return GetString("GameUI_NextTry", StatusBase::Round(100 * more));
+    // By now the fog has risen. Where a level can still lift it, nobody knows what the next walk will be like.
+    const float more = LostTries::HelpOn(false);
+    const bool isSure = !player.currentChaosMode() || LiftsFogAtHome() || more == LostTries::HelpOn(true);
+    if (more > 0 && isSure) return GetString("GameUI_NextTry", StatusBase::Round(100 * more));
     if (crowns <= 0 || !EventManager::instance().IsNamed(EventManager::crowns)) return "";
     return GetString(crowns == 1 ? "GameUI_WhatStays_1" : "GameUI_WhatStays", crowns);
 }

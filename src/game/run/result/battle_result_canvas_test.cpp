@@ -10,8 +10,10 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
+#include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/lost_tries.h"
 #include "game/account/mail_data.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
@@ -31,6 +33,7 @@
 #include "game/run/result/harvest.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/road_player_testing.h"
+#include "game/run/run_outcome.h"
 
 namespace {
 
@@ -355,6 +358,50 @@ TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {
     scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas"); }, 5));
+}
+
+/// The Landing would have only a pale dot for it.
+TEST(BattleResult, OneSmallGiftIsNoReasonToGoHome) {
+    TestScene scene("loft");
+    std::vector<MyMailData>& letters = MailData::instance().listMyMailData;
+    const std::vector<MyMailData> all = letters;
+    SetOutWithNothingLeftAtHome(scene);
+    letters = all;
+    EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceLetters"));
+    std::erase_if(letters, [](const MyMailData& letter) { return letter.id == "ev"; });  // today's
+    letters.resize(1);
+    ASSERT_EQ(MailData::instance().GetReceivableMailPresentCount(), 1);
+    EXPECT_NE(Advice::After(false).words, GetString("GameUI_AdviceLetters"));
+}
+
+/// Behind the eighth chapter the fog, which rises with a fall and lifts again at home, has other help than the road.
+TEST(BattleResult, WhoFellReadsHowMuchStrongerHisNextWalkBegins) {
+    for (const int fallsBefore : {0, 1}) {
+        TestScene scene("fog");
+        PlayerData& player = PlayerData::instance();
+        CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+        player.selectedChapter = player.highestPlayChapter = 9;
+        const ChapterTableData& chapter = *TableDataManager::instance().FindChapterTableData(9);
+        player.highestClearStage = chapter.maxStage - 1;
+        leader.powerLevel = chapter.winningPowerLevel - 1;
+        for (int fall = 0; fall < fallsBefore; ++fall) LostTries::Add();
+        ++leader.powerLevel;
+        player.chaosMode = false;
+        Scene::Load();
+        ASSERT_TRUE(scene.RunUntilBuilt());
+        RoadPlayer walker(scene);
+        ASSERT_TRUE(walker.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+        BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+        BattleResultCanvas::instance().RefreshChapterInfo("");
+        RunOutcome{false, 0, 0, 0}.Apply();
+        ClientSaveData::instance().OnEndGame();
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+        const std::string words = TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words");
+        Scene::Load();
+        ASSERT_TRUE(scene.RunUntilBuilt());
+        ASSERT_GT(LostTries::Help(), 0);
+        EXPECT_TRUE(words.ends_with(GetString("GameUI_NextTry", StatusBase::Round(100 * LostTries::Help())))) << words;
+    }
 }
 
 TEST(BattleResult, WhoHasNothingToDoAtHomeWalksAgainAtOnce) {
