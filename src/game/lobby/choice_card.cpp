@@ -23,8 +23,8 @@ void ChoiceCard::Show(const Choice& choice, bool isAlone) {
     const float height = isAlone ? nameHeight + useHeight + 1.6f * kAir : size + useHeight + 2 * kAir;
     const float besideFace = size + 2 * kAir;
     Rect& card = Need<Rect>();
-    const Vec2 corner(card.offsetMax().x, card.offsetMin().y);  // it grows to the left
-    card.SetOffsets(corner - Vec2(width, 0), corner + Vec2(0, height));
+    const Vec2 corner = card.offsetMin();  // it grows to the right, over the place of the second one
+    card.SetOffsets(corner, corner + Vec2(width, height));
     face->SetOffsets({kAir, -kAir - size}, {kAir + size, -kAir});
     nameText->Need<Rect>().SetOffsets({besideFace, -kAir - nameHeight}, {-kAir, -kAir});
     useText->Need<Rect>().SetOffsets({isAlone ? besideFace : 1.5f * kAir, kAir}, {-kAir, kAir + useHeight});

@@ -1,5 +1,7 @@
 #include "game/lobby/growth_offer.h"
 
+#include <algorithm>
+
 #include "engine/core/scene.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
@@ -42,21 +44,28 @@ GrowthOffer FindLevel(const CharacterData& leader) {
     return {GrowthOffer::Level, next.price, leader.powerLevel + 1};
 }
 
-/// Whoever comes as far for the same purse, the newest of them: two who fight differently are a choice.
+/// Who hits clearly harder than the leader would for the same purse, the strongest of them. Else nobody is asked to
+/// leave whom he has chosen.
 GrowthOffer FindFriend(const CharacterData& leader, const GrowthOffer& levelOfLeader) {
+    constexpr int kClearly = 10;  // percent
     const PlayerData& player = PlayerData::instance();
-    const int level = levelOfLeader.number;
     const StageTableData* road =
         TableDataManager::instance().FindStageTableData(player.selectedChapter, 1, player.currentChaosMode());
+    const auto scoreAt = [](CharacterData hero, int level) {
+        hero.powerLevel = level;
+        return HeroScore::Of(hero);
+    };
+    HeroScore best = scoreAt(leader, levelOfLeader.number);
+    int least = kClearly;
     GrowthOffer found;
     for (const CharacterDataPtr& hero : player.listCharacterData) {
         if (hero->actorId == leader.actorId || PenaltyAt(road, hero->actorId)) continue;
-        const LevelsInReach reach = LevelsInReach::UpTo(*hero, level);
-        CharacterData grown = *hero;
-        grown.powerLevel = level;
-        const bool isStronger = HeroScore::Of(grown).attack > HeroScore::Of(leader).attack;
-        if (reach.price > 0 && reach.last == level && isStronger)
-            found = {GrowthOffer::Friend, reach.price, reach.last, hero->actorId};
+        const LevelsInReach reach = LevelsInReach::UpTo(*hero, std::max(levelOfLeader.number, hero->powerLevel + 1));
+        if (reach.price <= 0) continue;
+        const HeroScore score = scoreAt(*hero, reach.last);
+        if ((score - best).HitsHarder() < least) continue;
+        found = {GrowthOffer::Friend, reach.price, reach.last, hero->actorId};
+        best = score, least = 1;
     }
     return found;
 }
@@ -156,11 +165,11 @@ std::string GrowthOffer::TellName() const {
 
 std::string GrowthOffer::TellTogether(const std::vector<GrowthOffer>& offers) {
     if (offers.size() == 1) return offers[0].TellName();
-    std::string names;
-    for (const GrowthOffer& offer : offers)
-        names += (names.empty() ? "" : ", ") +
-                 (offer.kind == Level ? GetString("GameUI_Power", offer.number) : offer.TellName());
-    return names;
+    const auto name = [](const GrowthOffer& offer) {
+        return offer.kind == Level ? GetString("GameUI_Power", offer.number) : offer.TellName();
+    };
+    return offers.size() == 2 ? name(offers[0]) + " + " + name(offers[1])
+                              : GetString("GameUI_AndMore", name(offers[0]), int(offers.size()) - 1);
 }
 
 std::string GrowthOffer::TellWay() const {

@@ -3,6 +3,8 @@
 #include <map>
 #include <utility>
 
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
@@ -10,14 +12,17 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/honour.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/landing_call.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/recruit_canvas.h"
+#include "game/player_view_testing.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
@@ -84,7 +89,7 @@ TEST_F(GrowthOffers, WhoCanPayForAllTouchesOnce) {
     EXPECT_EQ(gold, 0);
 }
 
-TEST_F(GrowthOffers, WhoeverComesAsFarForTheSameGoldCanWalkInstead) {
+TEST_F(GrowthOffers, WhoeverIsClearlyStrongerForTheSameGoldCanWalkInstead) {
     CharacterData& other = *player.GetCharacterData(practice.begin()->first);
     other.pp = practice.begin()->second;
     const std::string friendId = other.actorId, leaderId = leader.actorId;
@@ -92,18 +97,45 @@ TEST_F(GrowthOffers, WhoeverComesAsFarForTheSameGoldCanWalkInstead) {
     ShowWithPurse(PriceOfLevel());
     EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he is far behind";
     leader.powerLevel = level;
-    RecruitCanvas::hasAnswered = true;
     ShowWithPurse(PriceOfLevel());
+    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he would be no better than whom the player has chosen";
+    const auto practiceFor = [](int aim) {
+        return TableDataManager::instance().FindPowerLevelTableData(aim)->requiredAccumulatedPowerPoint;
+    };
+    leader.powerLevel = level - 2, leader.pp = practiceFor(level - 1);
+    const int purse = std::max(PriceOfLevel(), PowerLevelCost::Of(friendId).price);
+    RecruitCanvas::hasAnswered = true;
+    ShowWithPurse(purse);
     EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he has just said who walks";
     RecruitCanvas::hasAnswered = false;
     scene.Run(1);
     ASSERT_TRUE(TestScene::IsShown(kSecond));
+    EXPECT_LT(Hand::PixelOf(*TestScene::Find(kFirst)).x, Hand::PixelOf(*TestScene::Find(kSecond)).x)
+        << "whoever leads is read first";
+    EXPECT_EQ(TestScene::TextOf(kSecond + "/Label"),
+              GetString("GameUI_WalkAs", CharacterData::GetLowNameByActorId(friendId)));
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
     scene.Click(kSecond);
     ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId == friendId; }, 3));
     EXPECT_TRUE(scene.RunUntilBuilt());
     EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorId, friendId);
     EXPECT_EQ(player.GetCharacterData(friendId)->powerLevel, level + 1);
-    EXPECT_EQ(player.GetCharacterData(leaderId)->powerLevel, level);
+    EXPECT_EQ(player.GetCharacterData(leaderId)->powerLevel, level - 2);
+}
+
+TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
+    ShowWithPurse(PriceOfLevel());
+    ASSERT_FALSE(TestScene::IsShown(kSecond));
+    Text& use = *TestScene::Find(kFirst + "/Use")->Get<Text>();
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        const std::string gain = GetString("GameUI_BothGain", 167, 307) + '\n';
+        for (int level = 1; level <= TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"); ++level) {
+            if (!UIString::instance().HasString("HeroUI_Look_" + std::to_string(level))) continue;
+            SetLocalizedText(&use, gain + GetString("HeroUI_LookJoins", Honour::NameOfLook(level)));
+            EXPECT_FALSE(IsCut(use)) << use.text;
+        }
+    }
 }
 
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {

@@ -75,7 +75,7 @@ std::vector<std::vector<GrowthOffer>> InTouches(const std::vector<GrowthOffer>& 
 
 void LevelSign::Describe(Fields& fields) {
     using L = LevelSign;
-    fields.Add<&L::plate, &L::nameText, &L::offerButtons, &L::questionText, &L::goal, &L::levelEffect,
+    fields.Add<&L::plate, &L::nameText, &L::offerButtons, &L::question, &L::questionText, &L::goal, &L::levelEffect,
                &L::roundLevelEffect, &L::OnClickPlate, &L::OnClickOffer>();
 }
 
@@ -176,7 +176,7 @@ void LevelSign::OnUpdate() {
     plate->SetActive(_calls && !waits);
     const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _touches.size() : _tools.size();
     for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
-    questionText->object().SetActive(cards > 1);
+    question->object().SetActive(cards > 1);
     goal->object().SetActive(_hasGoal && _tools.empty() && _offers.empty() && !waits);
 }
 
@@ -209,9 +209,8 @@ void LevelSign::ShowCards() {
     SetLocalizedText(questionText, !_tools.empty() ? GetString("GameUI_ToolChoice", LeaderGainByBest())
                                                    : GetString(isGoldAlone ? "GameUI_GoldChoice" : "GameUI_BuyChoice"));
     constexpr float kAir = 24;  // the price stands out above a card
-    Rect& question = questionText->Need<Rect>();
-    const float below = offerButtons[0]->Need<Rect>().offsetMax().y + kAir - question.offsetMin().y;
-    question.SetOffsets(question.offsetMin() + Vec2(0, below), question.offsetMax() + Vec2(0, below));
+    const float below = offerButtons[0]->Need<Rect>().offsetMax().y + kAir - question->offsetMin().y;
+    question->SetOffsets(question->offsetMin() + Vec2(0, below), question->offsetMax() + Vec2(0, below));
 }
 
 /// Side by side all speak of the same: how much harder whoever walks hits, and where two heroes stand, how they fight.
@@ -231,11 +230,15 @@ void LevelSign::ShowTouch(std::size_t index) {
         const GrowthGain gain(offers);
         const bool isHero = first.kind == GrowthOffer::Level || first.kind == GrowthOffer::Friend;
         const std::string promise = isAlone ? gain.FindPromise().text : "";
-        use = isForWay && isHero ? gain.TellAttack() + '\n' + first.TellWay()
+        const std::string level =
+            first.kind == GrowthOffer::Friend ? GetString("GameUI_Power", first.number) + ": " : "";
+        use = isForWay && isHero ? level + gain.TellAttack() + '\n' + first.TellWay()
                                  : gain.TellMore() + (promise.empty() ? "" : '\n' + promise);
     }
-    offerButtons[index]->Show(
-        {first.FindPicture(), GrowthOffer::TellTogether(offers), use, PriceOf(offers), first.currency}, isAlone);
+    const std::string name = first.kind == GrowthOffer::Friend
+                                 ? GetString("GameUI_WalkAs", CharacterData::GetLowNameByActorId(first.actorId))
+                                 : GrowthOffer::TellTogether(offers);
+    offerButtons[index]->Show({first.FindPicture(), name, use, PriceOf(offers), first.currency}, isAlone);
 }
 
 void LevelSign::Refresh() {

@@ -11,6 +11,7 @@
 
 class ChoiceCard;
 class LevelGoal;
+class Rect;
 class Text;
 
 /// What stands beside the button of the menu: all that makes whoever walks next stronger at once, or how far it is
@@ -23,7 +24,8 @@ public:
     Ref<SceneObject> plate;  ///< for what costs no gold
     Ref<Text> nameText;
     std::vector<Ref<ChoiceCard>> offerButtons;
-    Ref<Text> questionText;  ///< above them, where there is something to choose
+    Ref<Rect> question;      ///< above them, where there is something to choose
+    Ref<Text> questionText;  ///< on a plate, as people walk behind it
     Ref<LevelGoal> goal;     ///< in the place of them all
     Ref<SceneObject> levelEffect;
     Ref<SceneObject> roundLevelEffect;  ///< comes with every tenth level

@@ -55,6 +55,10 @@ TEST_F(ToolChoiceTest, TheNewOneHangsOnHisBackIfHeTakesIt) {
     EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
     ASSERT_TRUE(WornTools::FindCarried());
     EXPECT_EQ(WornTools::FindCarried()->equipId, "Equip0314");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas/Panel/Ribbon/Title"); }, 3));
+    EXPECT_NE(
+        TestScene::TextOf("AutoEquipResultCanvas/Panel/Ribbon/Title").find(GetString(WornTools::FindCarried()->nameId)),
+        std::string::npos);
     scene.Run(3);
     EXPECT_FALSE(TestScene::TextOf(kFirst + "/Label").starts_with("Lamp")) << "he has answered";
 }
