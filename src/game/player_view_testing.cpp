@@ -5,6 +5,8 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/event_system.h"
@@ -155,6 +157,21 @@ std::string PathOf(const SceneObject* object) {
 bool IsOnRoad() {
     return !CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && BattleManager::Exists() &&
            !BattleManager::IsNodeWar() && StageManager::Exists() && Hero();
+}
+
+float ShareWithin(const Area& part, const SceneObject& figure) {
+    std::vector<MeshRenderer*> bodies;
+    figure.GetAllInChildren(bodies);
+    int all = 0, within = 0;
+    for (const MeshRenderer* body : bodies) {
+        if (!body->mesh() || !body->outline || !body->object().activeInHierarchy()) continue;
+        for (const MeshVertex& vertex : body->mesh()->data().vertices) {
+            const Vec2 pixel(Camera::main()->WorldToScreenPoint(body->transform().TransformPoint(vertex.position)));
+            ++all;
+            within += part.Contains(pixel / Vec2(Screen::size()));
+        }
+    }
+    return float(within) / float(std::max(all, 1));
 }
 
 std::string WhatIsThere() {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/math.h"
+#include "engine/ui/layout/area.h"
 
 class Canvas;
 class PlayerActor;
@@ -33,5 +34,7 @@ struct Plate {
     Vec2 min{1e9f}, max{-1e9f};  // pixels
 };
 std::vector<Plate> FindPlates();
+/// How much of somebody is seen in that part of the picture, whose lower left corner is 0, 0 and the upper right 1, 1.
+float ShareWithin(const Area& part, const SceneObject& figure);
 /// All of this, for reading.
 std::string WhatIsThere();

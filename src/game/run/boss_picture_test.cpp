@@ -1,10 +1,10 @@
 #include "engine/render/scene/camera.h"
-#include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/player_view_testing.h"
 #include "game/run/visit_testing.h"
 
 namespace {
@@ -17,24 +17,8 @@ MonsterActor* Boss() {
     return nullptr;
 }
 
-/// So much of him is under his own gauge or beyond the edges.
-float PartOutOfPicture(const MonsterActor& boss) {
-    constexpr float kGauge = 0.86f;  // its lower edge
-    std::vector<MeshRenderer*> parts;
-    boss.object().GetAllInChildren(parts);
-    int all = 0, out = 0;
-    for (const MeshRenderer* part : parts) {
-        if (!part->mesh() || !part->outline || !part->object().activeInHierarchy()) continue;
-        for (const MeshVertex& vertex : part->mesh()->data().vertices) {
-            const Vec2 place =
-                Vec2(Camera::main()->WorldToScreenPoint(part->transform().TransformPoint(vertex.position))) /
-                Vec2(kScreen);
-            ++all;
-            out += place.x < 0 || place.x > 1 || place.y > kGauge;
-        }
-    }
-    return float(out) / float(std::max(all, 1));
-}
+/// Below his own gauge.
+constexpr Area kFree{{0, -1}, {1, 0.86f}};
 
 }  // namespace
 
@@ -62,7 +46,7 @@ TEST(BossPicture, HoldsHimAsAWholeWhereverTheHeroStands) {
             hero.transform().SetPosition(test.hero);
             Boss()->transform().SetPosition(test.boss);
             scene.Run(2.5f);
-            EXPECT_LT(PartOutOfPicture(*Boss()), 0.08f) << "hero at " << test.hero.x << ", " << test.hero.z;
+            EXPECT_GT(ShareWithin(kFree, Boss()->object()), 0.92f) << "hero at " << test.hero.x << ", " << test.hero.z;
             const Vec3 place = Camera::main()->WorldToScreenPoint(hero.transform().position());
             EXPECT_TRUE(place.x > 20 && place.x < float(kScreen.x) - 20 && place.y > 100) << place.x << ", " << place.y;
         }
