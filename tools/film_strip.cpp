@@ -224,6 +224,7 @@ void Strengthen() {
 }
 
 bool ShootAttackOfBoss(Film& film) {
+    if (!Foe(true)) return false;
     for (Actor* fighter : {static_cast<Actor*>(Foe(true)), static_cast<Actor*>(Hero().Get())})  // nobody falls
         ChangeActorStatusAffector::Add(*fighter, eActorStatus::AttackAddRate, -0.98f);
     Foe(true)->actorStatus->SetHpRatio(1);
