@@ -55,8 +55,18 @@ def share(effect, slot, step, **more):
     return effect, lambda n: LASTING | {slot: step * n} | more, lambda n: [percent(step * n)]
 
 
+def together(effect, count):
+    """On the card: how many of the hero's own hits so many of these strikes are worth."""
+    return f"{effect}*{count}"
+
+
+def seconds_for_a_hit(effect, interval):
+    """On the card: how long what strikes each `interval` takes to do as much as one of his hits."""
+    return f"{effect}/{interval}"
+
+
 def chain(event, effect, says):
-    """Applies the effect at the event. A card that names the effect of a strike says how much damage that does."""
+    """Applies the effect at the event. A card that names the effect of a strike says how many of the hero's hits it is worth."""
     return (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue3=event, sValue2=effect),
             lambda n: [says(n) if callable(says) else says])
 
@@ -144,6 +154,7 @@ A_JUMP = 4  # metres, of shots that look for another one
 HASTE = 0.5, 0.75
 BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.15, 0.2, 0.65, 0.4, 0.5, 1.5, 1.3  # of the attack
 LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 0.8, 0.15, 0.6
+AROUND = 0.6  # seconds between two strikes of what circles him
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
 RHYTHM, A_BEAT = 0.3, 2  # seconds
@@ -190,24 +201,24 @@ PERKS = {
     "ShipsBell": form(Which.EachNth, lambda n: dict(fValue2=ALL_AROUND[n - 1], iValue2=8), lambda n: percent(1 / ALL_AROUND[n - 1])),
     "LastEmbers": (Kind.AddAttackOnSameTarget,
                    lambda n: LASTING | dict(fValue3=4, iValue1=IN_A_ROW, iValue2=1, sValue2="PerkSetsAlight"),
-                   lambda n: [percent(5 * EMBER * n)]),  # it burns five times
+                   lambda n: [together("PerkEmberBurn", 5)]),  # it burns five times
     "DeadLetters": some_hits("PerkPostsLetters", 1, 1, "PerkLetterStrikes", iValue3=1),
     "ColdHands": some_hits("PerkFrost", 0.8, 0.2), "FirmHandshake": some_hits("PerkShakes", says=percent(HEAVY), iValue2=1),
-    "FlyingAnchor": some_hits("PerkGathers", iValue2=1), "SlowPost": some_hits("PerkPost", 0.6, 0.6, lambda n: percent(POST * n)),
+    "FlyingAnchor": some_hits("PerkGathers", iValue2=1), "SlowPost": some_hits("PerkPost", 0.6, 0.6, "PerkPost"),
     "BoilingPoint": first_hits("PerkBoilsOver", "PerkBoil", of_bosses="0.75,0.5,0.25"),
     "OrganPipes": first_hits("PerkPipesRise", "PerkPipes", "0.999", iValue1=1),
     # Where he walks and stands.
     "OnTheMove": (Kind.AttackOnMoving, lambda n: LASTING, lambda n: []),
-    "BrightSteps": trail(1.3, "BrightStep", lambda n: percent(BURN * n)), "WetFeet": trail(2.6, "WetFeet"),
+    "BrightSteps": trail(1.3, "BrightStep", seconds_for_a_hit("PerkBrightStep", 0.7)), "WetFeet": trail(2.6, "WetFeet"),
     "ParcelTrail": trail(4, "ParcelDrop", "PerkParcelStrikes"),
-    "PilotLights": chain(On.OnStartStage, "PerkLightsCircle", lambda n: percent(LIGHT * n)),
-    "CirclingMoon": chain(On.OnStartStage, "PerkMoonCircles", lambda n: percent(MOON * n)),
+    "PilotLights": chain(On.OnStartStage, "PerkLightsCircle", seconds_for_a_hit("PerkPilotBurn", AROUND)),
+    "CirclingMoon": chain(On.OnStartStage, "PerkMoonCircles", seconds_for_a_hit("PerkMoonStrikes", AROUND)),
     "UrchinCoat": stop("UrchinCoat", "PerkSpine"),
     # Who fights beside him.
     "LongShadow": (Kind.Echo, lambda n: dict(fValue1=SHADOW[n - 1], fValue3=1.5, fValue4=7, iValue1=1, sValue1="StayingShadow"),
                    lambda n: [percent(SHADOW[n - 1])]),
-    "WindUpCrab": every(4, "CrabIsWound", "PerkCrabShoots"),
-    "WindUpDuck": chain(On.OnKill, "PerkWindsDuck", lambda n: percent(DUCK * n)),
+    "WindUpCrab": every(4, "CrabIsWound", together("PerkCrabShoots", 6)),
+    "WindUpDuck": chain(On.OnKill, "PerkWindsDuck", together("PerkDuckShoots", 7)),
     # What keeps him alive.
     "MaxHpBest": rising(Status.MaxHpAddRate, (0.7, 1, 1.2)),
     "ThickCoat": stated(Kind.ReduceDamage, (0.3, 0.4, 0.5),
@@ -232,7 +243,7 @@ PERKS = {
     "Whirlpool": sets_off(On.OnKill, "Whirlpool", "PerkPoolStrikes", 3),
     "RollingWave": sets_off(On.OnUltimate, "WaveRolls", "PerkWaveStrikes"),
     "FallingWhale": sets_off(On.OnUltimate, "WhaleFalls", "PerkWhaleFalls"),
-    "BottleRain": steps(8, "BottlesRain", "PerkBottleStrikes"), "LooseCannon": stop("LooseCannon", "PerkCannonball"),
+    "BottleRain": steps(8, "BottlesRain", together("PerkBottleStrikes", 3)), "LooseCannon": stop("LooseCannon", "PerkCannonball"),
     "NightMoths": every(4, "NightMoths", "PerkMothBite"), "JumpingFish": sets_off(On.OnKill, "FishJump", "PerkFishStrikes", 2),
     # One of two that each character has for itself.
     "SkippingSparks": shots(Kind.BounceWallQuadHitObject), "ChangeInTheTin": (Kind.PaybackSp, lambda n: LASTING | dict(fValue2=0.25, fValue3=0.4), lambda n: [25, percent(0.4)]),

@@ -30,8 +30,6 @@
 
 namespace {
 
-constexpr int kInPlainHits = 2;
-
 float Constant(const char* id) {
     return BattleInstanceManager::instance().GetCachedGlobalConstantFloat(id);
 }
@@ -81,7 +79,7 @@ struct Blow {
 
 float Blow::Weight() const {
     if (row.iValue1 == 0) return row.fValue1;
-    if (row.iValue1 == kInPlainHits)
+    if (row.iValue1 == BaseDamageAffector::kInPlainHits)
         return row.fValue1 * (attacker ? BaseDamageAffector::WeightOfPlainHit(attacker->actorId) : 1);
     if (row.iValue1 != 1) return 1;
     const std::vector<float>& weights = BattleInstanceManager::instance().GetCachedMultiHitDamageRatioList(row.sValue1);

@@ -16,6 +16,7 @@ class Renderer;
 class BaseDamageAffector final : public AffectorBase {
 public:
     static constexpr eAffectorType kType = eAffectorType::BaseDamage;
+    static constexpr int kInPlainHits = 2;  // of iValue1
 
     void ExecuteAffector(const Row& row, const HitParameter& hitParameter) override;
 

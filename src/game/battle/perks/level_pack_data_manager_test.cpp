@@ -79,17 +79,21 @@ TEST(LevelPacks, NobodyIsOfferedWhatHisStrikesDoAnyway) {
     EXPECT_FALSE(isOffered("Actor2103")) << "a scythe mows through everybody";
 }
 
-/// "Every 5th hit drops a net for 50% damage": the same for every hero, of his attack or of the hit that brings it.
+/// "Every 5th hit drops a net worth ½ hit": half of what his own hits do, whoever he is.
 TEST(LevelPacks, WhatACardPromisesOfAStrikeIsWhatItDoes) {
-    constexpr float kAttack = 100;
+    constexpr float kAttack = 100, kReadAtAGlance = 1.45f;  // how far it may be rounded
     int strikes = 0;
     for (const std::string heroId : {"Actor0201", "Actor1002", "Actor1005"}) {
         TestFight fight;
-        UIString::instance().Initialize("ENG");
+        UIString::instance().Initialize("KOR");  // writes fractions as numbers
         const TableDataManager& tables = TableDataManager::instance();
-        const PlayerActor& hero = fight.AddPlayer(heroId);
+        PlayerActor& hero = fight.AddPlayer(heroId);
+        TestFight::SetStatus(hero, eActorStatus::Attack, kAttack);
         MonsterActor& foe = fight.AddMonster();
         TestFight::SetStatus(foe, eActorStatus::MaxHp, 1e6f);
+        const auto isLater = [&](const std::string& strike) {
+            return tables.FindAffectorValueTableData(strike)->affectorId == int(eAffectorType::DelayedBaseDamage);
+        };
         const auto damageOf = [&](const std::string& strike, int level) {
             HitParameter hit = HitOf(&hero, kAttack);
             hit.statusStructForHitObject.skillLevel = level;
@@ -97,30 +101,40 @@ TEST(LevelPacks, WhatACardPromisesOfAStrikeIsWhatItDoes) {
             for (int i = 0; i < 5; ++i) {
                 foe.actorStatus->SetHpRatio(1);
                 foe.affectorProcessor->ApplyAffectorValue(strike, hit);
+                if (isLater(strike)) fight.Run(1.5f);
                 least = std::min(least, foe.actorStatus->GetValue(eActorStatus::MaxHp) - foe.actorStatus->GetHP());
             }
             return least;
         };
         const float plain = damageOf(heroId + "Attack", 1);
         for (const LevelPackLevelTableData& row : tables.levelPackLevelTable.dataArray) {
-            const auto strike = std::ranges::find_if(
-                row.parameter, [&](const std::string& id) { return tables.FindAffectorValueTableData(id) != nullptr; });
-            if (strike == row.parameter.end()) continue;
+            const auto nameOf = [](const std::string& told) { return told.substr(0, told.find_first_of("*/")); };
+            const auto parameter = std::ranges::find_if(row.parameter, [&](const std::string& told) {
+                return tables.FindAffectorValueTableData(nameOf(told)) != nullptr;
+            });
+            if (parameter == row.parameter.end()) continue;
+            const std::string strike = nameOf(*parameter);
             SCOPED_TRACE(heroId + row.levelPackId);
             ++strikes;
-            const std::size_t at = std::size_t(strike - row.parameter.begin());
-            const std::string text = LevelPackNumbers(row.levelPackId, row.level)[at];
-            float told = 0;
-            ASSERT_TRUE(ParseNumber(text.substr(0, text.find('%')), told)) << text;
-            EXPECT_EQ(told, std::round(told)) << "nobody reads fractions in a fight";
-            const bool isOfAHit = tables.FindAffectorValueLevelTableData(*strike, row.level)->iValue1 != 0;
-            EXPECT_NEAR(100 * damageOf(*strike, row.level) / (isOfAHit ? plain : kAttack), told, 0.1f) << text;
+            const std::size_t at = std::size_t(parameter - row.parameter.begin());
+            const auto textAt = [&](int level) { return LevelPackNumbers(row.levelPackId, level, heroId)[at]; };
+            const std::string text = textAt(row.level);
+            EXPECT_TRUE(row.level == 1 || text != textAt(row.level - 1)) << "it does not get better: " << text;
+            float told = 0, factor = 1;
+            ASSERT_TRUE(ParseNumber(text.substr(0, text.find("번")), told)) << text;
+            if (strike != *parameter) {
+                ASSERT_TRUE(ParseNumber(parameter->substr(strike.size() + 1), factor));
+            }
+            const float hits = damageOf(strike, row.level) / plain;
+            const float does = parameter->find('/') != std::string::npos ? factor / hits : factor * hits;
+            EXPECT_LT(std::max(told / does, does / told), kReadAtAGlance) << text << " but does " << does;
             const auto brings = [&](const std::string& address) {
                 const auto* info = LoadNow(address)->Get<MeHitObjectInfo>();
                 const bool liesThere = info && info->meHit->affectorValueIdList.empty();  // and strikes later
-                return liesThere || (info && std::ranges::count(info->meHit->affectorValueIdList, *strike) > 0);
+                return liesThere || (info && std::ranges::count(info->meHit->affectorValueIdList, strike) > 0);
             };
-            EXPECT_TRUE(std::ranges::any_of(tables.FindLevelPackTableData(row.levelPackId)->effectAddress, brings))
+            EXPECT_TRUE(isLater(strike) ||
+                        std::ranges::any_of(tables.FindLevelPackTableData(row.levelPackId)->effectAddress, brings))
                 << "another strike than that of its attack";
         }
     }

@@ -35,7 +35,7 @@ std::string TellOfPartner(const LevelPackTableData& row, const LevelPackTableDat
     return GetString("GameUI_GoesWith", GetString(partner.nameId), GetString("PerkWith_" + helped + "_" + helper));
 }
 
-/// Two that change the same attack are both seen: "Better with Embers and Frost".
+/// Two that change the same attack take turns: "With Fire and Frost: both, in turn".
 std::string TellOfPartners(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& partners) {
     const bool changesAttack = !row.effectAddress.empty();
     const auto isNamed = [&](const LevelPackTableData* one) {
@@ -46,14 +46,16 @@ std::string TellOfPartners(const LevelPackTableData& row, const std::vector<cons
     return GetString("GameUI_GoesWithBoth", GetString(partners[0]->nameId), GetString(partners[1]->nameId));
 }
 
-/// What he has that comes more often with it, or that makes it come more often; empty for nothing. What is a hero's own
-/// was never chosen, so its name says nothing.
+/// What is then seen more often: "So nets fall more often" when it helps one that he has, "With Faster Strikes: nets
+/// fall more often" when he has what helps it; empty for nothing. What is a hero's own was never chosen, so its name
+/// says nothing.
 std::string TellWhatFeeds(const LevelPackTableData& row, const PlayerActor& hero) {
     for (const auto& [id, pack] : hero.skillProcessor->dicLevelPack()) {
         const LevelPackTableData& own = *TableDataManager::instance().FindLevelPackTableData(id);
         if (own.exclusive) continue;
-        if (Feeds(row, own)) return GetString("GameUI_Feeds", GetString(own.nameId));
-        if (Feeds(own, row)) return GetString("GameUI_FedBy", GetString(own.nameId));
+        if (Feeds(row, own)) return GetString("GameUI_Feeds", GetString("PerkMore_" + id));
+        if (Feeds(own, row))
+            return GetString("GameUI_GoesWith", GetString(own.nameId), GetString("PerkMore_" + row.levelPackId));
     }
     return "";
 }
@@ -76,7 +78,8 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
         }));
     SetLocalizedText(nameText, GetString(levelPackTableData.nameId));
     const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-    SetLocalizedText(descriptionText, GetString(levelPackTableData.descriptionId, OfferedLevelPackNumbers(_id, level)));
+    SetLocalizedText(descriptionText,
+                     GetString(levelPackTableData.descriptionId, OfferedLevelPackNumbers(_id, level, hero.actorId)));
     const std::vector<const LevelPackTableData*> partners =
         LevelPackDataManager::FindPartners(levelPackTableData, hero);
     const std::string together =

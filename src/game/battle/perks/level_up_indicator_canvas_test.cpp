@@ -23,6 +23,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_pack_cause.h"
 #include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/player_actor.h"
@@ -238,6 +239,13 @@ struct CardTest : LevelUpTest {
                 if (std::ranges::count(helped->goesWith, helper->levelPackId))
                     lines.insert(GetString("GameUI_GoesWith", nameOf(other.levelPackId),
                                            GetString("PerkWith_" + helped->levelPackId + "_" + helper->levelPackId)));
+        for (const LevelPackTableData& other : tables.levelPackTable.dataArray) {
+            if (other.exclusive || other.levelPackId == row.levelPackId) continue;
+            if (Feeds(row, other)) lines.insert(GetString("GameUI_Feeds", GetString("PerkMore_" + other.levelPackId)));
+            if (Feeds(other, row))
+                lines.insert(
+                    GetString("GameUI_GoesWith", nameOf(other.levelPackId), GetString("PerkMore_" + row.levelPackId)));
+        }
         if (row.goesWith.size() == 2 && !row.effectAddress.empty())
             lines.insert(GetString("GameUI_GoesWithBoth", nameOf(row.goesWith[0]), nameOf(row.goesWith[1])));
         return *std::ranges::max_element(lines, {}, [](const std::string& line) {
@@ -316,7 +324,7 @@ TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
     EXPECT_FALSE(isMarked("Better"));
     Card().SetInfo(sparks, 2);
     EXPECT_TRUE(isMarked("Better"));
-    EXPECT_NE(Card().descriptionText->text.find("40\u00A0›\u00A0<color"), std::string::npos)
+    EXPECT_NE(Card().descriptionText->text.find("½\u00A0›\u00A0<color"), std::string::npos)
         << Card().descriptionText->text;
 }
 
