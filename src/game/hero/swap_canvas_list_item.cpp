@@ -63,7 +63,7 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
     actorId = newActorId;
     _clickAction = std::move(clickCallback);
     powerLevelObject->SetActive(powerLevel > 0);
-    SetLocalizedText(powerLevelText, GetString("GameUI_Power", powerLevel));
+    SetLocalizedText(powerLevelText, GetString("GameUI_PortraitLevel", powerLevel));
     for (std::size_t i = 0; i < transcendGroupList.size(); ++i)
         transcendGroupList[i]->SetActive(transcendLevel == int(i) + 1);
     HideWord();

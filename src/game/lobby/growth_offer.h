@@ -28,7 +28,7 @@ struct GrowthOffer {
     bool operator==(const GrowthOffer&) const = default;
     bool IsForGold() const { return currency == CurrencyData::Gold; }
     std::string TellName() const;
-    /// "Lv 6 + Bow", "Lv 6 and 2 more"; the name of a single one.
+    /// "Level 6 and 2 more"; the name of a single one.
     static std::string TellTogether(const std::vector<GrowthOffer>& offers);
     /// How a friend fights who walks instead, or whoever leads.
     std::string TellWay() const;

@@ -86,14 +86,14 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-        EXPECT_EQ(words.find("It takes about level " + std::to_string(fair)) != std::string::npos, level == fair - 2)
+        EXPECT_EQ(words.find("You need about level " + std::to_string(fair)) != std::string::npos, level == fair - 2)
             << words;
     }
     leader.powerLevel = fair;
     LostTries::Add();
     AccountNews::heroesChanged();
     const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-    EXPECT_NE(words.find("It takes about level " + std::to_string(fair + 1)), std::string::npos) << words;
+    EXPECT_NE(words.find("You need about level " + std::to_string(fair + 1)), std::string::npos) << words;
 }
 
 TEST(SettingOut, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
