@@ -20,6 +20,7 @@
 #include "game/equip/equip_option_row.h"
 #include "game/equip/equip_order.h"
 #include "game/equip/equip_text.h"
+#include "game/player_view_testing.h"
 #include "game/showcase/hero_score.h"
 #include "game/test_scene_testing.h"
 
@@ -146,9 +147,12 @@ TEST_F(EquipScreens, ARefusalInTheMiddleOfAPresentationCanBeAnswered) {
 TEST_F(EquipScreens, WhatCannotGetAnySharperAsksForNoTools) {
     Open("veteran", TimeSpaceData::Axe);
     Click(kList + "Worn/Sharpen");
-    EXPECT_EQ(TestScene::TextOf(kGrowth + "Well/Empty"), "It cannot get any sharper.");
+    EXPECT_EQ(TestScene::TextOf(kGrowth + "Well/Empty"), "It can't get any sharper.");
     EXPECT_FALSE(TestScene::IsShown(kGrowth + "Well/Grid/Rows/ItemCell"));
     EXPECT_FALSE(TestScene::IsShown(kGrowth + "Pages/EquipEnhanceCanvas/AutoSelect"));
+    scene->Frames(30);
+    for (const std::string& covered : CoveredTexts())
+        EXPECT_EQ(covered.find("Transfer/Label"), std::string::npos) << covered;
     Click(kGrowth + "Tabs/Options");
     EXPECT_TRUE(TestScene::IsShown(kGrowth + "Well/Grid/Rows/ItemCell"));
 }
