@@ -37,6 +37,7 @@
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/result_prize.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/swap_canvas.h"
 #include "game/run/visit_testing.h"
@@ -99,6 +100,7 @@ struct Film {
     Album album;
     TestScene scene;
     RoadPlayer player;
+    float looked = 0;
 
     Film(const Order& order, const char* account)
         : order(order), album(order.folder, order.size), scene(account), player(scene) {
@@ -108,8 +110,17 @@ struct Film {
     void Pass(int frames, bool plays) {
         for (int i = 0; i < frames; ++i) {
             if (plays) player.Play();
+            OpenChest();
             scene.Frames(1, order.step);
         }
+    }
+    /// That of a last boss, once it has been looked at.
+    void OpenChest() {
+        constexpr float kLookSeconds = 1;
+        const bool waits = BattleResultCanvas::IsShown() &&
+                           BattleResultCanvas::instance().prize->openObject->activeInHierarchy();
+        looked = waits ? looked + order.step : 0;
+        if (looked > kLookSeconds) BattleResultCanvas::instance().prize->OnClickOpen();
     }
     void TakePicture(int index, float time) {
         char name[32];

@@ -34,6 +34,8 @@ void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) 
     Player& player = call.player;
     Require(stage + 1 >= chapter.maxStage, "the chapter's last stage was not won");
     Require(player.userData.Number(Record::kChaos) == 0, "nobody clears a chapter in the fog");
+    call.wallet.Add("GO", chapter.chestGold);
+    call.wallet.Add("DI", chapter.chestDiamond);
     const int highest = call.HighestChapter() + 1;
     player.statistics.Set(Record::kHighestPlayChapter, highest);
     player.statistics.Set(Record::kHighestClearStage, 0);

@@ -39,6 +39,7 @@ void JoinGrown(RandomPlay& p, const std::string& actorId, int level, const std::
 
 void ClearNewest(RandomPlay& p, const std::string& joined) {
     ModelPlayer& m = p.model;
+    if (m.Number("stat highestPlayChapter") == 6) m.Add("GO", 700), m.Add("DI", 40);
     m.Add("stat highestPlayChapter", 1);
     m.Set("stat highestClearStage", 0);
     m.Add("user selectedChapter", 1);

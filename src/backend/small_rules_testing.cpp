@@ -65,7 +65,9 @@ void AddWorld(TableSet& tables) {
                                 .maxChaosStage = 6,
                                 .revertDropId = "Revert",
                                 .noneRevertDropId = "Revert",
-                                .purifyGold = 500};
+                                .purifyGold = 500,
+                                .chestGold = chapter == 6 ? 700 : 0,
+                                .chestDiamond = chapter == 6 ? 40 : 0};
     });
     tables.stageTable = Rows<StageTableData>(0, 9, [](int chapter) {
         return StageTableData{.chapter = chapter, .stage = 1, .defaultNormalDropId = "Monster"};

@@ -8,6 +8,7 @@ void ChapterTableData::Describe(Columns& columns) {
     columns("winningPowerLevel", winningPowerLevel);
     columns("standardPowerLevel", standardPowerLevel)("nameId", nameId)("descriptionId", descriptionId);
     columns("revertDropId", revertDropId)("noneRevertDropId", noneRevertDropId)("purifyGold", purifyGold);
+    columns("chestGold", chestGold)("chestDiamond", chestDiamond);
     columns("chapterMusic", chapterMusic)("normalEliteAtkRate", normalEliteAtkRate)("bossEliteHpRate", bossEliteHpRate);
 }
 

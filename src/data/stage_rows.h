@@ -20,7 +20,9 @@ struct ChapterTableData {
     std::string revertDropId;      ///< paid for giving up the thin chaos
     std::string noneRevertDropId;  ///< paid when that held nothing
     int purifyGold = 0;            ///< price of ending the chaos
-    std::string chapterMusic;      ///< in the lobby
+    int chestGold = 0;             ///< in the chest that its last boss leaves to whoever beats him first; 0: none
+    int chestDiamond = 0;
+    std::string chapterMusic;  ///< in the lobby
     float normalEliteAtkRate = 0;
     float bossEliteHpRate = 0;
 

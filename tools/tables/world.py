@@ -8,6 +8,7 @@ from walks import (FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog
                    walks_from)
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.08
+BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # The level that the first lamp of Open Water asks for, and more from lamp to lamp: its first boss is an evening's work, the others
 # take two or three evenings each, the last lamp all four weeks.
@@ -31,6 +32,9 @@ END_OF_ROAD, ENDS_OF_LATE_ROADS = 5, {12: 7, 13: 8, 14: 9, 15: 12, 16: 13, 17: 8
 # One walk through fog brings what was missing on the road. Most of it waits with its last boss, and an Epic tool: it is worth
 # keeping health for him.
 END_OF_FOG = 5
+# No two roads in a row end alike: somebody joins (`joinsAtChapter`), the last boss leaves an Epic tool, or a chest that one opens by
+# hand. That holds so much of his gold, the tool, and these Pearls, which the letter from there leaves out (offers.json).
+CHESTS, IN_CHEST = {2: 20, 6: 40, 10: 50, 13: 70, 16: 90}, 0.6
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 # Where fog begins: a little below the level of those who fall on that road for the first time, and of who has come there early.
 # It ends above them: a fight among equals, whatever the road asks for.
@@ -247,6 +251,12 @@ def fog_pay(chapter):
     return round(350 * gold_of(chapter), -1)
 
 
+def chest_gold(chapter):
+    """A part of what the last boss would leave."""
+    hoard = ENDS_OF_LATE_ROADS.get(chapter, END_OF_ROAD if chapter > 2 else 1)
+    return round(sum(BOSS_GOLD) / 2 * gold_of(chapter) * hoard * IN_CHEST, -1) if chapter in CHESTS else 0
+
+
 def chapters():
     for chapter, level in enumerate(CHAPTERS):
         least, most, full = ADVISED[chapter] if chapter < FAR else (level + more for more in (-3, 10, -8.5))
@@ -259,6 +269,7 @@ def chapters():
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
+                   chestGold=round(chest_gold(chapter)), chestDiamond=CHESTS.get(chapter, 0),
                    chapterMusic=f"BGM_Landing{MUSIC[chapter % len(MUSIC)]}",
                    normalEliteAtkRate=1.25, bossEliteHpRate=1.25)
 
@@ -270,7 +281,7 @@ def drops():
         middle = boss and perk and (chapter in (3, LIMIT) or rate == FOG_GOLD)
         hearts = [(HEART, "", 1, 1, 1)] * HEARTS if middle else [(HEART, "", 0.035, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
-        low, high = (55, 75) if boss else (8, 12)
+        low, high = BOSS_GOLD if boss else (8, 12)
         often, part = (1, 1) if boss else (0.28, 1) if chapter else (1, 0.28)  # nobody leaves the first road with nothing
         entries.append((GOLD, "", often, low * gold * part, high * gold * part))
         if chapter:
@@ -295,7 +306,8 @@ def drops():
         last_draw = draw if chapter == LIMIT or chapter < 3 else "p" if rate == 1 else "f"
         if chapter in range(3, LIMIT):
             hoard = ENDS_OF_LATE_ROADS.get(chapter, END_OF_ROAD) if rate == 1 else END_OF_FOG
-        yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=last_draw)
+        left = 1 - IN_CHEST if rate == 1 and chapter in CHESTS else 1
+        yield row(f"Boss{place}End", chapter, True, tools, rate * hoard * left, perk=False, draw=last_draw)
 
 
 def fog_pays():

@@ -7,6 +7,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/drops/drop_object.h"
+#include "game/drops/drop_processor.h"
 
 void DropManager::AddDropItem(const std::string& equipId) {
     if (!equipId.empty()) _listDropEquipId.push_back(equipId);
@@ -35,6 +36,14 @@ void DropManager::OnDropLastMonsterInStage() {
         if (dropObject) dropObject->OnAfterBattle();
     for (const Ref<DropProcessor>& processor : _listCachedDropProcessor)
         if (processor && processor->object().activeInHierarchy()) processor->OnAfterBattle();
+    TakeChest();
+}
+
+void DropManager::TakeChest() {
+    for (const std::string& equipId : std::exchange(_shutAway, {})) {
+        AddDropItem(equipId);
+        DropProcessor::SaveGain({eDropType::Gacha, 0, 1, equipId});
+    }
 }
 
 Ref<DropProcessor> DropManager::GetCachedDropProcessor(const Vec3& position) {

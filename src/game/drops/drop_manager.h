@@ -102,6 +102,13 @@ public:
     /// For which hooks the shop has something today that no road should give.
     inline static std::function<std::set<int>()> findKindsForPearls;
     std::string GetPrizeEquipId();
+    /// That of the newest road, to be named before he sets out; null where there is none. He gets this one.
+    const EquipTableData* PromisePrize(int chapter);
+    /// The last boss of some roads shuts away what he leaves: it is seen when the player opens the chest.
+    static bool IsInChest();
+    void ShutAway(const std::string& equipId) { _shutAway.push_back(equipId); }
+    /// Nobody is left to defend it.
+    void TakeChest();
     std::string GetFullChaosRevertDropEquipId() const;
     std::string GetGachaEquipId();
     /// 1 to 3, or -1 for the legend items.
@@ -140,10 +147,14 @@ private:
     float _dropGold = 0;
     int _dropSeal = 0;
     std::vector<std::string> _listDropEquipId;
+    std::vector<std::string> _shutAway;
     int _stackDropExp = 0;
     std::vector<Ref<DropObject>> _listDropObject;
     std::vector<Ref<DropProcessor>> _listCachedDropProcessor;
     Ref<DropObject> _reservedLastDropObject;
+
+    const EquipTableData* _promised = nullptr;
+    int _promisedRoad = -1;
 
     // Made anew when what they depend on has changed.
     EquipDraw _stageDraw;

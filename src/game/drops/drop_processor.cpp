@@ -149,6 +149,7 @@ void DropProcessor::AdjustDrop() {
 void DropProcessor::OnAfterBattle() {
     if (std::exchange(_onAfterBattle, true)) return;
     for (std::size_t i = _spilled; i < _listDropObjectInfo.size(); ++i) SaveGain(_listDropObjectInfo[i]);
+    DropManager::instance().TakeChest();
 }
 
 void DropProcessor::SaveGain(const DropObjectInfo& gain) {

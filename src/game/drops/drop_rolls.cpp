@@ -173,6 +173,10 @@ void DropProcessor::Yield(const Entry& entry) {
         case Gacha: {
             const std::string equipId = DrawEquip(entry.code);
             if (equipId.empty()) break;
+            if (!packet && drops.IsInChest()) {
+                drops.ShutAway(equipId);
+                break;
+            }
             Add(Gacha, 0, count, equipId);
             if (packet) drops.AddLobbyDropItemId(equipId);
             break;

@@ -133,6 +133,12 @@ bool DropManager::IsFirstPrize() {
     return stage.playChapter == PlayerData::instance().highestPlayChapter && !PlayerData::instance().currentChaosMode();
 }
 
+bool DropManager::IsInChest() {
+    const StageManager& stage = StageManager::instance();
+    const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(stage.playChapter);
+    return road && road->chestDiamond > 0 && stage.playStage == road->maxStage && IsFirstPrize();
+}
+
 namespace {
 
 /// In fog he finds the best Epic tool that others find there, too.
@@ -148,32 +154,56 @@ std::string BestForHook(int slot) {
 
 }  // namespace
 
-std::string DropManager::GetPrizeEquipId() {
+namespace {
+
+/// An Epic one for the weakest hook whose like others find further on.
+const EquipTableData* FindPrize(const Arms& arms, int chapter, int stage) {
     constexpr float kWorthWinning = 1.3f;
-    const StageManager& stage = StageManager::instance();
-    const bool isRoad = ContentsManager::HasClearRoad(stage.playChapter);
-    const Arms arms(_listDropEquipId);
     const int weakest = arms.weakest();
-    if (isRoad && PlayerData::instance().currentChaosMode()) {
-        const std::string found = GetStageDropEquipId(kEpic);  // it may be Legendary
-        const EquipTableData* item = TableDataManager::instance().FindEquipTableData(found);
-        const std::string best = BestForHook(weakest);
-        return item && item->grade == kEpic && !best.empty() ? best : found;
-    }
-    std::vector<const EquipTableData*> prizes;  // others find their like further on
+    const bool isRoad = ContentsManager::HasClearRoad(chapter);
+    std::vector<const EquipTableData*> prizes;
     for (const EquipTableData& item : AllItems())
         if (item.equipType == weakest && item.grade == kEpic && item.stageDropWeight > 0 &&
-            std::tie(item.startingDropChapter, item.startingDropStage) >
-                std::tuple(LastDropChapter(), stage.playStage) &&
+            std::tie(item.startingDropChapter, item.startingDropStage) > std::tie(chapter, stage) &&
             !(isRoad && item.IsBeyondRoads()))
             prizes.push_back(&item);
-    if (prizes.empty()) return GetStageDropEquipId(kEpic);
+    if (prizes.empty()) return nullptr;
     std::ranges::sort(prizes, {}, &EquipTableData::max);
     // Whoever is well armed already gets a later one.
     const auto prize =
         std::ranges::find_if(prizes, [&](const EquipTableData* item) { return arms.GainBy(*item) >= kWorthWinning; });
+    return prize == prizes.end() ? prizes.back() : *prize;
+}
+
+}  // namespace
+
+const EquipTableData* DropManager::PromisePrize(int chapter) {
+    constexpr int kFirstEpicRoad = 3;
+    const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(chapter);
+    if (!road || chapter < kFirstEpicRoad || !ContentsManager::HasClearRoad(chapter)) return nullptr;
+    if (CurrentScene::IsInLobby() || _promisedRoad != chapter) {
+        _promisedRoad = chapter;
+        _promised = FindPrize(Arms({}), chapter, road->maxStage);
+    }
+    return _promised;
+}
+
+std::string DropManager::GetPrizeEquipId() {
+    constexpr float kStillWelcome = 1.1f;
+    const StageManager& stage = StageManager::instance();
+    const Arms arms(_listDropEquipId);
+    if (ContentsManager::HasClearRoad(stage.playChapter) && PlayerData::instance().currentChaosMode()) {
+        const std::string found = GetStageDropEquipId(kEpic);  // it may be Legendary
+        const EquipTableData* item = TableDataManager::instance().FindEquipTableData(found);
+        const std::string best = BestForHook(arms.weakest());
+        return item && item->grade == kEpic && !best.empty() ? best : found;
+    }
+    // Unless he has found better on his way there.
+    const bool isPromised = _promised && _promisedRoad == stage.playChapter && arms.GainBy(*_promised) > kStillWelcome;
+    const EquipTableData* prize = isPromised ? _promised : FindPrize(arms, LastDropChapter(), stage.playStage);
+    if (!prize) return GetStageDropEquipId(kEpic);
     ++droppedStageItemCount;
-    return (prize == prizes.end() ? prizes.back() : *prize)->equipId;
+    return prize->equipId;
 }
 
 std::string DropManager::GetFullChaosRevertDropEquipId() const {

@@ -101,8 +101,10 @@ void ChapterCanvas::RefreshInfo() {
     const std::string goal = isClosed ? GatePillar::TellFogLifts() : ChapterGoal::Of(_selectedChapter);
     ShowLine(goalText, goal);
     const ActorTableData* actor = _selectedChapter == frontier ? FindNextFace() : nullptr;
-    whoWaitsImage->object().parent()->SetActive(actor);
-    if (actor) whoWaitsImage->sprite = LoadNow<Sprite>(actor->portraitAddress);
+    const std::string prize = isClosed ? "" : ChapterGoal::PictureOf(_selectedChapter);
+    const std::string picture = prize.empty() && actor ? actor->portraitAddress : prize;
+    whoWaitsImage->object().parent()->SetActive(!picture.empty());
+    if (!picture.empty()) whoWaitsImage->sprite = LoadNow<Sprite>(picture);
     if (actor && result.empty() && goal != ChapterGoal::TellWhoWaits(*actor))
         result = CharacterData::TellWhereToMeet(*actor);
     ShowLine(suggestPowerLevelText, power);

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <climits>
 
+#include "data/equip_rows.h"
 #include "game/account/contents_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/drops/drop_manager.h"
 
 namespace {
 
@@ -21,6 +23,11 @@ std::string TellOfOpenWater() {
             : nullptr;
     return errand ? GetString("GameUI_ErrandGoal", errands.currentQuestProceedingCount, errand->cnt, errand->rwd)
                   : OpenWater::TellGoal();
+}
+
+bool HasChest(int chapter) {
+    const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(chapter);
+    return road && road->chestDiamond > 0;
 }
 
 }  // namespace
@@ -68,8 +75,19 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
         chapter == ContentsManager::TimeSpaceChpater && !ContentsManager::IsOpen(ContentsManager::TimeSpace);
     const std::string id = isLoft ? "GameUI_ChapterGoalLoft" : "GameUI_ChapterGoal" + std::to_string(chapter);
     if (UIString::instance().HasString(id)) return GetString(id);
+    if (HasChest(chapter)) return GetString("GameUI_ChestAtEnd");
+    if (const EquipTableData* tool = DropManager::instance().PromisePrize(chapter))
+        return GetString("GameUI_ToolAtEnd", GetString(tool->nameId));
     const ChapterTableData* next = TableDataManager::instance().FindChapterTableData(chapter + 1);
     return next ? GetString("GameUI_ChapterGoalNext", GetString(next->nameId)) : "";
+}
+
+std::string ChapterGoal::PictureOf(int chapter) {
+    if (chapter != PlayerData::instance().highestPlayChapter) return "";
+    if (const ActorTableData* actor = WhoWaits(chapter)) return actor->portraitAddress;
+    if (HasChest(chapter)) return "PictureToolChest";
+    const EquipTableData* tool = DropManager::instance().PromisePrize(chapter);
+    return tool ? tool->shotAddress : "";
 }
 
 bool ChapterGoal::IsFirstVictory(int chapter) {

@@ -9,6 +9,9 @@ namespace ChapterGoal {
 /// What opens behind the chapter, or has just been opened by the lamps that he lit; empty when he has it already.
 std::string Of(int chapter, int lampsLit = 0);
 
+/// The same as a picture: who joins, the tool that its last boss keeps, or a chest; empty when it is only the way on.
+std::string PictureOf(int chapter);
+
 /// Who joins at one of its lamps or at its end; null when nobody does, or has.
 const ActorTableData* WhoWaits(int chapter);
 std::string TellWhoWaits(const ActorTableData& actor);

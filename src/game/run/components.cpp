@@ -18,6 +18,7 @@
 #include "game/run/player_indicator_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/result/harvest.h"
+#include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/return_scroll_canvases.h"
@@ -52,6 +53,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<PauseCanvasListItem>();
     registry.Add<PlayerIndicatorCanvas>();
     registry.Add<PortalSpawn>();
+    registry.Add<ResultPrize>();
     registry.Add<ResultStage>();
     registry.Add<ReturnScrollConfirmCanvas>();
     registry.Add<ReturnScrollInfoCanvas>();

@@ -32,6 +32,7 @@
 #include "game/run/clear_stage_trigger.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/result_prize.h"
 #include "game/run/stolen_light.h"
 
 namespace {
@@ -164,6 +165,8 @@ void RoadPlayer::TapPost() {
 
 void RoadPlayer::LeaveResult() {
     StandStill();
+    const Ref<SceneObject>& chest = BattleResultCanvas::instance().prize->openObject;
+    if (chest->activeInHierarchy()) return Hand::Tap(Hand::PixelOf(*chest));
     const Ref<SceneObject>& exit = BattleResultCanvas::instance().exitGroupObject;
     if (exit->activeInHierarchy() && EventSystem::ObjectAt(Hand::PixelOf(*exit)) == exit.Get())
         Hand::Tap(Hand::PixelOf(*exit));

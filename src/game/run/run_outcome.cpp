@@ -20,6 +20,10 @@ namespace {
 void ClearFrontier(const std::string& newCharacterId) {
     PlayerData& player = PlayerData::instance();
     const int prevStage = std::exchange(player.highestClearStage, 0);
+    if (const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(player.highestPlayChapter)) {
+        CurrencyData::instance().gold += road->chestGold;
+        CurrencyData::instance().dia += road->chestDiamond;
+    }
     ++player.highestPlayChapter;
     ++player.selectedChapter;
     LostTries::Forget();

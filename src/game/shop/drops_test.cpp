@@ -132,6 +132,28 @@ TEST_F(Drops, EveryRoadEndsWithAToolWorthALevelAndNoneWithALottery) {
     }
 }
 
+/// Nobody sees it before the player opens the chest, and a program that ends before that forgets nothing.
+TEST_F(Drops, WhatTheLastBossHasShutAwayIsNotSeenButSaved) {
+    constexpr int kRoadWithChest = 6;
+    const ChapterTableData& road = *TableDataManager::instance().FindChapterTableData(kRoadWithChest);
+    ASSERT_GT(road.chestGold, 0);
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = StageManager::instance().playChapter = kRoadWithChest;
+    StageManager::instance().playStage = road.maxStage;
+    ClientSaveData::instance().OnEnterGame(false, "0123456789abcdef");
+    Drop("Boss6End");
+    EXPECT_TRUE(drops().GetStackedDropEquipList().empty()) << "somebody may still fell him";
+    drops().OnDropLastMonsterInStage();
+    EXPECT_EQ(drops().GetStackedDropEquipList().size(), 1u);
+    EXPECT_EQ(ClientSaveData::instance().GetCachedDropItemList(), drops().GetStackedDropEquipList());
+    scene.Run(4);
+    std::vector<DropObject*> lying;
+    for (SceneObject* object : Scene::roots()) object->GetAllInChildren(lying);
+    for (const DropObject* piece : lying)
+        EXPECT_FALSE(piece->nameText && piece->nameText->object().activeInHierarchy());
+    EXPECT_EQ(drops().GetStackedDropEquipList().size(), 1u);
+}
+
 /// What lies on a shelf for Pearls is no prize of the next road, and the fog keeps its promise to whoever has a weak
 /// hook.
 TEST_F(Drops, PrizesGoToTheWeakestHookThatTheShopLeavesOpen) {

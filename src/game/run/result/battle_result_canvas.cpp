@@ -45,6 +45,7 @@
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/harvest.h"
+#include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/run_outcome.h"
@@ -54,6 +55,7 @@
 namespace {
 
 constexpr float kCountTime = 0.3f;
+constexpr float kPourTime = 0.8f;  // what he has won is heard to the last coin
 constexpr float kStepTime = 0.12f;
 constexpr float kStatusInfoTime = 2;
 constexpr int kWorthNaming = 6;  // less would belittle what he has found
@@ -75,17 +77,17 @@ auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields.Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
-               &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText,
-               &B::adviceObject, &B::adviceText, &B::goldNameText, &B::levelGoal, &B::goldGroupObject,
-               &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject,
-               &B::sealCountImageList, &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText,
-               &B::friendObject, &B::friendImage, &B::friendText, &B::itemScrollViewObject, &B::noItemTextObject,
-               &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject,
-               &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
-               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton,
-               &B::OnClickSealInfoButton, &B::OnClickHurry>();
+    fields
+        .Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
+             &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText,
+             &B::adviceObject, &B::adviceText, &B::goldNameText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
+             &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList,
+             &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText, &B::prize,
+             &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
+             &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
+             &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
+             &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -110,12 +112,13 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
     stageValueMaxText->text = "/ " + std::to_string(maxStage);
     _nextChapter = FindNextChapter();  // in a moment it will be his
+    const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(stage.playChapter);
+    _chest = _nextChapter && road->chestDiamond > 0 ? road : nullptr;
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
     const bool isCounted = stage.playChapter > 0;  // the first road comes before all chapters
     chapterRomanNumberText->object().SetActive(isCounted && !IsBesideRoad());
     chapterInfoButton->SetActive(isCounted);
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(stage.playChapter);
-    SetLocalizedText(chapterNameText, row ? SwapCanvas::GetChapterNameString(*row) : "");
+    SetLocalizedText(chapterNameText, road ? SwapCanvas::GetChapterNameString(*road) : "");
     const bool isNear = IsNearlyWon(stage.playChapter, std::max(stage.playStage - 1, playerData.highestClearStage));
     challengeFailTextObject->SetActive(!_clear && !isNear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
@@ -134,6 +137,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     if (!_clear) ShowLost(maxStage - stage.playStage + 1);
     if (isOpenWater) OpenWater::Remember(lit, player.actorId);
     ShowClearReward();
+    if (HasPrize()) MakeRoomForPrize();
     Run(BgmProcess(_cheers));
 }
 
@@ -175,7 +179,10 @@ void BattleResultCanvas::ShowClearReward() {
                                   : isOpenWater ? ChapterGoal::WhoWaitsBeyond(stage.playChapter, OpenWater::Furthest())
                                                 : ChapterGoal::WhoWaits(stage.playChapter);
     _whoJoins = _nextChapter ? ChapterGoal::WhoWaits(stage.playChapter) : nullptr;
-    clearRewardImage->sprite = LoadNow<Sprite>(actor ? actor->portraitAddress : "IconChapters");
+    const std::string prize = _clear || _currentChaosMode ? "" : ChapterGoal::PictureOf(stage.playChapter);
+    clearRewardImage->sprite = LoadNow<Sprite>(actor            ? actor->portraitAddress
+                                               : !prize.empty() ? prize
+                                                                : std::string("IconChapters"));
     SetLocalizedText(clearRewardText, actor ? ChapterGoal::TellWhoWaits(*actor) : TellOfRoad());
 }
 
@@ -192,7 +199,7 @@ std::string BattleResultCanvas::TellOfRoad() const {
                    : OpenWater::TellGoal();
     if (_currentChaosMode) return TellAfterFog();
     if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
-    return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";
+    return HasPrize() ? NameNextChapter() : "";
 }
 
 /// His reward, or the chapter that he has left behind the fog.
@@ -230,7 +237,7 @@ std::string BattleResultCanvas::TellWhatStays() const {
 
 void BattleResultCanvas::ShowAdvice() {
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
-    const bool hasTools = !_listGrantItem.empty();  // in the place of the words
+    const bool hasTools = !_listGrantItem.empty() || HasPrize();  // in the place of the words
     _advice = hasTools ? Advice::ToGrow(actorId) : Advice::After(_clear);
     if (_clear && StageManager::instance().playChapter == 0) _advice.button = nullptr;
     if (hasTools) return;
@@ -247,6 +254,9 @@ void BattleResultCanvas::ShowAdvice() {
 void BattleResultCanvas::ShowExit() {
     hurryObject->SetActive(false);
     exitGroupObject->SetActive(true);
+    if (_whoJoins)
+        SetLocalizedText(exitGroupObject->GetInChildren<Text>(),
+                         GetString("GameUI_Meet", GetString(_whoJoins->lowNameId)));
     clearRewardObject->SetActive(!clearRewardText->text.empty());
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
     if (isKept) _advice.button = nullptr;
@@ -270,14 +280,14 @@ Routine BattleResultCanvas::BgmProcess(bool clear) {
 
 // ---- One thing after the other
 
-void BattleResultCanvas::CountUp(int from, int to, std::function<void(int)> show) {
+void BattleResultCanvas::CountUp(float seconds, int from, int to, std::function<void(int)> show) {
     if (!hurryObject->activeSelf()) return show(to);
-    Tween::To<float>(this, float(from), float(to), kCountTime, [=](float value) { show(int(value)); }).Unscaled();
+    Tween::To<float>(this, float(from), float(to), seconds, [=](float value) { show(int(value)); }).Unscaled();
 }
 
 void BattleResultCanvas::OnEventIncreaseStage() {
     if (CountLit() > 0) SoundManager::instance().PlaySFX("LampRoad");
-    CountUp(0, CountLit(), [this](int lit) {
+    CountUp(kCountTime, 0, CountLit(), [this](int lit) {
         stageValueText->text = std::to_string(lit);
         stageRoad->ShowReached(lit);
     });
@@ -300,19 +310,25 @@ Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
 void BattleResultCanvas::OnEventIncreaseGold() {
     const int collected = DropManager::instance().GetStackedDropGold();
     if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
-    Harvest::instance().DropGold(collected);
-    const bool hasGoal = collected > 0 && StageManager::instance().playChapter > 0;
-    const int before = CurrencyData::instance().gold - collected;
-    CountUp(0, collected, [=, this](int gold) {
-        if (gold > 0 || collected == 0)  // a winner never reads that he has won nothing
-            goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
-        if (hasGoal) levelGoal->Show(BattleInstanceManager::instance().playerActor->actorId, before + gold);
-    });
+    ShowGold(0, collected);
     Run(GoldProcess(this));
 }
 
+/// It pours onto the stage and runs up on the page. What a chest adds comes on top.
+void BattleResultCanvas::ShowGold(int before, int more) {
+    Harvest::instance().DropGold(more);
+    const bool hasGoal = before + more > 0 && StageManager::instance().playChapter > 0;
+    const int purse = CurrencyData::instance().gold - DropManager::instance().GetStackedDropGold() -
+                      (_chest ? _chest->chestGold : 0);  // before the walk
+    CountUp(_clear ? kPourTime : kCountTime, before, before + more, [=, this](int gold) {
+        if (gold > 0 || more == 0)  // a winner never reads that he has won nothing
+            goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
+        if (hasGoal) levelGoal->Show(BattleInstanceManager::instance().playerActor->actorId, purse + gold);
+    });
+}
+
 Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
-    co_await Pause(self, kCountTime);
+    co_await Pause(self, self->_clear ? kPourTime : kCountTime);
     self->goldValueText->object().Need<TweenAnimation>().Restart();
     if (StageManager::instance().playChapter == 0) {  // there is nothing else yet
         co_await Pause(self, kStepTime);
@@ -345,9 +361,9 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
             co_await Pause(self, kStepTime);
         }
     }
-    self->itemGroupObject->SetActive(true);
     self->ShowAdvice();
-    Routine items = ItemProcess(self);
+    self->itemGroupObject->SetActive(!self->HasPrize());
+    Routine items = self->HasPrize() ? PrizeProcess(self) : ItemProcess(self);
     co_await items;
 }
 
@@ -372,13 +388,37 @@ void BattleResultCanvas::ShowPrize(const EquipTableData& tool) {
     SetLocalizedText(prizeUseText, GetString(tool.joinsInWith));
 }
 
-/// Where the road has won him both, the second is no less of a prize.
-void BattleResultCanvas::ShowFriend() {
-    if (!_whoJoins || _listGrantItem.size() > 1) return;
-    friendObject->SetActive(true);
-    friendImage->sprite = LoadNow<Sprite>(_whoJoins->portraitAddress);
-    SetLocalizedText(friendText, GetString(_whoJoins->lowNameId));
-    Clink();
+/// What is known already steps back.
+void BattleResultCanvas::MakeRoomForPrize() {
+    constexpr float kRaised = 74;
+    stageValueText->object().parent()->SetActive(false);
+    chapterRomanNumberText->object().SetActive(false);
+    chapterInfoButton->SetActive(false);
+    for (const Ref<SceneObject>& gain : {goldGroupObject, sealGroupObject}) {
+        Rect& card = gain->Need<Rect>();
+        card.SetAnchoredPosition(card.anchoredPosition() + Vec2(0, kRaised));
+    }
+}
+
+/// A road is won for the first time, and something has waited at its end. The first one of all has nothing but its
+/// name.
+bool BattleResultCanvas::HasPrize() const {
+    return _nextChapter && _nextChapter->chapter > 1 && (_whoJoins || _chest || !_listGrantItem.empty());
+}
+
+void BattleResultCanvas::PreparePrize() {
+    ResultPrize::Content content{
+        .whoJoins = _whoJoins, .chest = _chest, .tools = _listGrantItem, .gains = LeaderGainsTogether(_listGrantItem)};
+    prize->hurryObject = hurryObject;
+    prize->opened = [this] { ShowGold(DropManager::instance().GetStackedDropGold(), _chest->chestGold); };
+    prize->Prepare(std::move(content));
+}
+
+Routine BattleResultCanvas::PrizeProcess(Ref<BattleResultCanvas> self) {
+    self->PreparePrize();
+    Routine shown = ResultPrize::Present(self->prize);
+    co_await shown;
+    if (self) self->ShowExit();
 }
 
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
@@ -406,7 +446,6 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
         SoundManager::instance().PlaySFX(isCounted && gains[i] >= kGreat ? "ToolBetter" : "DropGainObject");
         co_await Pause(self, kStepTime);
     }
-    self->ShowFriend();
     if (self->_listGrantItem.empty()) co_await Pause(self, kStepTime);
     self->ShowExit();
 }

@@ -14,6 +14,7 @@ class EquipListStatusInfo;
 class Image;
 class LevelGoal;
 class Rect;
+class ResultPrize;
 class StageRoad;
 class Text;
 struct ActorTableData;
@@ -56,9 +57,7 @@ public:
     std::vector<Ref<SceneObject>> itemWordsObjectList;
     Ref<Text> prizeText;  ///< an Epic tool that he will use
     Ref<Text> prizeUseText;
-    Ref<SceneObject> friendObject;  ///< who joins, beside the tool
-    Ref<Image> friendImage;
-    Ref<Text> friendText;
+    Ref<ResultPrize> prize;  ///< in the place of that list, when a road is won for the first time
     Ref<SceneObject> noItemTextObject;
     Ref<SceneObject> itemScrollViewObject;
     Ref<SceneObject> contentItemPrefab;
@@ -103,7 +102,8 @@ private:
     void ShowAdvice();
     void ShowExit();
     static void Leave(Action firstStep);
-    void CountUp(int from, int to, std::function<void(int)> show);
+    void CountUp(float seconds, int from, int to, std::function<void(int)> show);
+    void ShowGold(int before, int more);
 
     static Routine BgmProcess(bool clear);
     static Routine StageProcess(Ref<BattleResultCanvas> self);
@@ -113,7 +113,10 @@ private:
     void ShowSeals();
     void MakeRoomForTools(bool isBesidePrize);
     void ShowPrize(const EquipTableData& tool);
-    void ShowFriend();
+    void MakeRoomForPrize();
+    bool HasPrize() const;
+    void PreparePrize();
+    static Routine PrizeProcess(Ref<BattleResultCanvas> self);
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
@@ -123,6 +126,7 @@ private:
     bool _cheers = false;       ///< also who has lost on Open Water, but came as far as ever
     Advice _advice;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
+    const ChapterTableData* _chest = nullptr;        // what its last boss has shut away
     const ActorTableData* _whoJoins = nullptr;       // at its beginning
     bool _currentChaosMode = false;
     std::vector<EquipDataPtr> _listGrantItem;

@@ -21,6 +21,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -30,7 +31,9 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/hero/power_level_cost.h"
+#include "game/run/chapter_goal.h"
 #include "game/run/result/harvest.h"
+#include "game/run/result/result_prize.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/run_outcome.h"
@@ -158,25 +161,46 @@ TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
     EXPECT_FALSE(TimeSpaceData::instance().GetEquippedDataByType(TimeSpaceData::Sword)) << "he still decides";
 }
 
-TEST(BattleResult, WhoeverJoinsAtTheEndOfARoadStandsBesideTheToolThatItGives) {
-    const std::string joins = "BattleResultCanvas/Panel/Gains/Tools/Found/Friend";
-    for (const int chapter : {3, 4}) {
+/// What the post has promised is what he then sees, alone and large; a chest waits for him.
+TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
+    struct Case {
+        int chapter;
+        const char* promise;
+        const char* name;
+        bool isChest;
+    };
+    const std::string card = "BattleResultCanvas/Panel/Gains/Prize/Card";
+    for (const Case& one : {Case{3, "GameUI_JoinsAtEnd", "GameUI_PrizeJoins", false},
+                            Case{4, "GameUI_ToolAtEnd", "", false}, Case{6, "GameUI_ChestAtEnd", "", true}}) {
+        SCOPED_TRACE(one.chapter);
         TestScene scene("loft");
-        SetOutWithNothingLeftAtHome(scene);
         PlayerData& player = PlayerData::instance();
-        StageManager& stage = StageManager::instance();
-        player.highestPlayChapter = player.selectedChapter = stage.playChapter = chapter;
-        stage.playStage = stage.GetCurrentMaxStage();
-        const ActorTableData* next = TableDataManager::instance().FindActorJoiningAt(chapter + 1);
+        player.highestPlayChapter = player.selectedChapter = one.chapter;
         std::erase_if(player.listCharacterData,
-                      [&](const CharacterDataPtr& hero) { return next && hero->actorId == next->actorId; });
-        BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip5314"}]})");
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
-        ASSERT_EQ(TestScene::IsShown(joins), next != nullptr) << chapter;
-        EXPECT_EQ(next != nullptr, chapter == 3);
-        if (next) {
-            EXPECT_EQ(TestScene::TextOf(joins + "/Plate/Label"), GetString(next->lowNameId));
+                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
+        const std::string promise = ChapterGoal::Of(one.chapter);
+        SetOutWithNothingLeftAtHome(scene);
+        StageManager& stage = StageManager::instance();
+        stage.playChapter = one.chapter;
+        stage.playStage = stage.GetCurrentMaxStage();
+        const std::string tool = DropManager::instance().GetPrizeEquipId();
+        const std::string toolName = GetString(TableDataManager::instance().FindEquipTableData(tool)->nameId);
+        const std::string prize = one.chapter == 3 ? GetString("ActorLowName_0211") : toolName;
+        EXPECT_EQ(promise, GetString(one.promise, prize));
+        DropManager::instance().AddDropGold(100);
+        BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + tool + R"("}]})");
+        const auto isDone = [] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); };
+        EXPECT_EQ(scene.RunUntil(isDone, 12), !one.isChest);
+        if (one.isChest) {
+            EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+100");
+            BattleResultCanvas::instance().prize->OnClickOpen();
+            ASSERT_TRUE(scene.RunUntil(isDone, 12));
+            const int gold = TableDataManager::instance().FindChapterTableData(one.chapter)->chestGold;
+            EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"),
+                      FormatText("+{0:N0}", {FormatValue(100 + gold)}));
         }
+        EXPECT_TRUE(TestScene::IsShown(card));
+        EXPECT_EQ(TestScene::TextOf(card + "/Name"), one.chapter == 3 ? GetString(one.name, prize) : toolName);
     }
 }
 
@@ -203,6 +227,7 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
     ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
     stage.playStage = stage.GetCurrentMaxStage();
     TimeSpaceData::instance().grantNewEquip = false;  // he has seen his tools, and left them there
+    ++PlayerData::instance().highestPlayChapter;      // and had the prize long ago
     ReadToTheEnd(scene);
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Clear"));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words"), GetString("GameUI_AdviceTools"));
@@ -217,9 +242,9 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     stage.playStage = stage.GetCurrentMaxStage();
     TimeSpaceData::instance().ClearInventory();
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    BattleResultCanvas::instance().prize->OnClickOpen();
     ReadToTheEnd(scene);
-    const std::string text = TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words");
-    EXPECT_TRUE(text.starts_with("Next: Bell Shallows.")) << text;
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words"), "Next: Bell Shallows.");
 }
 
 TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {

@@ -8,6 +8,7 @@
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/bounds.h"
+#include "engine/core/tween.h"
 #include "engine/render/mesh/mesh.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
@@ -105,6 +106,17 @@ void ResultStage::Cheer() {
 
 void ResultStage::TryOn(const EquipTableData& tool) {
     s_shown->GetInChildren<WornTools>()->TryOn(tool);
+}
+
+void ResultStage::Shake() {
+    constexpr float kSeconds = 0.4f, kMetres = 0.07f, kTurns = 24;
+    const Ref<SceneObject> eye = s_shown->Need<ResultStage>().camera->object();
+    const Vec3 rest = eye->transform.localPosition();
+    Tween::To<float>(
+        eye, 1, 0, kSeconds,
+        [=](float left) { eye->transform.SetLocalPosition(rest + kUp * (kMetres * left * std::sin(kTurns * left))); })
+        .SetEase(eEase::Linear)
+        .Unscaled();
 }
 
 void ResultStage::Leave() {

@@ -27,6 +27,8 @@ public:
     static void Cheer();
     /// He tries on what he has won.
     static void TryOn(const EquipTableData& tool);
+    /// Something heavy has landed on it.
+    static void Shake();
     /// Somebody else takes the stage.
     static void Leave();
 
