@@ -4,7 +4,7 @@ set -u
 
 packages=(
     # compiler and build
-    g++ cmake ninja-build ccache pkg-config
+    g++ cmake ninja-build ccache mold pkg-config
     # window and drawing; the Mesa driver also draws where there is no graphics card
     libsdl2-dev libgles2-mesa-dev libegl1-mesa-dev libgl1-mesa-dri libpng-dev libglm-dev
     # text, and the fonts of all languages of the game
