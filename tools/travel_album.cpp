@@ -4,8 +4,9 @@
 //
 // The account "" is that of a device on which the game starts for the first time.
 // Words: "notes" writes map and player on the pictures, "signs" lets him follow every mark between two runs, with a
-// picture before each touch, "beginner" lets him watch less, "night600" lets him sleep when he is on the Landing after
-// 600 seconds, "1080x2400" is the size of the window. LANG is his language.
+// picture before each touch, "beginner" lets him watch less, "careless" and "still" not at all, "runs" keeps his finger
+// on the screen as long as there are foes, "night600" lets him sleep when he is on the Landing after 600 seconds,
+// "1080x2400" is the size of the window. LANG is his language.
 #include <cstdio>
 #include <utility>
 
@@ -20,6 +21,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/sign_follower_testing.h"
@@ -53,6 +55,15 @@ void ShowNotes() {
     notes.RefreshCurrentStatText(player.GetHP(), player.GetSP());
 }
 
+/// Somebody who has not understood that a finger has to be lifted.
+bool RunsFromFoes(RoadPlayer& player, float now) {
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (!battle.playerActor || battle.GetLiveMonsterList().empty() || LevelUpIndicatorCanvas::IsShow()) return false;
+    constexpr float kTurn = 75;  // degrees a second
+    player.Walk(AngleAxis(now * kTurn, kUp) * kForward);
+    return true;
+}
+
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
     for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
@@ -79,7 +90,8 @@ int main(int count, char** arguments) {
 
     TestScene scene(album.Borrow(count > 2 ? arguments[2] : "new"));
     Screen::SetSizeWithoutWindow(size);
-    RoadPlayer player(scene, has("beginner") ? Care{0.5f, 0.78f} : Care{});
+    const auto person = std::ranges::find_if(words, [](const std::string& word) { return kPeople.contains(word); });
+    RoadPlayer player(scene, person == words.end() ? Care{} : kPeople.at(*person));
     SignFollower signs;
     const int gap = int(every / Time::kStep), fromFrame = int(from / Time::kStep);
     const int look = int(kSecondsToLook / Time::kStep);
@@ -117,7 +129,7 @@ int main(int count, char** arguments) {
             player.StandStill();
             if (frame % look == 0) Hand::Click(kLeaveLoft);
         } else if (!evening) {
-            player.Play();
+            if (!has("runs") || !RunsFromFoes(player, now)) player.Play();
         } else if (frame >= looksUntil) {
             player.StandStill();
             std::string touched = signs.Follow();

@@ -116,8 +116,8 @@ def sequels():
                                    defaultSpawnInterval=2)
 
 
-def sign(name, place, text):
-    return node(name, place, include="@RoadSign", components=[{"type": "RoadSign", "uiStringKey": text}])
+def sign(name, place, text, **more):
+    return node(name, place, include="@RoadSign", components=[{"type": "RoadSign", "uiStringKey": text} | more])
 
 
 def footprints(x, z, count):
@@ -178,7 +178,7 @@ def flag(name, layout, what):
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(what, layout)
         if what == FIRST_FIGHT:
-            things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
+            things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike", untilHeStrikes=True)]
         elif what == BEFORE_FIRST_BOSS:
             things = [node("Lesson", include="@StepOutLesson")]
         elif what == FIRST_CHASE and name == "MillYard":

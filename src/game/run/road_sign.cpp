@@ -1,16 +1,40 @@
 #include "game/run/road_sign.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/indicator_canvases.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/hitobject/warned_ground.h"
+#include "game/battle/mecanim_state.h"
+#include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
+
+namespace {
+
+bool IsHeroStriking() {
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    return hero && hero->actionController->mecanimState->IsState(eMecanimState::Attack);
+}
+
+bool IsSomethingMoreUrgent() {
+    constexpr float kFeet = 0.5f;
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    return BattleToastCanvas::IsShown() ||
+           (hero && WarnedGround::instance().IsNear(hero->transform().position(), kFeet));
+}
+
+}  // namespace
 
 void RoadSign::Describe(Fields& fields) {
     fields.Add<&RoadSign::uiStringKey>();
+    fields.AddOptional<&RoadSign::untilHeStrikes>();
 }
 
 void RoadSign::OnEnabled() {
@@ -18,11 +42,27 @@ void RoadSign::OnEnabled() {
 }
 
 void RoadSign::OnUpdate() {
-    if (IsDue(_indicatorShowRemainTime)) ShowIndicator();
-    if (GatePillar::IsShown()) HideIndicator();  // learnt, and the post has a word of its own
+    constexpr float kRead = 2.5f, kFaded = 6.5f, kAgain = 2;  // seconds
+    if (GatePillar::IsShown()) {                              // learnt, and the post has a word of its own
+        _indicatorShowRemainTime = 0;
+        return HideIndicator();
+    }
+    _hasStruck |= _shownFor > 0 && IsHeroStriking();
+    if (untilHeStrikes && _hasStruck) _indicatorShowRemainTime = 0;
+    const bool waits = IsSomethingMoreUrgent();
+    if (!_objectIndicatorCanvas) {
+        if (!waits && IsDue(_indicatorShowRemainTime)) ShowIndicator();
+        return;
+    }
+    _shownFor += Time::delta();
+    const bool isLearnt = untilHeStrikes && _hasStruck && _shownFor > kRead;
+    if (!waits && !isLearnt && _shownFor < kFaded) return;
+    HideIndicator();
+    if (untilHeStrikes ? !_hasStruck : _shownFor < kRead) _indicatorShowRemainTime = kAgain;
 }
 
 void RoadSign::ShowIndicator() {
+    _shownFor = 0;
     AddressableAssetLoadManager::GetAddressableGameObject(
         "MultipleLineIndicator", Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled()) return;

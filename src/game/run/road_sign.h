@@ -6,12 +6,14 @@
 
 class ObjectIndicatorCanvas;
 
-/// A sign at the road that tells a beginner something.
+/// A sign at the road that tells a beginner something. Whatever matters more at the moment is said alone: the sign
+/// waits while something else is told, or while the ground under him is red.
 class RoadSign final : public Component {
 public:
     static void Describe(Fields& fields);
 
     std::string uiStringKey;
+    bool untilHeStrikes = false;  ///< says it again and again
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -22,5 +24,7 @@ private:
     void HideIndicator();
 
     float _indicatorShowRemainTime = 0;
+    float _shownFor = 0;
+    bool _hasStruck = false;
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
 };

@@ -6,6 +6,8 @@
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
@@ -30,6 +32,35 @@ TEST(RoadSign, ItsLessonEndsWithTheFight) {
     scene.Click("YesNoCanvas/Panel/Yes");
     ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby() && GatePillar::IsShown(); }, 10));
     EXPECT_FALSE(scene.RunUntil(isShown, 2));
+}
+
+/// Two lines at once are none.
+TEST(RoadSign, GivesWayToRedGroundAndComesBackUntilHeStrikes) {
+    TestScene scene("new");
+    EnterRun(scene);
+    constexpr int kFirstFight = 2;
+    VisitStage(scene, kFirstFight);
+    const auto isShown = [] { return TestScene::IsShown("MultipleLineIndicator/Screen/Lesson"); };
+    RoadPlayer player(scene);
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    float side = 0;
+    int comes = 0, both = 0;
+    bool was = false, warned = false;
+    for (int i = 0; i < 1500; ++i) {
+        player.Walk(AngleAxis(side += 1.2f, kUp) * kForward);
+        scene.Frames(1);
+        const bool isRed = WarnedGround::instance().IsNear(hero->transform().position(), 0);
+        both += isShown() && (BattleToastCanvas::IsShown() || isRed);
+        warned |= isRed;
+        comes += isShown() && !was;
+        was = isShown();
+    }
+    ASSERT_TRUE(warned);
+    EXPECT_LT(both, 3 * comes) << "frames";
+    EXPECT_GE(comes, 2) << "he has not let go yet";
+    player.StandStill();
+    scene.Run(4);
+    EXPECT_FALSE(scene.RunUntil([&] { return isShown(); }, 3));
 }
 
 TEST(RoadSign, WhoTapsTheCardOfTheBossSetsOutForHim) {

@@ -35,7 +35,13 @@ bool BattleToastCanvas::WasShownLately(const std::string& text) const {
 }
 
 void BattleToastCanvas::OnUpdate() {
-    if (_foe && (_foe->actorStatus->IsDie() || !IsHeroStanding())) return object().SetActive(false);
+    if (_foe && (_foe->actorStatus->IsDie() || !IsHeroStanding())) {
+        constexpr double kRead = 1.5;
+        const auto shown = _shownAt.find(messageText->text);
+        if (shown != _shownAt.end() && Time::now() - shown->second < kRead)
+            _shownAt.erase(shown);  // the next one tells
+        return object().SetActive(false);
+    }
     if (BossMonsterGaugeCanvas::IsArriving()) {
         if (_stage != StageManager::instance().playStage) return object().SetActive(false);
         canvasGroup->alpha = 0;
