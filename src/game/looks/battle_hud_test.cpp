@@ -315,6 +315,17 @@ TEST_F(BattleHud, TheNameOfAFindLeavesTheHeroFree) {
     }
 }
 
+// Only its letters went, their dark edges stayed.
+TEST_F(BattleHud, WhatABottleDoesFadesOnceItIsRead) {
+    const Ref<SceneObject> storm = Instantiate(LoadNow("StormBottle"));
+    storm->Need<UncommonDropObject>().SetEnabled(false);
+    storm->Find("Name")->SetActive(true);
+    Run(5);
+    const Text& word = storm->Find("Name/Sign/Label")->Need<Text>();
+    EXPECT_EQ(word.color.a, 0);
+    EXPECT_EQ(word.outlineColor.a, 0);
+}
+
 // Who fled into that corner saw neither himself nor the red ground.
 TEST_F(BattleHud, TheButtonOfTheUltimateLetsThroughWhoStandsBehindIt) {
     const Ray ray = Camera::main()->ScreenPointToRay(SkillSlotCanvas::instance().GetButton().middle);

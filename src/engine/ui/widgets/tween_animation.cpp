@@ -7,6 +7,7 @@
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
 
 void TweenAnimation::Describe(Fields& fields) {
     using T = TweenAnimation;
@@ -106,6 +107,7 @@ void TweenAnimation::Show(float progress) {
                 group->alpha = now.x;
             else if (auto* graphic = Get<Graphic>())
                 graphic->color.a = now.x;
+            if (auto* text = Get<Text>(); text && !Get<CanvasGroup>()) text->outlineColor.a = now.x;
             break;
         case eTweenProperty::Color:
             if (auto* graphic = Get<Graphic>()) graphic->color = Lerp(fromColor, toColor, t);

@@ -10,6 +10,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -38,6 +39,16 @@ float WayPastHero(const Vec2& middle, const Vec2& half, float unit) {
     const float away = middle.y - (low + high) / 2, needed = half.y + (high - low) / 2;
     const bool isBeside = std::fabs(middle.x - figure.feet.x) >= half.x + kBody * unit;
     return isBeside || std::fabs(away) >= needed ? 0 : std::copysign(needed, away) - away;
+}
+
+/// Skills are chosen there: a word that shone through their cards would seem to belong to them.
+bool IsBehindCards(const Vec2& middle, const Vec2& half) {
+    constexpr float kHeading = 140;  // units, over the cards
+    if (!LevelUpIndicatorCanvas::IsShow()) return false;
+    const SceneObject& cards = *LevelUpIndicatorCanvas::instance().buttonRootObject;
+    if (!cards.activeInHierarchy()) return false;
+    const float high = cards.transform.TransformPoint({0, cards.Need<Rect>().area().max.y + kHeading, 0}).y;
+    return middle.y - half.y < high;
 }
 
 }  // namespace
@@ -106,6 +117,8 @@ void StayReadable::OnLateUpdate() {
     if (leavesHero) way.y = WayPastHero(middle + way, half, float(Screen::size().x) / Canvas::kWidth);
     way.y += WayPastPlates(middle + way, half);
     way.y += WayPastButton(middle + way, half);
+    const bool isInScene = !object().GetInParents<Canvas>()->isOverlay();
+    if (isInScene && IsBehindCards(middle + way, half)) way.y = -middle.y - float(Screen::size().y) / 3;  // gone
     if (way == Vec2(0)) return;
     const Vec2 unitsOfPixel = size * Vec2(word.localScale()) / (2.f * half);
     word.SetLocalPosition(_rest + Vec3(way * unitsOfPixel, 0));

@@ -5,10 +5,12 @@
 #include <set>
 
 #include "data/json.h"
+#include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
@@ -67,6 +69,29 @@ struct LevelUpTest : testing::Test {
 };
 
 }  // namespace
+
+// "Fills the ultimate" shone through the cards as if one of them did.
+TEST_F(LevelUpTest, NoWordOfTheSceneShinesThroughTheCards) {
+    const Vec2 picture(Screen::size());
+    const Ref<SceneObject> word = Instantiate(LoadNow("parts/Sign"));
+    const auto isSeen = [&] {  // wherever the camera is now
+        const Ray sight = Camera::main()->ScreenPointToRay(picture * Vec2(0.3f, 0.2f));
+        word->transform.SetPosition(sight.origin + 12.f * sight.direction);
+        scene.Frames(1);
+        const std::vector<Plate> plates = FindPlates();
+        return std::ranges::any_of(plates, [&](const Plate& one) {
+            return &one.canvas->object() == word.Get() && one.max.y > 0 && one.min.y < picture.y;
+        });
+    };
+    scene.Frames(2);
+    ASSERT_TRUE(isSeen());
+    Win(1);
+    scene.Run(3);
+    EXPECT_FALSE(isSeen());
+    Choose();
+    scene.Run(1);
+    EXPECT_TRUE(isSeen());
+}
 
 TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
     const int before = Perks();
