@@ -19,6 +19,7 @@
 #include "engine/animation/animator.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -42,6 +43,7 @@
 #include "game/run/swap_canvas.h"
 #include "game/run/visit_testing.h"
 #include "game/shop/boxes/character_box_show_canvas.h"
+#include "game/shop/boxes/currency_box_result_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
@@ -117,8 +119,8 @@ struct Film {
     /// That of a last boss, once it has been looked at.
     void OpenChest() {
         constexpr float kLookSeconds = 1;
-        const bool waits = BattleResultCanvas::IsShown() &&
-                           BattleResultCanvas::instance().prize->openObject->activeInHierarchy();
+        const bool waits =
+            BattleResultCanvas::IsShown() && BattleResultCanvas::instance().prize->openObject->activeInHierarchy();
         looked = waits ? looked + order.step : 0;
         if (looked > kLookSeconds) BattleResultCanvas::instance().prize->OnClickOpen();
     }
@@ -172,17 +174,27 @@ bool ShootHero(Film& film) {
 }
 
 bool ShootBox(Film& film) {
-    const bool tools = film.order.moment.starts_with("boxtools"), chest = film.order.moment == "chest";
+    const bool tools = film.order.moment.starts_with("boxtools");
     EnterLanding(film);
-    RandomBoxScreenCanvas::Reveal(chest   ? RandomBoxScreenCanvas::Origin
-                                  : tools ? RandomBoxScreenCanvas::Equip8
-                                          : RandomBoxScreenCanvas::Character,
-                                  DropProcessor::DropReward(chest   ? DropIds::kDailyBox
-                                                            : tools ? DropIds::kEquipBox8
-                                                                    : DropIds::kCharacterBox),
+    RandomBoxScreenCanvas::Reveal(tools ? RandomBoxScreenCanvas::Equip8 : RandomBoxScreenCanvas::Character,
+                                  DropProcessor::DropReward(tools ? DropIds::kEquipBox8 : DropIds::kCharacterBox),
                                   [] {});
     film.Pass(240, false);
     if (!film.order.moment.ends_with("wait")) RandomBoxScreenCanvas::instance().OnClickBackground();
+    return film.Shoot(false);
+}
+
+/// That of the day, or the pay for an errand: it opens by itself.
+bool ShootChest(Film& film) {
+    constexpr int kPay = 250;
+    const bool isErrand = film.order.moment == "errand";
+    EnterLanding(film);
+    CurrencyData::instance().gold += isErrand ? kPay : 0;
+    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin,
+                                  DropProcessor::DropReward(isErrand ? DropIds::kQuestGold : DropIds::kDailyBox),
+                                  [isErrand] {
+                                      if (isErrand) CurrencyBoxResultCanvas::Show(kPay, 0, 0, false, true);
+                                  });
     return film.Shoot(false);
 }
 
@@ -345,20 +357,35 @@ struct Moment {
 };
 
 const std::map<std::string, Moment> kMoments{
-    {"hero", {"loft", &ShootHero}},           {"box", {"veteran", &ShootBox}},
-    {"boxwait", {"veteran", &ShootBox}},      {"boxtools", {"veteran", &ShootBox}},
-    {"boxtoolswait", {"veteran", &ShootBox}}, {"flats", {"fog", &ShootFlats}},
-    {"result", {kFighter, &ShootResult}},     {"fallen", {kFighter, &ShootResult}},
-    {"fight", {kFighter, &ShootFight}},       {"bossin", {kFighter, &ShootArrival}},
-    {"bossfight", {kFighter, &ShootFight}},   {"boss/", {kFighter, &ShootAttackOfBoss}},
-    {"hit", {kFighter, &ShootBlow}},          {"crit", {kFighter, &ShootBlow}},
-    {"kill", {kFighter, &ShootBlow}},         {"hurt", {kFighter, &ShootHurt}},
-    {"defeat", {kFighter, &ShootHurt}},       {"ultimate", {kFighter, &ShootUltimate}},
-    {"bossout", {kFighter, &ShootEndOfBoss}}, {"win", {kFighter, &ShootEndOfBoss}},
-    {"level", {kFighter, &ShootLevel}},       {"post", {kFighter, &ShootPost}},
-    {"next", {kFighter, &ShootPost}},         {"change", {kFighter, &ShootPost}},
-    {"chest", {"loft", &ShootBox}},           {"join", {"fog", &ShootJoining}},
-    {"well", {"veteran", &ShootLifeline}},    {"lifeline", {"veteran", &ShootLifeline}},
+    {"hero", {"loft", &ShootHero}},
+    {"box", {"veteran", &ShootBox}},
+    {"boxwait", {"veteran", &ShootBox}},
+    {"boxtools", {"veteran", &ShootBox}},
+    {"boxtoolswait", {"veteran", &ShootBox}},
+    {"flats", {"fog", &ShootFlats}},
+    {"result", {kFighter, &ShootResult}},
+    {"fallen", {kFighter, &ShootResult}},
+    {"fight", {kFighter, &ShootFight}},
+    {"bossin", {kFighter, &ShootArrival}},
+    {"bossfight", {kFighter, &ShootFight}},
+    {"boss/", {kFighter, &ShootAttackOfBoss}},
+    {"hit", {kFighter, &ShootBlow}},
+    {"crit", {kFighter, &ShootBlow}},
+    {"kill", {kFighter, &ShootBlow}},
+    {"hurt", {kFighter, &ShootHurt}},
+    {"defeat", {kFighter, &ShootHurt}},
+    {"ultimate", {kFighter, &ShootUltimate}},
+    {"bossout", {kFighter, &ShootEndOfBoss}},
+    {"win", {kFighter, &ShootEndOfBoss}},
+    {"level", {kFighter, &ShootLevel}},
+    {"post", {kFighter, &ShootPost}},
+    {"next", {kFighter, &ShootPost}},
+    {"change", {kFighter, &ShootPost}},
+    {"chest", {"loft", &ShootChest}},
+    {"errand", {"loft", &ShootChest}},
+    {"join", {"fog", &ShootJoining}},
+    {"well", {"veteran", &ShootLifeline}},
+    {"lifeline", {"veteran", &ShootLifeline}},
 };
 
 }  // namespace

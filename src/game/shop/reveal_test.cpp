@@ -9,6 +9,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/player_data.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_object.h"
@@ -42,6 +43,8 @@ TEST(Reveal, TheCharacterWalksToTheBoxAndATapSpillsIt) {
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("CurrencyBoxResultCanvas"); }, 15));
     scene.Run(1);
     EXPECT_EQ(scene.TextOf("CurrencyBoxResultCanvas/Panel/Gains/Gold/Value"), "+3,000");
+    EXPECT_NE(scene.TextOf("CurrencyBoxResultCanvas/Panel/Gains/Gold/Name"), GetString("ShopUI_GoldReward"))
+        << "one reads what it is for";
     scene.Click("CurrencyBoxResultCanvas/Panel/Done");
     EXPECT_FALSE(scene.IsShown("RandomBoxScreenCanvas"));
 }

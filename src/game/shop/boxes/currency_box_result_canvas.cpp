@@ -2,20 +2,25 @@
 
 #include "data/text_format.h"
 #include "engine/core/tween.h"
+#include "engine/ui/layout/boxes.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/currency_data.h"
+#include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/hero/level_goal.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
 
 constexpr float kChangeTime = 0.6f;
 
-void CountUp(const Ref<SceneObject>& group, const Ref<Text>& text, int amount) {
+void CountUp(const Ref<SceneObject>& group, const Ref<Text>& text, int amount, std::function<void(int)> also = {}) {
     group->SetActive(amount > 0);
-    Tween::To<float>(text, 0, float(amount), kChangeTime, [text](float value) {
+    Tween::To<float>(text, 0, float(amount), kChangeTime, [text, also = std::move(also)](float value) {
         text->text = FormatText("+{0:N0}", {int(value)});
+        if (also) also(int(value));
     }).Unscaled();
 }
 
@@ -23,8 +28,9 @@ void CountUp(const Ref<SceneObject>& group, const Ref<Text>& text, int amount) {
 
 void CurrencyBoxResultCanvas::Describe(Fields& fields) {
     fields.Add<&CurrencyBoxResultCanvas::titleText, &CurrencyBoxResultCanvas::goldGroupRectTransform,
-               &CurrencyBoxResultCanvas::goldValueText, &CurrencyBoxResultCanvas::diaGroupRectTransform,
-               &CurrencyBoxResultCanvas::diaValueText, &CurrencyBoxResultCanvas::includeTodayRewardText,
+               &CurrencyBoxResultCanvas::goldValueText, &CurrencyBoxResultCanvas::levelGoal,
+               &CurrencyBoxResultCanvas::diaGroupRectTransform, &CurrencyBoxResultCanvas::diaValueText,
+               &CurrencyBoxResultCanvas::includeTodayRewardText,
                &CurrencyBoxResultCanvas::returnScrollGroupObjectTransform,
                &CurrencyBoxResultCanvas::returnScrollCountText, &CurrencyBoxResultCanvas::OnClickExitButton>();
 }
@@ -39,10 +45,14 @@ void CurrencyBoxResultCanvas::Show(int addGold, int addDia, int addReturnScroll,
 void CurrencyBoxResultCanvas::RefreshInfo(int addGold, int addDia, int addReturnScroll, bool showIncludeFirstDayReward,
                                           bool claim) {
     SetLocalizedText(titleText, GetString(claim ? "ShopUI_ClaimComplete" : "ShopUI_PurchaseComplete"));
-    CountUp(goldGroupRectTransform, goldValueText, addGold);
+    const int before = CurrencyData::instance().gold - addGold;
+    CountUp(goldGroupRectTransform, goldValueText, addGold,
+            [this, before](int gold) { levelGoal->Show(PlayerData::instance().mainCharacterId, before + gold); });
     CountUp(diaGroupRectTransform, diaValueText, addDia);
     includeTodayRewardText->SetActive(showIncludeFirstDayReward);
     returnScrollGroupObjectTransform->SetActive(addReturnScroll > 0);
+    const bool isAlone = (addGold > 0) + (addDia > 0) + (addReturnScroll > 0) == 1;
+    goldGroupRectTransform->parent()->Need<Grid>().columns = isAlone ? 1 : 2;
     returnScrollCountText->text = FormatText("+{0}", {addReturnScroll});
 }
 

@@ -2,6 +2,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
+class LevelGoal;
 class Text;
 
 /// What a purchase or a gift has brought in currency.
@@ -12,6 +13,7 @@ public:
     Ref<Text> titleText;
     Ref<SceneObject> goldGroupRectTransform;
     Ref<Text> goldValueText;
+    Ref<LevelGoal> levelGoal;  // what the gold is for
     Ref<SceneObject> diaGroupRectTransform;
     Ref<Text> diaValueText;
     Ref<SceneObject> includeTodayRewardText;
