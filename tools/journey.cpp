@@ -3,6 +3,7 @@
 //
 //     build/release/journey skilled|typical|beginner|still [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats]
 //                                                                    [trips] [met] [careless] [evenings] [patient]
+//                                                                    [growth]
 //
 // An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings flats,
 // then ./play --data week.
@@ -14,7 +15,8 @@
 // when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. Of what the Landing offers
 // for gold he pays pages of the Almanac first, or "levels", or "tools", or walks with "friends"; with "offers" each
 // line follows on what he had to choose from.
-// Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting
+// "growth" says who waits at the first lamp of each road, in how many of his hits they fall, and what the game said of
+// it. Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting
 // with a boss costs who stands still, in HP.
 #include <fmt/format.h>
 
@@ -39,6 +41,7 @@
 #include "game/lobby/growth_gain.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/long_play_testing.h"
+#include "welcomes.h"
 
 namespace {
 
@@ -329,18 +332,25 @@ int main(int count, char** arguments) {
     const std::int64_t start = scene.now;
     int lastTrip = -1;
     Encounters encounters;
+    Welcomes welcomes;
     while (play.runs < runs) {
         Outing outing;
         outing.diary.isPatient = wants("patient");
         play.watch = [&] {
             outing.diary.Note();
             if (wants("met")) encounters.Note();
+            if (wants("growth")) welcomes.Note();
         };
         if (!play.PlayRun()) return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), 1;
         outing.paid += CurrencyData::instance().gold;
         if (wants("stages")) PrintStages(outing.diary);
         if (wants("offers")) PrintOffers();
+        const std::string leader = PlayerData::instance().mainCharacterId;
+        const FoeAhead::Hero before = FoeAhead::Hero::Of(*PlayerData::instance().GetCharacterData(leader));
         if (!wants("careless")) play.Grow();
+        if (wants("growth"))
+            welcomes.Print(),
+                Welcomes::TellLanding(before, FoeAhead::Hero::Of(*PlayerData::instance().GetCharacterData(leader)));
         const int day = int((scene.now - start) / kDay);
         Trip trip;
         if (wants("flats") && ContentsManager::IsOpen(ContentsManager::NodeWar) && day > lastTrip) {

@@ -4,12 +4,15 @@ from stands import TURNS, kinds
 
 # What a fight is like is said by its letter, the same in each place, so that the lamps of a road differ: A and J show the folk
 # of the place, B and L are guests of theirs, C and M all of them, D and K two strong ones. E and G are a flock, F and H
-# somebody strong whom small ones follow, S is the long fight of the road and T the short one (see stands.py).
-TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P")
+# somebody strong whom small ones follow, S is the long fight of the road and T the short one (see stands.py). W and V are a
+# homecoming.
+TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P", W="V")
 # A flock such as "8~Puddle" are small ones of a kind that everybody knows. They only touch, and whoever has grown for the
 # place fells each in one blow. Five others at a time are enough to keep apart, of more than two or three kinds nobody sees who
 # does what. Together they have no more than 5.5 times the health of their stage: nobody wants to fight the same ones for a
 # minute.
+# From the third chapter on a road begins with a crowd of somebody who took two or three blows on the road before, as large and
+# as wild as he was there, and who now falls in one. Behind them stand the first folk of the place, who don't.
 # Who strikes a dozing Bollardling first hurts it double; a DimKettlecrab hides in the dark, and a BeaconSpawn is the lamp
 # that shows it.
 MIXES = {
@@ -37,6 +40,7 @@ MIXES = {
     "2N": "Mudskip Mudskip Kegling Lampwisp Buoy",
     "2F": "BigKegling 10~Kettlecrab",
     "3A": "Honeyjar Honeyjar Lampwisp Mudskip Buoy",
+    "3W": "Honeyjar Honeyjar 8~Buoy",
     "3J": "Honeyjar Honeyjar Buoy Buoy Lampwisp",
     "3C": "GaslightMoth GaslightMoth Honeyjar Buoy Buoy",
     "3M": "Honeyjar Honeyjar GaslightMoth GaslightMoth Drumtoad",
@@ -46,6 +50,7 @@ MIXES = {
     "3L": "Mudeel Saltsnail Mudeel Lampwisp",
     "3F": "BigHoneyjar 10~Puddle",
     "4A": "Boater Boater Mudeel Boater GaslightMoth",
+    "4W": "Boater Boater GaslightMoth 8~Honeyjar",
     "4J": "Boater Boater Drumtoad Boater GaslightMoth",
     "4D": "Hatstand Hatstand Drumtoad",
     "4K": "Hatstand Hatstand Mudeel",
@@ -57,6 +62,7 @@ MIXES = {
     "4C": "Lidcrab Boater Boater GaslightMoth",
     "4M": "Lidcrab Boater Boater Mudeel",
     "5A": "Wickling Wickling Lidcrab Wickling Lidcrab",
+    "5W": "Wickling Wickling Lidcrab 8~Boater",
     "5J": "Wickling Wickling Lidcrab Wickling Wickling",
     "5D": "Turnlight Turnlight Lidcrab Lidcrab",
     "5K": "Turnlight Turnlight Boater Boater",
@@ -96,7 +102,7 @@ FIGHTS = {
     "C": "{near} {near} {trick} {far} {far}", "M": "{near} {trick} {near} {guest} {far}",
     "D": "Big{strong} Big{strong}",
     "E": "{far} {far} 16~{known}", "G": "{trick} {trick} 16~{known}",
-    "F": "Big{strong} 12~{old}",
+    "F": "Big{strong} 12~{old}", "W": "{near} {near} {trick} 8~{known}",
 }
 # Who is known best of each chapter, and comes back as a flock in the next ones.
 KNOWN = ("Puddle Kettlecrab Mudskip Buoy Honeyjar Boater Wickling Saltcube Basketling Knotling Frostmitt Cangoose Cogling"
@@ -112,6 +118,7 @@ MIXES |= {name: " ".join(kinds(name)) for name in TURNS}
 # Who comes out of the pit of a chapter.
 PIT_FOLK = (None, "Mudskip", "Kettlecrab", *KNOWN[1:16])
 HARMLESS = {"BeaconSpawn"}  # a lamp
+HOMECOMINGS = "WV"
 
 
 def foes(chapter, stage):
@@ -126,6 +133,9 @@ def usual_folk(chapter, mix):
     """Who stands there from the start, neither stronger nor weaker than his kind. "D16" is a mix of chapter 16."""
     name = f"{mix[1:] or chapter}{mix[0]}"
     alone = () if name in TURNS else MIXES[name].split()
+    if mix[0] in HOMECOMINGS:
+        *alone, known = alone
+        alone = *alone, f"Known{known.split('~')[-1]}"
     return {foe for foe in alone if "~" not in foe and not foe.startswith(("Big", "First"))} - HARMLESS
 
 

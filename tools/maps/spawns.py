@@ -1,9 +1,9 @@
 """What waits on each map, and where the player, the post and the well stand."""
 import pits
 import stands
-from flocks import (COMPANIES, FLOCKS, MOVING, WAVE_SIDES, belt, carousel, released, template_of, wall, waves,
-                    wheels)
-from mixes import MIXES, PIT_FOLK
+from flocks import (COMPANIES, FLOCKS, MOVING, WAVE_SIDES, belt, carousel, horns, released, template_of, wall,
+                    waves, wheels)
+from mixes import HOMECOMINGS, MIXES, PIT_FOLK
 from template import node
 
 # In the order of a mix; every layout for fights keeps them free.
@@ -15,6 +15,7 @@ OWN_SLOTS = {
     "FH": ((0, 4.8),),
     "JP": ((-4.5, 1.8), (4.5, 1.8), (-2.9, 3.9), (2.9, 3.9), (0, 6.6)),
     "L": ((0, 2), (1.3, 3.5), (-1.3, 4.8), (1.3, 6.1), (0, 8.4)),
+    "VW": ((-1.6, 7), (1.6, 7), (0, 8.4)),
     "M": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (0, 7.6)),
 }
 FIRST_FIGHT, BEFORE_FIRST_BOSS, FIRST_CHASE = "0A", "0B", "1A"
@@ -65,6 +66,11 @@ def mix(name, layout):
 
     if name[-1] == "D" and int(name[:-1]) in BOUND and all(layout.is_free(*slot) for slot in slots[:2]):
         return [{"prefab": f"@Bound{last}"}]
+    if name[-1] in HOMECOMINGS:
+        count, known = last.split("~")
+        places = (wall if name[-1] == HOMECOMINGS[0] else horns)(int(count))
+        return [stand(f"Known{known}", *place) for place in places] + [
+            stand(monster, *slot) for monster, slot in zip(alone, slots)]
     if "~" not in last:
         return [stand(monster, *slot) for monster, slot in zip([*alone, last], slots)]
     way, count, small, others = flock(name)

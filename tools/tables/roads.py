@@ -51,63 +51,63 @@ ROADS = (
          " Barges/Basin/Jetty-B BellPit PierHead-F Causeway:TollKeeper WellHouse BossBasin:MotherNet",
          "Afterglow Late", stand="Cutter", short="PierHead"),
     # 3 Bell Shallows
-    Road("Night", "Nave/Cloister/Trefoil-AJ Cloister/Trefoil/Nave-CM BellPit BellSteps-E Belfry/Tower-D Tower/Belfry-BL Churchyard-F"
+    Road("Night", "Nave/Cloister/Trefoil-WV Cloister/Trefoil/Nave-CM BellPit BellSteps-E Belfry/Tower-D Tower/Belfry-BL Churchyard-F"
          " WellHouse BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late", stand="Churchyard", short="BellSteps"),
     # 4 Gas Row
-    Road("Gaslight", "Crossing/Canal/Yards-AJ Canal/Crossing/Yards-D Yards/Canal/Crossing-BL BossBasin:Undertow WellHouse"
+    Road("Gaslight", "Crossing/Canal/Yards-WV Canal/Crossing/Yards-D Yards/Canal/Crossing-BL BossBasin:Undertow WellHouse"
          " Depot-E Mains-CM Holder-F BellPit WellHouse BossBasin:WalkingLight",
          "Haze Late", stand="Holder", short="Depot"),
     # 5 The Outer Light
-    Road("Daybreak", "Breakwater/Footprints-AJ Footprints/Breakwater-BL Daymark-EG Lens-DK BellPit BoatSteps-FH"
+    Road("Daybreak", "Breakwater/Footprints-WV Footprints/Breakwater-BL Daymark-EG Lens-DK BellPit BoatSteps-FH"
          " KeepersHouse-CM WellHouse BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", stand="BoatSteps", short="Daymark"),
     # 6 The Saltworks
-    Road("Embers", "Dikes/SaltPans-AJ BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
+    Road("Embers", "Dikes/SaltPans-WV BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
          " SaltHill-CM Kilns-FH WellHouse BossBasin:GreatScoop",
          "Clear Late", stand="Kilns", short="DryingFloor"),
     # 7 Low Market
-    Road("Lamplight", "Floats/Stalls-AJ Stalls/Floats-DK Fair-EG BellPit TwoBridges-BL Market-CM Crescent-FH WellHouse"
+    Road("Lamplight", "Floats/Stalls-WV Stalls/Floats-DK Fair-EG BellPit TwoBridges-BL Market-CM Crescent-FH WellHouse"
          " BossBasin:MothQueen WellHouse Causeway:GreatNet",
          "Moon Late", stand="Fair", short="TwoBridges"),
     # 8 The Ropewalk
-    Road("Storm", "FigureEight-AJ BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
+    Road("Storm", "FigureEight-WV BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
          " BossBasin:GreatDiver",
          "Break Late", stand="Shed", short="Reels"),
     # 9 Winter Mole
-    Road("Frost", "Floes/FishingHoles-AJ IceBay-BL Breakers-EG FishingHoles/Floes-DK BellPit Narrows-CM SnowFort-FH"
+    Road("Frost", "Floes/FishingHoles-WV IceBay-BL Breakers-EG FishingHoles/Floes-DK BellPit Narrows-CM SnowFort-FH"
          " WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", stand="SnowFort", short="Breakers"),
     # 10 Kelp Garden
-    Road("Kelp", "Furrows/LilyPad-AJ GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
+    Road("Kelp", "Furrows/LilyPad-WV GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
          " WellHouse Comb-FH Runnels-CM WellHouse BossBasin:Gardener",
          "Green Late", stand="GlassHouse", short="Comb"),
     # 11 The Tide Clock
-    Road("Tide", "Cogwheel/Cuckoo-AJ Hourglass-FH BellPit BossBasin:ClockBoiler WellHouse Cuckoo/Cogwheel-BL"
+    Road("Tide", "Cogwheel/Cuckoo-WV Hourglass-FH BellPit BossBasin:ClockBoiler WellHouse Cuckoo/Cogwheel-BL"
          " WindingKey-DK Moons-EG ClockHand-CM WellHouse BossBasin:QuarterChime",
          "High Late", "DryRot", stand="ClockHand", short="Hourglass"),
     # 12 Coral Stairs
-    Road("Reef", "Scallop/Nautilus-AJ Urchin-EG BellPit Nautilus/Scallop-BL Furrowed-FH Turtle-DK Branches-CM WellHouse"
+    Road("Reef", "Scallop/Nautilus-WV Urchin-EG BellPit Nautilus/Scallop-BL Furrowed-FH Turtle-DK Branches-CM WellHouse"
          " Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "ThickAir", stand="Turtle", short="Urchin"),
     # 13 Whalefall
-    Road("Deep", "Spine/Skull-AJ Jaw-DK BellPit Stomach-FH Skull/Spine-BL BossBasin:BoneKing WellHouse Fluke-EG Flipper-CM"
+    Road("Deep", "Spine/Skull-WV Jaw-DK BellPit Stomach-FH Skull/Spine-BL BossBasin:BoneKing WellHouse Fluke-EG Flipper-CM"
          " WellHouse BossBasin:OldSong",
          "Glow Late", "Glare", stand="Stomach"),
     # 14 Bottle Reef
-    Road("Bottles", "Flask/Envelope-AJ Pane-EG Causeway:BottleCrown WellHouse BellPit Envelope/Flask-BL"
+    Road("Bottles", "Flask/Envelope-WV Pane-EG Causeway:BottleCrown WellHouse BellPit Envelope/Flask-BL"
          " Blot-FH PaperShip-DK Rack-CM WellHouse BossBasin:LastLetter",
          "Blue Late", "Rust", stand="Pane"),
     # 15 The Tar Fleet
-    Road("Pitch", "Abreast/Convoy-AJ Barrel-FH BellPit Convoy/Abreast-BL Across-DK Broken-EG Shrouds-CM"
+    Road("Pitch", "Abreast/Convoy-WV Barrel-FH BellPit Convoy/Abreast-BL Across-DK Broken-EG Shrouds-CM"
          " WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
          "Moon Late", "DryRot", stand="Barrel"),
     # 16 Star Shoal
-    Road("Starlight", "Plough/Spyglass-AJ Comet-EG BellPit Spyglass/Plough-DK BossBasin:StarMoth WellHouse"
+    Road("Starlight", "Plough/Spyglass-WV Comet-EG BellPit Spyglass/Plough-DK BossBasin:StarMoth WellHouse"
          " StarEel-BL Splashes-FH Orrery-CM WellHouse BossBasin:WrongMoon",
          "Aurora Late", "Glare", stand="Orrery"),
     # 17 The Thunder Organ
-    Road("Thunder", "Pipework/Pleats-AJ TuningFork-DK BellPit Pleats/Pipework-FH Bolt-BL Colonnade-EG Triangle-CM"
+    Road("Thunder", "Pipework/Pleats-WV TuningFork-DK BellPit Pleats/Pipework-FH Bolt-BL Colonnade-EG Triangle-CM"
          " WellHouse BossBasin:ThunderDrum WellHouse BossBasin:Organist",
          "Green Late", "ThickAir", stand="Colonnade"),
     # 18 Open Water: always fog, drifting past the others

@@ -2,7 +2,7 @@
 from dataclasses import dataclass, field
 
 from layouts import LAYOUTS, OWN
-from mixes import foes, usual_folk
+from mixes import HOMECOMINGS, foes, usual_folk
 from roads import FOG_FOLK, ROADS
 from stands import experience
 
@@ -109,10 +109,16 @@ def fog_places(chapter):
         yield LIMIT, max(folk for folk in STRANGE_FOLK if folk < chapter - 1)
 
 
+def usual_stages(place):
+    """Nobody comes home to fog: where a road begins it has ordinary fights."""
+    first, second = HOMECOMINGS
+    return ROADS[place].stages.replace(f"-{first}", "-A").replace(f"-{second}", "-J")
+
+
 def fights_of(place, folk=""):
     """Early and late ones, lamp by lamp, in all the rooms of that place."""
     fights = [[f"{fight}{folk}" for fight in stage.split("|")]
-              for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
+              for stage in (usual_stages(place) or OWN_FIGHTS).split() if "-" in stage]
     return [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], [])]
 
 

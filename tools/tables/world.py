@@ -78,7 +78,10 @@ FAR = len(ADVISED)  # beyond them it follows from that level
 LEAD = 3.5
 # Later, tools and skills help more: what `journey` says of those who have won.
 WON_WITH = {9: 15, 10: 17, 11: 19, 12: 22, 13: 25, 14: 29, 15: 32, 16: 37, 17: 43, 18: 49}
-WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
+# At the first lamp of a road its folk take two or three blows of who usually arrives there. Those who come back from the road
+# before fall in one (`Known…` in MonsterTable). `journey` with "growth" counts both.
+WELCOME_HP = {2: 0.7, 3: 1.4, 4: 1.5, 5: 1.4, 6: 1.6, 7: 1.2, 8: 1.4, 9: 1.4,
+              10: 0.95, 11: 0.75, 12: 0.65, 13: 1.2, 14: 0.35, 15: 0.3, 16: 0.3, 17: 1.2}
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
@@ -152,8 +155,8 @@ def strength(chapter, stage, fog):
     attack = 66 * worth(level) * armed(min(level, road)) * harder * 0.88 * STEP_ATTACK ** start
     if chapter >= WILD_ROADS and not fog:
         hp *= WILD_HP ** max(0, start - 4)
-    if stage == 1 and chapter > 1 and not fog:
-        hp *= WELCOME_HP
+    if stage == 1 and not fog:
+        hp *= WELCOME_HP.get(chapter, 1)
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
 
 

@@ -30,7 +30,7 @@ void Earn(const CurrencyReward& sum) {
 
 /// Items that are granted beside other things travel under names of their own.
 void AddItems(Json& arguments, const std::vector<std::string>& listEquipId) {
-    const SummedList items = TimeSpaceData::instance().GenerateGrantRequestInfo(listEquipId);
+    const SummedList items = TimeSpaceData::instance().GenerateForeseenInfo(listEquipId);
     arguments["EqpLst"] = items.list;
     arguments["EqpLstCs"] = items.checkSum;
 }

@@ -4,7 +4,9 @@
 
 #include "data/game_rules.h"
 #include "data/number_text.h"
+#include "data/utc_time.h"
 #include "engine/core/log.h"
+#include "engine/core/random.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -15,7 +17,7 @@
 namespace {
 
 /// Everything about a new item is drawn here, once; the back end keeps it as it is sent.
-Json RollItem(const EquipTableData& row) {
+Json RollItem(const EquipTableData& row, std::size_t = 0) {
     Json data = Json::Object({{EquipData::KeyMainOp, NumberText(RandomOption::GetRandomEquipMainOption(row))}});
     const int optionCount = RandomOption::GetRandomOptionCount(row.innerGrade);
     for (int i = 0; i < optionCount; ++i) {
@@ -31,15 +33,43 @@ Json RollItem(const EquipTableData& row) {
     return data;
 }
 
-}  // namespace
+/// The same all day. Of several alike that come together each has a draw of its own.
+Json RollItemOfToday(const EquipTableData& row, std::size_t index) {
+    const PlayFabApiManager& api = PlayFabApiManager::instance();
+    const std::string draw =
+        fmt::format("{} {} {} {}", api.playFabId, row.equipId, api.GetServerUtcTime() / kDay, index);
+    const std::string before = Random::global().State();
+    Random::global().SetSeed(std::hash<std::string>()(draw));
+    Json data = RollItem(row);
+    Random::global().SetState(before);
+    return data;
+}
 
-SummedList TimeSpaceData::GenerateGrantRequestInfo(const std::vector<std::string>& listEquipId) const {
+SummedList Roll(const std::vector<std::string>& listEquipId,
+                Json (&roll)(const EquipTableData& row, std::size_t index)) {
     SummedList grants;
     for (const std::string& equipId : listEquipId)
         if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId))
-            grants.list.Add(Json::Object({{"Data", RollItem(*row)}, {"ItemId", equipId}}));
+            grants.list.Add(Json::Object({{"Data", roll(*row, grants.list.size())}, {"ItemId", equipId}}));
     if (!grants.list.empty()) grants.checkSum = PlayFabApiManager::CheckSum(grants.list.Dump());
     return grants;
+}
+
+}  // namespace
+
+SummedList TimeSpaceData::GenerateGrantRequestInfo(const std::vector<std::string>& listEquipId) const {
+    return Roll(listEquipId, RollItem);
+}
+
+SummedList TimeSpaceData::GenerateForeseenInfo(const std::vector<std::string>& listEquipId) const {
+    return Roll(listEquipId, RollItemOfToday);
+}
+
+EquipDataPtr TimeSpaceData::Foresee(const EquipTableData& row) const {
+    auto item = std::make_shared<EquipData>();
+    item->equipId = row.equipId;
+    item->Initialize(RollItemOfToday(row, 0));
+    return item;
 }
 
 SummedList TimeSpaceData::GenerateRevokeInfo(const std::vector<EquipDataPtr>& listEquipData, int price,

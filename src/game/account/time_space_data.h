@@ -71,6 +71,9 @@ public:
     // ---- Items of requests
     /// Rolls an item for each id that the tables know.
     SummedList GenerateGrantRequestInfo(const std::vector<std::string>& listEquipId) const;
+    /// What is for sale or given under its name is drawn once for the day: whoever looks at it sees what he will get.
+    SummedList GenerateForeseenInfo(const std::vector<std::string>& listEquipId) const;
+    EquipDataPtr Foresee(const EquipTableData& row) const;
     SummedList GenerateRevokeInfo(const std::vector<EquipDataPtr>& listEquipData, int price,
                                   const std::string& additionalData) const;
     /// The instances that "itmRet" of a reply names. Also for screens that show them.

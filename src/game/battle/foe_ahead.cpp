@@ -1,7 +1,7 @@
 #include "game/battle/foe_ahead.h"
 
 #include <algorithm>
-#include <set>
+#include <map>
 #include <sstream>
 
 #include "game/account/character_data.h"
@@ -18,6 +18,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gentle_blows.h"
+#include "game/battle/hurt_causes.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -59,15 +60,15 @@ float RateAt(const StageTableData& lamp, const std::string& actorId, eActorStatu
     return 1 + LostTries::Help() + least;
 }
 
-/// Who has come along from earlier roads is stronger here: somebody who fell in one hit there would seem to tell of a
-/// weaker hero.
-std::set<std::string> KnownBefore(int chapter) {
-    std::istringstream folk(TableDataManager::instance().GetGlobalConstantString("Folk"));
-    std::set<std::string> known;
+/// Where the roads before that one first lead to whom; the last of them counts.
+std::map<std::string, const StageTableData*> MetBefore(int chapter) {
+    const TableDataManager& tables = TableDataManager::instance();
+    std::istringstream folk(tables.GetGlobalConstantString("Folk"));
+    std::map<std::string, const StageTableData*> met;
     std::string id;
     for (int place = 0, first = 0; folk >> place >> first >> id;)
-        if (place < chapter) known.insert(id);
-    return known;
+        if (place < chapter) met[id] = tables.FindStageTableData(place, first, false);
+    return met;
 }
 
 /// A level that lifts the fog leads onto another road than the one that has been planned.
@@ -110,6 +111,11 @@ int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
         1, GentleBlows::TakenBy(blow / (maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate)), lamp.chapter));
 }
 
+bool FoeAhead::Is(eCount count) const {
+    if (!FallsSooner()) return false;
+    return count == AnyFewer || toFell.after == 1 || (count == Remarkable && 2 * toFell.after <= toFell.before);
+}
+
 std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
     if (!StageManager::Exists() || LiftsFog(after.level)) return "";
     std::string told;
@@ -123,12 +129,29 @@ std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
 }
 
 std::string FoeAhead::name() const {
-    return GetString("MonsterName_" + monsterId);
+    return GetString("MonsterName_" + HurtCauses::KindOf(monsterId));
 }
 
 std::string FoeAhead::TellFall() const {
     return GetString(toFell.after == 1 ? "GameUI_FallsAtOnce" : "GameUI_FallsSooner", name(), toFell.after,
                      toFell.before, lamp);
+}
+
+std::optional<FoeAhead> FoeAhead::FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const MapTableData* map = tables.FindMapTableData(StageDataManager::instance().GetCachedMap(lamp.stage));
+    const auto met = MetBefore(lamp.chapter);
+    if (!map) return std::nullopt;
+    for (const std::string& id : map->folk) {
+        const std::string kind = HurtCauses::KindOf(id);
+        const auto before = met.find(kind);
+        if (kind == id || before == met.end() || !before->second) continue;
+        const Hits toFell{former.HitsToFell(*tables.FindMonsterTableData(kind), *before->second),
+                          now.HitsToFell(*tables.FindMonsterTableData(id), lamp)};
+        const FoeAhead foe{id, lamp.stage, toFell};
+        if (foe.Is(AtOnce)) return foe;
+    }
+    return std::nullopt;
 }
 
 int FoeAhead::FindBossFallsSooner(const Hero& before, const Hero& after) {
@@ -142,19 +165,20 @@ int FoeAhead::FindBossFallsSooner(const Hero& before, const Hero& after) {
     return hits.before > 0 ? 100 * (hits.before - hits.after) / hits.before : 0;
 }
 
-std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, int mostHits) {
+std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, eCount count) {
     if (!StageManager::Exists() || LiftsFog(after.level)) return std::nullopt;
     const int chapter = StageManager::instance().playChapter;
     const bool onlyNew = ContentsManager::HasClearRoad(chapter) && !PlayerData::instance().currentChaosMode();
-    const std::set<std::string> known = onlyNew ? KnownBefore(chapter) : std::set<std::string>();
+    // Who has come along from earlier roads is stronger here: somebody who fell in one hit there would seem to tell of
+    // a weaker hero.
+    const auto known = onlyNew ? MetBefore(chapter) : std::map<std::string, const StageTableData*>();
     std::optional<FoeAhead> found;
     AlongTheWalk([&](const StageTableData& lamp, const MapTableData& map) {
         for (const std::string& id : map.folk) {
             const MonsterTableData* foe = TableDataManager::instance().FindMonsterTableData(id);
             if (!foe || known.contains(id)) continue;
             const FoeAhead one{id, lamp.stage, {before.HitsToFell(*foe, lamp), after.HitsToFell(*foe, lamp)}};
-            if (one.FallsSooner() && one.toFell.after <= mostHits && one.toFell.before <= MonsterHPGauge::kMostParts)
-                return found = one, true;
+            if (one.Is(count) && one.toFell.before <= MonsterHPGauge::kMostParts) return found = one, true;
         }
         return false;
     });

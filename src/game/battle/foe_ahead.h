@@ -9,7 +9,7 @@ struct StageTableData;
 /// What growth comes to on the very next walk, whose maps are planned: how many hits fell somebody small who waits
 /// there. With the help that lost tries bring, without skills and luck.
 struct FoeAhead {
-    static constexpr int kAnyHits = 1000;
+    enum eCount { AnyFewer, Remarkable, AtOnce };
 
     struct Hero {
         std::string actorId;
@@ -36,13 +36,17 @@ struct FoeAhead {
     Hits toFell;
 
     bool FallsSooner() const { return toFell.after < toFell.before; }
+    /// Remarkable is at once, or after half as many: "4 hits, not 5" is not felt.
+    bool Is(eCount count) const;
     std::string name() const;
     /// "Kettlecrab, lamp 3: 2 hits, not 3"
     std::string TellFall() const;
 
-    /// At the first lamp where it can be counted, as the parts of his gauge. None where nobody falls so, or not by so
-    /// few hits.
-    static std::optional<FoeAhead> Find(const Hero& before, const Hero& after, int mostHits = kAnyHits);
+    /// At the first lamp where it can be counted, as the parts of his gauge. None where nobody falls so.
+    static std::optional<FoeAhead> Find(const Hero& before, const Hero& after, eCount count = AnyFewer);
+    /// Somebody who took several hits of the former hero where an earlier road first led to him, waits at this lamp as
+    /// well, and falls in one.
+    static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
     /// Percent of the fight that the boss at the end no longer lasts. Whatever skills the walk brings, it is as much.
     static int FindBossFallsSooner(const Hero& before, const Hero& after);
     /// "Lasts 9 hits at lamp 8, not 7", at the last one where that can be counted.

@@ -1,6 +1,8 @@
 #include "game/battle/growth_promise.h"
 
+#include "data/stage_rows.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/honour.h"
 
 std::string GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after) {
@@ -15,17 +17,27 @@ std::string GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& before, const 
     }
     if (kind == Stand) return FoeAhead::TellStand(before, after);
     const std::optional<FoeAhead> foe =
-        kind == OneHit ? FoeAhead::Find(before, after, 1) : FoeAhead::Find(before, after);
+        FoeAhead::Find(before, after, kind == OneHit ? FoeAhead::AtOnce : FoeAhead::Remarkable);
     return foe ? foe->TellFall() : "";
 }
 
+GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
+                                                    const StageTableData& lamp) const {
+    if (IsNews(OneHit))
+        if (const std::optional<FoeAhead> foe = FoeAhead::FindReturning(before, after, lamp))
+            return {OneHit, GetString("GameUI_FallsHere", foe->name(), foe->toFell.before)};
+    const int hits = after.HitsToBear(lamp), hitsBefore = before.HitsToBear(lamp);
+    if (IsNews(Stand) && hits > hitsBefore && hits <= MonsterHPGauge::kMostParts)
+        return {Stand, GetString("GameUI_LastsHere", hits, hitsBefore)};
+    if (!IsNews(FewerHits) || _promised == OneHit) return {};  // that would name the same foe
+    const std::string words = Tell(FewerHits, before, after);
+    return words.empty() ? Words() : Words{FewerHits, words};
+}
+
 GrowthPromise::Words GrowthPromise::Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {
-    Words again;
     for (const eKind kind : {Look, OneHit, Boss, FewerHits, Stand}) {
-        const Words words{kind, Tell(kind, before, after)};
-        if (words.text.empty()) continue;
-        if (kind != _last) return words;
-        again = words;
+        if (!IsNews(kind)) continue;
+        if (Words words{kind, Tell(kind, before, after)}; !words.text.empty()) return words;
     }
-    return again;  // there is nothing else to say
+    return {};  // there is nothing else to say
 }

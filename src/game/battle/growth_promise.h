@@ -4,8 +4,8 @@
 #include "engine/core/instances.h"
 #include "game/battle/foe_ahead.h"
 
-/// What whoever buys strength is promised: the best of what is true of his next walk, and never the same as last time.
-/// "2 hits, not 3" at each level would say that nothing changes.
+/// What whoever buys strength is promised, and what he reads where he feels it: the best of what is true, and nothing
+/// that he has been told lately. "2 hits, not 3" at each level would say that nothing changes.
 class GrowthPromise final : public ProcessInstance<GrowthPromise> {
 public:
     enum eKind { None, Look, OneHit, Boss, FewerHits, Stand };  ///< the best one first
@@ -14,12 +14,19 @@ public:
         std::string text;
     };
 
+    /// Before the walk; no words where nothing new is true.
     Words Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const;
+    /// In the room where he stands.
+    Words ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after, const StageTableData& lamp) const;
     /// He has bought it for that.
-    void Remember(eKind kind) { _last = kind; }
+    void Remember(eKind kind) { _promised = kind == None ? _promised : kind; }
+    /// He has read it there.
+    void RememberOnTheSpot(eKind kind) { _felt = kind; }
 
 private:
     static std::string Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after);
 
-    eKind _last = None;
+    bool IsNews(eKind kind) const { return kind != _promised && kind != _felt; }
+
+    eKind _promised = None, _felt = None;  // the last time
 };

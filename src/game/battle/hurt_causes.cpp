@@ -7,16 +7,11 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/monster_actor.h"
 
-namespace {
-
-/// Small and strong ones, those that a boss has called and those that hide are called like all others of their kind.
-std::string KindOf(std::string_view id) {
-    for (const std::string_view form : {"Small", "Rushing", "Big", "Called", "Dim", "Dozing", "Bursting"})
+std::string HurtCauses::KindOf(std::string_view id) {
+    for (const std::string_view form : {"Small", "Rushing", "Big", "Called", "Dim", "Dozing", "Bursting", "Known"})
         if (id.starts_with(form)) id.remove_prefix(form.size());
     return std::string(id);
 }
-
-}  // namespace
 
 void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState) {
     _last = cause;

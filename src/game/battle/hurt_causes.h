@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <string>
+#include <string_view>
 #include <utility>
 
 #include "engine/core/instances.h"
@@ -17,6 +18,9 @@ public:
     /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was. `attackState` is
     /// what he was doing.
     void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState = 0);
+    /// Small and strong ones, those that a boss has called, that hide or that are known from earlier roads are named
+    /// like all others of their kind.
+    static std::string KindOf(std::string_view monsterId);
     /// Two mistakes at that attack of his; 0: at any of them.
     bool HasRepeated(const std::string& monsterId, int attackState = 0) const;
     /// What helps against that attack of a boss.

@@ -1,7 +1,6 @@
 #include "game/equip/auto_equip_result_canvas.h"
 
 #include <memory>
-#include <string_view>
 
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
@@ -52,20 +51,20 @@ Routine AutoEquipResultCanvas::TellAfterOthers(Gain gain) {
 }
 
 void AutoEquipResultCanvas::ShowInfo(Gain gain) {
-    const bool isMore = textRootObject->activeSelf() && std::string_view(gain.statId) == _gain.statId;
-    if (isMore) {  // than what stands there: the number runs on
+    const bool isMore = textRootObject->activeSelf() && gain.IsAttack() == _gain.IsAttack();
+    if (isMore) {  // than what stands there: the number runs on to what both were offered for
         gain.title = _gain.title;
-        gain.percent = ((100 + gain.percent) * (100 + _gain.percent) - 100 * 100) / 100;
+        gain.more = gain.more + _gain.more;
         if (!_gain.promise.text.empty()) gain.promise = _gain.promise;
     }
-    gain.percent = std::max(gain.percent, 1);
     _gain = gain;
+    _percent = std::max(gain.percent(), 1);
     GrowthPromise::instance().Remember(gain.promise.kind);
     SetLocalizedText(titleText, gain.title);
-    SetLocalizedText(statText, GetString(gain.statId));
+    SetLocalizedText(statText, GetString(gain.IsAttack() ? "HeroUI_Attack" : "HeroUI_Life"));
     SetLocalizedText(fallText, gain.promise.text);
     _rest = 0;
-    if (isMore) return _value.RunTo(float(gain.percent), kCountSeconds);
+    if (isMore) return _value.RunTo(float(_percent), kCountSeconds);
     _value.Set(0);
     diffValueText->text = Percent(0);
     diffValueText->color.a = 1;
@@ -91,7 +90,7 @@ void AutoEquipResultCanvas::StandOverHero() {
 }
 
 void AutoEquipResultCanvas::OnCompleteScaleAnimation() {
-    _value.RunTo(float(_gain.percent), kCountSeconds);
+    _value.RunTo(float(_percent), kCountSeconds);
 }
 
 void AutoEquipResultCanvas::OnEnabled() {
@@ -102,10 +101,10 @@ void AutoEquipResultCanvas::OnUpdate() {
     if (StackCanvas::IsStacked()) return object().SetActive(false);  // a page has words of its own
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
-    const bool isThere = _value.value() >= float(_gain.percent);
+    const bool isThere = _value.value() >= float(_percent);
     diffValueText->text = Percent(int(_value.value()));
     diffValueText->color.a = isThere ? 0 : 1;
-    scaleDiffValueText->text = isThere ? Percent(_gain.percent) : "";
+    scaleDiffValueText->text = isThere ? Percent(_percent) : "";
     if (isThere) _rest = kRestSeconds;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/core/routine.h"
 #include "game/battle/growth_promise.h"
 #include "game/equip/running_number.h"
+#include "game/showcase/hero_score.h"
 
 class Rect;
 class Text;
@@ -20,9 +21,11 @@ public:
 
     struct Gain {
         std::string title;
-        const char* statId = "HeroUI_Attack";
-        int percent = 0;
+        HeroScore more;
         GrowthPromise::Words promise;  ///< what comes of it in the next fights
+
+        bool IsAttack() const { return more.attack > 0; }
+        int percent() const { return IsAttack() ? more.HitsHarder() : more.LastsLonger(); }
     };
 
     Ref<Rect> panel;
@@ -52,6 +55,7 @@ private:
 
     inline static int s_waiting = 0;
     Gain _gain;
+    int _percent = 0;
     float _roomBelow = 0;  // the numbers, for words
     std::optional<Vec3> _usualPlace;
     float _rest = 0;  // until the window closes by itself

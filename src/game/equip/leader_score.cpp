@@ -58,17 +58,12 @@ std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools) {
     return gains;
 }
 
-EquipDataPtr UsualTool(const EquipTableData& row) {
-    const auto usual = std::make_shared<EquipData>();
-    usual->equipId = row.equipId;
-    usual->mainStatusValue = (row.min + row.max) / 2;
-    if (const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType))
-        usual->equipStatusList = worn->equipStatusList;
-    return usual;
+EquipDataPtr ToolForSale(const EquipTableData& row) {
+    return TimeSpaceData::instance().Foresee(row);
 }
 
-int LeaderGainByUsual(const EquipTableData& row) {
-    return (LeaderScoreWith({{row.equipType, UsualTool(row)}}) - LeaderScoreWith({})).HitsHarder();
+int LeaderGainByToolForSale(const EquipTableData& row) {
+    return (LeaderScoreWith({{row.equipType, ToolForSale(row)}}) - LeaderScoreWith({})).HitsHarder();
 }
 
 int LeaderShareOf(const EquipDataPtr& tool) {

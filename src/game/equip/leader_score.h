@@ -15,10 +15,9 @@ HeroScore ScoreWith(const CharacterData& grown, std::map<int, EquipDataPtr> tool
 int LeaderGainBy(const EquipDataPtr& tool);
 /// Of several, what each one adds to those before it.
 std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools);
-/// A tool of that kind that he doesn't have yet, as it usually is, with the powers of the one in its place: those are
-/// luck.
-EquipDataPtr UsualTool(const EquipTableData& row);
-int LeaderGainByUsual(const EquipTableData& row);
+/// As it hangs in the shop today, or is given.
+EquipDataPtr ToolForSale(const EquipTableData& row);
+int LeaderGainByToolForSale(const EquipTableData& row);
 /// With this tool rather than with none of its kind.
 int LeaderShareOf(const EquipDataPtr& tool);
 /// Once this tool stands there, if its score rises by so many points.

@@ -49,7 +49,7 @@ void HearNewsInEquip() {
         if (EventInputLockCanvas::IsShown()) return;  // the Loft opens, and its note says so
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
         AutoEquipResultCanvas::Tell(
-            {.title = NameNew(former), .percent = (now - before).HitsHarder(), .promise = FindPromise(before, now)});
+            {.title = NameNew(former), .more = {(now - before).attack}, .promise = FindPromise(before, now)});
     });
     AccountNews::newEquipSeen.Add([] {
         if (TimeSpaceGround::Exists()) TimeSpaceGround::instance().RefreshAlarmObjectList();

@@ -51,8 +51,9 @@ std::string TellPromise(const CharacterData& hero, const CharacterData& grown) {
         return GetString("HeroUI_LookJoins", Honour::NameOfLook(look));
     if (const int look = Honour::FindLook(level, level + kSoon))
         return GetString("HeroUI_LookIsNear", look, Honour::NameOfLook(look));
-    const std::optional<FoeAhead> foe = FoeAhead::Find(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
-    if (foe && foe->FallsSooner()) return foe->TellFall();
+    const std::optional<FoeAhead> foe =
+        FoeAhead::Find(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown), FoeAhead::Remarkable);
+    if (foe) return foe->TellFall();
     return TellUseForAlmanac(before);
 }
 

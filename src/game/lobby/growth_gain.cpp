@@ -5,6 +5,7 @@
 
 #include "data/equip_rows.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/text/ui_string.h"
 #include "game/equip/leader_score.h"
 #include "game/lobby/research/page_gain.h"
@@ -26,8 +27,12 @@ GrowthGain::GrowthGain(const std::vector<GrowthOffer>& offers) {
         if (offer.kind == GrowthOffer::Level || offer.kind == GrowthOffer::Friend) grown.powerLevel = offer.number;
         if (offer.kind == GrowthOffer::Other) ++grown.powerLevel;  // that he practises for
         if (offer.kind == GrowthOffer::Page) hpOfPages += PageGain::Of(offer.number).ForLeader().hp;
-        if (const EquipTableData* tool = offer.ToolRow()) tools[tool->equipType] = UsualTool(*tool);
+        if (const EquipTableData* tool = offer.ToolRow()) tools[tool->equipType] = ToolForSale(*tool);
     }
+    // With a new tool he puts up whatever else lies there and is better.
+    for (int slot = 0; !tools.empty() && slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr best = TimeSpaceData::instance().FindBetterEquip(slot))
+            if (EquipDataPtr& tool = tools[slot]; !tool || tool->mainStatusValue < best->mainStatusValue) tool = best;
     _level = grown.powerLevel;
     _before = LeaderScoreWith({});
     _after = ScoreWith(grown, tools);
@@ -57,10 +62,7 @@ AutoEquipResultCanvas::Gain GrowthGain::Describe(const std::vector<GrowthOffer>&
     std::erase_if(own, [](const GrowthOffer& offer) { return offer.kind == GrowthOffer::Tool; });
     if (own.empty()) return {};
     const bool isFriend = own[0].kind == GrowthOffer::Friend;
-    const HeroScore more = GrowthGain(own).more();
-    const bool isAttack = more.attack > 0;
     return {.title = GrowthOffer::TellTogether(offers),
-            .statId = isAttack ? "HeroUI_Attack" : "HeroUI_Life",
-            .percent = isAttack ? more.HitsHarder() : more.LastsLonger(),
+            .more = GrowthGain(own).more(),
             .promise = isFriend ? GrowthPromise::Words{.text = own[0].TellWay()} : GrowthGain(offers).FindPromise()};
 }

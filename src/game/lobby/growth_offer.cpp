@@ -89,7 +89,7 @@ GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most) 
         if (!tool) continue;
         const DailyShopSlotInfo& offer = *shop.GetTodayShopData(shelf);
         if (offer.currencyType() != currency || offer.pr > purse || !DailyShopListItem::IsForSale(offer)) continue;
-        if (const int gain = LeaderGainByUsual(*tool); gain > most)
+        if (const int gain = LeaderGainByToolForSale(*tool); gain > most)
             most = gain, found = {GrowthOffer::Tool, offer.pr, shelf, "", currency};
     }
     return found;

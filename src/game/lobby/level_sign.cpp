@@ -141,7 +141,7 @@ void LevelSign::Take(const std::vector<GrowthOffer>& offers) {
     TakeAll(inTurn, Bind([=, this] {
                 CloseSpendQuestion();
                 Celebrate(levelBefore);
-                if (gain.percent > 0) AutoEquipResultCanvas::Tell(gain);
+                if (gain.percent() > 0) AutoEquipResultCanvas::Tell(gain);
             }));
 }
 

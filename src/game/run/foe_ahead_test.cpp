@@ -65,7 +65,8 @@ TEST(FoeAhead, FallsOnTheNextWalkAfterAsManyHitsAsWasSaid) {
         SCOPED_TRACE(chapter);
         TestScene scene("loft");
         for (int i = 0; i < lostTries; ++i) LostTries::Add();
-        const std::optional<FoeAhead> foe = FindAhead(scene, chapter, isFog, level);
+        std::optional<FoeAhead> foe = FindAhead(scene, chapter, isFog, level);
+        if (!foe) foe = FindAhead(scene, chapter, isFog, level + 1);
         ASSERT_TRUE(foe);
         ++PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->powerLevel;
         EnterRun(scene);
@@ -148,6 +149,31 @@ TEST(FoeAhead, IsNobodyOfAnEarlierRoad) {
     }
 }
 
+/// Strength and a new challenge stand side by side: whoever just fells those who come back from the road before in one
+/// hit needs more for the folk of the place.
+TEST(FoeAhead, WhereARoadBeginsSomebodyReturnsWhoFallsAtOnce) {
+    TestScene scene("loft");
+    const TableDataManager& tables = TableDataManager::instance();
+    for (const ChapterTableData& chapter : tables.chapterTable.dataArray) {
+        if (chapter.chapter < 3 || !ContentsManager::HasClearRoad(chapter.chapter)) continue;
+        SCOPED_TRACE(chapter.chapter);
+        OpenChapter(scene, chapter.chapter, false);
+        StageDataManager::instance().CalcNextMap(chapter.chapter, 1, chapter.chapter, 0);
+        const StageTableData& lamp = *tables.FindStageTableData(chapter.chapter, 1, false);
+        const MapTableData& map = *tables.FindMapTableData(lamp.firstFixedMap);
+        FoeAhead::Hero hero{"Actor0201", chapter.winningPowerLevel, 1};
+        const auto known = std::ranges::find_if(map.folk, [](const auto& id) { return id.starts_with("Known"); });
+        ASSERT_NE(known, map.folk.end());
+        const MonsterTableData& guest = *tables.FindMonsterTableData(*known);
+        while (hero.HitsToFell(guest, lamp) > 1) hero.attack *= 1.1f;
+        for (const std::string& id : map.folk)
+            EXPECT_EQ(hero.HitsToFell(*tables.FindMonsterTableData(id), lamp) > 1, id != *known) << id;
+        const int levelBefore = tables.FindChapterTableData(chapter.chapter - 1)->winningPowerLevel;
+        const FoeAhead::Hero former{hero.actorId, levelBefore, hero.attack / 3};  // as he usually grows
+        EXPECT_TRUE(FoeAhead::FindReturning(former, hero, lamp)) << *known << " fell at once on the road before, too";
+    }
+}
+
 TEST(FoeAhead, IsNotPromisedInFogThatLiftsBeforeTheWalk) {
     TestScene scene("loft");
     const int winning = TableDataManager::instance().FindChapterTableData(6)->winningPowerLevel;
@@ -173,4 +199,23 @@ TEST(GrowthPromise, NeverSaysTheSameTwiceInARow) {
         EXPECT_NE(kind, last) << text;
         promise.Remember(last = kind);
     }
+}
+
+TEST(GrowthPromise, TellsWhereARoadBeginsWhatIsNewThere) {
+    TestScene scene("loft");
+    OpenChapter(scene, 5, false);
+    StageDataManager::instance().CalcNextMap(5, 1, 5, 0);
+    const StageTableData& lamp = *TableDataManager::instance().FindStageTableData(5, 1, false);
+    const FoeAhead::Hero before{"Actor0201", 8, 0.2f * lamp.standardHp, 4 * lamp.standardAtk};
+    FoeAhead::Hero now = before;
+    now.attack *= 2, now.maxHp *= 2;
+    GrowthPromise promise;
+    EXPECT_EQ(promise.ChooseOnTheSpot(before, before, lamp).kind, GrowthPromise::None) << "nobody falls at once";
+    for (const GrowthPromise::eKind kind : {GrowthPromise::OneHit, GrowthPromise::Stand, GrowthPromise::OneHit}) {
+        EXPECT_EQ(promise.ChooseOnTheSpot(before, now, lamp).kind, kind);
+        promise.RememberOnTheSpot(kind);
+    }
+    promise.Remember(GrowthPromise::Stand);
+    const GrowthPromise::eKind other = promise.ChooseOnTheSpot(before, now, lamp).kind;
+    EXPECT_TRUE(other == GrowthPromise::FewerHits || other == GrowthPromise::None) << "he has read both";
 }

@@ -3,10 +3,13 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/growth_promise.h"
 #include "game/battle/new_strength.h"
 #include "game/battle/player_actor.h"
 
@@ -38,14 +41,15 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     Strength& known = Find(*character);
     const Strength last = known;
     if (last.hero.attack > 0) NewStrength::instance().times = now.hero.attack / last.hero.attack;
-    const std::optional<FoeAhead> foe = FoeAhead::Find(last.hero, now.hero);
-    const bool isFelt = foe && foe->FallsSooner();
+    const bool isFelt = FoeAhead::Find(last.hero, now.hero).has_value();
     if (isFelt || now.hero.attack <= last.hero.attack) known = now;
     if (!isFelt) return;
-    // How many it took before has been told for each step on the way here.
-    const int hits = foe->toFell.after;
-    BattleToastCanvas::instance().ShowToast(GetString(hits == 1 ? "GameUI_StrongerAtOnce" : "GameUI_Stronger",
-                                                      CauseOf(last, now), foe->name(), hits, foe->lamp),
-                                            3.5f);
     Scheduler::Run(Shine(player));
+    const StageTableData* lamp = TableDataManager::instance().FindStageTableData(
+        StageManager::instance().playChapter, 1, PlayerData::instance().currentChaosMode());
+    const auto words =
+        lamp ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp) : GrowthPromise::Words();
+    if (words.text.empty()) return;
+    GrowthPromise::instance().RememberOnTheSpot(words.kind);
+    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", CauseOf(last, now), words.text), 3.5f);
 }

@@ -238,7 +238,7 @@ TEST_F(Shop, ShowsALegendInItsFrame) {
     EXPECT_EQ(frame->Get<Image>()->surface->top.a, 0) << "it lies over the picture";
 }
 
-TEST_F(Shop, PromisesOfAToolWhatItUsuallyBringsToTheLeaderAndNothingIfHisIsBetter) {
+TEST_F(Shop, PromisesOfAToolWhatItBringsToTheLeaderAndNothingIfHisIsBetter) {
     TimeSpaceData& loft = TimeSpaceData::instance();
     const auto lookWithAll = [&](float mainStatusValue) {
         for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
@@ -262,10 +262,13 @@ TEST_F(Shop, PromisesOfAToolWhatItUsuallyBringsToTheLeaderAndNothingIfHisIsBette
         const EquipDataPtr worn = loft.GetEquippedDataByType(row.equipType);
         ASSERT_TRUE(worn);
         const int before = attack();
-        worn->mainStatusValue = (row.min + row.max) / 2;
+        const EquipDataPtr tool = loft.Foresee(row);
+        std::swap(worn->equipStatusList, tool->equipStatusList);
+        worn->mainStatusValue = tool->mainStatusValue;
         loft.OnChangedEquippedData();
         EXPECT_EQ(scene.TextOf(promises.back()),
                   fmt::format("Attack +{}%", HeroScore{attack() - before, 0}.HitsHarder()));
+        std::swap(worn->equipStatusList, tool->equipStatusList);
         worn->mainStatusValue = 1;
         loft.OnChangedEquippedData();
     }

@@ -15,5 +15,6 @@ struct HeroScore {
     int HitsHarder() const;
     int LastsLonger() const;
 
+    HeroScore operator+(const HeroScore& more) const { return {attack + more.attack, hp + more.hp}; }
     HeroScore operator-(const HeroScore& before) const { return {attack - before.attack, hp - before.hp}; }
 };

@@ -12,5 +12,5 @@ void EquipOfferMark::Describe(Fields& fields) {
 int EquipOfferMark::Show(const EquipTableData& row) {
     object().SetActive(true);
     gradeMark->Show(row.grade);
-    return LeaderGainByUsual(row);
+    return LeaderGainByToolForSale(row);
 }

@@ -1,0 +1,40 @@
+#include "game/lobby/growth_gain.h"
+
+#include "game/account/currency_data.h"
+#include "game/account/time_space_data.h"
+#include "game/lobby/lobby_testing.h"
+#include "game/test_scene_testing.h"
+
+/// Other tools that lie in the Loft are put up with the one that he buys.
+TEST(GrowthGain, IsReadAsItWasPromised) {
+    constexpr const char* kOffer = "LobbyCanvas/Menu/Offer";
+    constexpr const char* kFinal = "AutoEquipResultCanvas/Panel/Numbers/Final";
+    for (const int gold : {10, 1'000'000}) {  // a tool for Pearls; levels
+        SCOPED_TRACE(gold);
+        TestScene scene("loft");
+        EndTitle(scene);
+        CurrencyData::instance().gold = gold;
+        TimeSpaceData::instance().grantNewEquip = false;
+        ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(kOffer); }, 5));
+        scene.Run(1);
+        std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
+        std::erase_if(offers, [=](const GrowthOffer& offer) {
+            return offer.kind == GrowthOffer::Friend || offer.IsForGold() != (gold > 10);
+        });
+        ASSERT_FALSE(offers.empty());
+        const std::string promise = GrowthGain(offers).TellAttack();
+        scene.Click(kOffer);
+        scene.Run(0.5f);
+        if (TestScene::IsShown("ConfirmSpendCanvas")) scene.Click("ConfirmSpendCanvas/Panel/Pay");
+        std::string told;
+        EXPECT_TRUE(scene.RunUntil(
+            [&] {
+                if (!TestScene::IsShown(kFinal)) return !told.empty();
+                if (const std::string now = TestScene::TextOf(kFinal); !now.empty()) told = now;
+                return false;
+            },
+            8));
+        EXPECT_TRUE(promise.ends_with('+' + told)) << promise << " became " << told;
+        TimeSpaceData::instance().grantNewEquip = false;  // others begin without
+    }
+}
