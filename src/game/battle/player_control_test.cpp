@@ -229,6 +229,19 @@ TEST(PlayerControl, NobodyStaysInsideABossWhileHeStrikesSomebodyElse) {
     EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + 0.9f);
 }
 
+TEST(PlayerControl, ABossMakesRoomAlsoForWhoDoesNotStrike) {
+    ControlScene scene;
+    PlayerData::instance().highestPlayChapter = 2;
+    scene.Run(0.5f);
+    scene.hero.EnableAI(false);
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 1.7f});
+    scene.Frames(2);
+    boss.EnableAI(false);
+    scene.Run(1.5f);
+    const float away = Length(Flat(scene.hero.transform().position() - boss.transform().position()));
+    EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + 0.9f);
+}
+
 // His body is wider than what strikes meet: who walked at him went through his arms.
 TEST(PlayerControl, WhoWalksAtABossGoesRoundHim) {
     ControlScene scene;

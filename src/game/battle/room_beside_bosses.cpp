@@ -47,18 +47,19 @@ Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
 /// Whoever strikes a boss does so from where his figure ends, which is wider than his body: closer both would be one
 /// tangle, and the hero's gauge would lie over the boss's face. Behind him he needs more room to be seen. He still
 /// reaches him, never steps where it hurts, and no boss drives him before himself. Who shoots far learns from the very
-/// first boss to keep away by himself.
+/// first boss to keep away by himself. Who doesn't strike only makes room for the arms.
 Vec3 LocalPlayerController::StepBack() const {
-    constexpr float kRoom = 1.9f, kBehind = 0.7f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
+    constexpr float kRoom = 1.9f, kArms = 1.1f, kBehind = 0.7f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
     constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6, kStep = 0.3f;
     const MonsterActor* boss = BossBeside();
     const float range = attackRange();
     if (range > kNearby && ContentsManager::IsTutorialChapter()) return Vec3(0);
-    if (!boss || range == 0 || !_actor->actionController->mecanimState->IsState(eMecanimState::Attack)) return Vec3(0);
+    if (!boss || range == 0 || IsInputLocked()) return Vec3(0);
     const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
     if (glm::dot(boss->GetRigidbody()->velocity(), away) > kComes) return Vec3(0);
-    const float room = ColliderUtil::GetRadius(boss->GetCollider()) +
-                       std::min(kRoom + kBehind * std::max(away.z, 0.f), range * kOfRange);
+    const bool strikes = _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
+    const float most = strikes ? kRoom + kBehind * std::max(away.z, 0.f) : kArms;
+    const float room = ColliderUtil::GetRadius(boss->GetCollider()) + std::min(most, range * kOfRange);
     const Vec3 next = transform().position() + away * kStep;
     if (BattleInstanceManager::instance().IsBurning(next) || WarnedGround::instance().IsNear(next, kStep))
         return Vec3(0);
