@@ -35,6 +35,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
@@ -59,6 +60,7 @@ struct Diary {
         float hp = 0, attack = 0;  // of the hero when he came, against the strength of the stage
         float first = 0;           // seconds until the boss did something
         std::map<std::string, int> deeds;
+        std::vector<float> quarters;  // seconds after which bosses have lost each quarter of their HP
     };
     std::vector<Page> pages;
     const AnimatorState* doing = nullptr;
@@ -95,6 +97,8 @@ struct Diary {
                 if (std::exchange(doing, now) != now && now) ++page.deeds[now->name];
                 break;  // they may be two
             }
+        if (BossMonsterGaugeCanvas::GetHpRatio() < 1 - 0.25f * float(page.quarters.size() + 1))
+            page.quarters.push_back(page.boss);
         const float now = hero->actorStatus->GetHPRatio();
         if (now < hp - 0.001f) ++page.hits, page.lost += hp - now;
         page.least = std::min(page.least, now);
@@ -123,6 +127,8 @@ void PrintStages(const Diary& diary) {
             std::printf("  boss %4.1f s  %s  hero %.2g HP %.2g attack  first after %.1f s ", page.boss,
                         page.name.c_str(), page.hp, page.attack, page.first);
             for (const auto& [deed, times] : page.deeds) std::printf(" %s %d", deed.c_str(), times);
+            std::printf("  quarters after");
+            for (const float seconds : page.quarters) std::printf(" %.0f", seconds);
         }
         std::puts("");
     }

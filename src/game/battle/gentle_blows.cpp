@@ -19,7 +19,7 @@ struct Bearing {
     static Bearing In(int chapter) {
         constexpr int kLearnsUntil = 4;  // chapters
         // Each level is felt there. Whoever is ready bears five blows, and nobody falls with the second.
-        if (StageManager::IsOpenWater(chapter)) return {0.12f, 0.8f, 0.42f};
+        if (StageManager::IsOpenWater(chapter)) return {0.12f, 0.8f, 0.48f};
         return chapter > 0 && chapter <= kLearnsUntil ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
     }
 };

@@ -54,7 +54,7 @@ struct Stamina {
 
     static Stamina Here(bool isBoss) {
         // Where it is blows that decide how far somebody gets, no room holds him up.
-        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{20, 2.5f} : Stamina{8, 2};
+        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{30, 4} : Stamina{12, 2.5f};
         const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
         if (isLateRoad) return isBoss ? Stamina{40, 8} : Stamina{14, 5};
         return isBoss ? Stamina{60, 15} : Stamina{20, 10};

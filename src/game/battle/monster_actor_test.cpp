@@ -5,6 +5,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/shader_property.h"
 #include "game/account/client_save_data.h"
+#include "game/account/open_water.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -185,6 +186,37 @@ TEST(MonsterActor, OnOpenWaterARoomTakesThoseWhoAreNotReadyNoLongerAndOthersNoTi
     const float soon = blowsAt(10);
     EXPECT_LT(blowsAt(1000), 2 * soon) << "about nine levels more";
     EXPECT_LT(blowsAt(0.001f), soon / 100) << "left behind long ago";
+}
+
+TEST(MonsterActor, OnOpenWaterWhatIsBeatenAndOutgrownFallsInPassing) {
+    constexpr int kLamp = 17;
+    const auto blowsFor = [](int furthest, int level) {
+        BattleScene scene;
+        StageManager& stage = StageManager::instance();
+        StageTableData row = *stage.currentStageTableData;
+        row.chaos = true;
+        row.bossHpRatioPer1Line = 0;
+        row.standardHp = 1e6f, row.standardAtk = 1e4f;
+        stage.currentStageTableData = &row;
+        stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        stage.playStage = kLamp;
+        OpenWater::Remember(furthest, "");
+        ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
+        scene.Frames(2);
+        hero.powerLevel = level;
+        const ActorStatus& foe = *scene.AddMonster("Puddle", {0, 0, 8}).actorStatus;
+        scene.Frames(2);
+        return foe.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
+    };
+    int ready = 0;
+    {
+        BattleScene scene;
+        ready = OpenWater::LevelToWin(kLamp);
+    }
+    const float passing = blowsFor(kLamp + 1, ready);
+    EXPECT_LT(passing, 3);
+    EXPECT_GT(blowsFor(kLamp, ready), 10 * passing) << "its boss still waits";
+    EXPECT_GT(blowsFor(kLamp + 1, ready - 1), 10 * passing) << "one lucky walk makes nobody strong";
 }
 
 TEST(MonsterActor, AResumedRunHasTheSameElites) {

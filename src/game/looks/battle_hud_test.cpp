@@ -383,6 +383,9 @@ struct BossGauge : testing::Test {
 TEST_F(BossGauge, ShowsTwoLinesAndLeavesOpenWhatLiesBeyond) {
     BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
     EXPECT_TRUE(gauge.questionText->activeSelf());
+    EXPECT_NEAR(gauge.questionSlider->value(), 1, 1e-3);
+    SetHp(5 / 6.f, 1);  // 2.75 lines
+    EXPECT_NEAR(gauge.questionSlider->value(), 0.75f, 1e-3) << "each hit is seen";
     SetHp(1, 1 / 6.f);  // 1.75 lines
     EXPECT_FALSE(gauge.questionText->activeSelf());
     EXPECT_NEAR(gauge.hpRatio1Slider->value(), 1, 1e-3);

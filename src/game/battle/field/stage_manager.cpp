@@ -25,7 +25,6 @@
 namespace {
 
 constexpr int kFirstEvenRoad = 2;  // on those before, what somebody has found may show
-constexpr int kOutgrown = 6;       // lamps behind the furthest one on Open Water
 
 /// Times as little as a blow does to foes of that chapter when its striker lacks levels.
 float GapRate(int chapter, int level) {
@@ -223,17 +222,30 @@ float StageManager::HpInRoom(const StageTableData& lamp, const std::string& acto
     return NoLongerThan(most, lamp.standardHp, GapRate(lamp.chapter, level));
 }
 
-/// On Open Water a room lasts as long for whoever is not ready for it: it is blows that send him home. Who is ready is
-/// told by how hard its foes strike.
+/// On Open Water a room lasts a little longer for whoever is not ready for it, but not as many times as it is stronger:
+/// it is blows that send him home. Who is ready is told by how hard its foes strike. What he has beaten and
+/// outgrown falls in passing, so that each walk soon brings him back to where he turned.
 float StageManager::HpOnOpenWater() const {
-    constexpr float kLonger = 0.15f;  // a little
+    constexpr float kLonger = 0.15f, kLongestRoom = 8, kLongestBoss = 2;  // times
+    constexpr float kRoomInPassing = 1, kBossInPassing = 4;              // in blows of the guest
     const float own = currentStageTableData->standardHp;
     const float ready = currentStageTableData->standardAtk *
                         BattleInstanceManager::instance().GetCachedGlobalConstantFloat("OpenWaterReadyAttack");
     const float guest = OwnOfGuest(eActorStatus::Attack);
     if (guest <= 0 || ready <= 0) return own;
-    if (guest < ready) return own * std::pow(guest / ready, 1 - kLonger);
-    return bossesMatchGuest() ? own * guest / ready : own;
+    const float behind = ready / guest;  // times as strong as he is
+    if (IsLeftBehind()) return std::min(own, guest * (bossStage() ? kBossInPassing : kRoomInPassing));
+    if (behind > 1)
+        return own / behind * std::min(std::pow(behind, kLonger), bossStage() ? kLongestBoss : kLongestRoom);
+    return bossesMatchGuest() ? own / behind : own;
+}
+
+bool StageManager::IsLeftBehind() const {
+    const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
+    if (!guest || !IsOpenWater(playChapter)) return false;
+    const int boss = (playStage + OpenWater::kWater - 1) / OpenWater::kWater * OpenWater::kWater;
+    return boss < OpenWater::LastLamp() && boss <= OpenWater::Furthest() &&
+           guest->actorStatus->powerLevel >= OpenWater::LevelToWin(boss);
 }
 
 float StageManager::currentMonstrStandardAtk() const {
@@ -277,7 +289,7 @@ bool StageManager::bossStage() const {
 bool StageManager::bossesMatchGuest() const {
     const bool isNewRoad = playChapter >= std::max(PlayerData::instance().highestPlayChapter, kFirstEvenRoad);
     if (!bossStage() || (!currentStageTableData->chaos && !isNewRoad)) return false;
-    return ContentsManager::HasClearRoad(playChapter) || playStage > OpenWater::Furthest() - kOutgrown;
+    return !IsLeftBehind();
 }
 
 const MapTableData* StageManager::nextBossMapTableData() const {

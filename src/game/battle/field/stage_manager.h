@@ -111,6 +111,7 @@ private:
     float StrengthOfGuest(eActorStatus strength, const char* share) const;
     float OwnOfGuest(eActorStatus strength) const;
     float HpOnOpenWater() const;
+    bool IsLeftBehind() const;  ///< on Open Water: beaten, and meant for a lower level
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
     std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;
     void InstantiateMap();

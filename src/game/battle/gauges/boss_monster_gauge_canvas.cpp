@@ -43,8 +43,8 @@ float HpPer1Line() {
 void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     using B = BossMonsterGaugeCanvas;
     fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform, &B::bite,
-               &B::questionText, &B::shakeTween, &B::nameText, &B::ownerText, &B::arrivalEffect, &B::tune,
-               &B::lastTune>();
+               &B::questionText, &B::questionSlider, &B::lateFillQuestionRectTransform, &B::shakeTween, &B::nameText,
+               &B::ownerText, &B::arrivalEffect, &B::tune, &B::lastTune>();
 }
 
 // ---- Who is shown
@@ -156,13 +156,14 @@ void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor& monsterActor) {
     if (!isOfOwner && !self.IsRegistered(monsterActor)) return;
     const float hp = isOfOwner ? monsterActor.sequentialMonster->GetSumBossCurrentHp() : self.SumHp();
     const float ratio = hp / self._hpPerLine;
-    // Beyond two lines nothing can be seen, so the trail begins with what takes the gauge below.
-    if (self._lastHpLineRatio > kMostLines) self._lateFill.Reset(self._lastHpLineRatio);
-    const float before = std::min(self._lastHpLineRatio, kMostLines);
+    const float before = self._lastHpLineRatio;
     if (ratio < before) {
         self.shakeTween->to.x = Lerp(kLeastShake, kMostShake, Clamp01((before - ratio) / kGreatBlow));
         self.shakeTween->Restart();
-        self.bite->Take(before / kMostLines, ratio / kMostLines);
+        if (ratio > kMostLines)
+            self.bite->Take(self.ShareBeyond(before), self.ShareBeyond(ratio));
+        else
+            self.bite->Take(std::min(before, kMostLines) / kMostLines, ratio / kMostLines);
     }
     self._lateFill.Follow(ratio);
     self._lastHpLineRatio = ratio;
@@ -174,9 +175,14 @@ void BossMonsterGaugeCanvas::RefreshBossHpGauge(float hpLineRatio) {
     hpRatio1Slider->object().SetActive(!isBeyond);
     hpRatio2Slider->object().SetActive(!isBeyond);
     questionText->SetActive(isBeyond);
-    if (isBeyond) return;
+    if (isBeyond) return questionSlider->SetValue(ShareBeyond(hpLineRatio));
     hpRatio1Slider->SetValue(hpLineRatio > 0 ? std::clamp(hpLineRatio, kLeastSeen, 1.f) : 0);
     hpRatio2Slider->SetValue(std::max(hpLineRatio - 1, 0.f));
+}
+
+float BossMonsterGaugeCanvas::ShareBeyond(float hpLineRatio) const {
+    const float all = _fullHp / _hpPerLine - kMostLines;
+    return all > kNear ? Clamp01((hpLineRatio - kMostLines) / all) : 0;
 }
 
 void BossMonsterGaugeCanvas::OnEnabled() {
@@ -211,4 +217,6 @@ void BossMonsterGaugeCanvas::OnLateUpdate() {
     _lateFill.Update(kNear);
     lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});
     lateFill2RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value() - 1), 1});
+    if (questionText->activeSelf())
+        lateFillQuestionRectTransform->SetAnchors(Vec2(0), {ShareBeyond(_lateFill.value()), 1});
 }

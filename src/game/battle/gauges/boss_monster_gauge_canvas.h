@@ -14,8 +14,8 @@ class Slider;
 class TweenAnimation;
 
 /// The health of the bosses, across the screen, in lines of so much health each: two of them can be seen, side by side,
-/// what lies beyond stays open. Whoever is unhurt fills them. It belongs to the single bosses of a stage, or to the
-/// spawner that sends them one after another.
+/// what lies beyond covers them in another colour and has to go first. Whoever is unhurt fills them. It belongs to the
+/// single bosses of a stage, or to the spawner that sends them one after another.
 class BossMonsterGaugeCanvas final : public SceneService<BossMonsterGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -25,7 +25,9 @@ public:
     Ref<Slider> hpRatio2Slider;
     Ref<Rect> lateFill2RectTransform;
     Ref<GaugeBite> bite;
-    Ref<SceneObject> questionText;
+    Ref<SceneObject> questionText;  // what lies beyond two lines
+    Ref<Slider> questionSlider;
+    Ref<Rect> lateFillQuestionRectTransform;
     Ref<TweenAnimation> shakeTween;
     Ref<Text> nameText;
     Ref<Text> ownerText;              // the same on the gauge
@@ -56,6 +58,7 @@ private:
     void ShowName();
     void Begin(float hp);
     void RefreshBossHpGauge(float hpLineRatio);
+    float ShareBeyond(float hpLineRatio) const;  ///< of what lay there when the fight began
 
     std::vector<Ref<MonsterActor>> _listMonsterActor;
     bool _initializedSequentialGauge = false;
