@@ -155,7 +155,7 @@ bool ClientSaveData::IsCachedGameOver() {
 void ClientSaveData::ReturnToLastPowerSource() {
     const std::string actorId = lastPowerSourceActorId();
     stage = lastPowerSourceStage();
-    monsterAllKill = lastPowerSourceIsBoss();
+    monsterAllKill = lastPowerSourceIsWon();
     // Nothing that was won behind it and not yet chosen.
     remainLevelUpCount = 0;
     remainLevelPackCount = 0;

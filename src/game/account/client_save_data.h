@@ -95,7 +95,7 @@ public:
     RunValue<bool> lastPowerSourceSaved{*this, "cachedLastPowerSource"};
     RunValue<int> lastPowerSourceStage{*this, "cachedLastPowerSourceStage"};
     RunValue<std::string> lastPowerSourceActorId{*this, "cachedLastPowerSourceActor"};
-    RunValue<bool> lastPowerSourceIsBoss{*this, "cachedLastPowerSourceIsBoss"};  ///< he had fallen there
+    RunValue<bool> lastPowerSourceIsWon{*this, "cachedLastPowerSourceIsWon"};  ///< a fight, not a well
     RunValue<bool> returnScroll{*this, "cachedReturnScroll"};
     /// Where a boss has felled the player, and what was left of him: a lifeline leads back to the same fight.
     RunValue<int> hurtBossStage{*this, "cachedHurtBossStage"};

@@ -53,6 +53,8 @@ public:
     static bool IsNodeWar() { return Exists() && instance()._currentBattleMode->IsNodeWar(); }
     /// Monsters are there to be fought: the character strikes by itself.
     bool IsAutoPlay() const { return _currentBattleMode->IsAutoPlay(); }
+    /// The last foe has fallen: what he and the others had under way hurts nobody any more.
+    static bool IsWon() { return Exists() && instance()._currentBattleMode->IsWon(); }
     /// Monsters that the stage waits for.
     int GetSpawnedMonsterCount() const { return _currentBattleMode->GetSpawnedMonsterCount(); }
 

@@ -28,6 +28,8 @@ public:
     virtual void OnDiePlayer(PlayerActor& playerActor) = 0;
     virtual void OnClearStage() = 0;
     virtual bool IsAutoPlay() const = 0;
+    /// Nobody is left to fight here: from now on nothing hurts.
+    virtual bool IsWon() const { return false; }
     virtual int GetSpawnedMonsterCount() const = 0;
     virtual int GetDamageCountOnStage() const = 0;
     virtual void AddDamageCountOnStage() = 0;

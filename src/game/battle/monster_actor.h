@@ -35,8 +35,8 @@ public:
     const MonsterTableData& cachedMonsterTableData();
     const StageTableData* stageRow() const;
     bool countsAsEnemy() const;  ///< the player has to defeat it
-    /// From 20 seconds after the first wound of who stands there with it, a boss from a minute on, it is hurt ever more,
-    /// on later roads sooner: no fight drags on, also where both heal as quickly as they are hurt.
+    /// From 20 seconds after the first wound of who stands there with it, a boss from a minute on, it is hurt ever
+    /// more, on later roads sooner: no fight drags on, also where both heal as quickly as they are hurt.
     float weariness() const;
     /// That much harder it strikes then, where blows aren't gentle.
     float fury() const;
@@ -49,7 +49,7 @@ public:
     void OnChangedHP() override;
     void OnDie() override;
     /// His shots, his red ground and whatever he has begun end with him.
-    static bool IsFallenBoss(const Actor* actor);
+    static bool HasLost(const Actor* actor);
     void EnableAI(bool enable) override;
 
     void InitializeMonster();

@@ -23,6 +23,7 @@
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/quest_battle.h"
 #include "game/battle/sequential_monster.h"
+#include "game/battle/team.h"
 
 // How monsters leave a fight: killed, taken away, or left behind.
 
@@ -43,9 +44,10 @@ void MonsterActor::OnDie() {
     ReportEnd();
 }
 
-bool MonsterActor::IsFallenBoss(const Actor* actor) {
-    return actor && actor->IsMonsterActor() && static_cast<const MonsterActor*>(actor)->bossMonster &&
-           actor->actorStatus->IsDie();
+bool MonsterActor::HasLost(const Actor* actor) {
+    if (!actor || !actor->IsMonsterActor() || actor->team->teamId() != Team::DefaultMonster) return false;
+    return BattleManager::IsWon() ||
+           (static_cast<const MonsterActor*>(actor)->bossMonster && actor->actorStatus->IsDie());
 }
 
 void MonsterActor::ReportEnd() {

@@ -342,9 +342,9 @@ void BattleModeProcessorBase::OnClearStage() {
     // From now on there is a way on, however long the post takes to rise.
     ClientSaveData& save = ClientSaveData::instance();
     save.gatePillar = true;
-    if (StageManager::instance().bossStage() && !IsBackInRun()) {
-        TieLineBehindBoss();
-        ShowPrizeLamp();
+    if (!IsBackInRun()) {
+        if (save.monsterAllKill()) TieLineHere();
+        if (StageManager::instance().bossStage()) ShowPrizeLamp();
     }
     const StageTableData* row = StageManager::instance().currentStageTableData;
     if (!row || !row->swap || !PlayerData::instance().swappable()) return ShowGatePillar();
@@ -370,8 +370,8 @@ void BattleModeProcessorBase::ShowLastLamp() {
     });
 }
 
-/// Nobody has to beat him twice: a line that is tied comes along, as it does from well to well.
-void BattleModeProcessorBase::TieLineBehindBoss() {
+/// Nobody has to win a fight twice: a line that is tied comes along, as it does from well to well.
+void BattleModeProcessorBase::TieLineHere() {
     StageManager& stage = StageManager::instance();
     if (stage.IsSavedReturnScrollPoint() && stage.IsUsableReturnScroll()) stage.SaveReturnScrollPoint();
 }

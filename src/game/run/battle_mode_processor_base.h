@@ -22,6 +22,7 @@ public:
     void OnDiePlayer(PlayerActor& playerActor) override;
     void OnDieMonster(MonsterActor& monsterActor) override;
     bool IsAutoPlay() const override;
+    bool IsWon() const override { return _allMonsterDown; }
 
     // ---- The same in every mode
     void OnPreInstantiateMap() override;
@@ -57,7 +58,7 @@ private:
     static void ShowGatePillar();
     static void ShowLastLamp();
     static void ShowPrizeLamp();
-    static void TieLineBehindBoss();
+    static void TieLineHere();
 
     // The end of the run.
     void StartEndProcess(float wait);

@@ -58,7 +58,7 @@ void ClientSaveData::ChangeBattleActor() {
 
 namespace {
 
-/// A well has a sign that says it. Behind a boss there is none.
+/// A well has a sign that says it. Behind a fight there is none.
 Routine TellOfLifeline() {
     constexpr float kLooksAround = 1;
     co_await Seconds(kLooksAround);
@@ -90,7 +90,7 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     battle.SetAllyContinuousKillCount(save.allyContinuousKillCount());
     if (!returned) return save.OnFinishLoadGame();
     NextScene::instance().buildReturnScrollUsedScene = false;
-    if (save.lastPowerSourceIsBoss()) Scheduler::Run(TellOfLifeline());
+    if (save.lastPowerSourceIsWon()) Scheduler::Run(TellOfLifeline());
     ApplyBeginnerHelp(player);  // no battle starts here
 }
 

@@ -138,15 +138,20 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
     EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
 }
 
-TEST(RestoreRun, ALifelineLeadsBackToBehindABeatenBoss) {
+namespace {
+
+/// Nobody fights twice for the same lamp.
+void FallBehindWonFight(bool isBoss) {
     TestScene scene("veteran");
     OpenChapter(scene, 5, false);
     EnterRun(scene);
-    int boss = 2;
-    while (BattleInstanceManager::instance().GetCachedStageTableData(5, boss, false)->bossHpRatioPer1Line == 0) ++boss;
-    VisitStage(scene, boss - 1);
+    int won = 2;
+    while ((BattleInstanceManager::instance().GetCachedStageTableData(5, won, false)->bossHpRatioPer1Line > 0) !=
+           isBoss)
+        ++won;
+    VisitStage(scene, won - 1);
     StageManager::instance().SaveReturnScrollPoint();
-    VisitStage(scene, boss);
+    VisitStage(scene, won);
     RoadPlayer player(scene);
     ASSERT_TRUE(player.PlayUntil(
         [] {
@@ -158,19 +163,29 @@ TEST(RestoreRun, ALifelineLeadsBackToBehindABeatenBoss) {
         90));
     player.StandStill();
     const int points = ClientSaveData::instance().clearPoint();
-    VisitStage(scene, boss + 1);
+    VisitStage(scene, won + 1);
     while (StageManager::instance().spawnPowerSourcePrefab) VisitStage(scene, StageManager::instance().playStage + 1);
     BattleInstanceManager::instance().playerActor->EnableAI(false);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0.0001f);
     ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
     ASSERT_TRUE(
-        scene.RunUntil([&] { return StageManager::Exists() && StageManager::instance().playStage == boss; }, 20));
+        scene.RunUntil([&] { return StageManager::Exists() && StageManager::instance().playStage == won; }, 20));
     ASSERT_TRUE(scene.RunUntilBuilt());
     ASSERT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 5)) << "there is nothing left to do";
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
     EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(), 1);
-    EXPECT_EQ(ClientSaveData::instance().clearPoint(), points) << "he is beaten once";
-    EXPECT_TRUE(player.PlayUntil([&] { return StageManager::instance().playStage == boss + 1; }, 30)) << "the way on";
+    EXPECT_EQ(ClientSaveData::instance().clearPoint(), points) << "it is won once";
+    EXPECT_TRUE(player.PlayUntil([&] { return StageManager::instance().playStage == won + 1; }, 30)) << "the way on";
+}
+
+}  // namespace
+
+TEST(RestoreRun, ALifelineLeadsBackToBehindABeatenBoss) {
+    FallBehindWonFight(true);
+}
+
+TEST(RestoreRun, ALifelineLeadsBackToBehindAWonRoom) {
+    FallBehindWonFight(false);
 }
 
 /// One answer is enough for all walks.

@@ -9,6 +9,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -125,6 +126,38 @@ TEST(Run, WhoHasWonIsHitByNothingMore) {
     for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
     scene.Frames(2);
     EXPECT_FALSE(isShotUnderWay());
+}
+
+/// Thorns that were already rising, a charge that he carried, a trap beside the post: the last lamp is safe ground.
+TEST(Run, NothingThatIsLeftBehindHurtsWhoHasWon) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    PlayerActor& hero = *battle.playerActor;
+    hero.EnableAI(false);
+    AffectorValueLevelTableData blow;
+    blow.fValue1 = 1;
+    blow.fValue2 = 0.5f;  // seconds, where it comes later
+    const auto suffer = [&](eAffectorType type) {
+        hero.affectorProcessor->ExecuteAffectorValueWithoutTable(type, blow, battle.GetLiveMonsterList().front().Get());
+    };
+    constexpr eAffectorType kHarms[] = {eAffectorType::BaseDamage, eAffectorType::CollisionDamage,
+                                        eAffectorType::DelayedBaseDamage};
+    for (const eAffectorType harm : kHarms) {
+        hero.actorStatus->SetHpRatio(1);
+        suffer(harm);
+        scene.Run(0.7f);
+        EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << int(harm);
+    }
+    hero.actorStatus->SetHpRatio(0.5f);
+    suffer(eAffectorType::DelayedBaseDamage);
+    const std::vector<Ref<MonsterActor>> monsters = battle.GetLiveMonsterList();
+    for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
+    ASSERT_TRUE(BattleManager::IsWon());
+    for (const eAffectorType harm : {eAffectorType::BaseDamage, eAffectorType::CollisionDamage})
+        hero.affectorProcessor->ExecuteAffectorValueWithoutTable(harm, blow, monsters.front().Get());
+    scene.Run(0.7f);
+    EXPECT_GE(hero.actorStatus->GetHPRatio(), 0.5f);
 }
 
 /// Foes come one after the other, and each falls at once: more than once nobody is there though others will come. What

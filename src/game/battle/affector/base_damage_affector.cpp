@@ -288,6 +288,7 @@ void BaseDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hit
         Impact::ShowBlink(processor.object(), hitParameter);
         return;
     }
+    if (_actor->IsPlayerActor() && BattleManager::IsWon()) return;
     if (CountBarrierAffector::CheckBarrier(processor, hitParameter)) return;
     bool missed = InvincibleAffector::CheckInvincible(processor);
     if (!missed && row.iValue3 == 0) {

@@ -15,7 +15,7 @@
 
 void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
     // Two monsters may touch a player in the same step, and the first one has killed him.
-    if (!IsOwnerAlive() || !StageManager::Exists()) return;
+    if (!IsOwnerAlive() || !StageManager::Exists() || (_actor->IsPlayerActor() && BattleManager::IsWon())) return;
     const StageTableData* stage = StageManager::instance().currentStageTableData;
     AffectorProcessor& processor = *_affectorProcessor;
     if (!stage || IsExcludedMonster(*_actor) || InvincibleAffector::CheckInvincible(processor)) return;

@@ -28,7 +28,7 @@ void StageManager::SaveReturnScrollPoint() {
     save.lastPowerSourceSaved = true;
     save.lastPowerSourceStage = _lastPowerSourceStage;
     save.lastPowerSourceActorId = _lastPowerSourceActorId;
-    save.lastPowerSourceIsBoss = bossStage();
+    save.lastPowerSourceIsWon = save.monsterAllKill();
     NextScene::instance().environmentSettingAddress = _lastEnvironmentSettingAddress;
 }
 

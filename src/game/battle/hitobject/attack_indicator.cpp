@@ -92,7 +92,7 @@ void AttackIndicator::OnUpdate() {
     if (!_meAttackIndicator) return;
     const float seconds = Time::delta();
     _age += seconds;
-    if (!_hiding && MonsterActor::IsFallenBoss(_attacker.Get())) FinalizeAttackIndicator();
+    if (!_hiding && MonsterActor::HasLost(_attacker.Get())) FinalizeAttackIndicator();
     if (_fadeTime < kFadeSeconds) UpdateFade(seconds);
     if (_hiding && _fadeTime >= kFadeSeconds) return object().SetActive(false);
     if (_fillTime > 0) ShowProgress(progress());

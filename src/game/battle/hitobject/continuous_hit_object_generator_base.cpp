@@ -41,7 +41,7 @@ void ContinuousHitObjectGeneratorBase::InitializeGenerator(const MeHitObject& me
 }
 
 void ContinuousHitObjectGeneratorBase::OnLateUpdate() {
-    if (MonsterActor::IsFallenBoss(_parentActor.Get())) Finish();
+    if (MonsterActor::HasLost(_parentActor.Get())) Finish();
 }
 
 void ContinuousHitObjectGeneratorBase::Finish() {

@@ -13,6 +13,7 @@
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/affector/shot_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/hitobject/hit_launch.h"
 #include "game/battle/hitobject/hit_object_animator.h"
 #include "game/battle/hitobject/hit_object_disable_after_collision.h"
@@ -23,9 +24,11 @@
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
 
 HitObject* HitObject::InitializeHit(const Transform& spawnTransform, const MeHitObject& meHit, Actor& parentActor,
                                     const Transform& parentTransform, HitOrigin origin) {
+    if (BattleManager::IsWon() && parentActor.team->teamId() == Team::DefaultMonster) return nullptr;
     if (meHit.mostAlive > 0 || (meHit.aliveOnlyOne && origin.repeatIndex == 0))
         BattleInstanceManager::instance().FinalizeHitObjectOf(parentActor, &meHit, std::max(meHit.mostAlive - 1, 0));
     if (!origin.statusBase) origin.statusBase = parentActor.actorStatus->CopyStatusBase();
