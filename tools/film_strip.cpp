@@ -215,7 +215,7 @@ bool ShootResult(Film& film) {
     DropManager::instance().AddDropSeal(4);
     const bool won = film.order.moment == "result";
     StageManager& stage = StageManager::instance();
-    stage.playStage = won ? stage.GetCurrentMaxStage() : 9;
+    stage.playStage = won ? stage.GetCurrentMaxStage() : std::min(9, stage.GetCurrentMaxStage());
     stage.currentStageTableData =
         TableDataManager::instance().FindStageTableData(stage.playChapter, stage.playStage, film.order.fog);
     if (!won) Hero()->actorStatus->SetHpRatio(0);

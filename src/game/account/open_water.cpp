@@ -143,8 +143,11 @@ std::string OpenWater::TellPrize(int lamp) {
     if (!prize) return "";
     std::ptrdiff_t tools = std::ranges::count(prize->dropEnum, int(eDropType::Gacha));
     constexpr const char* kOnlyOnce = "v";
-    if (lamp <= Furthest()) tools -= std::ranges::count(prize->subValue, kOnlyOnce);
-    const char* const ids[] = {"GameUI_LampPrizeGold", "GameUI_LampPrizeOne", "GameUI_LampPrize"};
+    const std::ptrdiff_t onlyOnce = std::ranges::count(prize->subValue, kOnlyOnce);
+    const bool isFirst = lamp > Furthest();
+    if (!isFirst) tools -= onlyOnce;
+    const char* const ids[] = {"GameUI_LampPrizeGold", "GameUI_LampPrizeOne",
+                               isFirst && onlyOnce > 0 ? "GameUI_LampPrizeFirst" : "GameUI_LampPrize"};
     return GetString(ids[std::min<std::ptrdiff_t>(tools, 2)], lamp, GoldOf(*prize), int(tools));
 }
 

@@ -18,7 +18,6 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/hero/character_info_canvas.h"
-#include "game/hero/character_info_training_canvas.h"
 #include "game/hero/character_transcend_result_canvas.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/transcend_marks.h"
@@ -51,17 +50,16 @@ void CharacterInfoTranscendCanvas::Describe(Fields& fields) {
                &C::OnClickTranscendButton>();
 }
 
-/// The number is for whoever puts all that it opens into attack.
-int CharacterInfoTranscendCanvas::GainOfPoints(const CharacterData& hero, bool isTrained) {
+/// The number is for whoever puts them all into attack. What else it opens has a price of its own.
+int CharacterInfoTranscendCanvas::GainOfPoints(const CharacterData& hero) {
     CharacterData grown = hero;
     grown.listStatPoint.resize(4);
     grown.listStatPoint[0] += kStatPointsOfLevel;
-    if (isTrained) grown.trainingValue = CharacterInfoTrainingCanvas::TrainingMax;
     return (HeroScore::Of(grown) - HeroScore::Of(hero)).HitsHarder();
 }
 
 std::string CharacterInfoTranscendCanvas::TellNext(const CharacterData& hero) {
-    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), GainOfPoints(hero, hero.transcendLevel == 1));
+    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), GainOfPoints(hero));
 }
 
 void CharacterInfoTranscendCanvas::RefreshInfo() {

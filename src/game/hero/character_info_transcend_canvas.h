@@ -32,8 +32,8 @@ public:
     Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
 
-    /// How many percent harder he hits with the points of his next mastery, at once or after all his training.
-    static int GainOfPoints(const CharacterData& hero, bool isTrained = false);
+    /// How many percent harder he hits with the points of his next mastery.
+    static int GainOfPoints(const CharacterData& hero);
     /// What his next mastery brings.
     static std::string TellNext(const CharacterData& hero);
 
