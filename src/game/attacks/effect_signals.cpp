@@ -8,6 +8,7 @@
 #include "engine/core/scene.h"
 #include "engine/core/settings.h"
 #include "game/attacks/hit_signals.h"
+#include "game/attacks/movement_signals.h"
 #include "game/basics/dialogs/flash_canvas.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/sound/sound_manager.h"
@@ -154,8 +155,11 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     if (!isBoss && (BattleToastCanvas::IsShown() || BattleToastCanvas::instance().WasShownLately(text))) return;
     if (isBoss && Strikes(info)) HurtCauses::instance().LearnAnswer(foe.actorId, info.fullPathHash, id);
     if (isBoss && !NeedsAdvice(foe.actorId, info)) return;
+    // Whoever gets by without it needs to read it only once.
+    const std::string told = "_Told" + id;
+    if (!isBoss && Settings::GetInt(told) > 0 && !HurtCauses::instance().HasRepeated(foe.actorId)) return;
     const int timesUntilKnown = isBoss ? 5 : 3;
-    if (!Settings::CountUpTo(timesUntilKnown, "_Told" + id)) return;
+    if (!Settings::CountUpTo(timesUntilKnown, told)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);
 }
 
@@ -226,7 +230,24 @@ void MeAttackIndicatorSignal::OnRangeSignal(Animator& animator, const AnimatorSt
     _attackIndicator->SetHeld(animator.speed <= 0);
 }
 
-void MeAttackIndicatorSignal::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {
-    if (_attackIndicator) _attackIndicator->FinalizeAttackIndicator();
+/// Seconds for which the attacker himself comes along the line, from the end of the warning on.
+float MeAttackIndicatorSignal::ComesFor(const AnimatorStateInfo& info) const {
+    if (info.normalizedTime < EndTime) return 0;  // something has stopped him before
+    constexpr float kAtOnce = 0.01f;
+    const auto follows = [this](const MecanimEventBase* signal) {
+        return signal && std::fabs(signal->StartTime - EndTime) < kAtOnce;
+    };
+    float end = 0;
+    bool moves = false;
+    for (const StateBehaviourRecipe& behaviour : info.state->behaviours) {
+        moves |= follows(dynamic_cast<const MeMovePositionCurve*>(behaviour.original.get()));
+        if (const auto* hit = dynamic_cast<const MeRangeHitObjectSignal*>(behaviour.original.get()); follows(hit))
+            end = std::max(end, hit->EndTime);
+    }
+    return moves ? (end - EndTime) * info.length : 0;
+}
+
+void MeAttackIndicatorSignal::OnRangeSignalEnd(Animator&, const AnimatorStateInfo& info) {
+    if (_attackIndicator) _attackIndicator->StayWhileHeComes(ComesFor(info));
     _attackIndicator = nullptr;
 }

@@ -132,5 +132,7 @@ protected:
     bool EndsWithState() const override { return true; }
 
 private:
+    float ComesFor(const AnimatorStateInfo& info) const;
+
     Ref<AttackIndicator> _attackIndicator;
 };

@@ -131,6 +131,21 @@ TEST(FairBlows, SteamHurtsNobodyBesideItsRing) {
     EXPECT_TRUE(isHurtAt(beside * 0.8f));
 }
 
+TEST(FairBlows, GroundStaysRedUntilWhoeverRollsAlongItHasPassed) {
+    BattleScene scene;
+    scene.AddHero("Actor0201", {4, 0, -6}).EnableAI(false);
+    MonsterActor& bottle = scene.AddMonster("LastLetter", {0, 0, 5});
+    scene.Run(0.2f);
+    bottle.EnableAI(false);
+    bottle.transform().SetPose({0, 0, 5}, AngleAxis(180, kUp));
+    bottle.actionController->animator->CrossFade(AnimatorHash("Tumble"), 0.05f);
+    const float start = bottle.transform().position().z;
+    ASSERT_TRUE(scene.RunUntil([&] { return bottle.transform().position().z < start - 2; }, 5)) << "it rolls";
+    EXPECT_TRUE(DrawnDanger().Covers(bottle.transform().position() - kForward * 3.f));
+    scene.Run(2);
+    EXPECT_FALSE(DrawnDanger().Covers(bottle.transform().position() - kForward * 3.f));
+}
+
 class BlowsOfMonsters : public testing::TestWithParam<int> {};
 
 // There are many, and each part is a process of its own.

@@ -46,14 +46,14 @@ float GentleBlows::TakenBy(float blow, int chapter) {
 
 float GentleBlows::Soften(float damage, const ActorStatus& hero, float fury) {
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.5f, kFelt = 0.01f;  // none is for nothing
+    constexpr float kOnLateRoads = 0.45f;
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const bool isOpenWater = StageManager::IsOnOpenWater();
     const float blow = fury * TakenBy(damage / maxHp, chapter);
     const float single = isOpenWater ? std::min(blow, Bearing::In(chapter).most) : blow;
-    if (!AreHere() && !isOpenWater) return single * maxHp;
-    float left = chapter == 0 ? kFirstRoad : isOpenWater ? kOnOpenWater : kTogether;
+    float left = chapter == 0 ? kFirstRoad : isOpenWater ? kOnOpenWater : AreHere() ? kTogether : kOnLateRoads;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();
     const float share = std::min(single, std::max(left, kFelt));

@@ -11,8 +11,8 @@ float LimitBlow(float damage, float most);
 /// A mistake is a warning, also to those who are too weak for the place: however hard a blow is, there is no wall that
 /// it stops at, but from some point on it grows so slowly that a hero bears several. So whoever has grown tougher by a
 /// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
-/// in the first four single blows take less. The very first road holds back once half of it is gone: nobody who tries
-/// falls there. On Open Water no four seconds take more than half of it.
+/// in the first four single blows take less; behind the ninth it is less than half. The very first road holds back once
+/// half of it is gone: nobody who tries falls there. On Open Water no four seconds take more than half of it.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     static bool AreHere();

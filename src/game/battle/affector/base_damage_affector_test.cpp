@@ -124,6 +124,7 @@ TEST(Damage, ToughnessCountsAgainstEachBlowAndNoneFellsAHeroAtOnce) {
     const auto shareOf = [&](float blow, float maxHp) {
         TestFight::SetStatus(player, eActorStatus::MaxHp, maxHp);
         player.actorStatus->SetHpRatio(1);
+        fight.Run(4.1f);  // each by itself
         return Struck(player, TableRow(1), HitOf(&fight.AddMonster(), blow)) / maxHp;
     };
     constexpr float kLevel = 1.38f;  // what a late one gives
@@ -155,6 +156,22 @@ TEST(Damage, InTheFirstChaptersTheThirdMistakeIsTheLast) {
                            Struck(player, With(TableRow(100), &Row::iValue1, 1), hit, CollisionDamage) +
                            Struck(player, With(TableRow(100), &Row::iValue1, 1), trap, CollisionDamage);
         EXPECT_LT(lost, 380);
+        fight.Run(4.1f);
+    }
+    EXPECT_TRUE(player.actorStatus->IsDie());
+}
+
+TEST(Damage, OnLateRoadsHeCanReactHoweverMuchStrikesAtOnce) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
+    const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
+    for (int mistakes = 0; mistakes < 3; ++mistakes) {
+        ASSERT_FALSE(player.actorStatus->IsDie()) << mistakes;
+        float lost = 0;
+        for (int blows = 0; blows < 4; ++blows) lost += Struck(player, TableRow(1), hit);
+        EXPECT_LT(lost, 500);
         fight.Run(4.1f);
     }
     EXPECT_TRUE(player.actorStatus->IsDie());

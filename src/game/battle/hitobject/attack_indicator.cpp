@@ -49,6 +49,7 @@ void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttac
     _attacker = attacker;
     _meAttackIndicator = meAttackIndicator.shared_from_this();
     _remainLifeTime = _fillTime = _age = 0;
+    _end.reset();
     CollectRenderers();
     _alpha = _fadeFrom = _fadeTime = 0;
     _hiding = false;
@@ -67,6 +68,13 @@ void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttac
 
 void AttackIndicator::SetLifeTime(float lifeTime) {
     _remainLifeTime = _fillTime = lifeTime;
+}
+
+void AttackIndicator::StayWhileHeComes(float seconds) {
+    if (_meAttackIndicator->indicatorType != MeAttackIndicator::eIndicatorType::Line || seconds <= 0)
+        return FinalizeAttackIndicator();
+    _end = transform().position() + transform().forward() * MeasureLine();
+    _remainLifeTime = seconds;
 }
 
 void AttackIndicator::FinalizeAttackIndicator() {
@@ -106,7 +114,8 @@ void AttackIndicator::OnLateUpdate() {
     Transform& line = lineRootTransform->transform;
     const Vec3 position = transform().position();
     line.SetPosition({position.x, kLineHeight, position.z});
-    line.SetLocalScale({line.localScale().x, line.localScale().y, MeasureLine() / transform().scale().z});
+    const float length = _end ? std::max(glm::dot(*_end - position, transform().forward()), 0.f) : MeasureLine();
+    line.SetLocalScale({line.localScale().x, line.localScale().y, length / transform().scale().z});
 }
 
 bool AttackIndicator::IsNear(const Vec3& place, float distance) const {

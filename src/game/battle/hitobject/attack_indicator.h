@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 #include "game/looks/tree_tint.h"
@@ -23,6 +25,8 @@ public:
     void SetLifeTime(float lifeTime);
     /// Seconds until the blow falls: warnings fill meanwhile.
     void SetFillTime(float seconds) { _fillTime = seconds; }
+    /// The attacker comes along it himself for so many seconds: what still lies before him stays red.
+    void StayWhileHeComes(float seconds);
     /// The blow comes so much later: something holds the attacker up.
     void Wait(float seconds) { _age -= seconds; }
     /// Nothing strikes there while the attacker cannot move at all, so it is not red.
@@ -60,6 +64,7 @@ private:
     float _age = 0;
     float _fillTime = 0;
     float _remainLifeTime = 0;
+    std::optional<Vec3> _end;  // of a line along which he comes
     float _alpha = 0;
     float _fadeFrom = 0;
     float _fadeTime = 0;
