@@ -5,14 +5,16 @@
 // ACCOUNT may be a folder that build/release/journey has played in.
 // Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture,
 // "Actor2103" chooses a hero in CharacterListCanvas, "at -2,3" puts the hero there on the Landing, "back" presses the
-// key, "film" takes thirty pictures a second of what the next step starts, "cost" says how long a picture takes. LANG
-// is the player's language.
+// key, "chapter 12" announces that chapter and "fog" the first one, "film" takes thirty pictures a second of what the
+// next step starts, "cost" says how long a picture takes. LANG is the player's language.
 #include <cstdio>
 
 #include "album.h"
 #include "engine/input/input.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/account_news.h"
+#include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
@@ -35,6 +37,11 @@ void Do(const std::string& step) {
     } else if (step == "back") {
         Input::FeedKey(eKey::Escape, true);
         Input::FeedKey(eKey::Escape, false);
+    } else if (int chapter = 0; std::sscanf(step.c_str(), "chapter %d", &chapter) == 1) {
+        PlayerData::instance().selectedChapter = PlayerData::instance().highestPlayChapter = chapter;
+        AccountNews::chapterOpened(chapter);
+    } else if (step == "fog") {
+        AccountNews::chaosOpened();
     } else if (step.starts_with("Actor")) {
         CharacterListCanvas::instance().OnClickListItem(step);
     } else if (step == "EquipListCanvas") {

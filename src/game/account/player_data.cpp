@@ -57,10 +57,11 @@ int PlayerData::LevelToGrowTo(int chapter) const {
     const CharacterDataPtr leader = GetCharacterData(mainCharacterId);
     if (!leader) return 0;
     constexpr int kMissesLittle = 1;  // nobody is called too weak who then wins
-    const bool hasFallen = chapter == highestPlayChapter && ContentsManager::HasClearRoad(chapter) &&
-                           LostTries::LevelOfLast() >= leader->powerLevel;
-    const int level = LevelToWin(chapter) + (hasFallen ? 1 : 0);
-    return leader->powerLevel + (hasFallen ? 0 : kMissesLittle) < level ? level : 0;
+    // Whoever has fallen there reads the same number until he has reached it.
+    const int fallenAt =
+        chapter == highestPlayChapter && ContentsManager::HasClearRoad(chapter) ? LostTries::LevelOfLast() : 0;
+    const int level = LevelToWin(chapter) + (fallenAt >= LevelToWin(chapter) ? 1 : 0);
+    return leader->powerLevel + (fallenAt > 0 ? 0 : kMissesLittle) < level ? level : 0;
 }
 
 bool PlayerData::IsPurchasedLevelPackage(int level) const {

@@ -40,12 +40,17 @@ void HurtCauses::LearnAnswer(const std::string& monsterId, int attackState, cons
     _answers[{monsterId, attackState}] = textId;
 }
 
-std::string HurtCauses::TellLast() const {
+std::string HurtCauses::AnswerToLast() const {
     constexpr std::array kTexts{"GameUI_FelledGround", "GameUI_FelledShot", "GameUI_FelledTouch",
                                 "GameUI_FelledLasting", "GameUI_FelledLasting"};
     if (_last == eHurtBy::Amount) return "";
     const auto learnt = _answers.find({_lastId, _lastAttackState});
     const std::string own = learnt != _answers.end() ? learnt->second : "MonsterAnswer_" + _lastKind;
-    const std::string answer = GetString(UIString::instance().HasString(own) ? own : kTexts[std::size_t(_last)]);
+    return GetString(UIString::instance().HasString(own) ? own : kTexts[std::size_t(_last)]);
+}
+
+std::string HurtCauses::TellLast() const {
+    const std::string answer = AnswerToLast();
+    if (answer.empty()) return "";
     return _lastKind.empty() ? answer : GetString("GameUI_FelledBy", GetString("MonsterName_" + _lastKind), answer);
 }

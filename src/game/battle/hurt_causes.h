@@ -29,6 +29,8 @@ public:
     /// Not by a boss; also when he has fallen since.
     bool isBySmallFoe() const { return _bySmallFoe; }
     const Ref<Actor>& lastAttacker() const { return _lastAttacker; }
+    /// What would have helped against it.
+    std::string AnswerToLast() const;
     /// "Spitreed got you. Step aside from shots."; empty as long as nothing has hurt him.
     std::string TellLast() const;
 

@@ -15,11 +15,12 @@
 #include "game/basics/text/ui_string.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/time_space_ground.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/swap_canvas.h"
 
 void NewChapterCanvas::Describe(Fields& fields) {
     fields.Add<&NewChapterCanvas::chapterRomanNumberText, &NewChapterCanvas::chapterNameText,
-               &NewChapterCanvas::storyText>();
+               &NewChapterCanvas::storyText, &NewChapterCanvas::adviceText>();
 }
 
 void NewChapterCanvas::RefreshChapterInfo(int chapter) {
@@ -27,25 +28,19 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
     if (!row) return;
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(chapter));
     SetLocalizedText(chapterNameText, GetString(row->nameId));
-    _chapter = chapter;
-    TellStory();
+    // As long as no tools took its place, he has read the story when the last road ended.
+    SetLocalizedText(storyText,
+                     ContentsManager::IsOpen(ContentsManager::TimeSpace) ? GetString(row->descriptionId) : "");
+    TellWhatItTakes();
 }
 
-/// And what it takes to win there, as long as he lacks it: whoever sets out at once meets no other sign.
-void NewChapterCanvas::TellStory() {
+/// Whoever sets out at once meets no other sign.
+void NewChapterCanvas::TellWhatItTakes() {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     _levelTold = leader ? leader->powerLevel : 0;
-    // As long as no tools took its place, he has read the story when the last road ended.
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(_chapter);
-    std::string words = row && ContentsManager::IsOpen(ContentsManager::TimeSpace) ? GetString(row->descriptionId) : "";
-    const int level = words.empty() ? 0 : player.LevelToGrowTo(_chapter);
-    if (level > 0)
-        words += "\n<color=#FFD76A>" +
-                 GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId),
-                           leader->powerLevel) +
-                 "</color>";
-    SetLocalizedText(storyText, words);
+    SetLocalizedText(adviceText, GatePillar::TellWhatItTakes());
+    adviceText->object().parent()->SetActive(!adviceText->text.empty());
 }
 
 void NewChapterCanvas::OnEnabled() {
@@ -62,7 +57,7 @@ Routine NewChapterCanvas::ComeBack(Ref<NewChapterCanvas> self) {
 /// It is the name of what lies outside, and no heading of a page.
 void NewChapterCanvas::OnUpdate() {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    if (leader && leader->powerLevel != _levelTold) TellStory();
+    if (leader && leader->powerLevel != _levelTold) TellWhatItTakes();
     constexpr double kEnough = 6;  // seconds, with the story
     if (AutoEquipResultCanvas::IsWaiting()) {
         if (Time::now() - _shownAt < kEnough) Scheduler::Run(ComeBack(this));

@@ -13,13 +13,14 @@ public:
     Ref<Text> chapterRomanNumberText;
     Ref<Text> chapterNameText;
     Ref<Text> storyText;
+    Ref<Text> adviceText;  ///< below the name from the first moment on
 
     void RefreshChapterInfo(int chapter);
     void OnEnabled() override;
     void OnUpdate() override;
 
 private:
-    void TellStory();
+    void TellWhatItTakes();
 
     static constexpr float kTitleSeconds = 2.6f;
     /// After what he has just gained.
@@ -27,6 +28,5 @@ private:
 
     double _shownAt = 0;
     float _remainTime = 0;
-    int _chapter = 0;
     int _levelTold = 0;  // of whoever walks
 };

@@ -96,6 +96,31 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
     EXPECT_NE(words.find("You need about level " + std::to_string(fair + 1)), std::string::npos) << words;
 }
 
+TEST(SettingOut, TheLevelNamedAfterAFallIsNamedUntilHeHasReachedIt) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    player.selectedChapter = player.highestPlayChapter = 5;
+    int& level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
+    const int fair = player.LevelToWin(5);
+    level = fair - 3;
+    LostTries::Add();
+    for (; level < fair; ++level) EXPECT_EQ(player.LevelToGrowTo(5), fair) << level;
+    EXPECT_EQ(player.LevelToGrowTo(5), 0);
+}
+
+/// Whoever sets out at once has seen nothing else.
+TEST(SettingOut, TheNameOfANewChapterComesWithWhatItTakes) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    PlayerData& player = PlayerData::instance();
+    player.selectedChapter = player.highestPlayChapter = 9;
+    AccountNews::chapterOpened(9);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
+    EXPECT_TRUE(TestScene::IsShown("NewChapterCanvas/Banner/Advice"));
+    const std::string words = TestScene::TextOf("NewChapterCanvas/Banner/Advice/Words");
+    EXPECT_NE(words.find("level " + std::to_string(player.LevelToWin(9))), std::string::npos) << words;
+}
+
 TEST(SettingOut, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
     TestScene scene("loft");
     const Vec3 post = GatePillar::instance().transform().position();

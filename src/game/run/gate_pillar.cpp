@@ -207,26 +207,32 @@ std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const std::string goal = ChapterGoal::Of(chapter);
-    const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const int level = player.LevelToGrowTo(chapter);
-    const bool isOpenWater = !ContentsManager::HasClearRoad(chapter);
-    const std::string advice = level == 0 ? ""
-                                          : GetString(isOpenWater ? "GameUI_AdviceLamp" : "GameUI_AdviceStrength",
-                                                      level, CharacterData::GetLowNameByActorId(leader.actorId),
-                                                      leader.powerLevel, OpenWater::GoalLamp());
-    if (isOpenWater)
+    const std::string advice = GatePillar::TellWhatItTakes();
+    if (!ContentsManager::HasClearRoad(chapter))
         return TellWay(GetString("GameUI_ToWater", GetString("ChapterName_" + std::to_string(chapter))),
                        {advice, goal});
-    const std::string weakness = TellWeaknessAhead(leader);
-    const std::string way = GetString("GameUI_ToChapter", GetChapterNumber(chapter));
-    if (level == 0) return TellWay(way, {weakness.empty() ? goal : weakness});
-    const std::string growth = GrowthBeforeRoad().words;
-    return TellWay(way, {advice, !growth.empty()    ? growth
-                                 : weakness.empty() ? GetString("GameUI_HardRoad")
-                                                    : weakness});
+    const std::string weakness = TellWeaknessAhead(*player.GetCharacterData(player.mainCharacterId));
+    return TellWay(GetString("GameUI_ToChapter", GetChapterNumber(chapter)), {!advice.empty()    ? advice
+                                                                              : weakness.empty() ? goal
+                                                                                                 : weakness});
 }
 
 }  // namespace
+
+std::string GatePillar::TellWhatItTakes() {
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const int chapter = player.selectedChapter;
+    const int level = player.LevelToGrowTo(chapter);
+    if (level == 0) return "";
+    const bool isOpenWater = !ContentsManager::HasClearRoad(chapter);
+    const std::string advice =
+        GetString(isOpenWater ? "GameUI_AdviceLamp" : "GameUI_AdviceStrength", level,
+                  CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel, OpenWater::GoalLamp());
+    if (isOpenWater) return advice;
+    const std::string growth = GrowthBeforeRoad().words, weakness = TellWeaknessAhead(*leader);
+    return advice + "\n" + (!growth.empty() ? growth : weakness.empty() ? GetString("GameUI_HardRoad") : weakness);
+}
 
 bool GatePillar::LeadsIntoFog() {
     return PlayerData::instance().currentChaosMode() && IsClearRoadAhead() && !IsMaxPurify();

@@ -1,5 +1,6 @@
 #include "game/run/chaos/challenge.h"
 
+#include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "game/account/event_manager.h"
 #include "game/account/newest_road.h"
@@ -29,6 +30,11 @@ void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab) {
     for (const Ref<SceneObject>& prefab : {stage.challengeGatePillarPrefab, spawnEffectPrefab})
         battle.GetCachedObject(prefab, stage.currentGatePillarSpawnPosition, kNoRotation);
     stage.ChangeChallengeMode();
+}
+
+void TryAgain() {
+    if (!GatePillar::LeadsIntoFog()) return GatePillar::SetOut();
+    LiftFog(ChaosPurifier::Price(), LoadNow("FogClears"), &GatePillar::SetOut);
 }
 
 void LiftFog(int price, const Ref<SceneObject>& spawnEffectPrefab, const Action& then) {

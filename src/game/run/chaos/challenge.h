@@ -13,5 +13,8 @@ bool LiftsFogAtHome();
 /// The fog has gone from the frontier: in place of the lobby's post stands the one that leads through clear weather.
 void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab);
 
+/// Back home he lifts the fog, and sets out for the chapter behind it.
+void TryAgain();
+
 /// For so much gold. What then has to happen besides comes last.
 void LiftFog(int price, const Ref<SceneObject>& spawnEffectPrefab, const Action& then = {});

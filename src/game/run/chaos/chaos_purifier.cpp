@@ -1,6 +1,9 @@
 #include "game/run/chaos/chaos_purifier.h"
 
+#include <utility>
+
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/newest_road.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/messages.h"
@@ -8,6 +11,8 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/field/player_side.h"
 #include "game/run/chaos/challenge.h"
 
@@ -23,7 +28,7 @@ int FullPrice() {
 
 void ChaosPurifier::Describe(Fields& fields) {
     using C = ChaosPurifier;
-    fields.Add<&C::worldCanvas, &C::challengeGatePillarSpawnEffectPrefab, &C::OnClickSign>();
+    fields.Add<&C::worldCanvas, &C::signText, &C::challengeGatePillarSpawnEffectPrefab, &C::OnClickSign>();
 }
 
 int ChaosPurifier::Price() {
@@ -37,6 +42,14 @@ bool ChaosPurifier::IsFreeToday() {
 void ChaosPurifier::OnEnabled() {
     SetInstance(this);
     _waitsForLevel = LevelForChallenge() > 0;
+    _toldPrice = -1;
+}
+
+/// It changes when the day turns.
+void ChaosPurifier::TellPrice() {
+    if (std::exchange(_toldPrice, Price()) == _toldPrice) return;
+    const std::string price = _toldPrice > 0 ? GetString("GameUI_FogPrice", _toldPrice) : GetString("GameUI_FogFree");
+    SetLocalizedText(signText, GetString("GameUI_TryAgain") + "\n<size=25>" + price + "</size>");
 }
 
 void ChaosPurifier::OnClickSign() {
@@ -50,6 +63,7 @@ void ChaosPurifier::OnUpdate() {
     constexpr float kNear = 1.7f;
     if (_indicator.IsAway(transform().position(), kNear)) _indicator.Hide();
     worldCanvas->SetActive(!_indicator.spawned());
+    TellPrice();
     const bool isWatched = !StackCanvas::IsStacked() && !HoldsPlayer::IsAny();
     if (!_waitsForLevel || !isWatched || LevelForChallenge() > 0 || Price() > 0) return;
     _waitsForLevel = false;

@@ -5,6 +5,8 @@
 #include "game/battle/field/callout_canvas.h"
 #include "game/battle/field/indicator_owner.h"
 
+class Text;
+
 /// The lever beside the lobby's post: it burns the fog off the frontier, once a day for nothing, else for what its
 /// chapter asks. By itself it does so as soon as the player is strong enough, so that only who has kept the fog since
 /// needs its sign.
@@ -13,6 +15,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> worldCanvas;  // its sign
+    Ref<Text> signText;
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
     /// What it costs now.
@@ -29,6 +32,9 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
 private:
+    void TellPrice();
+
+    int _toldPrice = -1;
     bool _waitsForLevel = false;
     IndicatorOwner _indicator;
 };

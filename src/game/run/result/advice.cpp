@@ -46,11 +46,14 @@ const MapTableData* MapOfBoss() {
                                                 : nullptr;
 }
 
-/// What to do against him stands above it already; this is a finer rule.
+/// What to do against him stands above it already; this is a finer rule, and not the same one again.
 std::string AgainstCause(eHurtBy cause) {
     if (HasForgottenLine()) return "GameUI_AdviceTowLine";
     const MapTableData* map = MapOfBoss();
-    if (map && !map->descriptionId.empty() && !HurtCauses::instance().isBySmallFoe()) return map->descriptionId;
+    const std::string told = HurtCauses::instance().AnswerToLast();
+    if (map && !map->descriptionId.empty() && !HurtCauses::instance().isBySmallFoe() &&
+        (told.empty() || GetString(map->descriptionId).find(told) == std::string::npos))
+        return map->descriptionId;
     return FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
                           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
                                                     : "GameUI_AdviceRed",

@@ -251,6 +251,12 @@ void BattleResultCanvas::ShowAdvice() {
     adviceObject->SetActive(!text.empty());
 }
 
+/// The button says where to. Who has fallen wants to show them, also through the fog.
+void BattleResultCanvas::OfferWalk() {
+    _advice.button = IsBesideRoad() ? "GameUI_ToChapter" : _clear ? "GameUI_WalkAgain" : "SystemUI_TryAgain";
+    _advice.lead = _clear && !IsBesideRoad() ? &GatePillar::SetOut : &TryAgain;
+}
+
 void BattleResultCanvas::ShowExit() {
     hurryObject->SetActive(false);
     exitGroupObject->SetActive(true);
@@ -260,10 +266,10 @@ void BattleResultCanvas::ShowExit() {
     clearRewardObject->SetActive(!clearRewardText->text.empty());
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
     if (isKept) _advice.button = nullptr;
-    if (!isKept && !_advice.button && !_nextChapter && StageManager::instance().playChapter > 0)
-        _advice.button = "GameUI_WalkAgain", _advice.lead = &GatePillar::SetOut;
+    if (!isKept && !_advice.button && !_nextChapter && StageManager::instance().playChapter > 0) OfferWalk();
     leadObject->SetActive(_advice.button);
-    if (_advice.button) SetLocalizedText(leadText, GetString(_advice.button));
+    if (_advice.button)
+        SetLocalizedText(leadText, GetString(_advice.button, GetChapterNumber(StageManager::instance().playChapter)));
 }
 
 void BattleResultCanvas::OnEnabled() {

@@ -100,6 +100,7 @@ private:
     std::string NameNextChapter() const;
     std::string TellWhatStays() const;
     void ShowAdvice();
+    void OfferWalk();
     void ShowExit();
     static void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);

@@ -439,6 +439,25 @@ TEST(BattleResult, WhoHasNothingToDoAtHomeWalksAgainAtOnce) {
     EXPECT_TRUE(scene.RunUntil([] { return StageManager::instance().playStage == 1; }, 5));
 }
 
+/// The fog that rises with his fall offers something. It doesn't keep him from trying again at once.
+TEST(BattleResult, WhoFellTriesAgainThroughTheFog) {
+    TestScene scene("fog");
+    PlayerData& player = PlayerData::instance();
+    player.chaosMode = false;
+    for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = 1;  // else it would lift by itself
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    SetOutWithNothingLeftAtHome(scene);
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    ReadToTheEnd(scene);
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Lead/Label"), GetString("SystemUI_TryAgain"));
+    player.chaosMode = true;
+    scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(scene.RunUntil([] { return StageManager::instance().playStage == 1; }, 10));
+    EXPECT_FALSE(player.chaosMode);
+}
+
 TEST(BattleResult, WhoLitTheTenthLampIsNotSentToItAgain) {
     TestScene scene("loft");
     RoadPlayer player(scene);
