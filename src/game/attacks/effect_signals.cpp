@@ -155,11 +155,8 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     if (!isBoss && (BattleToastCanvas::IsShown() || BattleToastCanvas::instance().WasShownLately(text))) return;
     if (isBoss && Strikes(info)) HurtCauses::instance().LearnAnswer(foe.actorId, info.fullPathHash, id);
     if (isBoss && !NeedsAdvice(foe.actorId, info)) return;
-    // Whoever gets by without it needs to read it only once.
-    const std::string told = "_Told" + id;
-    if (!isBoss && Settings::GetInt(told) > 0 && !HurtCauses::instance().HasRepeated(foe.actorId)) return;
     const int timesUntilKnown = isBoss ? 5 : 3;
-    if (!Settings::CountUpTo(timesUntilKnown, told)) return;
+    if (!Settings::CountUpTo(timesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);
 }
 

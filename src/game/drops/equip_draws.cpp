@@ -141,10 +141,10 @@ bool DropManager::IsInChest() {
 
 namespace {
 
-/// In fog he finds the best Epic tool that others find there, too.
+/// In fog he finds the best Epic tool that others find on the road behind it.
 std::string BestForHook(int slot) {
     const EquipTableData* best = nullptr;
-    const std::tuple here(LastDropChapter(), StageManager::instance().playStage);
+    const std::tuple here(StageManager::instance().playChapter, StageManager::instance().playStage);
     for (const EquipTableData& item : AllItems())
         if (item.equipType == slot && item.grade == kEpic && item.stageDropWeight > 0 &&
             std::tie(item.startingDropChapter, item.startingDropStage) <= here && (!best || item.max > best->max))

@@ -15,11 +15,15 @@ void HeroChoice::Describe(Fields& fields) {
                &HeroChoice::weakerObject>();
 }
 
-void HeroChoice::Show(const std::string& actorId, bool isBest) {
-    bestObject->SetActive(isBest);
+bool HeroChoice::IsWeakAhead(const std::string& actorId) {
     const StageTableData* nextRoad =
         TableDataManager::instance().FindStageTableData(PlayerData::instance().selectedChapter, 1, false);
-    weakerObject->SetActive(PenaltyAt(nextRoad, actorId) != nullptr);
+    return PenaltyAt(nextRoad, actorId) != nullptr;
+}
+
+void HeroChoice::Show(const std::string& actorId, bool isBest) {
+    bestObject->SetActive(isBest);
+    weakerObject->SetActive(IsWeakAhead(actorId));
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     SetLocalizedText(levelText, GetString("GameUI_Power", character ? character->powerLevel : 1));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);

@@ -28,6 +28,7 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
     if (!row) return;
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(chapter));
     SetLocalizedText(chapterNameText, GetString(row->nameId));
+    _chapter = chapter;
     // As long as no tools took its place, he has read the story when the last road ended.
     SetLocalizedText(storyText,
                      ContentsManager::IsOpen(ContentsManager::TimeSpace) ? GetString(row->descriptionId) : "");
@@ -39,7 +40,7 @@ void NewChapterCanvas::TellWhatItTakes() {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     _levelTold = leader ? leader->powerLevel : 0;
-    SetLocalizedText(adviceText, GatePillar::TellWhatItTakes());
+    SetLocalizedText(adviceText, GatePillar::TellWhatItTakes(_chapter));
     adviceText->object().parent()->SetActive(!adviceText->text.empty());
 }
 

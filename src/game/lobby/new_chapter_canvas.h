@@ -28,5 +28,6 @@ private:
 
     double _shownAt = 0;
     float _remainTime = 0;
+    int _chapter = 0;
     int _levelTold = 0;  // of whoever walks
 };

@@ -122,7 +122,8 @@ void RecruitCanvas::RefreshInfo() {
     const bool first = _actorId == kFirstCompanion;
     SetLocalizedText(characterNameText, GetString(row->nameId));
     SetLocalizedText(storyText, GetString(row->storyId));
-    SetLocalizedText(useText, GetString("HeroUse_" + _actorId));
+    // Nobody is praised for a road that weakens him.
+    SetLocalizedText(useText, HeroChoice::IsWeakAhead(_actorId) ? "" : GetString("HeroUse_" + _actorId));
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
     acceptingDescTransform->SetActive(first);

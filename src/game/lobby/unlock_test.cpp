@@ -80,11 +80,13 @@ TEST(Unlocks, ANewChapterSaysBesideItsStoryWhatItTakes) {
     leader.powerLevel = level - 5;
     UIInstanceManager::instance().ShowCanvasAsync(
         "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
-    const std::string story = "NewChapterCanvas/Banner/Story";
-    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(story); }, 5));
-    const auto tells = [&] { return scene.TextOf(story).find(std::to_string(level)) != std::string::npos; };
-    EXPECT_TRUE(tells()) << scene.TextOf(story);
-    Text& words = *TestScene::Find(story)->Get<Text>();
+    const std::string advice = "NewChapterCanvas/Banner/Advice/Words";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown("NewChapterCanvas/Banner/Story"); }, 5));
+    const auto tells = [&] {
+        return TestScene::IsShown(advice) && scene.TextOf(advice).find(std::to_string(level)) != std::string::npos;
+    };
+    EXPECT_TRUE(tells()) << scene.TextOf(advice);
+    Text& words = *TestScene::Find(advice)->Get<Text>();
     EXPECT_FALSE(IsCut(words)) << words.text;
     leader.powerLevel = level;
     scene.Frames(1);

@@ -207,7 +207,7 @@ std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const std::string goal = ChapterGoal::Of(chapter);
-    const std::string advice = GatePillar::TellWhatItTakes();
+    const std::string advice = GatePillar::TellWhatItTakes(chapter);
     if (!ContentsManager::HasClearRoad(chapter))
         return TellWay(GetString("GameUI_ToWater", GetString("ChapterName_" + std::to_string(chapter))),
                        {advice, goal});
@@ -219,10 +219,9 @@ std::string TellOfRoadAhead() {
 
 }  // namespace
 
-std::string GatePillar::TellWhatItTakes() {
+std::string GatePillar::TellWhatItTakes(int chapter) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    const int chapter = player.selectedChapter;
     const int level = player.LevelToGrowTo(chapter);
     if (level == 0) return "";
     const bool isOpenWater = !ContentsManager::HasClearRoad(chapter);
@@ -230,7 +229,7 @@ std::string GatePillar::TellWhatItTakes() {
         GetString(isOpenWater ? "GameUI_AdviceLamp" : "GameUI_AdviceStrength", level,
                   CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel, OpenWater::GoalLamp());
     if (isOpenWater) return advice;
-    const std::string growth = GrowthBeforeRoad().words, weakness = TellWeaknessAhead(*leader);
+    const std::string growth = Advice::ToGrow(leader->actorId).words, weakness = TellWeaknessAhead(*leader);
     return advice + "\n" + (!growth.empty() ? growth : weakness.empty() ? GetString("GameUI_HardRoad") : weakness);
 }
 

@@ -61,8 +61,8 @@ public:
     void RefreshIndicator();
     void RefreshPurify(bool onlyRefreshPurifyImage);
     void SetChaosPurifierLeverShowRemainTime();
-    /// What the road ahead asks of whoever leads, and what he can do for it; empty when he is ready.
-    static std::string TellWhatItTakes();
+    /// What that road asks of whoever leads, and what he can do for it; empty when he is ready.
+    static std::string TellWhatItTakes(int chapter);
     /// How many walks it still takes until the post gives something.
     static std::string TellOfFog(int purifyCount);
     /// In the fog, until it pays.
