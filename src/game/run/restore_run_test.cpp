@@ -166,7 +166,8 @@ void FallBehindWonFight(bool isBoss) {
     VisitStage(scene, won + 1);
     while (StageManager::instance().spawnPowerSourcePrefab) VisitStage(scene, StageManager::instance().playStage + 1);
     BattleInstanceManager::instance().playerActor->EnableAI(false);
-    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0.0001f);
+    scene.Run(2);  // what a won stage gives back comes first
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1e-6f);
     ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
     ASSERT_TRUE(
         scene.RunUntil([&] { return StageManager::Exists() && StageManager::instance().playStage == won; }, 20));
