@@ -128,10 +128,19 @@ EquipDataPtr TimeSpaceData::Try(int slotType, const EquipDataPtr& equipData) {
 
 EquipDataPtr TimeSpaceData::FindBetterEquip(int slotType) const {
     const EquipDataPtr worn = GetEquippedDataByType(slotType);
+    return FindBest(slotType, [&](const EquipData& item) { return !worn || !isKept || !isKept(*worn, item); });
+}
+
+EquipDataPtr TimeSpaceData::FindStrongerEquip(int slotType) const {
+    return FindBest(slotType, [](auto&&) { return true; });
+}
+
+EquipDataPtr TimeSpaceData::FindBest(int slotType, const std::function<bool(const EquipData& item)>& mayBe) const {
+    const EquipDataPtr worn = GetEquippedDataByType(slotType);
     float value = worn ? worn->mainStatusValue : 0;
     EquipDataPtr better;
     for (const EquipDataPtr& item : GetEquipListByType(slotType))
-        if (item->mainStatusValue > value) better = item, value = item->mainStatusValue;
+        if (item->mainStatusValue > value && mayBe(*item)) better = item, value = item->mainStatusValue;
     return better;
 }
 
@@ -146,12 +155,13 @@ bool TimeSpaceData::HasBetterEquip() const {
     return false;
 }
 
-void TimeSpaceData::AutoEquip() {
+void TimeSpaceData::AutoEquip(const EquipDataPtr& chosen) {
     std::vector<EquipDataPtr> best;
     std::map<int, EquipDataPtr> former;
     for (int slot = 0; slot < Amount; ++slot) {
-        const EquipDataPtr better = FindBetterEquip(slot);
-        if (!better) continue;
+        const bool isHere = chosen && SlotOf(*chosen) == slot;
+        const EquipDataPtr better = isHere ? chosen : FindBetterEquip(slot);
+        if (!better || IsEquipped(*better)) continue;
         best.push_back(better);
         former[slot] = GetEquippedDataByType(slot);
     }

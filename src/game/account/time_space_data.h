@@ -56,13 +56,17 @@ public:
     /// To see what another tool would do, or none. Answers the one that stood there and has to come back; nobody hears
     /// of either.
     EquipDataPtr Try(int slotType, const EquipDataPtr& equipData);
-    /// The best item of a slot, unless it is worn already.
+    /// The best item of a slot, unless it is worn already, or what is worn there is kept.
     EquipDataPtr FindBetterEquip(int slotType) const;
+    /// Also in the place of one that is kept: for whoever asks the player.
+    EquipDataPtr FindStrongerEquip(int slotType) const;
+    /// He has chosen this one, and gives it up for the other one only if he says so.
+    inline static bool (*isKept)(const EquipData& worn, const EquipData& other) = nullptr;
     /// Better than what is worn in its slot.
     bool IsBetterEquip(const EquipData& equipData) const;
     bool HasBetterEquip() const;
-    /// Puts on the best item of each slot.
-    void AutoEquip();
+    /// Puts on the best item of each slot, and the chosen one in its own.
+    void AutoEquip(const EquipDataPtr& chosen = nullptr);
     void ResetNewEquip();
 
     void LateInitialize();
@@ -87,6 +91,7 @@ public:
 private:
     static std::vector<EquipDataPtr> ReadItems(const Json& records);
     void Add(const EquipDataPtr& equipData);
+    EquipDataPtr FindBest(int slotType, const std::function<bool(const EquipData& item)>& mayBe) const;
     EquipDataPtr AddNew(const std::vector<EquipDataPtr>& items);
     static Routine LoadProcess();
 

@@ -63,6 +63,12 @@ void WornTools::Carry(int slot) {
     ++s_choices;
 }
 
+/// Whoever has never been asked goes on with the one that he knows, too, however strong the next one is.
+void WornTools::KeepCarrying() const {
+    if (_carried && !_carried->joinsInWith.empty() && OwnRecords::Get(kCarriedSlot, -1) < 0)
+        OwnRecords::Set(kCarriedSlot, _carried->equipType);
+}
+
 void WornTools::ShowOverEffects(const SceneObject& tool) {
     std::vector<MeshRenderer*> parts;
     tool.GetAllInChildren(parts);
@@ -83,6 +89,7 @@ void WornTools::OnUpdate() {
         _slots = slots;
         _choice = s_choices;
         _carried = FindCarried();
+        KeepCarrying();
         JoinIn();
     }
     const EquipTableData* worn = _tried ? _tried : _carried;

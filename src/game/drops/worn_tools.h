@@ -46,6 +46,7 @@ private:
     using Slots = std::array<std::pair<const EquipTableData*, float>, TimeSpaceData::Amount>;
     static Slots LookAtSlots();
 
+    void KeepCarrying() const;
     void JoinIn();
     void Hang(const EquipTableData& row, bool isNew);
 

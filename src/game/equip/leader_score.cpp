@@ -30,14 +30,18 @@ int LeaderGainByBest() {
 }
 
 bool IsBestWorthATap() {
+    return TimeSpaceData::instance().HasBetterEquip() && IsWorthATap(LeaderGainByBest());
+}
+
+bool IsWorthATap(int gain) {
     constexpr int kPartsOfALevel = 3;
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    if (!leader || !TimeSpaceData::instance().HasBetterEquip()) return false;
+    if (!leader) return false;
     CharacterData below = *leader, above = *leader;
     below.powerLevel = std::max(leader->powerLevel - 1, 1);
     above.powerLevel = below.powerLevel + 1;
-    return LeaderGainByBest() * kPartsOfALevel >= (HeroScore::Of(above) - HeroScore::Of(below)).HitsHarder();
+    return gain * kPartsOfALevel >= (HeroScore::Of(above) - HeroScore::Of(below)).HitsHarder();
 }
 
 int LeaderGainBy(const EquipDataPtr& tool) {

@@ -25,4 +25,5 @@ int LeaderGainBySharpening(const EquipData& tool, float points);
 /// With the best of each kind.
 int LeaderGainByBest();
 /// As much as a third of a level. Less waits until more has come together.
+bool IsWorthATap(int gain);
 bool IsBestWorthATap();

@@ -12,6 +12,7 @@
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_altar.h"
 #include "game/equip/loft/time_space_ground.h"
+#include "game/equip/tool_choice.h"
 
 namespace {
 
@@ -42,6 +43,7 @@ std::string NameNew(const std::map<int, EquipDataPtr>& former) {
 }  // namespace
 
 void HearNewsInEquip() {
+    TimeSpaceData::isKept = &ToolChoice::IsKept;
     AccountNews::autoEquipped.Add([](const std::map<int, EquipDataPtr>& former) {
         if (TimeSpaceGround::Exists())
             for (const auto& [slot, tool] : former)

@@ -17,6 +17,7 @@
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/open_time_space_portal.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/equip/tool_choice.h"
 #include "game/lobby/components.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/keepsakes.h"
@@ -138,7 +139,7 @@ void PresentTimeSpace() {
     if (OpenTimeSpacePortal::Exists()) {
         presentation.begun = [] {
             OpenTimeSpacePortal::instance().OnTouch();
-            if (TimeSpaceData::instance().HasBetterEquip()) TimeSpaceData::instance().AutoEquip();  // the note says so
+            if (TimeSpaceData::instance().HasBetterEquip()) ToolChoice::TakeBest();  // the note says so
         };
         presentation.wait = 3.2f;
         presentation.moved = [] {

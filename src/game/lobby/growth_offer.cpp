@@ -193,15 +193,13 @@ void GrowthOffer::Take(Action then) const {
     PlayFabApiManager& api = PlayFabApiManager::instance();
     if (kind == Tool) {
         const DailyShopSlotInfo shelf = *DailyShopData::instance().GetTodayShopData(number);
-        return api.RequestPurchaseDailyShopItem(
-            shelf.sl, shelf.tp, shelf.vl, "", IsForGold() ? 0 : price, IsForGold() ? price : 0,
-            [then](bool, const std::string&, const std::string& itmRet) {
-                TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1);
-                // Which one fights along he decides, and the Landing asks for it.
-                const bool isAsked = !ToolChoice::Find().empty() && IsBestWorthATap();
-                if (!isAsked) ToolChoice::TakeBest();
-                then();
-            });
+        return api.RequestPurchaseDailyShopItem(shelf.sl, shelf.tp, shelf.vl, "", IsForGold() ? 0 : price,
+                                                IsForGold() ? price : 0,
+                                                [then](bool, const std::string&, const std::string& itmRet) {
+                                                    TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1);
+                                                    ToolChoice::TakeBestOrAsk();
+                                                    then();
+                                                });
     }
     if (kind == Friend)
         return BuyLevels(PlayerData::instance().GetCharacterData(actorId), number, [=, &api, *this] {

@@ -43,11 +43,15 @@
 
 namespace {
 
-ChoiceCard::Choice CardOf(const EquipData& tool) {
+/// How it fights, and what it alone adds: where both make him as strong, the number says nothing.
+ChoiceCard::Choice CardOf(const EquipData& tool, bool tellsGain) {
     const EquipTableData& row = *tool.cachedEquipTableData();
     const std::string name = GetString(row.nameId);
+    const int gain = tellsGain ? ToolChoice::GainOf(tool) : 0;
+    const std::string way = row.joinsInWith.empty() ? "" : GetString(row.joinsInWith + "Way");
+    const std::string more = gain > 0 ? GetString("HeroUI_AttackGain", gain) : "";
     return {row.shotAddress, &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name,
-            GetString(row.joinsInWith + "Way")};
+            more + (more.empty() || way.empty() ? "" : "\n") + way};
 }
 
 int PriceOf(const std::vector<GrowthOffer>& offers) {
@@ -83,13 +87,13 @@ void LevelSign::Describe(Fields& fields) {
 bool LevelSign::HasNewTools() {
     const TimeSpaceData& tools = TimeSpaceData::instance();
     if (!ContentsManager::IsOpen(ContentsManager::TimeSpace) || TimeSpaceGround::IsShown() || !tools.grantNewEquip ||
-        !tools.HasBetterEquip())
+        !(tools.HasBetterEquip() || ToolChoice::HasRival()))
         return false;
     constexpr double kWeighEvery = 0.5;  // that takes longer than all else here
     if (Time::now() >= _weighAgainAt) {
         _weighAgainAt = Time::now() + kWeighEvery;
-        _isWorthATap = IsBestWorthATap();
-        _newTools = _isWorthATap ? ToolChoice::Find() : std::vector<EquipDataPtr>();
+        _newTools = ToolChoice::Find();
+        _isWorthATap = !_newTools.empty() || IsBestWorthATap();
     }
     return _isWorthATap;
 }
@@ -106,7 +110,7 @@ void LevelSign::OnClickOffer(int index) {
     constexpr double kDoubleTouch = 0.4;
     if (HoldsPlayer::IsAny() || Time::now() - _takenAt < kDoubleTouch) return;
     _takenAt = Time::now();
-    if (std::size_t(index) < _tools.size()) return ToolChoice::Take(*_tools[std::size_t(index)]);
+    if (std::size_t(index) < _tools.size()) return ToolChoice::Take(_tools[std::size_t(index)]);
     if (std::size_t(index) >= _touches.size()) return;
     const std::vector<GrowthOffer> offers = _touches[std::size_t(index)];
     if (offers[0].IsForGold()) return Take(offers);
@@ -202,12 +206,14 @@ void LevelSign::RefreshOffers() {
 }
 
 void LevelSign::ShowCards() {
-    for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i]), false);
+    const bool isGainChosen = !_tools.empty() && ToolChoice::GainOf(*_tools[0]) != ToolChoice::GainOf(*_tools[1]);
+    for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i], isGainChosen), false);
     const bool isGoldAlone =
         std::ranges::all_of(_touches, [](const auto& offers) { return offers.front().IsForGold(); });
     for (std::size_t i = 0; _tools.empty() && i < _touches.size(); ++i) ShowTouch(i);
-    SetLocalizedText(questionText, !_tools.empty() ? GetString("GameUI_ToolChoice", LeaderGainByBest())
-                                                   : GetString(isGoldAlone ? "GameUI_GoldChoice" : "GameUI_BuyChoice"));
+    SetLocalizedText(questionText, GetString(!_tools.empty() ? "GameUI_ToolChoice"
+                                             : isGoldAlone   ? "GameUI_GoldChoice"
+                                                             : "GameUI_BuyChoice"));
     constexpr float kAir = 24;  // the price stands out above a card
     const float below = offerButtons[0]->Need<Rect>().offsetMax().y + kAir - question->offsetMin().y;
     question->SetOffsets(question->offsetMin() + Vec2(0, below), question->offsetMax() + Vec2(0, below));

@@ -84,6 +84,39 @@ TEST_F(ToolChoiceTest, ABetterOneOfTheKindThatHeCarriesIsNoQuestion) {
     EXPECT_TRUE(ToolChoice::Find().empty());
 }
 
+TEST_F(ToolChoiceTest, AStrongerOneThatFightsOtherwiseTakesNoPlaceUnasked) {
+    EndTitle(scene);
+    const EquipTableData* carried = WornTools::FindCarried();
+    tools.OnRecvGrantEquip(
+        R"({"ItemGrantResults": [{"ItemId": "Equip3315", "ItemInstanceId": "new", "CustomData": {"mainOp": "99999"}}]})",
+        1);
+    tools.AutoEquip();  // wherever that is asked for
+    scene.Run(1);
+    EXPECT_EQ(WornTools::FindCarried(), carried);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kSecond); }, 8));
+    scene.Run(1);
+    EXPECT_EQ(TestScene::TextOf(kFirst + "/Use"), GetString(carried->joinsInWith + "Way"))
+        << "what only the other one adds stands there";
+    EXPECT_TRUE(TestScene::TextOf(kSecond + "/Use").ends_with(GetString("JoinsDozesWay")));
+    EXPECT_NE(TestScene::TextOf(kSecond + "/Use"), GetString("JoinsDozesWay"));
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    scene.Click(kFirst);
+    scene.Run(1);
+    EXPECT_EQ(WornTools::FindCarried(), carried);
+    EXPECT_TRUE(ToolChoice::Find().empty()) << "he has answered";
+}
+
+TEST_F(ToolChoiceTest, WhoHasNeverChosenGoesOnWithTheToolThatHeCarries) {
+    EndTitle(scene);
+    scene.Run(1);
+    const EquipTableData* carried = WornTools::FindCarried();
+    const auto other = std::make_shared<EquipData>();
+    other->equipId = "Equip0314";
+    other->mainStatusValue = 99999;
+    tools.Try(TimeSpaceData::Axe, other);
+    EXPECT_EQ(WornTools::FindCarried(), carried);
+}
+
 TEST_F(ToolChoiceTest, WhoIsNotAskedGoesOnWithTheToolThatHeCarries) {
     Win("Equip0316");
     const int slot = WornTools::FindCarried()->equipType;

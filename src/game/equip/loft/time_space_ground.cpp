@@ -12,6 +12,7 @@
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_altar.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/equip/tool_choice.h"
 #include "game/looks/effectors/effector_deformer.h"
 #include "game/looks/utility/tail_animator_updater.h"
 
@@ -62,7 +63,7 @@ void TimeSpaceGround::OnDisabled() {
     }
     // He has been there: whatever came in last and is no better than what he wears need not call him again.
     TimeSpaceData& tools = TimeSpaceData::instance();
-    if (!tools.HasBetterEquip()) tools.ResetNewEquip();
+    if (!tools.HasBetterEquip() && ToolChoice::Find().empty()) tools.ResetNewEquip();
     if (TimeSpacePortal::Exists()) {  // its badge is looked at again
         SceneObject& portal = TimeSpacePortal::instance().object();
         portal.SetActive(false);

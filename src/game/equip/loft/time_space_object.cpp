@@ -10,6 +10,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/equip/equip_list_canvas.h"
 #include "game/equip/loft/time_space_indicators.h"
+#include "game/equip/tool_choice.h"
 
 void TimeSpaceObject::Describe(Fields& fields) {
     using T = TimeSpaceObject;
@@ -97,7 +98,7 @@ bool TimeSpaceObjectIndicatorCanvas::IsShowAlarmObject() const {
 void TimeSpaceObjectIndicatorCanvas::OnClickButton() {
     switch (_timeSpaceObjectType) {
         case TimeSpaceObject::AutoEquip:
-            return TimeSpaceData::instance().AutoEquip();
+            return ToolChoice::TakeBest();
         case TimeSpaceObject::Sell:
             return UIInstanceManager::instance().ShowCanvasAsync("EquipSellCanvas");
         case TimeSpaceObject::Reconstruct:

@@ -116,9 +116,9 @@ void OfferLevel() {
 
 /// Which one fights along he says on the Landing, before all else.
 void UseBestTools() {
-    if (!ToolChoice::Find().empty()) return;
-    ToolChoice::TakeBest();
-    OfferLevel();
+    const bool isAsked = !ToolChoice::Find().empty();
+    ToolChoice::TakeBestOrAsk();
+    if (!isAsked) OfferLevel();
 }
 
 /// What makes that hero stronger at once, what costs nothing first.

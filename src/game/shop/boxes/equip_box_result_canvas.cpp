@@ -9,7 +9,6 @@
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
-#include "game/account/time_space_data.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -20,6 +19,7 @@
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/equip/tool_choice.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
@@ -122,5 +122,5 @@ void EquipBoxResultCanvas::OnClickExitButton() {
 
 void EquipBoxResultCanvas::OnClickUseButton() {
     OnClickExitButton();
-    TimeSpaceData::instance().AutoEquip();
+    ToolChoice::TakeBestOrAsk();
 }

@@ -1,12 +1,12 @@
 #include "game/shop/daily_shop/daily_shop_equip_show_canvas.h"
 
 #include "engine/ui/widgets/button_face.h"
-#include "game/account/time_space_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/equip/equip_info_ground.h"
 #include "game/equip/equip_list_status_info.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/equip/tool_choice.h"
 #include "game/shop/boxes/equip_box_result_canvas.h"
 
 void DailyShopEquipShowCanvas::Describe(Fields& fields) {
@@ -45,5 +45,5 @@ void DailyShopEquipShowCanvas::OnClickConfirmButton() {
 
 void DailyShopEquipShowCanvas::OnClickUseButton() {
     OnClickConfirmButton();
-    TimeSpaceData::instance().AutoEquip();
+    ToolChoice::TakeBestOrAsk();
 }
