@@ -40,6 +40,7 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/growth_gain.h"
+#include "game/lobby/purse_choice.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/long_play_testing.h"
 #include "welcomes.h"
@@ -284,12 +285,20 @@ void PrintRun(const LongPlay& play, const Outing& outing) {
         CurrencyData::instance().gold, next.price, next.havePp, next.needPp);
 }
 
-/// What there is to decide before the next walk.
+/// The cards that stand on the Landing before the next walk.
 void PrintOffers() {
-    const int gold = CurrencyData::instance().gold;
-    for (const GrowthOffer& offer : GrowthOffer::FindAll())
-        std::printf("    %6d of %d gold  %s  %s\n", offer.price, gold, offer.TellName().c_str(),
-                    GrowthGain({offer}).TellMore().c_str());
+    const CurrencyData& purse = CurrencyData::instance();
+    std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
+    if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
+    std::printf("    %d gold, %d Pearls:", purse.gold, purse.dia);
+    for (const PurseChoice::Card& card : PurseChoice::instance().Choose(offers, purse.gold)) {
+        int price = 0;
+        for (const GrowthOffer& offer : card) price += offer.price;
+        std::printf("  [%s, %d %s: %s]", GrowthOffer::TellTogether(card).c_str(), price,
+                    card[0].IsForGold() ? "gold" : "Pearls",
+                    card[0].kind == GrowthOffer::Box ? "a hero" : GrowthGain(card).TellMore().c_str());
+    }
+    std::puts("");
 }
 
 /// The Far Flats alone, one trip a day.

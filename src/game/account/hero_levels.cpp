@@ -36,31 +36,43 @@ int GetReachablePowerLevel(int pp) {
 }
 
 LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level) {
+    return UpTo(hero, level, CurrencyData::instance().gold);
+}
+
+LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level, int gold) {
     LevelsInReach reach{hero.powerLevel};
     for (; reach.last < level; ++reach.last) {
         const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
         if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel)
             break;
         const int price = GoldForLevel(*next, hero.actorId);
-        if (reach.price + price > CurrencyData::instance().gold) break;
+        if (reach.price + price > gold) break;
         reach.price += price;
     }
     return reach;
 }
 
 LevelsInReach LevelsInReach::Of(const CharacterData& hero) {
-    return UpTo(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"));
+    return Of(hero, CurrencyData::instance().gold);
+}
+
+LevelsInReach LevelsInReach::Of(const CharacterData& hero, int gold) {
+    return UpTo(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"), gold);
 }
 
 LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero) {
+    return AtOnce(hero, CurrencyData::instance().gold);
+}
+
+LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero, int gold) {
     const PlayerData& player = PlayerData::instance();
     int highest = HighestHeroLevel();
     if (hero.actorId == player.mainCharacterId) {
-        highest = Of(hero).last;
+        highest = Of(hero, gold).last;
         const bool isWelcome = !player.HasOutgrown(player.selectedChapter, hero.powerLevel);
         while (isWelcome && player.HasOutgrown(player.selectedChapter, highest)) --highest;
     }
-    return UpTo(hero, highest);
+    return UpTo(hero, highest, gold);
 }
 
 std::string TellPractice(const std::string& actorId, int amount, bool isBooked) {

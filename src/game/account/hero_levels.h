@@ -22,10 +22,13 @@ struct LevelsInReach {
     int price = 0;  ///< of them all
 
     static LevelsInReach Of(const CharacterData& hero);
+    static LevelsInReach Of(const CharacterData& hero, int gold);
     static LevelsInReach UpTo(const CharacterData& hero, int level);
+    static LevelsInReach UpTo(const CharacterData& hero, int level, int gold);
     /// What nobody wants to buy one by one: for whoever walks all that keep the chosen chapter worth his while, for
     /// the others as far as somebody has got.
     static LevelsInReach AtOnce(const CharacterData& hero);
+    static LevelsInReach AtOnce(const CharacterData& hero, int gold);
 };
 
 /// What so much practice is good for, which a hero will get or has just got: the level that it opens. Where that is

@@ -53,6 +53,11 @@ GrowthStep GrowthStep::NearestOf(const std::string& actorId) {
     return mastery.kind != None && (level.kind == None || mastery.price < level.price) ? mastery : level;
 }
 
+GrowthStep GrowthStep::MasteryOf(const std::string& actorId) {
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    return hero ? NextMastery(*hero) : GrowthStep();
+}
+
 bool GrowthStep::IsSpare(const std::string& actorId, int price) {
     constexpr int kSmall = 10;        // so many of it make one step of the leader
     constexpr int kFirstChapter = 5;  // before it each return has enough to do for him alone

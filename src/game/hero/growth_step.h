@@ -23,6 +23,8 @@ struct GrowthStep {
     bool IsOfMastery() const { return kind == Mastery || kind == Meeting; }
 
     static GrowthStep NearestOf(const std::string& actorId);
+    /// Also where his next level costs less.
+    static GrowthStep MasteryOf(const std::string& actorId);
     /// Gold that this hero takes is not missed when whoever walks comes to his own next step.
     static bool IsSpare(const std::string& actorId, int price);
     /// Something waits on his pages, and it is free or the gold for it is to spare. One level more for somebody far

@@ -20,6 +20,7 @@
 #include "game/lobby/makes_room.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
+#include "game/lobby/purse_choice.h"
 #include "game/lobby/quest_canvases.h"
 #include "game/lobby/quest_info_item.h"
 #include "game/lobby/recruit_canvas.h"
@@ -55,6 +56,7 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<MakesRoom>();
     registry.Add<NewChapterCanvas>();
     registry.Add<OpenChaosEventGatePillar>();
+    registry.Add<PurseChoice>();
     registry.Add<QuestEndCanvas>();
     registry.Add<QuestInfoCanvas>();
     registry.Add<QuestInfoItem>();

@@ -17,12 +17,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
         TimeSpaceData::instance().grantNewEquip = false;
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(kOffer); }, 5));
         scene.Run(1);
-        std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
-        std::erase_if(offers, [=](const GrowthOffer& offer) {
-            return offer.kind == GrowthOffer::Friend || offer.IsForGold() != (gold > 10);
-        });
-        ASSERT_FALSE(offers.empty());
-        const std::string promise = GrowthGain(offers).TellAttack();
+        const std::string promise = TestScene::TextOf(std::string(kOffer) + "/Use");
         scene.Click(kOffer);
         scene.Run(0.5f);
         if (TestScene::IsShown("ConfirmSpendCanvas")) scene.Click("ConfirmSpendCanvas/Panel/Pay");
@@ -34,7 +29,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
                 return false;
             },
             8));
-        EXPECT_TRUE(promise.ends_with('+' + told)) << promise << " became " << told;
+        EXPECT_TRUE(!told.empty() && promise.find('+' + told) != std::string::npos) << promise << " became " << told;
         TimeSpaceData::instance().grantNewEquip = false;  // others begin without
     }
 }

@@ -36,10 +36,10 @@ const EquipTableData* ToolOn(int shelf) {
     return offer && offer->tp == "fe" ? TableDataManager::instance().FindEquipTableData(offer->vl) : nullptr;
 }
 
-GrowthOffer FindLevel(const CharacterData& leader) {
+GrowthOffer FindLevel(const CharacterData& leader, int gold) {
     const PowerLevelCost next = PowerLevelCost::Of(leader.actorId);
-    if (!next.IsLevelForSale()) return {};
-    const LevelsInReach reach = LevelsInReach::AtOnce(leader);
+    if (!next.IsLevelForSale() || next.price > gold) return {};
+    const LevelsInReach reach = LevelsInReach::AtOnce(leader, gold);
     if (reach.last > leader.powerLevel) return {GrowthOffer::Level, reach.price, reach.last};
     return {GrowthOffer::Level, next.price, leader.powerLevel + 1};
 }
@@ -79,14 +79,14 @@ GrowthOffer FindPage() {
 }
 
 /// The one that does most for him, if it is more than so many percent.
-GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most) {
+GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most, int otherThan = -1) {
     DailyShopData& shop = DailyShopData::instance();
     GrowthOffer found;
     if (!ContentsManager::IsOpen(ContentsManager::TimeSpace) || TimeSpaceData::instance().IsInventoryVisualMax())
         return found;
     for (int shelf = 0; shelf <= DailyShopData::ShopSlotMax; ++shelf) {
         const EquipTableData* tool = ToolOn(shelf);
-        if (!tool) continue;
+        if (!tool || shelf == otherThan) continue;
         const DailyShopSlotInfo& offer = *shop.GetTodayShopData(shelf);
         if (offer.currencyType() != currency || offer.pr > purse || !DailyShopListItem::IsForSale(offer)) continue;
         if (const int gain = LeaderGainByToolForSale(*tool); gain > most)
@@ -113,9 +113,8 @@ GrowthOffer FindToolForPearls(const CharacterData& leader, const GrowthOffer& to
 
 GrowthOffer FindOther(const CharacterData& leader) {
     const GrowthStep nearest = GrowthStep::NearestOf(leader.actorId);
-    const bool isOther = nearest.IsOfMastery() || nearest.kind == GrowthStep::Practice;
-    return isOther && nearest.IsForSale() ? GrowthOffer{GrowthOffer::Other, nearest.price, nearest.kind}
-                                          : GrowthOffer();
+    const GrowthStep step = nearest.kind == GrowthStep::Practice ? nearest : GrowthStep::MasteryOf(leader.actorId);
+    return step.IsForSale() ? GrowthOffer{GrowthOffer::Other, step.price, step.kind} : GrowthOffer();
 }
 
 }  // namespace
@@ -124,22 +123,28 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     const CharacterDataPtr leader = Leader();
     std::vector<GrowthOffer> all;
     if (!leader) return all;
-    const GrowthOffer level = FindLevel(*leader);
+    const int gold = CurrencyData::instance().gold;
+    const GrowthOffer level = FindLevel(*leader, gold);
     const bool mayChange =
         level.number > 0 && ContentsManager::IsOpen(ContentsManager::Chapter) && !RecruitCanvas::hasAnswered;
     const GrowthOffer companion = mayChange ? FindFriend(*leader, level) : GrowthOffer();
-    const GrowthOffer tool = FindTool(CurrencyData::Gold, CurrencyData::instance().gold, 0);
+    const GrowthOffer tool = FindTool(CurrencyData::Gold, gold, 0);
+    const GrowthOffer other = tool.price > 0 ? FindTool(CurrencyData::Gold, gold, 0, tool.number) : GrowthOffer();
     for (const GrowthOffer& offer :
-         {level, companion, FindOther(*leader), tool, FindPage(), FindToolForPearls(*leader, tool)})
-        if (offer.number > 0 || offer.kind == Tool) all.push_back(offer);
+         {level, companion, FindOther(*leader), tool, other, FindPage(), FindToolForPearls(*leader, tool)})
+        if (offer.number > 0 || (offer.kind == Tool && offer.price > 0)) all.push_back(offer);
     return all;
 }
 
+GrowthOffer GrowthOffer::LevelFor(int gold) {
+    const CharacterDataPtr leader = Leader();
+    return leader ? FindLevel(*leader, gold) : GrowthOffer();
+}
+
 GrowthOffer GrowthOffer::FindBox() {
-    constexpr int kForgotten = 3;  // as many boxes could be his
     const CharacterDataPtr leader = Leader();
     const int price = CashShopCanvas::CharacterBox().requiredDiamond;
-    if (!leader || SparePearls(*leader) < kForgotten * price) return {};
+    if (!leader || SparePearls(*leader) < price) return {};
     if (!PowerLevelCost::Of(leader->actorId).HasEnoughPp()) return {};  // he reads where practice comes from
     return {Box, price, 0, "", CurrencyData::Diamond};
 }
@@ -163,13 +168,14 @@ std::string GrowthOffer::TellName() const {
     }
 }
 
-std::string GrowthOffer::TellTogether(const std::vector<GrowthOffer>& offers) {
+std::string GrowthOffer::TellTogether(const std::vector<GrowthOffer>& offers, bool isAlmanacSeen) {
     if (offers.size() == 1) return offers[0].TellName();
-    const auto name = [](const GrowthOffer& offer) {
-        return offer.kind == Level ? GetString("GameUI_Power", offer.number) : offer.TellName();
+    const auto name = [=](const GrowthOffer& offer) {
+        return offer.kind == Level                   ? GetString("GameUI_Power", offer.number)
+               : offer.kind == Page && isAlmanacSeen ? GetString("GameUI_PageToo", offer.number)
+                                                     : offer.TellName();
     };
-    return offers.size() == 2 ? name(offers[0]) + " + " + name(offers[1])
-                              : GetString("GameUI_AndMore", name(offers[0]), int(offers.size()) - 1);
+    return name(offers[0]) + " + " + name(offers[1]);
 }
 
 std::string GrowthOffer::TellWay() const {

@@ -1,6 +1,7 @@
 #include "game/lobby/growth_offer.h"
 
 #include <map>
+#include <set>
 #include <utility>
 
 #include "engine/core/scene_object.h"
@@ -21,6 +22,7 @@
 #include "game/lobby/landing_call.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/lobby/purse_choice.h"
 #include "game/lobby/recruit_canvas.h"
 #include "game/player_view_testing.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -44,6 +46,7 @@ struct GrowthOffers : testing::Test {
         for (const CharacterDataPtr& hero : player.listCharacterData)
             if (hero->actorId != leader.actorId) practice[hero->actorId] = std::exchange(hero->pp, 0);
         player.sharedDailyBoxOpened = true;
+        CurrencyData::instance().dia = 0;  // they buy something of their own
         TimeSpaceData::instance().grantNewEquip = false;
         DailyShopData::instance().OnRecvShopData(Json());
         ShowWithPurse(PriceOfLevel());
@@ -138,6 +141,34 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
     }
 }
 
+/// What he has seen stands back for what he hasn't.
+TEST(PurseChoice, OffersAnotherPairOnTheNextReturn) {
+    TestScene scene("fog");
+    using G = GrowthOffer;
+    const G level{G::Level, 100, 2}, page{G::Page, 80, 1}, tool{G::Tool, 90, 0}, mastery{G::Other, 70, 0};
+    PurseChoice choice;
+    std::set<std::pair<G::eKind, G::eKind>> pairs;
+    for (int walk = 0; walk < 3; ++walk) {
+        choice.OnReturn();
+        const std::vector<PurseChoice::Card> cards = choice.Choose({level, tool, page, mastery}, 120);
+        ASSERT_EQ(cards.size(), 2u);
+        EXPECT_EQ(cards, choice.Choose({level, tool, page, mastery}, 120)) << "they stay as long as he looks at them";
+        EXPECT_GT(cards[0].back().price + cards[1].back().price, 120) << "he cannot have both";
+        pairs.emplace(cards[0].back().kind, cards[1].back().kind);
+    }
+    EXPECT_EQ(pairs.size(), 3u);
+}
+
+TEST(PurseChoice, OneTouchTakesOneThingOrLevelsWithAPage) {
+    TestScene scene("fog");
+    using G = GrowthOffer;
+    const G level{G::Level, 100, 2}, page{G::Page, 60, 1}, tool{G::Tool, 50, 0};
+    using Cards = std::vector<PurseChoice::Card>;
+    EXPECT_EQ(PurseChoice().Choose({level, tool}, 150), (Cards{{level}, {tool}}));
+    EXPECT_EQ(PurseChoice().Choose({level, tool, page}, 210), (Cards{{level, page}, {tool}}));
+    EXPECT_EQ(PurseChoice().Choose({tool, page}, 110), (Cards{{tool}, {page}}));
+}
+
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
     ShowWithPurse(PriceOfLevel() + PriceOfPage() - 1);
     const int before = leader.powerLevel + player.researchLevel;
@@ -179,14 +210,14 @@ TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
     TimeSpaceData::instance().grantNewEquip = false;  // others begin without
 }
 
-TEST_F(GrowthOffers, ForgottenPearlsSuggestABoxOnce) {
+TEST_F(GrowthOffers, PearlsSuggestABoxAsSoonAsTheyPayForIt) {
     CurrencyData& purse = CurrencyData::instance();
     const int price = CashShopCanvas::CharacterBox().requiredDiamond;
     purse.gold = 0;
-    purse.dia = price;
+    purse.dia = price - 1;
     scene.Run(1);
-    EXPECT_FALSE(TestScene::IsShown(kFirst)) << "he may be saving them";
-    const int pearls = purse.dia = 10 * price;
+    EXPECT_FALSE(TestScene::IsShown(kFirst));
+    const int pearls = purse.dia = price;
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 2));
     scene.Run(1);
     scene.Click(kFirst);
@@ -195,7 +226,6 @@ TEST_F(GrowthOffers, ForgottenPearlsSuggestABoxOnce) {
     StackCanvas::Home();
     scene.Run(2);
     EXPECT_FALSE(TestScene::IsShown(kFirst));
-    LevelSign::hasSeenBox = false;  // others begin without
 }
 
 TEST_F(GrowthOffers, ALevelIsCelebratedBeforeTheStoryGoesOn) {

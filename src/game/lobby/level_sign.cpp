@@ -35,6 +35,7 @@
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/growth_gain.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/lobby/purse_choice.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/growth_since_walk.h"
@@ -57,22 +58,6 @@ ChoiceCard::Choice CardOf(const EquipData& tool, bool tellsGain) {
 int PriceOf(const std::vector<GrowthOffer>& offers) {
     return std::accumulate(offers.begin(), offers.end(), 0,
                            [](int sum, const GrowthOffer& offer) { return sum + offer.price; });
-}
-
-/// What his gold pays together is one touch. Another hero stays a choice of his own, and so does what takes Pearls.
-std::vector<std::vector<GrowthOffer>> InTouches(const std::vector<GrowthOffer>& offers, int gold) {
-    const auto isApart = [](const GrowthOffer& offer) {
-        return offer.kind == GrowthOffer::Friend || !offer.IsForGold();
-    };
-    std::vector<GrowthOffer> own = offers;
-    std::erase_if(own, isApart);
-    const bool isAnyElsewhere = std::ranges::find(own, GrowthOffer::Other, &GrowthOffer::kind) != own.end();
-    const bool isOneTouch = own.size() > 1 && !isAnyElsewhere && PriceOf(own) <= gold;
-    std::vector<std::vector<GrowthOffer>> touches;
-    if (isOneTouch) touches.push_back(own);
-    for (const GrowthOffer& offer : offers)
-        if (!isOneTouch || isApart(offer)) touches.push_back({offer});
-    return touches;
 }
 
 }  // namespace
@@ -124,8 +109,8 @@ void LevelSign::OnClickOffer(int index) {
 
 void LevelSign::Take(const std::vector<GrowthOffer>& offers) {
     if (offers[0].kind == GrowthOffer::Other) {
-        if (_nearest.kind == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
-        if (_nearest.kind == GrowthStep::Practice) return PracticeOffer::show(_leader);
+        if (offers[0].number == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
+        if (offers[0].number == GrowthStep::Practice) return PracticeOffer::show(_leader);
         return CharacterListCanvas::ShowLeaderForMastery();
     }
     GrowthSinceWalk::instance().Remember(*PlayerData::instance().GetCharacterData(_leader));
@@ -140,8 +125,7 @@ void LevelSign::Take(const std::vector<GrowthOffer>& offers) {
     const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
     // A tool tells of itself once it is put to use, and adds to what stands there.
     std::vector<GrowthOffer> inTurn = offers;
-    std::stable_partition(inTurn.begin(), inTurn.end(),
-                          [](const GrowthOffer& offer) { return offer.kind != GrowthOffer::Tool; });
+    std::ranges::stable_partition(inTurn, [](const GrowthOffer& offer) { return offer.kind != GrowthOffer::Tool; });
     TakeAll(inTurn, Bind([=, this] {
                 CloseSpendQuestion();
                 Celebrate(levelBefore);
@@ -174,6 +158,11 @@ void LevelSign::Celebrate(int levelBefore) const {
     Tween::JumpLocal(model, model->transform.localPosition(), kHeight, kSeconds);
 }
 
+void LevelSign::OnStart() {
+    hasSeenBox = false;
+    PurseChoice::instance().OnReturn();
+}
+
 void LevelSign::OnUpdate() {
     Refresh();
     RefreshOffers();
@@ -194,14 +183,15 @@ void LevelSign::RefreshOffers() {
         return (_isForBox && offer.kind == GrowthOffer::Other && _nearest.kind == GrowthStep::Practice) ||
                (_hasNewTool && offer.kind == GrowthOffer::Tool);
     });
-    if (offers.empty() && _gold >= 0 && !_isForBox && !hasSeenBox)
+    if (_gold >= 0 && !_isForBox && !hasSeenBox)
         if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
+    // What is free, and all that his next level lacks, comes before what he can buy.
+    if (_hasGoal && goal->lacksPearls() && FreePearls::Find().isAtHand) offers.clear();
     if (offers == _offers && !_areCardsOld) return;
     _areCardsOld = false;
     _offers = std::move(offers);
     _hasOfferForGold = std::ranges::any_of(_offers, &GrowthOffer::IsForGold);
-    _touches = InTouches(_offers, _gold);
-    _touches.resize(std::min(_touches.size(), offerButtons.size()));
+    _touches = PurseChoice::instance().Choose(_offers, _gold);
     ShowCards();
 }
 
@@ -243,8 +233,9 @@ void LevelSign::ShowTouch(std::size_t index) {
     }
     const std::string name = first.kind == GrowthOffer::Friend
                                  ? GetString("GameUI_WalkAs", CharacterData::GetLowNameByActorId(first.actorId))
-                                 : GrowthOffer::TellTogether(offers);
-    offerButtons[index]->Show({first.FindPicture(), name, use, PriceOf(offers), first.currency}, isAlone);
+                                 : GrowthOffer::TellTogether(offers, !isAlone);
+    offerButtons[index]->Show(
+        {(isAlone ? first : offers.back()).FindPicture(), name, use, PriceOf(offers), first.currency}, isAlone);
 }
 
 void LevelSign::Refresh() {

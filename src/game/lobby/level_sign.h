@@ -34,7 +34,7 @@ public:
     void OnClickPlate();
     void OnClickOffer(int index);
 
-    /// He has looked at the box that was suggested, and knows where it stands.
+    /// Since his last walk he has looked at the box that was suggested.
     static inline bool hasSeenBox = false;
     /// Light, sound and a pose where whoever leads stands, when he has grown.
     void Celebrate(int levelBefore) const;
@@ -43,6 +43,7 @@ public:
     /// Something can be done at once. Who keeps his Pearls isn't called to a tool that stands there all day.
     bool calls() const { return _calls || !_tools.empty() || _hasOfferForGold; }
 
+    void OnStart() override;
     void OnUpdate() override;
 
 private:

@@ -22,6 +22,7 @@
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/event_board.h"
+#include "game/lobby/level_sign.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
@@ -104,7 +105,10 @@ void TreasureChestIndicatorCanvas::OnClickButton() {
     if (HoldsPlayer::IsAny()) return;
     if (ContentsManager::IsTutorialChapter()) return ShowToast("GameUI_PossibleAfterTraining");
     if (PlayerData::instance().lobbyDownloadState) return ShowToast("GameUI_PossibleAfterDownload");
-    if (_buttonType == Shop) return CashShopCanvas::ShowForBox();
+    if (_buttonType == Shop) {
+        LevelSign::hasSeenBox = true;
+        return CashShopCanvas::ShowForBox();
+    }
     if (NodeWarPortal::Exists() && NodeWarPortal::instance().enteredPortal) return;
     TitleCanvas::FadeIfShown();
     _buttonType == DailyBox ? OnClickOpenDailyBox() : OnClickSubQuest();

@@ -22,6 +22,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/events/cumulative_event_data.h"
+#include "game/lobby/purse_choice.h"
 #include "game/lobby/reward_view.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
@@ -193,9 +194,13 @@ int Upkeep::TakeOffers() {
             return offer.kind == GrowthOffer::Other || (hasNewTool && offer.kind == GrowthOffer::Tool) ||
                    (offer.kind == GrowthOffer::Friend && (taste != GrowthOffer::Friend || !mayChangeLeader));
         });
-        if (offers.empty()) break;
-        const auto liked = std::ranges::find(offers, taste, &GrowthOffer::kind);
-        const GrowthOffer& next = liked == offers.end() ? offers.front() : *liked;
+        const std::vector<PurseChoice::Card> cards =
+            PurseChoice::instance().Choose(offers, CurrencyData::instance().gold);
+        if (cards.empty()) break;
+        const auto liked = std::ranges::find_if(cards, [this](const auto& card) {
+            return std::ranges::find(card, taste, &GrowthOffer::kind) != card.end();
+        });
+        const GrowthOffer next = (liked == cards.end() ? cards.front() : *liked).back();
         hasNewTool |= next.kind == GrowthOffer::Tool;
         if (!Send([&](auto booked) { next.Take(booked); })) break;
         if (next.kind == GrowthOffer::Friend) return _scene.RunUntilBuilt(), 0;

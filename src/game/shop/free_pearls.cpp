@@ -14,9 +14,9 @@ FreePearls FreePearls::Find() {
     if (ContentsManager::IsTutorialChapter()) return {};
     const DailyShopData& shop = DailyShopData::instance();
     if (shop.IsFreeItemWaiting() && shop.GetTodayFreeItemData()->cd == CurrencyData::DiamondCode())
-        return {"ShopUI_PearlsInShop", "CashShopCanvas"};
+        return {"ShopUI_PearlsInShop", "CashShopCanvas", true};
     if (MailData::instance().GetReceivableMailPresentCount(CurrencyData::DiamondCode()) > 0)
-        return {"ShopUI_PearlsInLetters", "MailCanvas"};
+        return {"ShopUI_PearlsInLetters", "MailCanvas", true};
     const auto& heroes = PlayerData::instance().listCharacterData;
     if (!std::ranges::all_of(
             heroes, [](const CharacterDataPtr& hero) { return ExperienceData::instance().IsRewarded(hero->actorId); }))

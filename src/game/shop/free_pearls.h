@@ -4,6 +4,7 @@
 struct FreePearls {
     const char* words = nullptr;  ///< none: nowhere today
     const char* screen = nullptr;
+    bool isAtHand = false;  ///< a touch on that screen brings them
 
     static FreePearls Find();
     void Show() const;
