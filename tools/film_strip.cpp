@@ -5,8 +5,9 @@
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
 // "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that
-// lamp, "well" where a lifeline is tied, "lifeline" what it does. Chapter "6fog" is the sixth in its fog; there only
-// the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth".
+// lamp, "well" where a lifeline is tied, "lifeline" what it does; in a "lastingfight" hardly anybody falls, so that all
+// skills fly at once. Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others with
+// a map: "6/BossBasin8GaleMoth".
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -308,6 +309,19 @@ bool ShootFight(Film& film) {
     return film.Shoot(true);
 }
 
+/// As it looks late in a walk: nobody falls, so that all skills are seen at once.
+bool ShootLastingFight(Film& film) {
+    ChangeActorStatusAffector::Add(*Hero(), eActorStatus::AttackAddRate, -0.95f);
+    for (int i = 0; i < film.order.pictures; ++i) {
+        for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+            if (monster) monster->actorStatus->SetHpRatio(1);
+        Hero()->actorStatus->SetHpRatio(1);
+        film.TakePicture(i, float(i) * film.order.gap);
+        film.Pass(int(film.order.gap / film.order.step), true);
+    }
+    return true;
+}
+
 bool ShootArrival(Film& film) {
     return film.Shoot(false);
 }
@@ -366,6 +380,7 @@ const std::map<std::string, Moment> kMoments{
     {"result", {kFighter, &ShootResult}},
     {"fallen", {kFighter, &ShootResult}},
     {"fight", {kFighter, &ShootFight}},
+    {"lastingfight", {kFighter, &ShootLastingFight}},
     {"bossin", {kFighter, &ShootArrival}},
     {"bossfight", {kFighter, &ShootFight}},
     {"boss/", {kFighter, &ShootAttackOfBoss}},

@@ -45,7 +45,7 @@ IRON = {"type": "MeshRenderer", "outline": True, "mesh": [
 
 
 def weight(name, x, z, holder):
-    """It comes down when who holds its rope is gone."""
+    """It comes down when who holds its rope is gone. Like all that strikes for the player it is seen behind the foes."""
     a, b = holder
     rope = {"tube": [[a - x, 0.9, b - z, 0.05], [0, PULLEY, 0, 0.05], [0, HANGS + 1.8, 0, 0.05]], "segments": 5, "steps": 1,
             "color": ["8A6A42", "E0C088"]}
@@ -54,9 +54,9 @@ def weight(name, x, z, holder):
     falls = moves("Position", [0, HANGS, 0], [0, 0, 0], 0.18, ease="inQuad", complete=[[f"{name}Strikes.SetActive", True]])
     return [node(f"{name}Hangs", [x, 0, z], children=[
                 node("Shade", [0, 0.05, 0], [shade]), node("Rope", None, [{"type": "MeshRenderer", "mesh": [rope]}]),
-                node("Iron", [0, HANGS, 0], [IRON, sways])]),
+                node("Iron", [0, HANGS, 0], [IRON, sways], layer="Team0HitObject")]),
             node(name, [x, 0, z], [moves("Scale", [1, 1, 1], [1, 1, 1], 0.01, complete=[[f"{name}Hangs.SetActive", False]])],
-                 [node("Iron", None, [IRON, falls], rotation=[0, 20, 0]),
+                 [node("Iron", None, [IRON, falls], rotation=[0, 20, 0], layer="Team0HitObject"),
                   node(f"{name}Strikes", [0, 0.1, 0], [{"type": "ParticleSystem", "endsObject": False}],
                        include="@AnchorDropped", active=False)], active=False)]
 

@@ -61,6 +61,10 @@ void ApplyKeepFree(eKeepFree keepFree) {
         case eKeepFree::OnThose:
             apply(GL_EQUAL, kBehind, 0);
             return glStencilFunc(GL_EQUAL, kBehind, kBehind);
+        case eKeepFree::OnFigures:
+            return apply(GL_NOTEQUAL, kFigure, 0);
+        case eKeepFree::BesideFigures:
+            return apply(GL_EQUAL, kFigure, 0);
     }
 }
 

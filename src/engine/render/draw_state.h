@@ -16,6 +16,7 @@ enum class eCull { None, Back, Front };
 /// know of them. Warnings and figures claim theirs, which is respected together. `Once` paints each place a single
 /// time, however much lies there; what is `Beside` leaves that alone. What is `BehindFigures` lies on none of them, and
 /// what is `OnThose` only on that.
+/// `OnFigures` is only where they are, `BesideFigures` only where not.
 enum class eKeepFree {
     Ignored,
     ClaimedByWarning,
@@ -25,7 +26,9 @@ enum class eKeepFree {
     Once,
     Beside,
     BehindFigures,
-    OnThose
+    OnThose,
+    OnFigures,
+    BesideFigures
 };
 
 /// What the pipeline does around a shader.

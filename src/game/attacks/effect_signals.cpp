@@ -19,6 +19,7 @@
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
+#include "game/battle/ends_with_owner.h"
 #include "game/battle/felled_row.h"
 #include "game/battle/field/environment_setting.h"
 #include "game/battle/field/stage_manager.h"
@@ -48,8 +49,10 @@ void MeEffect::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     }
     const Ref<SceneObject> effect = Spawn(animator);
     if (!effect) return;
-    if (const Actor* actor = RootOf(animator).Get<Actor>())  // what is seen of a fall is a blow that landed
+    if (Actor* actor = RootOf(animator).Get<Actor>()) {  // what is seen of a fall is a blow that landed
         Team::SetOwner(*effect, actor->actorStatus->IsDie() ? Team::DefaultAlly : actor->team->teamId());
+        EndsWithOwner::Watch(*effect, *actor);
+    }
     if (animator.unscaledTime) UnscaledTimeEffect::Unscaled(*effect);
     if (followPosition) FollowTransform::Follow(*effect, RootOf(animator), offset);
     if (aliveOnlyOne) _aliveOnlyOneEffectTransform = effect;

@@ -8,6 +8,7 @@
 #include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/ends_with_owner.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
@@ -53,6 +54,16 @@ TEST(MeEffect, ANewOneMayEndTheOneBefore) {
     const std::vector<Vec3> places = scene.Places<AttackIndicator>();
     ASSERT_EQ(places.size(), 1u);
     EXPECT_NEAR(Length(places[0] - Vec3(5, 0, 1)), 0, 0.05f);
+}
+
+// A shell of thorns stood around the place where a boss had fallen.
+TEST(MeEffect, WhatSomebodyBearsIsGoneWhenHeFalls) {
+    Attacker scene(R"({ "type": "MeEffect", "StartTime": 0.1, "effectData": "@SpikedShell" })");
+    scene.Attack(0.5f);
+    ASSERT_EQ(scene.Places<EndsWithOwner>().size(), 1u);
+    scene.monster.actorStatus->SetHpRatio(0);
+    scene.Frames(2);
+    EXPECT_TRUE(scene.Places<EndsWithOwner>().empty());
 }
 
 TEST(MeAttackIndicator, WarnsWhereTheTargetIsUntilTheAttackEnds) {

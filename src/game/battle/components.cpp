@@ -11,6 +11,7 @@
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/crowd_ring.h"
+#include "game/battle/ends_with_owner.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/elbow_room.h"
@@ -52,6 +53,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<CameraFovController>();
     registry.Add<CooltimeProcessor>();
     registry.Add<CrowdRing>();
+    registry.Add<EndsWithOwner>();
     registry.Add<CustomFollowCamera>().LateOrder(kPictureOrder);
     registry.Add<DummyFinder>();
     registry.Add<ElbowRoom>();

@@ -15,7 +15,8 @@ namespace {
 constexpr float kPaused = 0.05f;
 constexpr float kLetGo = 0.4f;  // seconds in which a held moment ends
 constexpr float kMostBlurInFights = 0.25f;
-constexpr int kPictureQuality = 3;  // below it two pictures more would be felt
+constexpr float kSplitInFights = 0.2f;  // of what there is without foes
+constexpr int kPictureQuality = 3;      // below it two pictures more would be felt
 
 }  // namespace
 
@@ -35,11 +36,11 @@ void Moment::OnEnabled() {
 void MomentCamera::Play(const Moment& moment) {
     const bool fights = BattleManager::Exists() && BattleManager::instance().GetSpawnedMonsterCount() > 0;
     const bool calm = !moment.onlyWhenOver || !fights;
-    const float clear = fights ? kMostBlurInFights : 1;
+    const float clear = fights ? kMostBlurInFights : 1, whole = fights ? kSplitInFights : 1;
     if (moment.light < 1) EnvironmentSetting::SetGlobalLightIntensityRatio(moment.light, moment.lightSeconds, 8);
     _playing.push_back({calm ? moment.pace : Curve(), calm ? moment.towards : Curve(), calm ? moment.closer : Curve(),
                         moment.rush, moment.split, moment.transform().position(), &moment.object(), moment.holds,
-                        moment.light < 1 && moment.lightSeconds == 0, clear, 0, moment.duration()});
+                        moment.light < 1 && moment.lightSeconds == 0, clear, whole, 0, moment.duration()});
 }
 
 void MomentCamera::OnUpdate() {
@@ -63,7 +64,7 @@ void MomentCamera::OnUpdate() {
         towards = std::max(towards, at(moment.towards));
         closer = std::max(closer, at(moment.closer));
         rushing = std::max(rushing, std::min(at(moment.rush), moment.mostBlur));
-        splitting = std::max(splitting, at(moment.split));
+        splitting = std::max(splitting, at(moment.split) * moment.splits);
     }
     std::erase_if(_playing, [](const Playing& moment) { return moment.fade <= 0; });
     Time::SetPace(pace);

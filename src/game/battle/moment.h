@@ -15,7 +15,7 @@ public:
     Curve towards;  // how far the camera looks from the hero to here, 0 to 1
     Curve closer;   // by which part it comes closer
     Curve rush;     // blur away from the middle, little of it while somebody can still strike
-    Curve split;    // colours apart at the edges
+    Curve split;    // colours apart at the edges, little of it then, too
     /// A fight that still goes on keeps its pace and its camera: nobody loses control or sight in danger.
     bool onlyWhenOver = false;
     /// It lasts as long as the effect: its last values hold, and an early end lets go of them.
@@ -41,7 +41,7 @@ private:
         Ref<SceneObject> held;
         bool holds = false;
         bool dims = false;  // the light waits for its end
-        float mostBlur = 1;
+        float mostBlur = 1, splits = 1;
         float time = 0, duration = 0, fade = 1;
     };
     std::vector<Playing> _playing;

@@ -8,7 +8,7 @@
 #include "game/battle/team.h"
 
 void OwnLights::OnUpdate() {
-    constexpr float kUsual = 0.4f, kGreat = 1.8f, kSeconds = 1.2f;
+    constexpr float kUsual = 0.28f, kGreat = 1.8f, kSeconds = 1.2f;
     const ActionController* actions = Need<PlayerActor>().actionController.Get();
     const bool isGreat = actions && actions->mecanimState->IsState(eMecanimState::Ultimate);
     _great = isGreat ? 1 : MoveTowards(_great, 0, Time::delta() / kSeconds);

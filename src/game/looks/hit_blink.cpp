@@ -39,7 +39,7 @@ void HitBlink::ShowHitBlink(SceneObject& root, float power) {
         return;
     }
     if (!std::exchange(self._caching, true)) self._cachedMaterials = OwnMaterialsWith(root, s_colorIntensity);
-    constexpr float kRest = 0.5f, kLeast = 0.4f;
+    constexpr float kRest = 0.5f, kLeast = 0.25f;
     self._power = self.strength * power * std::clamp(float(Time::now() - self._lastHit) / kRest, kLeast, 1.f);
     self._lastHit = Time::now();
     self._currentTime = 0;

@@ -112,6 +112,7 @@ float Sign(int shape, float r, float progress) {
     return Stroke(abs(p.y) - fork * Soft(0.2, 0.3, bend + fork), width * 2. * (1.05 - r), soft) * Soft(1., 0.9, r);
 }
 #elif defined(FIGURES)
+uniform float largeLines;  // how much of them is seen
 const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.8, 0.24, 0.06);
 
 float Ring(float r, float at, float width) {
@@ -232,7 +233,7 @@ void main() {
     heat *= step(2. * tint.g, tint.r);  // blue ground is safe to the end
     tint = mix(tint, kWarningHeat * level, 0.7 * heat);
 #ifdef LINES
-    cover *= white;
+    cover *= white * mix(1., largeLines, Soft(2.5, 4.5, size));
 #endif
 #endif
     cover = min(cover, 1.) * light.a;

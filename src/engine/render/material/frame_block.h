@@ -8,7 +8,7 @@ struct FrameBlock {
 
     Mat4 viewProjection{1};
     Mat4 shadowProjection{1};
-    /// Towards the light.
+    /// Towards the light; w: how much thinner than elsewhere strikes are in the middle of `opening`.
     Vec4 keyDirection{0, 1, 0, 0};
     Vec4 keyColor{0};
     Vec4 skyColor{0};  // w: how brightly lamps burn

@@ -33,6 +33,9 @@ out vec4 shadowPlaceFog;
 #ifdef DISSOLVE
 out vec4 dissolve;
 #endif
+#ifdef FAINT
+out float seen;
+#endif
 
 const vec3 kFlashColor = vec3(1., 0.91, 0.81);
 
@@ -104,6 +107,9 @@ void main() {
 #ifdef DISSOLVE
     dissolve = vec4(position, hueCutoffRimOutline.y);
 #endif
+#ifdef FAINT
+    seen = 1. - hueCutoffRimOutline.y;
+#endif
 }
 )";
 
@@ -139,6 +145,9 @@ in vec3 addedLight;
 in vec2 glossGlow;
 #endif
 in vec4 shadowPlaceFog;
+#ifdef FAINT
+in float seen;
+#endif
 uniform sampler2DShadow shadowMap;
 out vec4 result;
 
@@ -189,6 +198,10 @@ void main() {
     color = mix(color, Veil(), open * 1.8);
 #endif
     result = vec4(color, 1.);
+#ifdef FAINT
+    vec2 aside = (gl_FragCoord.xy - opening.xy) * opening.z;
+    result.a = seen * (1. - keyDirection.w * smoothstep(1.8, 0.7, length(aside)));
+#endif
 }
 )";
 
@@ -204,7 +217,7 @@ layout(location = 3) in vec4 outlineNormal;
 layout(location = 7) in vec4 tintFlash;
 layout(location = 10) in vec4 outlineColorWidth;
 layout(location = 11) in vec4 hueCutoffRimOutline;
-out vec3 albedo;
+out vec4 albedo;
 #ifdef DISSOLVE
 out vec4 dissolve;
 #endif
@@ -216,13 +229,14 @@ void main() {
     gl_Position = viewProjection * vec4(Placed(position) + outwards, 1.);
     // No lines inside a figure and no specks on thin parts.
     PullForward(-0.1);
-    albedo = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
-    albedo = mix(albedo, outlineColorWidth.rgb * outlineColorWidth.rgb, hueCutoffRimOutline.w);
-    albedo = mix(albedo, vec3(1., 0.85, 0.6), min(tintFlash.a * 3., 1.));
+    vec3 color = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
+    color = mix(color, outlineColorWidth.rgb * outlineColorWidth.rgb, hueCutoffRimOutline.w);
+    color = mix(color, vec3(1., 0.85, 0.6), min(tintFlash.a * 3., 1.));
 #ifdef BORDER
     // Dark around a bright line, bright around a dark one: one of them stands out from whatever is behind.
-    albedo = dot(albedo, vec3(1.)) > 1. ? vec3(0.01, 0.008, 0.03) : vec3(0.95, 0.9, 0.84);
+    color = dot(color, vec3(1.)) > 1. ? vec3(0.01, 0.008, 0.03) : vec3(0.95, 0.9, 0.84);
 #endif
+    albedo = vec4(color, 1. - hueCutoffRimOutline.y);
 #ifdef DISSOLVE
     dissolve = vec4(position, hueCutoffRimOutline.y);
 #endif
@@ -230,10 +244,10 @@ void main() {
 )";
 
 constexpr std::string_view kOutlineFragment = FRAME_BLOCK BURN R"(
-in vec3 albedo;
+in vec4 albedo;
 out vec4 result;
 void main() {
-    result = vec4(albedo, 1.);
+    result = albedo;
 #ifdef DISSOLVE
     Burn();
 #endif
@@ -300,6 +314,7 @@ void main() {
 )";
 
 constexpr DrawState kSolid{.cull = eCull::Back, .depthTest = true, .depthWrite = true};
+constexpr DrawState kFaint{.blend = eBlend::Alpha, .cull = eCull::Back, .depthTest = true, .depthWrite = true};
 constexpr DrawState kHidden{.cull = eCull::Back, .depthTest = true, .hidden = true};
 constexpr DrawState kVeil{.blend = eBlend::Alpha, .cull = eCull::Back, .depthTest = true, .keepFree = eKeepFree::Once};
 constexpr DrawState kBesideVeil{.cull = eCull::Front, .depthTest = true, .keepFree = eKeepFree::Beside};
@@ -307,7 +322,7 @@ constexpr DrawState kBorder{.cull = eCull::Front, .depthTest = true};
 constexpr DrawState kInsideOut{.cull = eCull::Front, .depthTest = true, .depthWrite = true};
 
 ShaderSource Surface(std::string name, int order, std::string_view plain, std::string_view lively,
-                     std::string_view dissolving) {
+                     std::string_view dissolving, std::string_view faint) {
     // SurfaceLook packs the properties for each instance: a new one needs a place there, and the passes are those of
     // eSurfacePass in their order.
     return {.name = std::move(name),
@@ -333,7 +348,8 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
                        {kHiddenFragment, kHiddenVertex, "EDGE", kHidden},
                        {kHiddenFragment, kHiddenVertex, "", kHidden},
                        {kVeilFragment, kVeilVertex, "DISSOLVE", kVeil},
-                       {kOutlineFragment, kOutlineVertex, "BORDER", kBorder}},
+                       {kOutlineFragment, kOutlineVertex, "BORDER", kBorder},
+                       {kFragment, kVertex, faint, kFaint}},
             .keywords = {"_BASERIM", "_DISSOLVE"},
             .isSurface = true,
             .order = order};
@@ -342,9 +358,9 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
 }  // namespace
 
 void AddSurfaceShaders(std::vector<ShaderSource>& shaders) {
-    shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE"));
-    shaders.push_back(
-        Surface("Scenery", 1, "VERTEX_LIGHT LAMPS", "VERTEX_LIGHT LAMPS LIVELY", "VERTEX_LIGHT LAMPS LIVELY DISSOLVE"));
-    shaders.push_back(
-        Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY", "VERTEX_LIGHT WIND LIVELY DISSOLVE"));
+    shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE", "LIVELY FAINT"));
+    shaders.push_back(Surface("Scenery", 1, "VERTEX_LIGHT LAMPS", "VERTEX_LIGHT LAMPS LIVELY",
+                              "VERTEX_LIGHT LAMPS LIVELY DISSOLVE", "VERTEX_LIGHT LAMPS LIVELY FAINT"));
+    shaders.push_back(Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY",
+                              "VERTEX_LIGHT WIND LIVELY DISSOLVE", "VERTEX_LIGHT WIND LIVELY FAINT"));
 }

@@ -41,6 +41,7 @@ void DrawList::AddSurface(Mesh& mesh, const Mesh::Part& part, Material& material
                           const SurfaceInstance& instance, SurfaceOptions options) {
     options.keepsFree = options.outline || _standing == eStanding::Clear;
     options.behindFigures = _standing == eStanding::Behind;
+    if (options.behindFigures && pass != eSurfacePass::Dissolving) pass = eSurfacePass::Faint;
     // Figures first, floors last: what they hide is then never shaded. Who is seen through it comes after it,
     // then who stands over all effects, who shows through, and last what is only seen where none of them is.
     const auto order = std::uint64_t(material.shader().order());

@@ -49,6 +49,12 @@ public:
     /// Solid things with one of the surface shaders.
     void AddSurface(Mesh& mesh, const Mesh::Part& part, Material& material, eSurfacePass pass,
                     const SurfaceInstance& instance, SurfaceOptions options);
+    /// What stands behind all figures: the stretch of its mesh, and the instance, which may still fade.
+    template <class Action>
+    void ForEachBehind(const Action& action) {
+        for (const Entry& entry : _solid)
+            if (entry.run.pass == eSurfacePass::Faint) action(*entry.run.part, _added[std::size_t(entry.instance)]);
+    }
     /// With a shader of its own.
     void AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, const SurfaceInstance& instance, float depth);
 

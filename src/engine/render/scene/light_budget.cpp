@@ -3,6 +3,8 @@
 #include <cmath>
 
 #include "engine/render/scene/camera_view.h"
+#include "engine/render/scene/draw_list.h"
+#include "engine/render/scene/environment.h"
 
 namespace {
 
@@ -14,10 +16,13 @@ public:
         _scale = Length(Vec3(rows[0])) * Length(Vec3(rows[1]));
     }
     float Of(const EffectQuad& light) const {
-        const Vec4 clip = _projection * Vec4(light.center, 1);
-        if (clip.w <= 0 || std::max(std::abs(clip.x), std::abs(clip.y)) > clip.w) return 0;
         const float size = std::sqrt(SquaredLength(light.across) * SquaredLength(light.along));
-        return std::min(size * _scale / (clip.w * clip.w), 1.f) * float(light.color[3]) / 255;
+        return Of(light.center, size) * float(light.color[3]) / 255;
+    }
+    float Of(const Vec3& center, float size) const {
+        const Vec4 clip = _projection * Vec4(center, 1);
+        if (clip.w <= 0 || std::max(std::abs(clip.x), std::abs(clip.y)) > clip.w) return 0;
+        return std::min(size * _scale / (clip.w * clip.w), 1.f);
     }
 
 private:
@@ -35,19 +40,63 @@ void Fade(PackedColor& color, float strength, float pale) {
     color[3] = std::uint8_t(float(color[3]) * strength);
 }
 
+/// 1 before the player's character, 0 where his surroundings end.
+float ClosenessToHero(const Vec3& place, const CameraView& view) {
+    constexpr float kAround = 2;
+    if (Environment::openingRadius <= 0) return 0;
+    const Vec3 away = place - Environment::openingPlace;
+    const Vec2 seen(glm::dot(away, view.right), glm::dot(away, view.up));
+    return Clamp01(kAround - glm::length(seen) / Environment::openingRadius);
+}
+
 }  // namespace
 
 void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lines, const CameraView& view,
-                       float budget) {
+                       float budget, const Crowding& strikes) {
     constexpr float kLarge = 0.004f, kPalest = 0.5f;
     const Shares shares(view);
     float sum = 0;
     for (const EffectQuad& light : lights) sum += shares.Of(light);
-    if (sum <= budget) return;
-    const float room = std::log2(budget / sum), pale = kPalest * (1 - budget / sum);
+    const float part = std::min(budget / std::max(sum, 1e-6f), std::sqrt(strikes.left)), crowd = strikes.aroundHero;
+    if (part == 1 && crowd == 0) return;
+    const float room = std::log2(part), pale = kPalest * (1 - part);
     for (EffectQuad& light : lights) {
         const float yields = std::min(shares.Of(light) / kLarge, 1.f) + Clamp01(light.progress);
-        Fade(light.color, std::exp2(room * yields), pale);
+        Fade(light.color, std::exp2(room * yields) * (1 - crowd * ClosenessToHero(light.center, view)), pale);
     }
-    for (RibbonVertex& corner : lines) Fade(corner.color, std::exp2(room), pale);
+    for (RibbonVertex& corner : lines)
+        Fade(corner.color, std::exp2(room) * (1 - crowd * ClosenessToHero(corner.position, view)), pale);
+}
+
+Crowding KeepStrikesInBudget(DrawList& list, const CameraView& view, float budget) {
+    constexpr float kPart = 0.2f, kLarge = 0.015f, kLeast = 0.4f;  // solid things cover more than light does
+    constexpr float kVolley = 0.03f, kCrowd = 0.3f, kThinnest = 0.7f;
+    const Shares shares(view);
+    const auto shareOf = [&](const Mesh::Part& part, const SurfaceInstance& instance, Vec3& center) {
+        Vec3 size(0);
+        for (int row = 0; row < 3; ++row) {
+            const Vec4& values = instance.rows[row];
+            center[row] = glm::dot(values, Vec4(part.center, 1));
+            size += Vec3(values) * Vec3(values);
+        }
+        return shares.Of(center, part.radius * part.radius * std::max({size.x, size.y, size.z}));
+    };
+    float sum = 0, whole = 0, largest = 0, crowd = 0;
+    const Vec4* last = nullptr;
+    list.ForEachBehind([&](const Mesh::Part& part, const SurfaceInstance& instance) {
+        Vec3 center;
+        const float share = shareOf(part, instance, center);
+        sum += share;
+        whole = last && std::equal(last, last + 3, instance.rows) ? whole + share : share;  // a mesh of several parts
+        last = instance.rows;
+        largest = std::max(largest, whole);
+        crowd += share * ClosenessToHero(center, view);
+    });
+    const float left = std::min(budget * kPart / std::max(sum - largest, 1e-6f), 1.f), room = std::log2(left);
+    list.ForEachBehind([&](const Mesh::Part& part, SurfaceInstance& instance) {
+        Vec3 center;
+        const float yields = 0.4f + 0.6f * std::min(shareOf(part, instance, center) / kLarge, 1.f);
+        instance.look.extra[1] = std::uint8_t(255 * (1 - std::max(std::exp2(room * yields), kLeast)));
+    });
+    return {left, kThinnest * Clamp01((crowd - kVolley) / (budget * kCrowd))};
 }

@@ -4,7 +4,11 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/render/material/material.h"
+#include "engine/render/mesh/mesh_shapes.h"
 #include "engine/render/scene/camera_view.h"
+#include "engine/render/scene/draw_list.h"
+#include "engine/render/scene/environment.h"
 
 namespace {
 
@@ -26,7 +30,57 @@ struct Lights : testing::Test {
     std::vector<RibbonVertex> lines{{Vec3(0), Pack({1, 0.6f, 0.2f, 1}), 1, 1, 0, 0}};
 };
 
+struct Strikes : testing::Test {
+    Strikes() {
+        view.viewProjection = glm::perspectiveLH_NO(60 * kDegrees, 0.5f, 0.1f, 100.f);
+        view.forward = kForward;
+        list.SetStanding(DrawList::eStanding::Behind);
+        Environment::openingRadius = 1.35f;
+    }
+    ~Strikes() override { Environment::openingRadius = 0; }
+    void Add(int count, float size, const Vec3& place) {
+        for (int i = 0; i < count; ++i) {
+            const float x = place.x + 0.01f * float(i);
+            const SurfaceInstance strike{{{size, 0, 0, x}, {0, size, 0, place.y}, {0, 0, size, place.z}}, {}};
+            list.AddSurface(mesh, mesh.parts()[0], *material, eSurfacePass::Plain, strike, {});
+        }
+    }
+    /// The first one's part that hides what lies behind it.
+    float Cover() {
+        float cover = -1;
+        list.ForEachBehind([&](const Mesh::Part&, const SurfaceInstance& strike) {
+            if (cover < 0) cover = 1 - float(strike.look.extra[1]) / 255;
+        });
+        return cover;
+    }
+
+    CameraView view;
+    DrawList list;
+    Mesh mesh{MakeBox(Vec3(1), 0.1f)};
+    MaterialRef material = Material::Make("Surface");
+};
+
 }  // namespace
+
+TEST_F(Strikes, ALoneOneIsWholeHoweverLarge) {
+    Environment::openingPlace = {0, -8, 20};
+    Add(1, 4, {0, 0, 20});
+    const Crowding crowding = KeepStrikesInBudget(list, view, kBudget);
+    EXPECT_EQ(Cover(), 1);
+    EXPECT_EQ(crowding.left, 1);
+    EXPECT_EQ(crowding.aroundHero, 0);
+}
+
+TEST_F(Strikes, OfManyEachIsSeenThroughAndMostOfAllAroundTheHero) {
+    Environment::openingPlace = {0, 0, 20};
+    Add(30, 1.5f, {0, 0, 20});
+    const Crowding crowding = KeepStrikesInBudget(list, view, kBudget);
+    EXPECT_LT(Cover(), 0.6f);
+    EXPECT_GT(Cover(), 0.3f) << "a shot stays a shot";
+    EXPECT_GT(crowding.aroundHero, 0.5f);
+    KeepStrikesInBudget(list, view, 100);
+    EXPECT_EQ(Cover(), 1) << "a great moment may fill the picture";
+}
 
 TEST_F(Lights, FewKeepTheirFullBeauty) {
     Add(1, 3);

@@ -61,6 +61,7 @@ std::span<const VertexAttribute> LayoutOf(eSurfacePass pass) {
             return kPlainLayout;
         case eSurfacePass::Lively:
         case eSurfacePass::Dissolving:
+        case eSurfacePass::Faint:
             return kLivelyLayout;
         case eSurfacePass::Outline:
         case eSurfacePass::DissolvingOutline:
@@ -158,7 +159,7 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
     block.viewProjection = view.viewProjection;
     const Vec3 towardsSun = sun ? -sun->transform().forward() : kUp;
     if (_shadows) block.shadowProjection = _shadows->Fit(view, towardsSun);
-    block.keyDirection = Vec4(towardsSun, 0);
+    block.keyDirection = Vec4(towardsSun, block.keyDirection.w);
     block.keyColor = Vec4(sun ? sun->Brightness() : Vec3(0), kOutlineWidth * air.outline);
     block.skyColor = Linear(air.sky) * ambientFactor;
     block.skyColor.w = Environment::lamps;
@@ -198,7 +199,9 @@ void ScenePainter::Paint(const Camera& camera, RenderTexture& target, const Opti
                                                                                     : DrawList::eStanding::Usual);
         renderer->Draw(_list, view);
     }
-    KeepLightInBudget(_list.QuadsSince(others), _list.RibbonsSince(others), view, Environment::lightBudget);
+    const Crowding strikes = KeepStrikesInBudget(_list, view, Environment::lightBudget);
+    KeepLightInBudget(_list.QuadsSince(others), _list.RibbonsSince(others), view, Environment::lightBudget, strikes);
+    _block.keyDirection.w = strikes.aroundHero;
     PaintList(view, camera.background, target, options);
     FrameDrawer::DrawAllInScene(view);
     target.DiscardDepth();
@@ -211,7 +214,8 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
     static const MaterialRef s_materials[] = {Material::Make("Surface"), Material::Make("Scenery"),
                                               Material::Make("Plants")};
     for (const MaterialRef& material : s_materials) {
-        for (eSurfacePass pass : {eSurfacePass::Plain, eSurfacePass::Lively, eSurfacePass::Dissolving})
+        for (eSurfacePass pass :
+             {eSurfacePass::Plain, eSurfacePass::Lively, eSurfacePass::Dissolving, eSurfacePass::Faint})
             _list.AddSurface(s_mesh, s_mesh.parts()[0], *material, pass, instance, {.outline = true});
     }
     for (const eEffectShape shape : {eEffectShape::Glow, eEffectShape::Warning}) {
@@ -317,7 +321,10 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
         DrawState state = shader.state(int(pass));
         if (wanted == eSurfacePass::Plain || wanted == eSurfacePass::Outline) {
             if (run.options.keepsFree) state.keepFree = eKeepFree::ClaimedByFigure;
-            if (run.options.behindFigures) state.keepFree = eKeepFree::BehindFigures;
+            if (run.options.behindFigures) {
+                state.keepFree = eKeepFree::BehindFigures;
+                state.blend = eBlend::Alpha;
+            }
         }
         state.Apply();
         if (&program != current) {
@@ -366,17 +373,25 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
 }
 
-/// Neither whoever stands on a warning nor another one hides where it ends, and how far it has filled.
+/// Neither whoever stands on a warning nor another one hides where it ends, and how far it has filled. The lines of a
+/// large one are long enough to be thin where they cross a figure: a boss keeps his face.
 void ScenePainter::PaintLinesOfWarnings() {
     const std::size_t count = _list.EndOf(eQuadLayer::Warnings);
     if (count == 0) return;
     static Shader& s_effect = *Shader::Find("Effect");
-    s_effect.state(eLinesOfFigures).Apply();
+    constexpr float kOverFigures = 0.12f;
+    static const int s_strength = ShaderPropertyId("strength"), s_largeLines = ShaderPropertyId("largeLines");
     ShaderProgram& program = s_effect.Program(eLinesOfFigures, 0);
     program.Use();
-    program.Set(ShaderPropertyId("strength"), 1.f);
-    _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, 0, int(count));
-    ++_counts.draws;
+    program.Set(s_strength, 1.f);
+    for (const eKeepFree keepFree : {eKeepFree::BesideFigures, eKeepFree::OnFigures}) {
+        DrawState state = s_effect.state(eLinesOfFigures);
+        state.keepFree = keepFree;
+        state.Apply();
+        program.Set(s_largeLines, keepFree == eKeepFree::OnFigures ? kOverFigures : 1.f);
+        _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, 0, int(count));
+        ++_counts.draws;
+    }
 }
 
 void ScenePainter::PaintRibbons(eKeepFree keepFree) {

@@ -18,6 +18,7 @@ enum class eSurfacePass {
     Hidden,
     Veil,
     Border,
+    Faint,  // seen through by the part `extra` names as dissolved
 };
 
 /// What the shader "Surface" reads for each instance besides its place: the properties of its material, packed.
