@@ -12,8 +12,8 @@ BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # The level that the first lamp of Open Water asks for, and more from lamp to lamp: its first boss is an evening's work, the others
 # take two or three evenings each, the last lamp all four weeks.
-SEA_STARTS, SEA_RISE = 41.2, 0.85
-FAR_SEA, FAR_SEA_RISE = 12, 0.9  # from that lamp on so much more: whoever gets there gains levels sooner
+SEA_STARTS, SEA_RISE = 41.2, 0.92
+FAR_SEA, FAR_SEA_RISE = 12, 1.25  # from that lamp on so much more: whoever gets there gains levels sooner
 # What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
 SEA_BLOW = 0.3
 # Attack of who is ready, in shares of his HP.
@@ -51,7 +51,7 @@ LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # are as strong as the row says.
 FIRST_MEETING_HP = {(1, 10): 1.65, (2, 10): 1.2, (2, 12): 1.15, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 2.3, (4, 11): 1.2,
                     (5, 9): 1.5, (5, 11): 1.1, (6, 6): 2.2, (6, 11): 0.95, (7, 9): 1.2, (7, 11): 0.85, (8, 3): 2.5,
-                    (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.57, (10, 6): 0.75, (10, 11): 0.42, (11, 4): 1.2, (11, 11): 0.8,
+                    (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.68, (10, 6): 0.75, (10, 11): 0.56, (11, 4): 1.2, (11, 11): 1,
                     (12, 9): 0.42, (12, 11): 0.4, (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5,
                     (15, 11): 0.25, (16, 4): 0.3, (16, 5): 0.66, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
@@ -85,11 +85,11 @@ WELCOME_HP = {2: 0.7, 3: 1.4, 4: 1.5, 5: 1.4, 6: 1.6, 7: 1.2, 8: 1.4, 9: 1.4,
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
-CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.5, 9: 1.3, 10: 1.2, 13: 0.85, 14: 0.75, 15: 0.75, 16: 0.85}
+CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5, 10: 1.4, 11: 1.2, 12: 1.2, 13: 0.9, 14: 0.75, 15: 0.75, 16: 0.85}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
 BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.7, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (6, 11): 0.8,
-              (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.5, (9, 11): 0.7, (10, 6): 0.45, (10, 11): 0.95,
-              (11, 11): 0.9, (12, 9): 0.4, (12, 11): 0.68, (13, 6): 0.4, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
+              (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.6, (9, 11): 0.85, (10, 6): 0.5, (10, 11): 1.05,
+              (11, 11): 1, (12, 9): 0.4, (12, 11): 0.68, (13, 6): 0.4, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
               (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.5, (16, 11): 0.15, (17, 9): 0.15, (17, 11): 0.12}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.

@@ -226,7 +226,7 @@ float StageManager::HpInRoom(const StageTableData& lamp, const std::string& acto
 /// it is blows that send him home. Who is ready is told by how hard its foes strike. What he has beaten and
 /// outgrown falls in passing, so that each walk soon brings him back to where he turned.
 float StageManager::HpOnOpenWater() const {
-    constexpr float kLonger = 0.15f, kLongestRoom = 8, kLongestBoss = 2;  // times
+    constexpr float kLonger = 0.15f, kLongestRoom = 10, kLongestBoss = 5;  // times
     constexpr float kRoomInPassing = 1, kBossInPassing = 4;              // in blows of the guest
     const float own = currentStageTableData->standardHp;
     const float ready = currentStageTableData->standardAtk *
