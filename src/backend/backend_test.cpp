@@ -195,7 +195,7 @@ TEST_F(BackendCalls, OfferPracticeToWhoCanUseIt) {
     now += kDay;
     EXPECT_TRUE(shelf(10).IsNull()) << "the plan itself offers the only one whom he can meet again";
     now += kDay;
-    EXPECT_EQ(shelf(9)["tp"].ToText(), "fl1") << "who was behind has learnt enough at once";
+    EXPECT_EQ(shelf(9)["tp"].ToText(), "fl1") << "he has practised for his next two levels";
     EXPECT_EQ(shelf(11)["tp"].ToText(), "fe") << "nobody else can use anything: a tool stands there";
 }
 

@@ -33,10 +33,13 @@ void PowerLevelUp(Call& call) {
     // Points are never spent: what counts is what came in since the current level.
     const auto& current = Known(call.tables.FindPowerLevelTableData(hero.statistics.Number(Record::kPowerLevel)));
     const int collected = hero.statistics.Number(Record::kPowerPoints) - current.requiredAccumulatedPowerPoint;
-    Require(collected >= next.requiredPowerPoint, "too few power points");
-    const bool leads = call.player.userData.Text(Record::kMainCharacter) == hero.actorId;
-    call.wallet.Pay("GO", next.GoldFor(leads, HighestLevel(call.player)));
+    const int highest = HighestLevel(call.player);
+    Require(collected >= next.PracticeFor(highest), "too few power points");
+    call.wallet.Pay("GO", next.GoldFor(highest));
     hero.statistics.Add(Record::kPowerLevel, 1);
+    if (!next.IsTaught(highest)) return;
+    const int practised = Known(call.tables.FindPractisedLevel(next.powerLevel, 0)).requiredAccumulatedPowerPoint;
+    if (hero.statistics.Number(Record::kPowerPoints) < practised) hero.statistics.Set(Record::kPowerPoints, practised);
 }
 
 void LimitBreak(Call& call) {

@@ -18,9 +18,13 @@ bool LevelUp(RandomPlay& p) {
         m.Add(hero.kind + " lb", 1);
         return true;
     }
-    if (m.Number(hero.kind + " pp") < 8 * (next - 1) || !p.Pay("GO", 100 * next)) return false;
+    const bool isTaught = next <= m.HighestLevel();
+    if (!isTaught && m.Number(hero.kind + " pp") < 8 * (next - 1)) return false;
+    if (!p.Pay("GO", isTaught ? 5 * next : 100 * next)) return false;
     p.Send("PowerLevelUp", Json::Object({{"ChrId", hero.id}}));
     m.Add(hero.kind + " pow", 1);
+    constexpr int kPractised = 8 * 19;
+    if (isTaught && m.Number(hero.kind + " pp") < kPractised) m.Set(hero.kind + " pp", kPractised);
     return true;
 }
 

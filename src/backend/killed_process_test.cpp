@@ -120,6 +120,8 @@ TEST(OlderStore, KeepsWhatLevelsWereWorth) {
             Database database(store);
             Player player(database, 2);  // behind that of the device itself
             player.FindCharacterByActor("Actor0201")->statistics.Set("pp", practice);
+            player.FindCharacterByActor("Actor2103")->statistics.Set("pow", 2);
+            player.FindCharacterByActor("Actor2103")->statistics.Set("pp", 10);
             database.Run("PRAGMA user_version=1");
         }
         for (int start = 0; start < 2; ++start) {

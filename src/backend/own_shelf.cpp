@@ -69,9 +69,6 @@ public:
             const auto learner = planned == _learners.end() ? _learners.begin() : planned;
             offer["tp"] = "fp";
             offer["vl"] = learner->actorId;
-            constexpr int kBehind = 4;  // levels: whoever is further behind the best is taught more for the same gold
-            if (offer["pt"].ToText() == "GO")
-                offer["cn"] = std::max(offer["cn"].ToInt(), PracticeUntil(_call, *learner, _highestLevel - kBehind));
             _learners.erase(learner);
         } else if (!_known.empty()) {
             if (!isLastChoice && _meetings == kMostMeetings) return false;

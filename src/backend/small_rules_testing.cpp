@@ -231,7 +231,7 @@ constexpr const char* kAccounts = R"({
         "readOnlyData": {"balancePp": 50, "nodCuLv": 2, "recon": 2000, "orCnt": 3},
         "characters": {
             "Actor0201": {"pow": 10, "pp": 300, "tr": 3, "trp": 5}, "Actor1002": {"pow": 5, "pp": 60, "trp": 6},
-            "Actor2103": {"pow": 2, "pp": 10}},
+            "Actor2103": {"pow": 10, "pp": 79}},
         "items": [
             {"equipId": "Equip1", "count": 12, "options": 2}, {"equipId": "Equip1", "worn": true, "enhan": 3},
             {"equipId": "Equip14", "count": 3}, {"equipId": "Equip73", "worn": true, "enhan": 1}, {"equipId": "Equip73", "count": 6}]

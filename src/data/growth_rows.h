@@ -22,14 +22,14 @@ struct PowerLevelTableData {
 
     RowKey Key() const { return {powerLevel}; }
     void Describe(Columns& columns);
-    /// Whoever leads learns from a master: up to two levels below him each costs a tenth. So one takes somebody along
-    /// again who has long stayed behind.
-    static constexpr int kMaster = 30, kBelowMaster = 2;
-    int GoldFor(bool leads, int highestLevel) const {
-        constexpr int kPart = 10;
-        const bool learns = leads && highestLevel >= kMaster && powerLevel + kBelowMaster <= highestLevel;
-        return learns ? requiredGold / kPart : requiredGold;
+    /// Whoever is behind learns from the best: up to his level each takes little gold and no practice. So anybody can
+    /// walk next, who has just come aboard or has long stayed at home.
+    bool IsTaught(int highestLevel) const { return powerLevel <= highestLevel; }
+    int GoldFor(int highestLevel) const {
+        constexpr int kPart = 20;
+        return IsTaught(highestLevel) ? requiredGold / kPart : requiredGold;
     }
+    int PracticeFor(int highestLevel) const { return IsTaught(highestLevel) ? 0 : requiredPowerPoint; }
     /// For a character of that grade; one without a grade of its own counts as common.
     int LimitBreakDiamond(int grade) const {
         return grade == 2   ? requiredLimitBreakDiamond2

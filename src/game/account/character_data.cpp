@@ -6,6 +6,7 @@
 #include "data/record_names.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -89,7 +90,7 @@ int CharacterData::remainStatPoint() const {
 bool CharacterData::IsPlusAlarmState() const {
     if (powerLevel >= MaxPowerLevel() || needLimitBreak()) return false;
     const PowerLevelTableData* next = FindPowerLevel(powerLevel + 1);
-    return next && pp - AccumulatedPowerPoint(powerLevel) >= next->requiredPowerPoint;
+    return next && pp - AccumulatedPowerPoint(powerLevel) >= next->PracticeFor(HighestHeroLevel());
 }
 
 bool CharacterData::IsTranscendAlarmState() const {
@@ -126,7 +127,11 @@ void CharacterData::OnPractice(int newPp) {
 }
 
 void CharacterData::OnPowerLevelUp() {
+    const bool isTaught = powerLevel < HighestHeroLevel();
     ++powerLevel;
+    if (isTaught)
+        if (const PowerLevelTableData* practised = TableDataManager::instance().FindPractisedLevel(powerLevel, 0))
+            pp = std::max(pp, practised->requiredAccumulatedPowerPoint);
     AccountNews::heroGrown(actorId);
 }
 

@@ -1,6 +1,7 @@
 #include "game/account/hero_levels.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
@@ -14,16 +15,19 @@ int HighestHeroLevel() {
     return highest;
 }
 
-int GoldForLevel(const PowerLevelTableData& level, const std::string& actorId) {
-    return level.GoldFor(actorId == PlayerData::instance().mainCharacterId, HighestHeroLevel());
+int GoldForLevel(const PowerLevelTableData& level) {
+    return level.GoldFor(HighestHeroLevel());
+}
+
+bool LacksPractice(const CharacterData& hero) {
+    const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(hero.powerLevel + 1);
+    return next && !next->IsTaught(HighestHeroLevel()) && hero.pp < next->requiredAccumulatedPowerPoint;
 }
 
 bool IsPracticeMissing() {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    const PowerLevelTableData* next =
-        leader ? TableDataManager::instance().FindPowerLevelTableData(leader->powerLevel + 1) : nullptr;
-    return next && leader->pp < next->requiredAccumulatedPowerPoint;
+    return leader && LacksPractice(*leader);
 }
 
 int GetReachablePowerLevel(int pp) {
@@ -35,21 +39,29 @@ int GetReachablePowerLevel(int pp) {
     return level;
 }
 
+LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level, int gold) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const int highest = HighestHeroLevel();
+    LevelsInReach reach{hero.powerLevel};
+    for (int practice = hero.pp; reach.last < level; ++reach.last) {
+        const PowerLevelTableData* next = tables.FindPowerLevelTableData(reach.last + 1);
+        if (!next || next->requiredLimitBreak > hero.limitBreakLevel) break;
+        if (next->IsTaught(highest))
+            practice =
+                std::max(practice, tables.FindPractisedLevel(next->powerLevel, 0)->requiredAccumulatedPowerPoint);
+        const int price = next->GoldFor(highest);
+        if (practice < next->requiredAccumulatedPowerPoint || reach.price + price > gold) break;
+        reach.price += price;
+    }
+    return reach;
+}
+
 LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level) {
     return UpTo(hero, level, CurrencyData::instance().gold);
 }
 
-LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level, int gold) {
-    LevelsInReach reach{hero.powerLevel};
-    for (; reach.last < level; ++reach.last) {
-        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
-        if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel)
-            break;
-        const int price = GoldForLevel(*next, hero.actorId);
-        if (reach.price + price > gold) break;
-        reach.price += price;
-    }
-    return reach;
+LevelsInReach LevelsInReach::ToTheBest(const CharacterData& hero) {
+    return UpTo(hero, HighestHeroLevel(), std::numeric_limits<int>::max() / 2);
 }
 
 LevelsInReach LevelsInReach::Of(const CharacterData& hero) {
@@ -79,8 +91,7 @@ std::string TellPractice(const std::string& actorId, int amount, bool isBooked) 
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     const int level = hero ? GetReachablePowerLevel(hero->pp + (isBooked ? 0 : amount)) : 0;
     constexpr int kSoon = 5;
-    const int best = HighestHeroLevel();  // a master teaches him
-    const int wanted = hero ? std::max(hero->powerLevel, best < PowerLevelTableData::kMaster ? 0 : best) : 0;
-    const bool matters = hero && level > hero->powerLevel && level <= wanted + kSoon;
+    const int best = HighestHeroLevel();  // who teaches him that far
+    const bool matters = hero && level > best && level <= best + kSoon;
     return matters ? GetString("ShopUI_PracticeTo", level) : GetString("ShopUI_PowerPointCount", amount);
 }

@@ -7,8 +7,11 @@ struct PowerLevelTableData;
 /// Of the player's strongest hero.
 int HighestHeroLevel();
 
-/// What that level costs him.
-int GoldForLevel(const PowerLevelTableData& level, const std::string& actorId);
+/// What that level costs whoever is next to reach it.
+int GoldForLevel(const PowerLevelTableData& level);
+
+/// Only that keeps him from his next level.
+bool LacksPractice(const CharacterData& hero);
 
 /// It holds whoever walks back, so it matters. Before, nobody has to see it.
 bool IsPracticeMissing();
@@ -25,6 +28,8 @@ struct LevelsInReach {
     static LevelsInReach Of(const CharacterData& hero, int gold);
     static LevelsInReach UpTo(const CharacterData& hero, int level);
     static LevelsInReach UpTo(const CharacterData& hero, int level, int gold);
+    /// All that lead him to the best, whatever is in the purse.
+    static LevelsInReach ToTheBest(const CharacterData& hero);
     /// What nobody wants to buy one by one: for whoever walks all that keep the chosen chapter worth his while, for
     /// the others as far as somebody has got.
     static LevelsInReach AtOnce(const CharacterData& hero);

@@ -17,7 +17,7 @@ bool PowerLevel(RandomClient& c) {
         c.api().RequestCharacterLimitBreak(hero, price, {});
         return true;
     }
-    const int price = GoldForLevel(*next, hero->actorId);
+    const int price = GoldForLevel(*next);
     if (!hero->IsPlusAlarmState() || !c.PaysGold(price)) return false;
     c.api().RequestCharacterPowerLevelUp(hero, price, {});
     return true;

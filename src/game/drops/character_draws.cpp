@@ -1,6 +1,7 @@
 // Which character comes out of a box, and who gets its power points.
 
 #include "engine/core/log.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
@@ -27,12 +28,6 @@ bool Contains(const std::vector<std::string>& list, const std::string& id) {
 int GradeOf(const std::string& actorId) {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     return row ? row->grade : -1;
-}
-
-/// Only that keeps him from his next level.
-bool NeedsPractice(const CharacterData& character) {
-    const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(character.powerLevel + 1);
-    return next && character.pp < next->requiredAccumulatedPowerPoint;
 }
 
 }  // namespace
@@ -172,7 +167,7 @@ WeightedDraw<std::string> DropManager::ListPowerPointReceivers(bool originDrop, 
         const std::string& actorId = character->actorId;
         if (Contains(lobbyDraws.listDroppedPowerPointId, actorId)) continue;
         if ((grade == 0 || grade == 1) && GradeOf(actorId) != grade) continue;
-        if (box && !isFirstChest && actorId == player.mainCharacterId && NeedsPractice(*character)) {
+        if (box && !isFirstChest && actorId == player.mainCharacterId && LacksPractice(*character)) {
             draw.Clear();  // the shop has promised it to whoever leads
             draw.Add(actorId, 1);
             return draw;

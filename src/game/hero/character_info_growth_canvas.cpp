@@ -28,14 +28,11 @@ namespace {
 
 constexpr Color kGradeColors[] = {{0.5f, 0.5f, 0.5f}, {0, 0.51f, 1}, {1, 0.5f, 0}};
 
-/// Why his next level is so cheap, or how it would be.
+/// Why his next level is so cheap.
 std::string TellLesson(const std::string& actorId) {
-    const PlayerData& player = PlayerData::instance();
-    const int level = player.GetCharacterData(actorId)->powerLevel, highest = HighestHeroLevel();
-    const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(level + 1);
-    if (!next || next->GoldFor(true, highest) == next->requiredGold) return "";
-    return actorId == player.mainCharacterId ? GetString("HeroUI_Learns", highest - PowerLevelTableData::kBelowMaster)
-                                             : GetString("HeroUI_WouldLearn");
+    const int highest = HighestHeroLevel();
+    return PlayerData::instance().GetCharacterData(actorId)->powerLevel < highest ? GetString("HeroUI_Learns", highest)
+                                                                                  : "";
 }
 
 }  // namespace

@@ -24,6 +24,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/hero/catch_up_button.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas_fake_item.h"
 #include "game/hero/growth_step.h"
@@ -40,8 +41,9 @@ constexpr int kColumns = 3, kColumnsOfAWidePage = 6;
 void CharacterListCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     using C = CharacterListCanvas;
-    fields.Add<&C::panel, &C::sortButton, &C::contentItemPrefab, &C::contentRootRectTransform,
-               &C::contentFakeItemPrefab, &C::OnClickYesButton, &C::OnClickBackButton, &C::OnClickHomeButton>();
+    fields
+        .Add<&C::panel, &C::sortButton, &C::contentItemPrefab, &C::contentRootRectTransform, &C::contentFakeItemPrefab,
+             &C::catchUpButton, &C::OnClickYesButton, &C::OnClickBackButton, &C::OnClickHomeButton>();
 }
 
 /// The hero stands in the middle of any screen. What a tall phone has below is for more heroes.
@@ -113,7 +115,7 @@ void CharacterListCanvas::RefreshGrid(bool onEnable) {
         const Ref<SwapCanvasListItem> item = _container.GetCachedItem(contentItemPrefab, contentRootRectTransform);
         const auto click = Bind([this](const std::string& actorId) { OnClickListItem(actorId); });
         if (info.characterData)
-            item->Initialize(*info.characterData, click), ++owned;
+            item->Initialize(*info.characterData, click), item->ShowWayToBest(*info.characterData), ++owned;
         else
             item->Initialize(info.actorTableData->actorId, 0, 0, {}, {}, Bind([this](const std::string& actorId) {
                                  OnClickListItem(actorId);
@@ -153,6 +155,10 @@ void CharacterListCanvas::OnClickListItem(const std::string& actorId) {
     _selectedActorId = actorId;
     for (const Ref<SwapCanvasListItem>& item : _listSwapCanvasListItem)
         item->ShowSelectObject(item->actorId == actorId);
+    catchUpButton->Show(actorId, Bind([this] {
+                            RefreshGrid(false);
+                            Cheer();
+                        }));
     BringToStage();
 }
 

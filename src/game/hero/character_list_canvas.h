@@ -9,6 +9,7 @@
 #include "game/showcase/character_order.h"
 #include "game/showcase/character_show_canvas_base.h"
 
+class CatchUpButton;
 class CharacterInfoCanvas;
 class CharacterListCanvasFakeItem;
 class Rect;
@@ -25,6 +26,7 @@ public:
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
     Ref<SceneObject> contentFakeItemPrefab;
+    Ref<CatchUpButton> catchUpButton;  ///< beside whoever stands on the stage
 
     const std::string& selectedActorId() const { return _selectedActorId; }
 

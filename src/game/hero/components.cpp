@@ -1,6 +1,7 @@
 #include "game/hero/components.h"
 
 #include "engine/core/registration.h"
+#include "game/hero/catch_up_button.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_detail_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
@@ -23,6 +24,7 @@
 #include "game/hero/transcend_marks.h"
 
 void AddHeroComponents(ComponentRegistry& registry) {
+    registry.Add<CatchUpButton>();
     registry.Add<CharacterInfoCanvas>();
     registry.Add<CharacterInfoDetailCanvas>();
     registry.Add<CharacterInfoGrowthCanvas>();

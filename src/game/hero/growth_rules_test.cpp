@@ -18,6 +18,7 @@
 TEST(PowerLevelCost, AsksForPracticeAndGoldOrForALimitBreak) {
     TestScene scene;
     const TableDataManager& tables = TableDataManager::instance();
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) hero->powerLevel = 1;  // no teacher
     CharacterData& pell = *PlayerData::instance().GetCharacterData("Actor0201");
     const auto cost = [&](int level, int limitBreaks, int extraPp) {
         pell.powerLevel = level;
@@ -50,8 +51,8 @@ TEST(PowerLevelCost, WhoeverLeadsAgainSoonCatchesUpWithTheBest) {
     TestScene scene("sea");
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData("Actor1002");
     int& gold = CurrencyData::instance().gold;
-    const int before = gold, usual = PowerLevelCost::Of(hero->actorId).price;
-    const int wanted = HighestHeroLevel() - 2;
+    const int before = gold, wanted = HighestHeroLevel();
+    const int usual = TableDataManager::instance().FindPowerLevelTableData(wanted)->requiredGold;
     ASSERT_LT(hero->powerLevel, wanted);
     PlayFabApiManager::instance().RequestSelectMainCharacter(hero->actorId, {});
     ASSERT_TRUE(scene.RunUntil([&] { return PlayerData::instance().mainCharacterId == hero->actorId; }, 5));
@@ -63,6 +64,21 @@ TEST(PowerLevelCost, WhoeverLeadsAgainSoonCatchesUpWithTheBest) {
     const int left = gold;
     scene.KillAndStartAgain();
     EXPECT_EQ(CurrencyData::instance().gold, left) << "the back end has asked for as much";
+}
+
+/// He comes out of a box without any practice, while others have walked for weeks.
+TEST(PowerLevelCost, WhoeverIsNewStandsBesideTheBestForLessThanOneOfHisLevels) {
+    for (const char* account : {"loft", "veteran", "sea"}) {
+        SCOPED_TRACE(account);
+        TestScene scene(account);
+        CharacterData newcomer;
+        newcomer.actorId = "Actor1039";
+        newcomer.powerLevel = 1;
+        const int best = HighestHeroLevel();
+        const LevelsInReach all = LevelsInReach::ToTheBest(newcomer);
+        EXPECT_EQ(all.last, best);
+        EXPECT_LT(all.price, TableDataManager::instance().FindPowerLevelTableData(best + 1)->requiredGold);
+    }
 }
 
 TEST(GrowthStep, WhoStaysAtHomeCallsOnlyForGoldToSpare) {

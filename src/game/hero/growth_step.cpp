@@ -33,7 +33,7 @@ int GoldOfLeader() {
         PowerLevelCost::Of(leader->actorId).step == PowerLevelCost::Max
             ? nullptr
             : TableDataManager::instance().FindPowerLevelTableData(leader->powerLevel + 1);
-    const int level = next ? GoldForLevel(*next, leader->actorId) : 0, mastery = NextMastery(*leader).price;
+    const int level = next ? GoldForLevel(*next) : 0, mastery = NextMastery(*leader).price;
     return level > 0 && mastery > 0 ? std::min(level, mastery) : std::max(level, mastery);
 }
 

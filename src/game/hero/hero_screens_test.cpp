@@ -380,6 +380,7 @@ TEST(LedToHisHero, HeIsBackWithOneTap) {
     TestScene scene("loft");
     const PlayerData& player = PlayerData::instance();
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    CurrencyData::instance().gold = PowerLevelCost::Of(leader.actorId).price;
     const int last = LevelsInReach::AtOnce(leader).last;
     ASSERT_GT(last, leader.powerLevel);
     CharacterListCanvas::ShowLeader();

@@ -32,8 +32,8 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     if (character && afterNext && character->limitBreakLevel < afterNext->requiredLimitBreak)
         cost.breakAfter = afterNext->LimitBreakDiamond(grade);
     cost.step = Level;
-    cost.price = GoldForLevel(*next, actorId);
-    cost.needPp = next->requiredPowerPoint;
+    cost.price = GoldForLevel(*next);
+    cost.needPp = next->PracticeFor(HighestHeroLevel());
     return cost;
 }
 

@@ -2,9 +2,11 @@
 
 #include <array>
 
+#include "data/text_format.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
@@ -43,7 +45,7 @@ void SwapCanvasListItem::Describe(Fields& fields) {
     SelectableListItem::Describe(fields);
     fields.Add<&S::characterImage, &S::lineColorImage, &S::nameText, &S::powerLevelObject, &S::powerLevelText,
                &S::transcendGroupList, &S::powerSourceText, &S::recommandedText, &S::blackObject, &S::placeText,
-               &S::alarmRootTransform, &S::OnClickButton>();
+               &S::alarmRootTransform, &S::behindObject, &S::behindText, &S::OnClickButton>();
 }
 
 void SwapCanvasListItem::Initialize(const CharacterData& characterData, ClickAction clickCallback) {
@@ -67,6 +69,7 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
     for (std::size_t i = 0; i < transcendGroupList.size(); ++i)
         transcendGroupList[i]->SetActive(transcendLevel == int(i) + 1);
     HideWord();
+    behindObject->SetActive(false);
     const bool isAbsent = CurrentScene::IsInLobby() && powerLevel == 0;
     blackObject->SetActive(isAbsent);
     powerSourceText->object().SetActive(!isAbsent && ContentsManager::HaveElementsCounted());
@@ -124,6 +127,14 @@ void SwapCanvasListItem::HideWord() {
 void SwapCanvasListItem::ShowPenalty() {
     if (!PlayerData::instance().ContainsActor(actorId) || !PenaltyAhead(actorId)) return;
     ShowWord("GameUI_WeakerHere", kWeaker);
+}
+
+void SwapCanvasListItem::ShowWayToBest(const CharacterData& hero) {
+    const LevelsInReach all = LevelsInReach::ToTheBest(hero);
+    behindObject->SetActive(all.last > hero.powerLevel);
+    if (all.last <= hero.powerLevel) return;
+    SetLocalizedText(powerLevelText, GetString("HeroUI_LevelTo", hero.powerLevel, all.last));
+    behindText->text = FormatText("{0:N0}", {all.price});
 }
 
 void SwapCanvasListItem::ShowAlarm(bool show, bool usePlusAlarm) {

@@ -27,6 +27,9 @@ public:
     Ref<SceneObject> blackObject;  // not owned
     Ref<Text> placeText;           // where he waits
     Ref<SceneObject> alarmRootTransform;
+    // What it costs to bring him to the level of the best.
+    Ref<SceneObject> behindObject;
+    Ref<Text> behindText;
 
     std::string actorId;
 
@@ -38,6 +41,8 @@ public:
     void Initialize(const CharacterData& characterData, ClickAction clickCallback = {});
     /// Where no walk is ahead, nobody is called weaker on it.
     void InitializeAtHome(const CharacterData& characterData, ClickAction clickCallback = {});
+    /// How far behind he is, where something can be done about it.
+    void ShowWayToBest(const CharacterData& characterData);
     void ShowAlarm(bool show, bool usePlusAlarm = false);
     void OnClickButton();
 

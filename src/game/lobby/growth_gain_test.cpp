@@ -9,7 +9,7 @@
 TEST(GrowthGain, IsReadAsItWasPromised) {
     constexpr const char* kOffer = "LobbyCanvas/Menu/Offer";
     constexpr const char* kFinal = "AutoEquipResultCanvas/Panel/Numbers/Final";
-    for (const int gold : {10, 1'000'000}) {  // a tool for Pearls; levels
+    for (const int gold : {10, 1500}) {  // a tool for Pearls; levels
         SCOPED_TRACE(gold);
         TestScene scene("loft");
         EndTitle(scene);

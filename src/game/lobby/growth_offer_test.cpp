@@ -97,6 +97,8 @@ TEST_F(GrowthOffers, WhoeverIsClearlyStrongerForTheSameGoldCanWalkInstead) {
     other.pp = practice.begin()->second;
     const std::string friendId = other.actorId, leaderId = leader.actorId;
     const int level = other.powerLevel;
+    for (const CharacterDataPtr& hero : player.listCharacterData)  // else the best of them teaches both
+        if (hero->actorId != friendId && hero->actorId != leaderId) hero->powerLevel = 1;
     ShowWithPurse(PriceOfLevel());
     EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he is far behind";
     leader.powerLevel = level;
@@ -106,6 +108,7 @@ TEST_F(GrowthOffers, WhoeverIsClearlyStrongerForTheSameGoldCanWalkInstead) {
         return TableDataManager::instance().FindPowerLevelTableData(aim)->requiredAccumulatedPowerPoint;
     };
     leader.powerLevel = level - 2, leader.pp = practiceFor(level - 1);
+    other.transcendLevel = CharacterData::TranscendLevelMax, other.listStatPoint = {15, 0, 0, 0};
     const int purse = std::max(PriceOfLevel(), PowerLevelCost::Of(friendId).price);
     RecruitCanvas::hasAnswered = true;
     ShowWithPurse(purse);

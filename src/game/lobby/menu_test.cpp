@@ -123,9 +123,14 @@ TEST(LobbyMenu, TheMenuGoesEvenlyWithWhoeverWalks) {
 TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     TestScene scene("loft");
     EndTitle(scene);
+    const auto pay = [&](const std::string& actorId) {  // for one level alone
+        CurrencyData::instance().gold = PowerLevelCost::Of(actorId).price;
+        scene.Run(0.5f);
+    };
+    pay(PlayerData::instance().mainCharacterId);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Offer/Label"), "Osk: level 5");
     PlayerData::instance().mainCharacterId = "Actor1002";
-    scene.Frames(2);
+    pay("Actor1002");
     EXPECT_TRUE(TestScene::TextOf("LobbyCanvas/Menu/Offer/Label").starts_with("Marrit: level")) << "she walks now";
     EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 3))
         << "he is new and has the Pearls for a box";
@@ -197,12 +202,14 @@ TEST(LobbyMenu, WhoLacksOnlyPearlsIsLedToFreeOnes) {
 }
 
 TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {
-    TestScene scene("thinfog");
+    TestScene scene("loft");
     EndTitle(scene);
     std::string& leaderId = PlayerData::instance().mainCharacterId;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
         if (CashShopCanvas::FindPractice(hero->actorId).points > 0) leaderId = hero->actorId;
     CharacterData& leader = *PlayerData::instance().GetCharacterData(leaderId);
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)  // nobody teaches the best
+        hero->powerLevel = std::min(int(hero->powerLevel), int(leader.powerLevel));
     leader.pp -= PowerLevelCost::Of(leaderId).havePp;
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
     scene.Frames(2);
@@ -210,7 +217,8 @@ TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {
     const int both = cost.price + CashShopCanvas::FindPractice(leaderId).gold();
     ASSERT_GT(both, cost.price);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
-              FormatText("Teasel: level {1} for {0:N0} more gold", {both, leader.powerLevel + 1}))
+              FormatText("{2}: level {1} for {0:N0} more gold",
+                         {both, leader.powerLevel + 1, CharacterData::GetLowNameByActorId(leaderId)}))
         << "practice counts from the start";
     CurrencyData::instance().gold = 100000;
     scene.Frames(60);

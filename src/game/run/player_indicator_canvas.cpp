@@ -47,11 +47,11 @@ void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target) {
 void PlayerIndicatorCanvas::OnEnabled() {
     ObjectIndicatorCanvas::OnEnabled();
     lineImage->object().SetActive(false);
-    constexpr float kWithWords = 226, kAlone = 196;
+    constexpr float kWithWords = 226, kWithIcon = 264;
     const bool isOffer = HasMatch();
     words->SetActive(isOffer);
     icon->SetActive(!isOffer);
-    buttonRect->SetWidth(isOffer ? kWithWords : kAlone);
+    buttonRect->SetWidth(isOffer ? kWithWords : kWithIcon);
     if (BattleManager::IsNodeWar()) useLeftRightSwapByAxisX = false;
 }
 

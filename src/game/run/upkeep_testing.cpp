@@ -49,6 +49,19 @@ int KeptFrom(int price, int share = 3) {
     return share * price <= SavedForLeader() ? 0 : SavedForLeader();
 }
 
+int LevelsOfAll() {
+    int levels = 0;
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) levels += hero->powerLevel;
+    return levels;
+}
+
+/// The Almanac counts those of all heroes together.
+bool NeedsLevelsForPage() {
+    const int page = PlayerData::instance().researchLevel + 1;
+    const ResearchTableData* next = TableDataManager::instance().FindResearchTableData(page);
+    return next && LevelsOfAll() < next->requiredAccumulatedPowerLevel;
+}
+
 }  // namespace
 
 int Upkeep::Do() {
@@ -64,7 +77,7 @@ int Upkeep::Do() {
     BuyMastery();
     GrowBeyondLevels();
     for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
-        levels += BuyLevels(other->actorId);  // the Almanac counts them all
+        if (NeedsLevelsForPage()) levels += BuyLevels(other->actorId);
     ReadAlmanac();
     WearTools();
     SharpenTools();
@@ -224,8 +237,7 @@ int Upkeep::BuyLevels(const std::string& actorId) {
 void Upkeep::ReadAlmanac() {
     if (!ContentsManager::IsOpen(ContentsManager::Research)) return;
     const PlayerData& player = PlayerData::instance();
-    int levels = 0;
-    for (const CharacterDataPtr& hero : player.listCharacterData) levels += hero->powerLevel;
+    const int levels = LevelsOfAll();
     for (;;) {
         const ResearchTableData* next = TableDataManager::instance().FindResearchTableData(player.researchLevel + 1);
         if (!next || levels < next->requiredAccumulatedPowerLevel ||

@@ -7,7 +7,9 @@
 #include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -88,14 +90,16 @@ TEST(Reveal, WhatComesOutOfABoxFallsIntoThePicture) {
         ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }));
         scene.Run(4);
         scene.Click("RandomBoxScreenCanvas/Background");
-        std::set<std::string> heroes;
+        std::set<std::pair<std::string, const Sprite*>> heroes;  // by their words and faces
         std::set<const DropObject*> seen;
         scene.RunUntil(
             [&] {
                 for (const SceneObject* root : Scene::roots()) {
                     const DropObject* medal = root->activeInHierarchy() ? root->Get<DropObject>() : nullptr;
                     if (!medal || !seen.insert(medal).second) continue;
-                    EXPECT_TRUE(heroes.insert(medal->nameText->text).second) << "twice: " << medal->nameText->text;
+                    const Sprite* face = medal->faceImage ? medal->faceImage->sprite.get() : nullptr;
+                    EXPECT_TRUE(heroes.emplace(medal->nameText->text, face).second)
+                        << "twice: " << medal->nameText->text;
                     const float x = Camera::main()->WorldToScreenPoint(medal->transform().position()).x;
                     EXPECT_GT(x, 0.08f * float(Screen::size().x));
                     EXPECT_LT(x, 0.92f * float(Screen::size().x));
@@ -112,8 +116,9 @@ TEST(Reveal, WhatComesOutOfABoxFallsIntoThePicture) {
 TEST(Reveal, NoHeroOutOfAChestLiesOnAnotherHoweverManyCoinsCome) {
     constexpr float kWidthOfMedal = 1.1f;
     TestScene scene("loft");
-    PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->pp =
-        0;  // else nobody sees practice
+    CharacterData& leader = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    leader.powerLevel = HighestHeroLevel();
+    leader.pp = 0;  // else nobody sees practice
     RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin, DropProcessor::DropReward(DropIds::kDailyBox), [] {});
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }));
     scene.Run(4);

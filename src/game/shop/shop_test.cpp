@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
 #include "game/account/currency_data.h"
+#include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -15,8 +16,10 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
@@ -176,6 +179,33 @@ TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
         },
         60));
     EXPECT_EQ(scene.CountCalls("OpenCharBox"), 3);
+}
+
+/// Two touches after the box he leads, as strong as the one who led before.
+TEST(HeroBox, WhoeverComesOutOfItCanWalkNext) {
+    TestScene scene("fog");
+    const std::string newcomer = "Actor1039";
+    PlayerData& player = PlayerData::instance();
+    ASSERT_FALSE(player.ContainsActor(newcomer));
+    DropManager::instance().AddOrigin(newcomer);
+    bool booked = false;
+    PlayFabApiManager::instance().RequestCharacterBox(DropManager::instance().lobbyDraws.info,
+                                                      CashShopCanvas::CharacterBox().requiredDiamond,
+                                                      [&](bool) { booked = true; });
+    ASSERT_TRUE(scene.RunUntil([&] { return booked; }, 3));
+    const CharacterDataPtr hero = player.GetCharacterData(newcomer);
+    EXPECT_EQ(hero->powerLevel, 1);
+    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({newcomer}, {}, {});
+    const std::string buttons = "CharacterBoxShowCanvas/Panel/Buttons/";
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(buttons + "CatchUp"); }, 5));
+    EXPECT_FALSE(scene.IsShown(buttons + "Lead"));
+    scene.Click(buttons + "CatchUp");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(buttons + "Lead"); }, 10));
+    EXPECT_EQ(hero->powerLevel, HighestHeroLevel());
+    scene.Click(buttons + "Lead");
+    ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId == newcomer; }, 3));
+    EXPECT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorId, newcomer);
 }
 
 TEST_F(Shop, TellsWhoPractisedOneAfterTheOtherUntilATap) {

@@ -139,7 +139,8 @@ void CharacterBoxConfirmCanvas::ShowNext(std::vector<std::string> left, const Ac
     if (left.empty()) return resultAction ? resultAction() : void();
     const std::string actorId = std::move(left.back());
     left.pop_back();
-    CharacterBoxShowCanvas::instance().ShowCanvas(actorId, [=] { ShowNext(left, resultAction); });
+    CharacterBoxShowCanvas::instance().ShowCanvas(
+        actorId, [=] { ShowNext(left, resultAction); }, left.empty());
 }
 
 void CharacterBoxConfirmCanvas::EndWithHero() {

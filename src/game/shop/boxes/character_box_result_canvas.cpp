@@ -4,6 +4,7 @@
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
@@ -21,19 +22,21 @@ namespace {
 
 constexpr float kStepTime = 0.15f, kLineTime = 1.6f;
 
+/// He could have risen without so much of it.
+bool IsSpare(const std::string& actorId, int practice) {
+    const PowerLevelCost cost = PowerLevelCost::Of(actorId);
+    return cost.step == PowerLevelCost::Level && cost.havePp - practice >= cost.needPp;
+}
+
 /// What the practice is good for: the level that it opens, or how much of it is missing.
-std::string NextLevelText(const CharacterData& character) {
+std::string NextLevelText(const CharacterData& character, int practice) {
     const PowerLevelCost cost = PowerLevelCost::Of(character.actorId);
     if (cost.step != PowerLevelCost::Level) return "";
+    if (IsSpare(character.actorId, practice))
+        return GetString("ShopUI_PracticeTo", GetReachablePowerLevel(character.pp));
     const int next = character.powerLevel + 1;
     return cost.HasEnoughPp() ? GetString("ShopUI_LevelReady", next)
                               : GetString("ShopUI_PracticeLeft", cost.needPp - cost.havePp, next);
-}
-
-/// He could have risen without it.
-bool IsSpare(const CharacterPpRequest& practice) {
-    const PowerLevelCost cost = PowerLevelCost::Of(practice.actorId);
-    return cost.step == PowerLevelCost::Level && cost.havePp - practice.add >= cost.needPp;
 }
 
 }  // namespace
@@ -51,10 +54,10 @@ bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const st
             if (id == PlayerData::instance().mainCharacterId && page.levelObject->activeSelf())
                 page.OnClickLevelButton();
         });
-    const bool canRise = character && pp > 0 && character->IsPlusAlarmState();
+    const bool canRise = character && pp > 0 && character->IsPlusAlarmState() && !IsSpare(actorId, pp);
     characterListItem->ShowAlarm(canRise, true);
     const std::string comment = !stringId.empty()     ? GetString(stringId)
-                                : pp > 0 && character ? NextLevelText(*character)
+                                : pp > 0 && character ? NextLevelText(*character, pp)
                                                       : "";
     commentText->object().SetActive(!comment.empty());
     SetLocalizedText(commentText, comment);
@@ -103,7 +106,8 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
     bool canRise = false;
     const bool isPracticeAll = !anyCharacter && gold == 0 && dia == 0;
     for (const CharacterPpRequest& request : reward.listCharacterPpRequest)
-        if (isPracticeAll || !IsSpare(request)) canRise |= AddItem(request.actorId, "", request.add);
+        if (isPracticeAll || !IsSpare(request.actorId, request.add))
+            canRise |= AddItem(request.actorId, "", request.add);
     levelUpPossibleTextObject->SetActive(canRise);
     const bool canLeaderRise = PowerLevelCost::Of(PlayerData::instance().mainCharacterId).IsLevelForSale();
     levelObject->SetActive(canLeaderRise);

@@ -1,7 +1,12 @@
 #include "game/shop/boxes/character_box_show_canvas.h"
 
+#include "engine/core/scene.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
+#include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/messages.h"
@@ -11,13 +16,15 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/hero/catch_up_button.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
 
 void CharacterBoxShowCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
-    fields.Add<&CharacterBoxShowCanvas::characterNameText, &CharacterBoxShowCanvas::characterDescText,
-               &CharacterBoxShowCanvas::confirmText, &CharacterBoxShowCanvas::newObject,
-               &CharacterBoxShowCanvas::buttonsObject, &CharacterBoxShowCanvas::effectPrefab,
-               &CharacterBoxShowCanvas::OnClickStoryButton, &CharacterBoxShowCanvas::OnClickConfirmButton>();
+    using C = CharacterBoxShowCanvas;
+    fields.Add<&C::characterNameText, &C::characterDescText, &C::levelText, &C::confirmText, &C::confirmFace,
+               &C::catchUpButton, &C::leadObject, &C::leadText, &C::newObject, &C::buttonsObject, &C::effectPrefab,
+               &C::OnClickStoryButton, &C::OnClickConfirmButton, &C::OnClickLeadButton>();
 }
 
 // The player's own character leaves the scene to the guest, and comes back.
@@ -51,10 +58,11 @@ void CharacterBoxShowCanvas::HideActor() {
     _playerActor = nullptr;
 }
 
-void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAction) {
+void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAction, bool isLast) {
     HideActor();
     _actorId = actorId;
     _okAction = std::move(okAction);
+    _isLast = isLast;
     if (PlayerActor* cached = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
         cached->object().SetActive(true);
         ShowActor(cached);
@@ -72,6 +80,7 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     const bool isNew = !owned || owned->transcendPoint == 0;
     newObject->SetActive(isNew);
     SetLocalizedText(confirmText, GetString(isNew ? "ShopUI_Welcome" : "SystemUI_Ok"));
+    ShowWay(isNew && owned);
     constexpr float kArrivalSeconds = 0.8f;  // in the dark, and a quick thumb would never see who has come
     buttonsObject->SetActive(false);
     Scheduler::After(kArrivalSeconds, Bind([this] { buttonsObject->SetActive(true); }));
@@ -81,6 +90,24 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     SetLocalizedText(characterDescText, isNew || owned->transcendLevel == CharacterData::TranscendLevelMax
                                             ? GetString(row->descId)
                                             : TellOfMastery(*owned));
+}
+
+void CharacterBoxShowCanvas::ShowWay(bool isNew) {
+    levelText->object().SetActive(isNew);
+    const bool isBehind = isNew && catchUpButton->Show(_actorId, Bind([this] {
+                                                           Cheer();
+                                                           ShowWay(true);
+                                                       }));
+    if (!isBehind) catchUpButton->object().SetActive(false);
+    const bool canLead = isNew && !isBehind && _isLast && ContentsManager::IsOpen(ContentsManager::Chapter);
+    leadObject->SetActive(canLead);
+    confirmFace->flat = isBehind || canLead;
+    if (!isNew) return;
+    const int level = PlayerData::instance().GetCharacterData(_actorId)->powerLevel;
+    const std::string name = CharacterData::GetLowNameByActorId(_actorId);
+    SetLocalizedText(levelText, isBehind ? GetString("ShopUI_LearnsFast", name, level, HighestHeroLevel())
+                                         : GetString("ShopUI_KeepsUp", name, level));
+    SetLocalizedText(leadText, GetString("GameUI_WalkAs", name));
 }
 
 std::string CharacterBoxShowCanvas::TellOfMastery(const CharacterData& hero) {
@@ -105,4 +132,12 @@ void CharacterBoxShowCanvas::OnClickStoryButton() {
 
 void CharacterBoxShowCanvas::OnClickConfirmButton() {
     if (_okAction) std::exchange(_okAction, {})();
+}
+
+void CharacterBoxShowCanvas::OnClickLeadButton() {
+    leadObject->SetActive(false);  // one request
+    PlayFabApiManager::instance().RequestSelectMainCharacter(_actorId, [] {
+        CharacterBoxConfirmCanvas::EndWithHero();
+        Scene::Load();
+    });
 }

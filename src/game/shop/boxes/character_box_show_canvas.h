@@ -6,6 +6,8 @@
 #include "engine/core/routine.h"
 #include "game/showcase/character_show_canvas_base.h"
 
+class ButtonFace;
+class CatchUpButton;
 class Text;
 struct CharacterData;
 
@@ -16,16 +18,23 @@ public:
 
     Ref<Text> characterNameText;
     Ref<Text> characterDescText;
+    Ref<Text> levelText;  ///< of somebody new: where he stands among the others
     Ref<Text> confirmText;
+    Ref<ButtonFace> confirmFace;
+    Ref<CatchUpButton> catchUpButton;
+    Ref<SceneObject> leadObject;  ///< as soon as he can keep up
+    Ref<Text> leadText;
     Ref<SceneObject> newObject;
     Ref<SceneObject> buttonsObject;
     Ref<SceneObject> effectPrefab;
 
-    void ShowCanvas(const std::string& actorId, Action okAction);
+    /// Who is not the last one to be shown doesn't lead the player away.
+    void ShowCanvas(const std::string& actorId, Action okAction, bool isLast = true);
     /// Before the next screen is shown: the back key belongs to the latest.
     static void Close();
     void OnClickStoryButton();
     void OnClickConfirmButton();
+    void OnClickLeadButton();
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -34,10 +43,13 @@ private:
     void OnClosed();
     /// What it is good for that he has come again.
     static std::string TellOfMastery(const CharacterData& hero);
+    /// How somebody new can walk next.
+    void ShowWay(bool isNew);
     void ShowActor(const Ref<PlayerActor>& actor);
     void HideActor();
 
     std::string _actorId;
     Action _okAction;
+    bool _isLast = true;
     Ref<SceneObject> _effectObject;
 };

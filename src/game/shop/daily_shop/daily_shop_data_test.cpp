@@ -124,6 +124,7 @@ TEST(DailyShop, PracticeSaysWhichLevelItOpens) {
     CharacterData& hero = *PlayerData::instance().listCharacterData.front();
     const DailyShopSlotInfo offer{.sl = 1, .tp = "fp", .vl = hero.actorId, .cn = 18, .pt = "GO", .pr = 100};
     hero.pp = 0;
+    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData) other->powerLevel = 1;  // no teacher
     for (const auto& [level, text] : {std::pair(1, "Unlocks level 3"), std::pair(20, "+18 practice")}) {
         hero.powerLevel = level;
         shelf.RefreshInfo(&offer);
