@@ -222,7 +222,8 @@ bool ShootResult(Film& film) {
     if (!won) Hero()->actorStatus->SetHpRatio(0);
     const std::string prize = DropManager::instance().GetPrizeEquipId();
     const std::string tools = R"({"ItemGrantResults": [{"ItemId": ")" + prize + R"("}, {"ItemId": "Equip0101"}]})";
-    BattleResultCanvas::instance().RefreshChapterInfo(won ? tools : "");
+    const bool findsTools = won && stage.playChapter > 0;  // on the first road nobody does
+    BattleResultCanvas::instance().RefreshChapterInfo(findsTools ? tools : "");
     film.Pass(1, false);
     return film.Shoot(false);
 }

@@ -123,6 +123,24 @@ std::vector<std::string> CoveredTexts() {
     return covered;
 }
 
+std::vector<std::string> TextsOverTheEdge() {
+    std::vector<std::string> over;
+    for (Canvas* canvas : Canvas::all()) {
+        if (!canvas->isOverlay()) continue;  // what stands in the world may be passed
+        canvas->graphics().Update();
+        for (const GraphicList::Entry& entry : canvas->graphics().entries()) {
+            auto* text = dynamic_cast<Text*>(entry.graphic);
+            if (!text || text->text.empty() || entry.clip >= 0) continue;  // a list goes on below its edge
+            const Area area = LettersOf(*text);
+            const float width = float(Screen::size().x);
+            const bool isSeen = area.max.x > 0 && area.min.x < width;
+            if (isSeen && (area.min.x < -kTouch || area.max.x > width + kTouch))
+                over.push_back(PathOf(&text->object()) + ": " + text->text);
+        }
+    }
+    return over;
+}
+
 std::vector<Plate> FindPlates() {
     std::vector<Plate> plates;
     for (const Canvas* canvas : Canvas::all())

@@ -65,6 +65,7 @@ TEST_P(PagesOf, ShowAllThatTheySay) {
             scene.Run(1.5f);
             for (const std::string& text : CutTexts()) cut.insert(text);
             for (const std::string& text : CoveredTexts()) cut.insert(text);
+            for (const std::string& text : TextsOverTheEdge()) cut.insert(text);
             scene.Press(eKey::Escape);
             scene.Run(0.5f);
         }

@@ -48,6 +48,7 @@ void NewChapterCanvas::OnEnabled() {
     CurrentScene::instance().notice = object();
     _remainTime = kTitleSeconds;
     _shownAt = Time::now();
+    if (_chapter > 0) TellWhatItTakes();  // what he has just gained may have been its advice
 }
 
 Routine NewChapterCanvas::ComeBack(Ref<NewChapterCanvas> self) {

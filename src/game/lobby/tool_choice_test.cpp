@@ -4,6 +4,8 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/account_news.h"
+#include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -61,6 +63,22 @@ TEST_F(ToolChoiceTest, TheNewOneHangsOnHisBackIfHeTakesIt) {
         std::string::npos);
     scene.Run(3);
     EXPECT_FALSE(TestScene::TextOf(kFirst + "/Label").starts_with("Lamp")) << "he has answered";
+}
+
+TEST_F(ToolChoiceTest, TheNameOfAHardChapterNoLongerSpeaksOfToolsThatHeHasTaken) {
+    Win("Equip0314");
+    PlayerData& player = PlayerData::instance();
+    player.selectedChapter = player.highestPlayChapter = 9;
+    AccountNews::chapterOpened(9);
+    const std::string advice = "NewChapterCanvas/Banner/Advice/Words";
+    const auto speaksOfTools = [&] {
+        return TestScene::TextOf(advice).find(GetString("GameUI_AdviceTools")) != std::string::npos;
+    };
+    ASSERT_TRUE(scene.RunUntil(speaksOfTools, 5));
+    scene.Click(kSecond);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 3));
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(advice); }, 5)) << "it comes back";
+    EXPECT_FALSE(speaksOfTools());
 }
 
 /// A result has just said what a tool does for whoever carries it.
@@ -138,6 +156,11 @@ TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
             EXPECT_FALSE(IsCut(use)) << use.text;
             SetLocalizedText(&label, GetString("GameUI_KeepTool", GetString(row.nameId)));
             EXPECT_FALSE(IsCut(label)) << label.text;
+        }
+        for (const char* question : {"GameUI_ToolChoice", "GameUI_GoldChoice", "GameUI_BuyChoice"}) {
+            SetLocalizedText(Hand::Find("LobbyCanvas/Menu/Question/Plate/Words")->Get<Text>(), GetString(question));
+            scene.Frames(2);
+            EXPECT_EQ(TextsOverTheEdge(), std::vector<std::string>());
         }
     }
 }

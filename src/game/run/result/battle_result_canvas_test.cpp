@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "data/equip_rows.h"
+#include "data/json.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -245,6 +246,28 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     BattleResultCanvas::instance().prize->OnClickOpen();
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words"), "Next: Bell Shallows.");
+}
+
+TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
+    for (const int tools : {2, 3, 6}) {
+        TestScene scene("loft");
+        RoadPlayer player(scene);
+        StageManager& stage = StageManager::instance();
+        ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+        stage.playStage = stage.GetCurrentMaxStage();
+        TimeSpaceData::instance().ClearInventory();
+        constexpr const char* kKinds[] = {"Equip0314", "Equip1314", "Equip2314", "Equip3314", "Equip4314", "Equip5314"};
+        Json found = Json::Array();
+        for (int i = 0; i < tools; ++i)
+            found.Add(Json::Object({{"ItemId", kKinds[i]}, {"CustomData", Json::Object({{"mainOp", "99999"}})}}));
+        BattleResultCanvas& page = BattleResultCanvas::instance();
+        page.RefreshChapterInfo(Json::Object({{"ItemGrantResults", found}}).Dump());
+        page.prize->OnClickOpen();
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+        scene.Frames(2);
+        EXPECT_GT(page.prize->gainRoot->children().size(), 1);
+        ExpectInsideThePage(*page.prize->gainRoot);
+    }
 }
 
 TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {

@@ -1,5 +1,7 @@
 #include "game/run/result/result_prize.h"
 
+#include <algorithm>
+
 #include "data/equip_rows.h"
 #include "data/stage_rows.h"
 #include "engine/content/load.h"
@@ -101,9 +103,13 @@ void ResultPrize::ShowCard() {
                             : tool                               ? "GameUI_PrizeTool"
                                                                  : "";
     SetLocalizedText(useText, use.empty() ? "" : GetString(use));
-    for (std::size_t i = 0; i < _content.tools.size(); ++i)
-        AddGain(_content.tools[i]->cachedEquipTableData()->shotAddress,
-                _content.gains[i] > 0 ? GetString("HeroUI_AttackGain", _content.gains[i]) : "");
+    // There is room for two gains in words. Of more things only the first one has any, and the least are left out.
+    const std::size_t room = _content.chest ? 2 : 4;
+    const bool isCrowded = _content.tools.size() + (_content.chest ? 1 : 0) > 2;
+    for (std::size_t i = 0; i < std::min(_content.tools.size(), room); ++i)
+        AddGain(
+            _content.tools[i]->cachedEquipTableData()->shotAddress,
+            _content.gains[i] > 0 && (i == 0 || !isCrowded) ? GetString("HeroUI_AttackGain", _content.gains[i]) : "");
     if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
     starObject->SetActive(false);
     cardObject->SetActive(true);
