@@ -1,5 +1,7 @@
 #include "game/account/player_data.h"
 
+#include <algorithm>
+
 #include "data/chapter_gold.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
@@ -50,18 +52,19 @@ bool PlayerData::HasOutgrown(int chapter, int powerLevel) const {
 int PlayerData::LevelToWin(int chapter) const {
     if (!ContentsManager::HasClearRoad(chapter)) return OpenWater::LevelToWin(OpenWater::GoalLamp());
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
-    return row ? row->winningPowerLevel : 0;
+    constexpr int kMissesLittle = 1;  // most then win; whoever has fallen there hears of the sure one
+    const bool hasFallen = chapter == highestPlayChapter && LostTries::LevelOfLast() > 0;
+    return row ? std::max(row->winningPowerLevel - (hasFallen ? 0 : kMissesLittle), 1) : 0;
 }
 
 int PlayerData::LevelToGrowTo(int chapter) const {
     const CharacterDataPtr leader = GetCharacterData(mainCharacterId);
     if (!leader) return 0;
-    constexpr int kMissesLittle = 1;  // nobody is called too weak who then wins
     // Whoever has fallen there reads the same number until he has reached it.
     const int fallenAt =
         chapter == highestPlayChapter && ContentsManager::HasClearRoad(chapter) ? LostTries::LevelOfLast() : 0;
     const int level = LevelToWin(chapter) + (fallenAt >= LevelToWin(chapter) ? 1 : 0);
-    return leader->powerLevel + (fallenAt > 0 ? 0 : kMissesLittle) < level ? level : 0;
+    return leader->powerLevel < level ? level : 0;
 }
 
 bool PlayerData::IsPurchasedLevelPackage(int level) const {

@@ -2,7 +2,6 @@
 
 #include "data/stage_rows.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/honour.h"
 
 std::string GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after) {
@@ -26,9 +25,8 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
     if (IsNews(OneHit))
         if (const std::optional<FoeAhead> foe = FoeAhead::FindReturning(before, after, lamp))
             return {OneHit, GetString("GameUI_FallsHere", foe->name(), foe->toFell.before)};
-    const int hits = after.HitsToBear(lamp), hitsBefore = before.HitsToBear(lamp);
-    if (IsNews(Stand) && hits > hitsBefore && hits <= MonsterHPGauge::kMostParts)
-        return {Stand, GetString("GameUI_LastsHere", hits, hitsBefore)};
+    if (const int hits = IsNews(Stand) ? FoeAhead::FindLastsLonger(before, after, lamp) : 0)
+        return {Stand, GetString("GameUI_LastsHere", hits, before.HitsToBear(lamp))};
     if (!IsNews(FewerHits) || _promised == OneHit) return {};  // that would name the same foe
     const std::string words = Tell(FewerHits, before, after);
     return words.empty() ? Words() : Words{FewerHits, words};

@@ -76,7 +76,7 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
     PlayerData& player = PlayerData::instance();
     player.selectedChapter = player.highestPlayChapter = 12;  // the fog of the first ten spares everybody
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const int winning = TableDataManager::instance().FindChapterTableData(player.selectedChapter)->winningPowerLevel;
+    const int winning = player.LevelToWin(player.selectedChapter);
     const auto lines = [&](bool fog, int level) {
         player.chaosMode = fog;
         leader.powerLevel = level;

@@ -82,12 +82,14 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     const int fair = TableDataManager::instance().FindChapterTableData(5)->winningPowerLevel;
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
-    for (const int level : {fair, fair - 1, fair - 2}) {
+    const int named = player.LevelToWin(5);
+    EXPECT_EQ(named, fair - 1) << "who lacks one most often wins";
+    for (const int level : {named + 1, named, named - 1, named - 2}) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-        EXPECT_EQ(words.find("You need about level " + std::to_string(fair)) != std::string::npos, level == fair - 2)
-            << words;
+        EXPECT_EQ(words.find("You need about level " + std::to_string(named)) != std::string::npos, level < named)
+            << words << " is to go when he has reached it";
     }
     leader.powerLevel = fair;
     LostTries::Add();
@@ -101,9 +103,9 @@ TEST(SettingOut, TheLevelNamedAfterAFallIsNamedUntilHeHasReachedIt) {
     PlayerData& player = PlayerData::instance();
     player.selectedChapter = player.highestPlayChapter = 5;
     int& level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
-    const int fair = player.LevelToWin(5);
-    level = fair - 3;
+    level = player.LevelToWin(5) - 3;
     LostTries::Add();
+    const int fair = player.LevelToWin(5);
     for (; level < fair; ++level) EXPECT_EQ(player.LevelToGrowTo(5), fair) << level;
     EXPECT_EQ(player.LevelToGrowTo(5), 0);
 }

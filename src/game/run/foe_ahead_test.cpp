@@ -201,14 +201,41 @@ TEST(GrowthPromise, NeverSaysTheSameTwiceInARow) {
     }
 }
 
+/// "HP +125%" and "6 hits, not 5" don't go together.
+TEST(FoeAhead, CountsNoBlowsWhereTheyBelittleTheGrowth) {
+    TestScene scene("loft");
+    OpenChapter(scene, 5, false);
+    StageDataManager::instance().CalcNextMap(5, 1, 5, 0);
+    const StageTableData& lamp = *TableDataManager::instance().FindStageTableData(5, 1, false);
+    const int level = int(TableDataManager::instance().FindChapterTableData(5)->standardPowerLevel);
+    int told = 0;
+    for (float hp = 1; hp < 10; hp += 0.5f)
+        for (const float growth : {0.1f, 0.3f, 0.6f, 1.25f}) {
+            const FoeAhead::Hero before{"Actor0201", level, lamp.standardHp, hp * lamp.standardAtk};
+            FoeAhead::Hero now = before;
+            now.maxHp *= 1 + growth;
+            const int hits = FoeAhead::FindLastsLonger(before, now, lamp);
+            if (hits == 0) continue;
+            ++told;
+            EXPECT_GT(float(hits) / float(before.HitsToBear(lamp)), 1 + 0.45f * growth) << hp << " HP, +" << growth;
+        }
+    EXPECT_GT(told, 0);
+    const FoeAhead::Hero weak{"Actor0201", level, lamp.standardHp, 2 * lamp.standardAtk};
+    FoeAhead::Hero strong = weak;
+    strong.maxHp *= 2.25f;
+    EXPECT_GT(strong.HitsToBear(lamp), weak.HitsToBear(lamp));
+    EXPECT_EQ(FoeAhead::FindLastsLonger(weak, strong, lamp), 0);
+}
+
 TEST(GrowthPromise, TellsWhereARoadBeginsWhatIsNewThere) {
     TestScene scene("loft");
     OpenChapter(scene, 5, false);
     StageDataManager::instance().CalcNextMap(5, 1, 5, 0);
     const StageTableData& lamp = *TableDataManager::instance().FindStageTableData(5, 1, false);
-    const FoeAhead::Hero before{"Actor0201", 8, 0.2f * lamp.standardHp, 4 * lamp.standardAtk};
+    const int level = int(TableDataManager::instance().FindChapterTableData(5)->standardPowerLevel);
+    const FoeAhead::Hero before{"Actor0201", level, 0.2f * lamp.standardHp, 6.9f * lamp.standardAtk};
     FoeAhead::Hero now = before;
-    now.attack *= 2, now.maxHp *= 2;
+    now.attack *= 2, now.maxHp *= 1.15f;
     GrowthPromise promise;
     EXPECT_EQ(promise.ChooseOnTheSpot(before, before, lamp).kind, GrowthPromise::None) << "nobody falls at once";
     for (const GrowthPromise::eKind kind : {GrowthPromise::OneHit, GrowthPromise::Stand, GrowthPromise::OneHit}) {

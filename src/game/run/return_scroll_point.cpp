@@ -47,7 +47,11 @@ void ReturnScrollPoint::OnEnabled() {
     onObject->SetActive(isNamed && !stage.returnScrollUsed);
     offObject->SetActive(isNamed && stage.returnScrollUsed);
     _indicatorShowRemainTime = 0;
-    _textIndicatorShowRemainTime = HasPulledBack() ? kSoon : 0;
+    _textIndicatorShowRemainTime = 0;
+    if (HasPulledBack()) {
+        _textIndicatorShowRemainTime = kSoon;
+        TieFromNowOn();  // he has read that they save him by themselves
+    }
     if (!stage.IsSavedReturnScrollPoint()) s_told = false;
     if (!isNamed) {  // it ties itself
         _currentType = Saved;

@@ -4,8 +4,8 @@
 #include "engine/physics/contact_listener.h"
 #include "game/battle/field/callout_canvas.h"
 
-/// The mark beside a well to which a lifeline can be tied. Once the player has done so, later ones are tied by
-/// themselves, also on other walks.
+/// The mark beside a well to which a lifeline can be tied. Once the player has done so, or one has saved him, later
+/// ones are tied by themselves, also on other walks.
 class ReturnScrollPoint final : public SceneInstance<ReturnScrollPoint>, public TriggerListener {
 public:
     enum eReturnScrollState { NotPurchase, Standby, Saved, Used };

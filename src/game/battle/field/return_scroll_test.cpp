@@ -1,3 +1,4 @@
+#include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -81,6 +82,19 @@ TEST(ReturnScroll, PullsWhoeverFallsOnTheFirstRoad) {
     ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
     hero.AddHP(-hero.GetHP());
     ExpectAtWell(scene);
+
+    // He has read that they save him by themselves: on later roads, where others are asked, they still do.
+    scene.Run(0.5f);
+    ClientSaveData::instance().OnEndGame();
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    OpenChapter(scene, 9, false);
+    EnterRun(scene);
+    EXPECT_FALSE(StageManager::instance().IsSavedReturnScrollPoint());
+    VisitStage(scene, FindWell());
+    scene.Run(1);
+    EXPECT_FALSE(scene.IsShown("ReturnScrollPointIndicator/Box/Save"));
+    EXPECT_TRUE(StageManager::instance().IsSavedReturnScrollPoint());
 }
 
 TEST(ReturnScroll, AlsoPullsWhenTheProgramIsKilledMeanwhile) {

@@ -46,14 +46,14 @@ std::string TellOfPartners(const LevelPackTableData& row, const std::vector<cons
     return GetString("GameUI_GoesWithBoth", GetString(partners[0]->nameId), GetString(partners[1]->nameId));
 }
 
-/// What is then seen more often: "So nets fall more often" when it helps one that he has, "With Faster Strikes: nets
-/// fall more often" when he has what helps it; empty for nothing. What is a hero's own was never chosen, so its name
-/// says nothing.
+/// What is then seen more often: "Helps Falling Net: nets fall more often" when he has that one, "With Faster Strikes:
+/// nets fall more often" when he has what helps it; empty for nothing. What is a hero's own was never chosen, so its
+/// name says nothing.
 std::string TellWhatFeeds(const LevelPackTableData& row, const PlayerActor& hero) {
     for (const auto& [id, pack] : hero.skillProcessor->dicLevelPack()) {
         const LevelPackTableData& own = *TableDataManager::instance().FindLevelPackTableData(id);
         if (own.exclusive) continue;
-        if (Feeds(row, own)) return GetString("GameUI_Feeds", GetString("PerkMore_" + id));
+        if (Feeds(row, own)) return GetString("GameUI_Feeds", GetString(own.nameId), GetString("PerkMore_" + id));
         if (Feeds(own, row))
             return GetString("GameUI_GoesWith", GetString(own.nameId), GetString("PerkMore_" + row.levelPackId));
     }

@@ -266,7 +266,9 @@ struct CardTest : LevelUpTest {
                                            GetString("PerkWith_" + helped->levelPackId + "_" + helper->levelPackId)));
         for (const LevelPackTableData& other : tables.levelPackTable.dataArray) {
             if (other.exclusive || other.levelPackId == row.levelPackId) continue;
-            if (Feeds(row, other)) lines.insert(GetString("GameUI_Feeds", GetString("PerkMore_" + other.levelPackId)));
+            if (Feeds(row, other))
+                lines.insert(
+                    GetString("GameUI_Feeds", nameOf(other.levelPackId), GetString("PerkMore_" + other.levelPackId)));
             if (Feeds(other, row))
                 lines.insert(
                     GetString("GameUI_GoesWith", nameOf(other.levelPackId), GetString("PerkMore_" + row.levelPackId)));
@@ -281,7 +283,7 @@ struct CardTest : LevelUpTest {
 };
 
 TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
-    constexpr float kMargin = 6, kHardlySmaller = 0.86f;
+    constexpr float kMargin = 6;
     LevelUpIndicatorButton& card = Card();
     const glm::ivec2 usual = Screen::size();
     for (const glm::ivec2 window : {usual, glm::ivec2(1280, 720)})
@@ -316,10 +318,8 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                     const float nameTo =
                         On(card.object(), card.nameText->Need<Rect>()).min.x + card.nameText->Measure().x;
                     EXPECT_TRUE(isWide || nameTo < marksFrom) << "its marks lie over the name";
-                    for (const Text* text : {card.descriptionText.Get(), card.partnerText.Get()})
-                        EXPECT_TRUE(text->wrap || !text->object().activeSelf() ||
-                                    const_cast<Text*>(text)->Measure().x * kHardlySmaller <
-                                        text->Need<Rect>().area().size().x);
+                    for (Text* text : {card.descriptionText.Get(), card.partnerText.Get()})
+                        EXPECT_FALSE(text->object().activeSelf() && IsCut(*text)) << text->text;
                 }
         }
     Screen::SetSizeWithoutWindow(usual);
