@@ -50,7 +50,7 @@ void OpenCharBox(Call& call) {
                                          call.List("LstTrp").Dump(), call.Whole("Bpp"), legend ? 1 : 0));
     call.wallet.Pay("DI", Known(call.tables.FindShopBoxTableData("CharacterBox")).requiredDiamond);
     const bool drawn = TakeBoxContents(call, DropLimits::OfAny(call.tables, {DropIds::kCharacterBox}));
-    CountStreak(records, Record::kChancesWithoutCharacter, drawn, 2);
+    CountStreak(records, Record::kChancesWithoutCharacter, drawn, kMissesOfCharacterBox);
     CountStreak(records, Record::kCharactersWithoutLegend, legend, 2);
     records.Add(Record::kCharacterBoxesOpened, 1);
 }

@@ -20,6 +20,9 @@ enum class eDropType {
     ReturnScroll,
 };
 
+/// What a character box that brings nobody adds to the chances missed; a chest adds one.
+constexpr int kMissesOfCharacterBox = 2;
+
 /// Rows of the drop table that the program asks for by name. The names are those of stored tables.
 namespace DropIds {
 constexpr const char* kDailyBox = "Zoflr";

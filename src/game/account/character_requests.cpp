@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "data/drops.h"
 #include "data/record_names.h"
 #include "engine/core/log.h"
 #include "game/account/currency_data.h"
@@ -209,7 +210,7 @@ void PlayFabApiManager::RequestCharacterBox(const LobbyDropInfo& reward, int pri
              PlayerData& player = PlayerData::instance();
              ++player.characterBoxOpenCount;
              const bool anyCharacter = !listGrant.empty() || !listTrp.empty();
-             player.notStreakCharCount = anyCharacter ? 0 : player.notStreakCharCount + 2;
+             player.notStreakCharCount = anyCharacter ? 0 : player.notStreakCharCount + kMissesOfCharacterBox;
              player.notStreakLegendCharCount = legend ? 0 : player.notStreakLegendCharCount + 2;
              player.OnRecvUpdateCharacterStatistics(reward.listCharacterPpRequest, reward.listCharacterTrpRequest,
                                                     reward.lobbyBalancePpAmount);

@@ -158,7 +158,8 @@ private:
 
     // Made anew when what they depend on has changed.
     EquipDraw _stageDraw;
-    std::tuple<int, int, int, int> _stageDrawKey{-1, -1, -1, -1};  // chapter, stage, legend keys, least grade
+    /// Chapter, stage, legend keys, least grade, and the kinds left to the shop.
+    std::tuple<int, int, int, int, std::set<int>> _stageDrawKey{-1, -1, -1, -1, {}};
     EquipDraw _boxDraw;
     float _boxDrawNotStreakAdjustWeight = -1;
 };

@@ -50,6 +50,12 @@ float UsualValueOf(const EquipTableData& item) {
     return (item.min + item.max) / 2;
 }
 
+/// What the player can pay for with Pearls today is left to the shop: else he would be given what he has just bought or
+/// saves for.
+std::set<int> KindsForPearls() {
+    return DropManager::findKindsForPearls ? DropManager::findKindsForPearls() : std::set<int>();
+}
+
 /// What a hero strikes with: his hands, counted in what tools add, and the best of each kind, with what this walk
 /// brings.
 struct Arms {
@@ -72,13 +78,10 @@ struct Arms {
         float& best = tools[std::size_t(slot)];
         best = std::max(best, value);
     }
-    /// What he can pay for with Pearls today is left to the shop: else he would be given what he has just bought or
-    /// saves for.
     int weakest() const {
         constexpr float kSold = 1e9f;  // after all others
         std::array<float, TimeSpaceData::Amount> open = tools;
-        if (DropManager::findKindsForPearls)
-            for (const int slot : DropManager::findKindsForPearls()) open[std::size_t(slot)] += kSold;
+        for (const int slot : KindsForPearls()) open[std::size_t(slot)] += kSold;
         return int(std::ranges::min_element(open) - open.begin());
     }
     /// Times as hard a blow with that one in the place of his own.
@@ -110,15 +113,21 @@ int DropManager::GetCurrentNotSteakCount() const {
 std::string DropManager::GetStageDropEquipId(int leastGrade) {
     if (CurrentScene::IsInLobby()) return "";
     const StageManager& stage = StageManager::instance();
-    const std::tuple key(stage.playChapter, stage.playStage, GetRemainLegendKey(), leastGrade);
+    const std::set<int> sold = KindsForPearls();
+    const std::tuple key(stage.playChapter, stage.playStage, GetRemainLegendKey(), leastGrade, sold);
     if (std::exchange(_stageDrawKey, key) != key) {
         const RemainTableData* remain = TableDataManager::instance().FindRemainTableData(GetRemainLegendKey());
         const float legendRate = remain ? remain->adjustWeight : 0;
-        _stageDraw.Clear();
-        for (const EquipTableData& item : AllItems())
-            if (item.grade >= leastGrade && std::tie(item.startingDropChapter, item.startingDropStage) <=
-                                                std::tuple(LastDropChapter(), stage.playStage))
-                _stageDraw.Add(&item, item.stageDropWeight * (EquipData::IsUseLegendKey(item) ? legendRate : 1));
+        const auto fill = [&](const std::set<int>& without) {
+            _stageDraw.Clear();
+            for (const EquipTableData& item : AllItems())
+                if (item.grade >= leastGrade && !without.contains(item.equipType) &&
+                    std::tie(item.startingDropChapter, item.startingDropStage) <=
+                        std::tuple(LastDropChapter(), stage.playStage))
+                    _stageDraw.Add(&item, item.stageDropWeight * (EquipData::IsUseLegendKey(item) ? legendRate : 1));
+        };
+        fill(sold);
+        if (_stageDraw.empty()) fill({});  // a tool that the shop has, too, is better than none
     }
     const EquipTableData* const* drawn = _stageDraw.Draw();
     if (!drawn) return "";

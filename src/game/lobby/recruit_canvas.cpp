@@ -1,6 +1,7 @@
 #include "game/lobby/recruit_canvas.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
@@ -106,11 +107,22 @@ void RecruitCanvas::Present(PlayerActor& actor) {
     BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
 }
 
+/// Whoever whirls in his great blow only sways here: a new face is to be seen, not a back.
+void RecruitCanvas::KeepFacing(Transform& body) {
+    constexpr float kSway = 15;
+    const Quat& pose = body.localRotation();
+    if ((pose * kUp).y <= 0) return;  // in a somersault
+    const Vec3 forward = pose * kForward;
+    const float turn = std::atan2(forward.x, forward.z);
+    body.SetLocalRotation(AngleAxis(kSway * std::sin(turn) - turn / kDegrees, kUp) * pose);
+}
+
 /// Some leap higher than the picture: it rises with them.
 void RecruitCanvas::OnLateUpdate() {
     constexpr float kMost = 1.5f;
-    const SceneObject* body = _playerActor ? _playerActor->object().FindInTree("root") : nullptr;
+    SceneObject* body = _playerActor ? _playerActor->object().FindInTree("root") : nullptr;
     if (!body || !CustomFollowCamera::Exists()) return;
+    KeepFacing(body->transform);
     const float leap = body->transform.position().y - _playerActor->transform().position().y;
     CustomFollowCamera::instance().transform().SetPosition(StageCamera::view().position +
                                                            kUp * std::clamp(leap, 0.f, kMost));

@@ -41,6 +41,7 @@ public:
 private:
     void Present(PlayerActor& actor);
     static Routine ShowBlows(Ref<RecruitCanvas> self);
+    static void KeepFacing(Transform& body);
     void RefreshInfo();
     void WalkNextWith(const std::string& actorId);
 

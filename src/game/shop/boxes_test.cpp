@@ -141,6 +141,33 @@ TEST(Boxes, WhoWaitsForTheLastHeroHasNeverLessOfAChance) {
     EXPECT_GT(chance, 0.5f);
 }
 
+TEST(Boxes, AfterOneThatBroughtNobodyTheNextSurelyBringsAHero) {
+    int misses = 0;
+    for (const char* account : {"fog", "veteran"}) {
+        TestScene scene(account);
+        const int boxes = std::min(16, CurrencyData::instance().dia / 120);
+        bool hasMissed = false;
+        for (int seed = 1; seed <= boxes; ++seed) {
+            SCOPED_TRACE(fmt::format("{}, box {}", account, seed));
+            const float chance = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew();
+            if (chance == 0) break;  // all are there
+            const LobbyDropInfo& box = Roll(seed, DropIds::kCharacterBox);
+            const bool isNobodyNew = box.listGrantCharacterRequest.empty();
+            if (hasMissed) {
+                EXPECT_GT(chance, 0.999f);
+                EXPECT_FALSE(isNobodyNew);
+            }
+            hasMissed = isNobodyNew;
+            misses += hasMissed;
+            bool booked = false;
+            PlayFabApiManager::instance().RequestCharacterBox(box, 120, [&](bool) { booked = true; });
+            ASSERT_TRUE(scene.RunUntil([&] { return booked; }, 3));
+            DropManager::instance().ClearLobbyDropInfo();
+        }
+    }
+    EXPECT_GT(misses, 0);
+}
+
 /// Nobody waits longer for something legendary because the back end could not be reached.
 TEST(Boxes, ARewardThatWasNotBookedChangesNoOdds) {
     TestScene scene("veteran");

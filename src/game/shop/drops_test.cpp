@@ -1,5 +1,6 @@
 #include <map>
 #include <numeric>
+#include <set>
 
 #include "data/utc_time.h"
 #include "engine/content/load.h"
@@ -154,6 +155,19 @@ TEST_F(Drops, WhatTheLastBossHasShutAwayIsNotSeenButSaved) {
     EXPECT_EQ(drops().GetStackedDropEquipList().size(), 1u);
 }
 
+namespace {
+
+/// The only thing that lies in the shop today.
+void SellForPearls(const char* tool) {
+    const int day = UtcDateOf(ServerTime::UtcNow()).day;
+    const Json offer = Json::Object({{"dy", day}, {"sl", 3}, {"tp", "fe"}, {"vl", tool}, {"pt", "DI"}, {"pr", 70}});
+    Json offers = Json::Array();
+    offers.Add(offer);
+    DailyShopData::instance().OnRecvShopData(Json::Object({{"daShp", offers.Dump()}}));
+}
+
+}  // namespace
+
 /// What lies on a shelf for Pearls is no prize of the next road, and the fog keeps its promise to whoever has a weak
 /// hook.
 TEST_F(Drops, PrizesGoToTheWeakestHookThatTheShopLeavesOpen) {
@@ -164,21 +178,34 @@ TEST_F(Drops, PrizesGoToTheWeakestHookThatTheShopLeavesOpen) {
     StageManager::instance().playStage = tables.FindChapterTableData(kRoad)->maxStage;
     for (int slot = 2; slot < TimeSpaceData::Amount; ++slot)
         drops().AddDropItem("Equip" + std::to_string(slot) + "309");
-    const auto sell = [](const char* tool) {
-        const int day = UtcDateOf(ServerTime::UtcNow()).day;
-        const Json offer = Json::Object({{"dy", day}, {"sl", 3}, {"tp", "fe"}, {"vl", tool}, {"pt", "DI"}, {"pr", 70}});
-        Json offers = Json::Array();
-        offers.Add(offer);
-        DailyShopData::instance().OnRecvShopData(Json::Object({{"daShp", offers.Dump()}}));
-    };
     const auto prize = [&] { return *tables.FindEquipTableData(drops().GetPrizeEquipId()); };
     for (const bool isFog : {false, true}) {
         SCOPED_TRACE(isFog);
         player.chaosMode = isFog;
-        sell("Equip0201");
+        SellForPearls("Equip0201");
         EXPECT_EQ(prize().equipType, 1);
-        sell("Equip1201");
+        SellForPearls("Equip1201");
         EXPECT_EQ(prize().equipType, 0);
         EXPECT_GE(prize().grade, 3);
     }
+}
+
+/// Nor does a foe drop for nothing what somebody has just paid for.
+TEST_F(Drops, FoesLeaveToTheShopWhatItSellsForPearls) {
+    PlayerData::instance().highestPlayChapter = StageManager::instance().playChapter = 4;
+    StageManager::instance().playStage = 5;
+    const auto findKinds = [&] {
+        std::set<int> kinds;
+        for (int find = 0; find < 300; ++find)
+            kinds.insert(TableDataManager::instance().FindEquipTableData(drops().GetStageDropEquipId())->equipType);
+        return kinds;
+    };
+    SellForPearls("Equip4101");
+    const std::set<int> first = findKinds();
+    EXPECT_FALSE(first.contains(4));
+    EXPECT_TRUE(first.contains(2));
+    SellForPearls("Equip2101");
+    const std::set<int> nextDay = findKinds();
+    EXPECT_TRUE(nextDay.contains(4));
+    EXPECT_FALSE(nextDay.contains(2));
 }
