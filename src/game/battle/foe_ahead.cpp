@@ -116,20 +116,20 @@ bool FoeAhead::Is(eCount count) const {
     return count == AnyFewer || toFell.after == 1 || (count == Remarkable && 2 * toFell.after <= toFell.before);
 }
 
-int FoeAhead::FindLastsLonger(const Hero& before, const Hero& after, const StageTableData& lamp) {
+int FoeAhead::FindMoreToBear(const Hero& before, const Hero& after, const StageTableData& lamp) {
     constexpr float kAbout = 0.5f;  // whole hits are coarse
     const int hits = after.HitsToBear(lamp), hitsBefore = before.HitsToBear(lamp);
     if (hits <= hitsBefore || hits > MonsterHPGauge::kMostParts) return 0;
     const float growth = after.maxHp / before.maxHp - 1;
-    return float(hits - hitsBefore) >= kAbout * growth * float(hitsBefore) ? hits : 0;
+    return float(hits - hitsBefore) >= kAbout * growth * float(hitsBefore) ? hits - hitsBefore : 0;
 }
 
 std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
     if (!StageManager::Exists() || LiftsFog(after.level)) return "";
     std::string told;
     AlongTheWalk([&](const StageTableData& lamp, const MapTableData&) {
-        if (const int hits = FindLastsLonger(before, after, lamp))
-            told = GetString("GameUI_LastsLonger", hits, before.HitsToBear(lamp), lamp.stage);
+        if (const int more = FindMoreToBear(before, after, lamp))
+            told = GetString(more == 1 ? "GameUI_LastsLonger_1" : "GameUI_LastsLonger", more, lamp.stage);
         return false;
     });
     return told;

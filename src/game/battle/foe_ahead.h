@@ -49,9 +49,10 @@ struct FoeAhead {
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
     /// Percent of the fight that the boss at the end no longer lasts. Whatever skills the walk brings, it is as much.
     static int FindBossFallsSooner(const Hero& before, const Hero& after);
-    /// How many blows he bears there, when they grow about as much as his HP; else 0. Hard blows are softened, so that
-    /// twice the HP may bring one more: that count would belittle what he has bought.
-    static int FindLastsLonger(const Hero& before, const Hero& after, const StageTableData& lamp);
+    /// How many more blows he bears there, when they grow about as much as his HP; else 0. Hard blows are softened, so
+    /// that twice the HP may bring one more: that would belittle what he has bought. The count itself shrinks from road
+    /// to road, however much he grows.
+    static int FindMoreToBear(const Hero& before, const Hero& after, const StageTableData& lamp);
     /// "Lasts 9 hits at lamp 8, not 7", at the last one where that can be counted.
     static std::string TellStand(const Hero& before, const Hero& after);
 };

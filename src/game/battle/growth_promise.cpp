@@ -25,8 +25,8 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
     if (IsNews(OneHit))
         if (const std::optional<FoeAhead> foe = FoeAhead::FindReturning(before, after, lamp))
             return {OneHit, GetString("GameUI_FallsHere", foe->name(), foe->toFell.before)};
-    if (const int hits = IsNews(Stand) ? FoeAhead::FindLastsLonger(before, after, lamp) : 0)
-        return {Stand, GetString("GameUI_LastsHere", hits, before.HitsToBear(lamp))};
+    if (const int more = IsNews(Stand) ? FoeAhead::FindMoreToBear(before, after, lamp) : 0)
+        return {Stand, GetString(more == 1 ? "GameUI_LastsHere_1" : "GameUI_LastsHere", more)};
     if (!IsNews(FewerHits) || _promised == OneHit) return {};  // that would name the same foe
     const std::string words = Tell(FewerHits, before, after);
     return words.empty() ? Words() : Words{FewerHits, words};

@@ -214,17 +214,17 @@ TEST(FoeAhead, CountsNoBlowsWhereTheyBelittleTheGrowth) {
             const FoeAhead::Hero before{"Actor0201", level, lamp.standardHp, hp * lamp.standardAtk};
             FoeAhead::Hero now = before;
             now.maxHp *= 1 + growth;
-            const int hits = FoeAhead::FindLastsLonger(before, now, lamp);
-            if (hits == 0) continue;
+            const int more = FoeAhead::FindMoreToBear(before, now, lamp);
+            if (more == 0) continue;
             ++told;
-            EXPECT_GT(float(hits) / float(before.HitsToBear(lamp)), 1 + 0.45f * growth) << hp << " HP, +" << growth;
+            EXPECT_GT(float(more) / float(before.HitsToBear(lamp)), 0.45f * growth) << hp << " HP, +" << growth;
         }
     EXPECT_GT(told, 0);
     const FoeAhead::Hero weak{"Actor0201", level, lamp.standardHp, 2 * lamp.standardAtk};
     FoeAhead::Hero strong = weak;
     strong.maxHp *= 2.25f;
     EXPECT_GT(strong.HitsToBear(lamp), weak.HitsToBear(lamp));
-    EXPECT_EQ(FoeAhead::FindLastsLonger(weak, strong, lamp), 0);
+    EXPECT_EQ(FoeAhead::FindMoreToBear(weak, strong, lamp), 0);
 }
 
 TEST(GrowthPromise, TellsWhereARoadBeginsWhatIsNewThere) {
