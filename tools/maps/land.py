@@ -224,21 +224,25 @@ def rope(points, height, radius, color, sag=0.2, most=4.5):
 # ---- Water, to be walked into by nobody
 
 BANK = 0.9
+# Beside a boss nobody stands on what runs along the shore, nor seems to stand in the water.
+STANDS_BACK = 0.25
 
 
 def deep(x, z, width, depth, turn=0):
     return brink(*(round(size, 2) for size in (x, z, width, depth)), round(turn, 1))
 
 
-def water(areas, width, length):
-    """Along every shore, and over all that lies beyond."""
+def water(areas, width, length, back=0.0):
+    """Along every shore, and over all that lies beyond. It begins so far before it."""
     result = []
     for start, end in shores(areas):
         long = dist(start, end)
         way = (end[0] - start[0]) / long, (end[1] - start[1]) / long
-        x, z = ((a + b) / 2 + out * BANK / 2 for a, b, out in zip(start, end, (way[1], -way[0])))
-        if abs(x) < width / 2 and abs(z) < length / 2:
-            result.append(deep(x, z, long, BANK, degrees(atan2(-way[1], way[0]))))
+        middle, out = [(a + b) / 2 for a, b in zip(start, end)], (way[1], -way[0])
+        if abs(middle[0]) > width / 2 + 0.01 or abs(middle[1]) > length / 2 - 0.01:
+            continue
+        x, z = (a + b * (BANK - back) / 2 for a, b in zip(middle, out))
+        result.append(deep(x, z, long, BANK + back, degrees(atan2(-way[1], way[0]))))
     near = [(a * 0.75, b * 0.75) for a in (-1, 0, 1) for b in (-1, 0, 1)]
     rows = []
     for row in range(int(length)):
@@ -300,7 +304,8 @@ SIZES = {"BossBasin": (14, 22), "Causeway": (10, 26), "BellPit": (12, 22), "Well
 def own_ground(name, areas, scene, solids):
     """How a place draws a room that many have: what happens there stays the same."""
     width, length = SIZES[name]
-    return dict(solids=[*water(areas, width, length), *solids], scene=lambda place: [*scene(), *ways(place, length)])
+    return dict(solids=[*water(areas, width, length, STANDS_BACK if name != "WellHouse" else 0), *solids],
+                scene=lambda place: [*scene(), *ways(place, length)])
 
 
 def tracks(points, sleeper, rail, gauge=0.62):

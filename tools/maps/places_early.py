@@ -253,7 +253,7 @@ def house(at, size, wall, seed):
 
 def row_houses():
     return [thing("Houses", None,
-                  [house([x, -0.1, (17.6 if x < 0 else 13.6) + 3.2 * i], (2.4, 2.4 + 0.5 * ((i + k) % 2), 3), wall, i +
+                  [house([x, -0.1, (17.6 if x < 0 else 15.4) + 3.2 * i], (2.4, 2.4 + 0.5 * ((i + k) % 2), 3), wall, i +
                          k) for k, x in enumerate((-5, 5))
                    for i, wall in enumerate((["4A3E58", "8A7088"], ["3E4A62", "6E8296"], ["5A4048", "9A7268"]))],
                   shadow=False)]

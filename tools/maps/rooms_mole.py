@@ -75,7 +75,7 @@ BAY = [(-3, -11), (3, -11), (5.4, -8), (5.9, -2), (5.9, 5), (3.8, 9), (2.6, 11),
 def cutter():
     """It lies on its side, so that one looks over it."""
     return node("Cutter", [0.3, 0, -0.2],
-                [box_collider(2, 6.4), mesh([*hull(7, 2.2, 0.9, [0, 0.42, 0], ["2E3A5A", "5E4A5E", "A8686A"], 0,
+                [box_collider(2.6, 6.8), mesh([*hull(7, 2.2, 0.9, [0, 0.42, 0], ["2E3A5A", "5E4A5E", "A8686A"], 0,
                                                    "B8C6DC"), box([1.1, 0.5, 1.3], [0, 1.1, -1.4], ["6E86A8", "C4D2E6"],
                                                                   0.08), roll(4.6, 0.09, [-0.6, 1, 0.8], "8A6A5E", 68)],
                                             True, None)], rotation=[0, -38, 0])
