@@ -46,6 +46,7 @@ constexpr Room kRoomOfOthers{3.4f, 11};
 constexpr float kBehind = 7;  // the same below: there are the thumb's buttons
 
 constexpr float kAboveTheThumb = 7;
+constexpr float kBesideButton = 1.5f;  // further down the ultimate's button lies on the right
 
 /// A boss and his target have room beside each other, however far apart they are: the picture becomes wider for them.
 /// His face stays below his own gauge: the taller he is, the nearer to the middle.
@@ -208,9 +209,11 @@ Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
         const Vec3 target = targetTransform->transform.position();
         // It comes less close where the picture would lose one of them, and rather keeps the moment than the target.
         const float apart = std::fabs(asidePlace.x - target.x);
-        seen = std::max(seen, std::min(apart / (kMostAside + kBossAside), 1.f));
+        const bool isAtButton = asidePlace.x < target.x && asidePlace.z - target.z > kAboveTheThumb * seen;
+        const float mostAside = isAtButton ? kBesideButton : kMostAside;
+        seen = std::max(seen, std::min(apart / (mostAside + kBossAside), 1.f));
         aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);
-        aim.x = std::min(std::max(aim.x, target.x - kMostAside * seen), target.x + kMostAside * seen);
+        aim.x = std::min(std::max(aim.x, target.x - mostAside * seen), target.x + mostAside * seen);
         aim.z = std::min(aim.z, target.z + kMostAhead * seen);
         const float room = kBossAside * seen;
         aim.x = Lerp(aim.x, std::clamp(aim.x, asidePlace.x - room, asidePlace.x + room), asideShare);

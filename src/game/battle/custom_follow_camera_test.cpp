@@ -102,6 +102,8 @@ TEST(CustomFollowCamera, ShowsAGreatMomentAsAWhole) {
         EXPECT_LT(std::fabs(middle.x), 2.2f * seen) << hero;
         EXPECT_LT(std::fabs(middle.x - hero), 4 * seen) << "the hero at " << hero;
     }
+    scene.hero->transform.SetPosition({3, 0, -20});
+    EXPECT_GT(scene.follow.cameraRelativePosition().x, 1.5f) << "the hero is under the button of the ultimate";
 }
 
 // Near the far edge there was nothing but sea above the hero, and foes below him were cut off.

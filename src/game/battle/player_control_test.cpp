@@ -230,16 +230,19 @@ TEST(PlayerControl, NobodyStaysInsideABossWhileHeStrikesSomebodyElse) {
 }
 
 TEST(PlayerControl, ABossMakesRoomAlsoForWhoDoesNotStrike) {
-    ControlScene scene;
-    PlayerData::instance().highestPlayChapter = 2;
-    scene.Run(0.5f);
-    scene.hero.EnableAI(false);
-    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 1.7f});
-    scene.Frames(2);
-    boss.EnableAI(false);
-    scene.Run(1.5f);
-    const float away = Length(Flat(scene.hero.transform().position() - boss.transform().position()));
-    EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + 0.9f);
+    // Behind a boss he would be drawn standing on him.
+    for (const auto& [place, room] : {std::pair(1.7f, 0.9f), {-1.7f, 1.5f}}) {
+        ControlScene scene;
+        PlayerData::instance().highestPlayChapter = 2;
+        scene.Run(0.5f);
+        scene.hero.EnableAI(false);
+        MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, place});
+        scene.Frames(2);
+        boss.EnableAI(false);
+        scene.Run(1.5f);
+        const float away = Length(Flat(scene.hero.transform().position() - boss.transform().position()));
+        EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + room) << place;
+    }
 }
 
 // His body is wider than what strikes meet: who walked at him went through his arms.

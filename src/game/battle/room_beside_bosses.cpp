@@ -58,7 +58,7 @@ Vec3 LocalPlayerController::StepBack() const {
     const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
     if (glm::dot(boss->GetRigidbody()->velocity(), away) > kComes) return Vec3(0);
     const bool strikes = _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
-    const float most = strikes ? kRoom + kBehind * std::max(away.z, 0.f) : kArms;
+    const float most = (strikes ? kRoom : kArms) + kBehind * std::max(away.z, 0.f);
     const float room = ColliderUtil::GetRadius(boss->GetCollider()) + std::min(most, range * kOfRange);
     const Vec3 next = transform().position() + away * kStep;
     if (BattleInstanceManager::instance().IsBurning(next) || WarnedGround::instance().IsNear(next, kStep))

@@ -1,5 +1,6 @@
 // Attacks without an animation: at once, later, or along the way.
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/game_time.h"
@@ -46,6 +47,9 @@ void CreateHitObjectMovingAffector::Update() {
         const float steps = std::ceil(Time::delta() / Time::kStep - 0.01f);
         _movedDistance += controller ? std::min(way, controller->speed() * Time::kStep * steps) : way;
     }
+    // At a well it would only fly over what is to be looked at: the steps there count towards the next fight.
+    if (BattleInstanceManager::instance().GetLiveMonsterList().empty())
+        _movedDistance = std::min(_movedDistance, _row.fValue2);
     if (!IsDue(isMoving)) return;
     _movedDistance = isMoving ? _movedDistance - _row.fValue2 : 0;
     const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(_row.sValue1), *_actor);

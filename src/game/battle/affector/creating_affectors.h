@@ -20,7 +20,7 @@ public:
     void ExecuteAffector(const Row& row, const HitParameter& hitParameter) override;
 };
 
-/// Fires every fValue2 metres that the owner walks. fValue1 duration · sValue1 template
+/// Fires every fValue2 metres that the owner walks while there are foes. fValue1 duration · sValue1 template
 /// iValue1 1: when he stops after so many, and has somebody to strike
 class CreateHitObjectMovingAffector final : public Continuous<eAffectorType::CreateHitObjectMoving> {
     void Start(const HitParameter& hitParameter) override;

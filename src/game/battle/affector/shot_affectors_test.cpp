@@ -170,6 +170,13 @@ TEST_F(Shots, FiredOnTheWay) {
     walk(3);
     EXPECT_EQ(shots(), 3) << "on a quick display";
     framesOfStep = 1;
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    battle.OnDieMonster(monster);
+    walk(9);
+    EXPECT_EQ(shots(), 3) << "nobody is to be fought";
+    battle.OnInitializeMonster(monster);
+    walk(0.5f);
+    EXPECT_EQ(shots(), 4) << "one, however far he came";
     trail->SetFinalized();
 
     // Whoever walks first strikes harder when he stops, but not into the air.
@@ -177,13 +184,13 @@ TEST_F(Shots, FiredOnTheWay) {
     const auto stop = TestFight::Give(player, eAffectorType::CreateHitObjectMoving, row);
     walk(7);
     fight.Frames(2);
-    EXPECT_EQ(shots(), 3);
+    EXPECT_EQ(shots(), 4);
     player.targetingProcessor->ForceSetTarget(*monster.GetCollider());
     fight.Frames(2);
-    EXPECT_EQ(shots(), 4) << "one, however far he came";
+    EXPECT_EQ(shots(), 5) << "one, however far he came";
     walk(2);
     fight.Frames(2);
-    EXPECT_EQ(shots(), 4);
+    EXPECT_EQ(shots(), 5);
     stop->SetFinalized();
 
     // Shoots while walking as often as standing, times a factor.
@@ -194,9 +201,9 @@ TEST_F(Shots, FiredOnTheWay) {
     row.sValue1 = "Shot";
     TestFight::Give(player, eAffectorType::AttackOnMoving, row);
     fight.Run(1);
-    EXPECT_EQ(shots(), 4);
+    EXPECT_EQ(shots(), 5);
     walk(speed * player.actorStatus->GetValue(eActorStatus::AttackDelay) * 2.5f);
-    EXPECT_EQ(shots(), 6);
+    EXPECT_EQ(shots(), 7);
 }
 
 TEST_F(Shots, FromTheStruckOneToTheNext) {
