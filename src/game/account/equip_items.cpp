@@ -17,7 +17,7 @@
 namespace {
 
 /// Everything about a new item is drawn here, once; the back end keeps it as it is sent.
-Json RollItem(const EquipTableData& row, std::size_t = 0) {
+Json RollItem(const EquipTableData& row) {
     Json data = Json::Object({{EquipData::KeyMainOp, NumberText(RandomOption::GetRandomEquipMainOption(row))}});
     const int optionCount = RandomOption::GetRandomOptionCount(row.innerGrade);
     for (int i = 0; i < optionCount; ++i) {
@@ -45,8 +45,8 @@ Json RollItemOfToday(const EquipTableData& row, std::size_t index) {
     return data;
 }
 
-SummedList Roll(const std::vector<std::string>& listEquipId,
-                Json (&roll)(const EquipTableData& row, std::size_t index)) {
+template <class Roller>
+SummedList RollEach(const std::vector<std::string>& listEquipId, const Roller& roll) {
     SummedList grants;
     for (const std::string& equipId : listEquipId)
         if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId))
@@ -58,11 +58,11 @@ SummedList Roll(const std::vector<std::string>& listEquipId,
 }  // namespace
 
 SummedList TimeSpaceData::GenerateGrantRequestInfo(const std::vector<std::string>& listEquipId) const {
-    return Roll(listEquipId, RollItem);
+    return RollEach(listEquipId, [](const EquipTableData& row, std::size_t) { return RollItem(row); });
 }
 
 SummedList TimeSpaceData::GenerateForeseenInfo(const std::vector<std::string>& listEquipId) const {
-    return Roll(listEquipId, RollItemOfToday);
+    return RollEach(listEquipId, RollItemOfToday);
 }
 
 EquipDataPtr TimeSpaceData::Foresee(const EquipTableData& row) const {

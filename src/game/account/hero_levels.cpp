@@ -39,6 +39,10 @@ int GetReachablePowerLevel(int pp) {
     return level;
 }
 
+int Purse() {
+    return CurrencyData::instance().gold;
+}
+
 LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level, int gold) {
     const TableDataManager& tables = TableDataManager::instance();
     const int highest = HighestHeroLevel();
@@ -56,24 +60,12 @@ LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level, int gold
     return reach;
 }
 
-LevelsInReach LevelsInReach::UpTo(const CharacterData& hero, int level) {
-    return UpTo(hero, level, CurrencyData::instance().gold);
-}
-
 LevelsInReach LevelsInReach::ToTheBest(const CharacterData& hero) {
     return UpTo(hero, HighestHeroLevel(), std::numeric_limits<int>::max() / 2);
 }
 
-LevelsInReach LevelsInReach::Of(const CharacterData& hero) {
-    return Of(hero, CurrencyData::instance().gold);
-}
-
 LevelsInReach LevelsInReach::Of(const CharacterData& hero, int gold) {
     return UpTo(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"), gold);
-}
-
-LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero) {
-    return AtOnce(hero, CurrencyData::instance().gold);
 }
 
 LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero, int gold) {

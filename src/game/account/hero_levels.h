@@ -19,21 +19,21 @@ bool IsPracticeMissing();
 /// The level for which so much practice is enough.
 int GetReachablePowerLevel(int pp);
 
+/// All the gold that the player has.
+int Purse();
+
 /// The levels that practice, breakthroughs and gold allow one after the other.
 struct LevelsInReach {
     int last = 0;
     int price = 0;  ///< of them all
 
-    static LevelsInReach Of(const CharacterData& hero);
-    static LevelsInReach Of(const CharacterData& hero, int gold);
-    static LevelsInReach UpTo(const CharacterData& hero, int level);
-    static LevelsInReach UpTo(const CharacterData& hero, int level, int gold);
+    static LevelsInReach Of(const CharacterData& hero, int gold = Purse());
+    static LevelsInReach UpTo(const CharacterData& hero, int level, int gold = Purse());
     /// All that lead him to the best, whatever is in the purse.
     static LevelsInReach ToTheBest(const CharacterData& hero);
     /// What nobody wants to buy one by one: for whoever walks all that keep the chosen chapter worth his while, for
     /// the others as far as somebody has got.
-    static LevelsInReach AtOnce(const CharacterData& hero);
-    static LevelsInReach AtOnce(const CharacterData& hero, int gold);
+    static LevelsInReach AtOnce(const CharacterData& hero, int gold = Purse());
 };
 
 /// What so much practice is good for, which a hero will get or has just got: the level that it opens. Where that is

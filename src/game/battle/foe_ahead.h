@@ -53,6 +53,6 @@ struct FoeAhead {
     /// that twice the HP may bring one more: that would belittle what he has bought. The count itself shrinks from road
     /// to road, however much he grows.
     static int FindMoreToBear(const Hero& before, const Hero& after, const StageTableData& lamp);
-    /// "Lasts 9 hits at lamp 8, not 7", at the last one where that can be counted.
+    /// "Takes 2 more hits at lamp 8", at the last one where that can be counted.
     static std::string TellStand(const Hero& before, const Hero& after);
 };

@@ -227,7 +227,7 @@ float StageManager::HpInRoom(const StageTableData& lamp, const std::string& acto
 /// outgrown falls in passing, so that each walk soon brings him back to where he turned.
 float StageManager::HpOnOpenWater() const {
     constexpr float kLonger = 0.15f, kLongestRoom = 10, kLongestBoss = 5;  // times
-    constexpr float kRoomInPassing = 1, kBossInPassing = 4;              // in blows of the guest
+    constexpr float kRoomInPassing = 1, kBossInPassing = 4;                // in blows of the guest
     const float own = currentStageTableData->standardHp;
     const float ready = currentStageTableData->standardAtk *
                         BattleInstanceManager::instance().GetCachedGlobalConstantFloat("OpenWaterReadyAttack");

@@ -49,6 +49,14 @@ void ExpectInsideThePage(const SceneObject& row) {
     EXPECT_LE(width - row.Need<Row>().spacing, row.Need<Rect>().width());
 }
 
+/// Of the road that he would walk now.
+void GoToTheLastLamp(TestScene& scene) {
+    RoadPlayer player(scene);
+    StageManager& stage = StageManager::instance();
+    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+    stage.playStage = stage.GetCurrentMaxStage();
+}
+
 void ReadToTheEnd(TestScene& scene) {
     BattleResultCanvas::instance().RefreshChapterInfo("");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
@@ -223,10 +231,7 @@ TEST(BattleResult, NotesAboutTheLastStageDoNotStandOverTheHero) {
 
 TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
     TestScene scene("loft");
-    RoadPlayer player(scene);
-    StageManager& stage = StageManager::instance();
-    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
-    stage.playStage = stage.GetCurrentMaxStage();
+    GoToTheLastLamp(scene);
     TimeSpaceData::instance().grantNewEquip = false;  // he has seen his tools, and left them there
     ++PlayerData::instance().highestPlayChapter;      // and had the prize long ago
     ReadToTheEnd(scene);
@@ -237,10 +242,7 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
 
 TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     TestScene scene("loft");
-    RoadPlayer player(scene);
-    StageManager& stage = StageManager::instance();
-    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
-    stage.playStage = stage.GetCurrentMaxStage();
+    GoToTheLastLamp(scene);
     TimeSpaceData::instance().ClearInventory();
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
     BattleResultCanvas::instance().prize->OnClickOpen();
@@ -251,10 +253,7 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
 TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
     for (const int tools : {2, 3, 6}) {
         TestScene scene("loft");
-        RoadPlayer player(scene);
-        StageManager& stage = StageManager::instance();
-        ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
-        stage.playStage = stage.GetCurrentMaxStage();
+        GoToTheLastLamp(scene);
         TimeSpaceData::instance().ClearInventory();
         constexpr const char* kKinds[] = {"Equip0314", "Equip1314", "Equip2314", "Equip3314", "Equip4314", "Equip5314"};
         Json found = Json::Array();
