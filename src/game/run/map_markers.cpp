@@ -10,7 +10,9 @@ void PortalSpawn::Describe(Fields& fields) {
     fields.Add<&PortalSpawn::targetTransform, &PortalSpawn::checkWall>();
 }
 
-void PortalSpawn::OnStart() {
+/// Where a lifeline leads back to, the room stands before the battle that knows what a portal looks like.
+void PortalSpawn::OnUpdate() {
+    if (_portal || !BattleManager::Exists()) return;
     _portal = BattleInstanceManager::instance().GetCachedPortal(transform().position(), kNoRotation);
     _portal->targetPosition = targetTransform->transform.position();
     _portal->checkWall = checkWall;

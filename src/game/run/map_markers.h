@@ -13,8 +13,7 @@ public:
     Ref<SceneObject> targetTransform;
     bool checkWall = false;
 
-    void OnEnabled() override { StartAgain(); }
-    void OnStart() override;
+    void OnUpdate() override;
     void OnDisabled() override;
 
 private:

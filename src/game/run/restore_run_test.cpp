@@ -7,6 +7,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -140,9 +141,17 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
 
 namespace {
 
+void PutOnRoad(const std::string& room, int lamp) {
+    StageDataManager& plan = StageDataManager::instance();
+    std::string maps = plan.GetCachedMapData(), saved = Settings::GetText("mapData");
+    const std::string before = plan.GetCachedMap(lamp);
+    maps.replace(maps.find(before), before.size(), room);
+    plan.SetCachedMapData(maps);
+    Settings::Set("mapData", saved.replace(0, saved.find('}') + 1, maps));
+}
+
 /// Nobody fights twice for the same lamp.
-void FallBehindWonFight(bool isBoss) {
-    TestScene scene("veteran");
+void FallBehindWonFight(TestScene& scene, bool isBoss, const std::string& room = "") {
     OpenChapter(scene, 5, false);
     EnterRun(scene);
     int won = 2;
@@ -151,6 +160,7 @@ void FallBehindWonFight(bool isBoss) {
         ++won;
     VisitStage(scene, won - 1);
     StageManager::instance().SaveReturnScrollPoint();
+    if (!room.empty()) PutOnRoad(room, won);
     VisitStage(scene, won);
     RoadPlayer player(scene);
     ASSERT_TRUE(player.PlayUntil(
@@ -176,17 +186,26 @@ void FallBehindWonFight(bool isBoss) {
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
     EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(), 1);
     EXPECT_EQ(ClientSaveData::instance().clearPoint(), points) << "it is won once";
+    EXPECT_EQ(scene.IsShown("Portal"), !room.empty());
     EXPECT_TRUE(player.PlayUntil([&] { return StageManager::instance().playStage == won + 1; }, 30)) << "the way on";
 }
 
 }  // namespace
 
 TEST(RestoreRun, ALifelineLeadsBackToBehindABeatenBoss) {
-    FallBehindWonFight(true);
+    TestScene scene("veteran");
+    FallBehindWonFight(scene, true);
 }
 
 TEST(RestoreRun, ALifelineLeadsBackToBehindAWonRoom) {
-    FallBehindWonFight(false);
+    TestScene scene("veteran");
+    FallBehindWonFight(scene, false);
+}
+
+/// They are made of what comes after the room.
+TEST(RestoreRun, PortalsStandInARoomToWhichALifelineLeadsBack) {
+    TestScene scene("veteran");
+    FallBehindWonFight(scene, false, "Piers8B");
 }
 
 /// One answer is enough for all walks.
