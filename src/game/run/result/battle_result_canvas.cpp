@@ -69,17 +69,16 @@ auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields
-        .Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
-             &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText,
-             &B::adviceObject, &B::adviceText, &B::goldNameText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
-             &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList,
-             &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText, &B::prize,
-             &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
-             &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
-             &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
-             &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+    fields.Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
+               &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText,
+               &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
+               &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList,
+               &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText, &B::prize,
+               &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
+               &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
+               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
+               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -196,9 +195,7 @@ Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
 }
 
 void BattleResultCanvas::OnEventIncreaseGold() {
-    const int collected = DropManager::instance().GetStackedDropGold();
-    if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
-    ShowGold(0, collected);
+    ShowGold(0, DropManager::instance().GetStackedDropGold());
     Run(GoldProcess(this));
 }
 

@@ -47,7 +47,6 @@ public:
     Ref<Text> adviceText;
     Ref<SceneObject> goldGroupObject;
     Ref<Text> goldValueText;
-    Ref<Text> goldNameText;
     Ref<LevelGoal> levelGoal;  // what the gold is for
     Ref<SceneObject> sealGroupObject;
     Ref<SceneObject> sealInfoButtonTransform;

@@ -1,5 +1,7 @@
 #include "game/run/result/battle_result_canvas.h"
 
+#include <fmt/format.h>
+
 #include <limits>
 
 #include "data/equip_rows.h"
@@ -251,9 +253,16 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
 }
 
 TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
-    for (const int tools : {2, 3, 6}) {
+    for (const auto& [road, tools] : {std::pair(2, 2), std::pair(2, 3), std::pair(2, 6), std::pair(3, 3)}) {
+        SCOPED_TRACE(fmt::format("road {}, {} tools", road, tools));
         TestScene scene("loft");
+        PlayerData& player = PlayerData::instance();
+        player.highestPlayChapter = player.selectedChapter = road;
+        std::erase_if(player.listCharacterData,
+                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });  // joins on the third
         GoToTheLastLamp(scene);
+        StageManager::instance().playChapter = road;
+        StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
         TimeSpaceData::instance().ClearInventory();
         constexpr const char* kKinds[] = {"Equip0314", "Equip1314", "Equip2314", "Equip3314", "Equip4314", "Equip5314"};
         Json found = Json::Array();
@@ -266,6 +275,9 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
         scene.Frames(2);
         EXPECT_GT(page.prize->gainRoot->children().size(), 1);
         ExpectInsideThePage(*page.prize->gainRoot);
+        for (const SceneObject* gain : page.prize->gainRoot->children())
+            EXPECT_TRUE(!gain->activeSelf() || !gain->GetInChildren<Text>()->text.empty()) << "a picture says nothing";
+        EXPECT_EQ(page.prize->alsoObject->activeSelf(), road == 3) << "tools are no part of who joins";
     }
 }
 

@@ -51,9 +51,10 @@ void Shrink(const Ref<SceneObject>& thing) {
 
 void ResultPrize::Describe(Fields& fields) {
     using R = ResultPrize;
-    fields.Add<&R::chestPrefab, &R::dustPrefab, &R::burstPrefab, &R::starObject, &R::starImage, &R::medalObject,
-               &R::starText, &R::fallTween, &R::leapTween, &R::cardObject, &R::pictureImage, &R::frameImage,
-               &R::nameText, &R::useText, &R::gainRoot, &R::gainPrefab, &R::openObject, &R::OnClickOpen>();
+    fields
+        .Add<&R::chestPrefab, &R::dustPrefab, &R::burstPrefab, &R::starObject, &R::starImage, &R::medalObject,
+             &R::starText, &R::fallTween, &R::leapTween, &R::cardObject, &R::pictureImage, &R::frameImage, &R::nameText,
+             &R::useText, &R::gainRoot, &R::gainPrefab, &R::alsoObject, &R::openObject, &R::OnClickOpen>();
 }
 
 const EquipTableData* ResultPrize::Tool() const {
@@ -64,9 +65,7 @@ const EquipTableData* ResultPrize::Tool() const {
 void ResultPrize::AddGain(const std::string& sprite, const std::string& words) {
     const Ref<SceneObject> gain = Instantiate(gainPrefab, gainRoot.Get());
     gain->Find("Icon")->Need<Image>().sprite = LoadNow<Sprite>(sprite);
-    SceneObject& value = *gain->Find("Value");
-    value.SetActive(!words.empty());
-    SetLocalizedText(value.Get<Text>(), words);
+    SetLocalizedText(gain->Find("Value")->Get<Text>(), words);
 }
 
 auto ResultPrize::Pause(float seconds) {
@@ -103,13 +102,16 @@ void ResultPrize::ShowCard() {
                             : tool                               ? "GameUI_PrizeTool"
                                                                  : "";
     SetLocalizedText(useText, use.empty() ? "" : GetString(use));
-    // There is room for two gains in words. Of more things only the first one has any, and the least are left out.
-    const std::size_t room = _content.chest ? 2 : 4;
-    const bool isCrowded = _content.tools.size() + (_content.chest ? 1 : 0) > 2;
-    for (std::size_t i = 0; i < std::min(_content.tools.size(), room); ++i)
-        AddGain(
-            _content.tools[i]->cachedEquipTableData()->shotAddress,
-            _content.gains[i] > 0 && (i == 0 || !isCrowded) ? GetString("HeroUI_AttackGain", _content.gains[i]) : "");
+    // What helps nobody lies in the Loft and says nothing here. Beside Pearls, or a word, there is room for one.
+    std::size_t room = _content.chest || _content.whoJoins ? 1 : 2;
+    alsoObject->SetActive(false);
+    for (std::size_t i = 0; i < _content.tools.size(); ++i) {
+        if (_content.gains[i] <= 0 || room == 0) continue;
+        if (_content.whoJoins) alsoObject->SetActive(true);  // else they seem to be his own
+        AddGain(_content.tools[i]->cachedEquipTableData()->shotAddress,
+                GetString("HeroUI_AttackGain", _content.gains[i]));
+        --room;
+    }
     if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
     starObject->SetActive(false);
     cardObject->SetActive(true);

@@ -36,6 +36,7 @@ public:
     Ref<Text> useText;
     Ref<SceneObject> gainRoot;  // a row of small things
     Ref<SceneObject> gainPrefab;
+    Ref<SceneObject> alsoObject;  // before them: what follows is not part of who joins
     Ref<SceneObject> openObject;  // lies over the page until the chest is open
 
     Ref<SceneObject> hurryObject;  ///< of the page: whoever touches it has seen enough

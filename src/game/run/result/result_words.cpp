@@ -17,6 +17,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
 #include "game/hero/level_goal.h"
 #include "game/run/chaos/challenge.h"
 #include "game/run/chapter_goal.h"
@@ -44,13 +45,14 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     const int best = isOpenWater ? OpenWater::Furthest() : player.highestClearStage;
     const bool isFurthest =
         (isOpenWater || !_currentChaosMode) && stage.playChapter == player.highestPlayChapter && best > 0 && lit > best;
+    const bool hasFound = lit > 1 && (DropManager::instance().GetStackedDropGold() > 0 || !_listGrantItem.empty());
     constexpr Color kProud = Color::Hex(0xFFE9B8);
-    if (isFurthest || (postsLeft > kNear && lit > 1)) lostText->color = kProud;
+    if (isFurthest || (postsLeft > kNear && hasFound)) lostText->color = kProud;
     SetLocalizedText(lostText, postsLeft == 1              ? GetString("GameUI_ResultLostLast")
                                : postsLeft <= kNear        ? GetString("GameUI_ResultLost", postsLeft)
                                : isFurthest                ? GetString("GameUI_ResultFurthest")
                                : isOpenWater && best > lit ? GetString("GameUI_ResultBest", best)
-                               : lit > 1                   ? GetString("GameUI_ResultKept")
+                               : hasFound                  ? GetString("GameUI_ResultKept")
                                                            : GetString("GameUI_ResultFallen"));
     SetLocalizedText(causeText, HurtCauses::instance().TellLast());
 }
