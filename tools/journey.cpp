@@ -3,7 +3,7 @@
 //
 //     build/release/journey skilled|typical|beginner|still [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats]
 //                                                                    [trips] [met] [careless] [evenings] [patient]
-//                                                                    [growth]
+//                                                                    [growth] [returns]
 //
 // An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings flats,
 // then ./play --data week.
@@ -17,7 +17,7 @@
 // line follows on what he had to choose from.
 // "growth" says who waits at the first lamp of each road, in how many of his hits they fall, and what the game said of
 // it. Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting
-// with a boss costs who stands still, in HP.
+// with a boss costs who stands still, in HP. "returns" says what is new each time he comes home.
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -43,6 +43,7 @@
 #include "game/lobby/purse_choice.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/long_play_testing.h"
+#include "returns.h"
 #include "welcomes.h"
 
 namespace {
@@ -348,6 +349,8 @@ int main(int count, char** arguments) {
     int lastTrip = -1;
     Encounters encounters;
     Welcomes welcomes;
+    Returns returns;
+    returns.Look();
     while (play.runs < runs) {
         Outing outing;
         outing.diary.isPatient = wants("patient");
@@ -366,6 +369,7 @@ int main(int count, char** arguments) {
         if (wants("growth"))
             welcomes.Print(),
                 Welcomes::TellLanding(before, FoeAhead::Hero::Of(*PlayerData::instance().GetCharacterData(leader)));
+        if (wants("returns")) returns.Print(play.runs);
         const int day = int((scene.now - start) / kDay);
         Trip trip;
         if (wants("flats") && ContentsManager::IsOpen(ContentsManager::NodeWar) && day > lastTrip) {

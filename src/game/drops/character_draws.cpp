@@ -1,5 +1,8 @@
 // Which character comes out of a box, and who gets its power points.
 
+#include <algorithm>
+#include <tuple>
+
 #include "engine/core/log.h"
 #include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
@@ -28,6 +31,20 @@ bool Contains(const std::vector<std::string>& list, const std::string& id) {
 int GradeOf(const std::string& actorId) {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     return row ? row->grade : -1;
+}
+
+/// Whom a step to Mastery helps today: the leader or, while he has to wait for more of them, somebody as strong as he.
+std::vector<CharacterChance>::const_iterator FindWhoRises(const std::vector<CharacterChance>& known) {
+    constexpr int kAsStrong = 3;  // levels
+    const PlayerData& player = PlayerData::instance();
+    const int strong = HighestHeroLevel() - kAsStrong;
+    return std::ranges::max_element(known, {}, [&](const CharacterChance& one) {
+        const CharacterData& hero = *player.GetCharacterData(one.row->actorId);
+        const int next = CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
+        const bool isLeader = hero.actorId == player.mainCharacterId;
+        const bool rises = hero.transcendPoint + 1 == next && (isLeader || hero.powerLevel >= strong);
+        return std::tuple(rises, isLeader, hero.powerLevel);
+    });
 }
 
 }  // namespace
@@ -92,9 +109,7 @@ std::vector<CharacterChance> DropManager::ListCharacterChances(bool originDrop, 
     const PlayerData& player = PlayerData::instance();
     const std::vector<std::string>* fixedGroup = FindIncompleteFixedCharacterGroup();
     const bool choosesGrade = grade == 0 || grade == 1;
-    // The first boxes hold nobody twice.
-    const bool onlyNew =
-        (originDrop && player.originOpenCount <= 10) || (characterBoxDrop && player.characterBoxOpenCount <= 8);
+    const bool onlyNew = originDrop && player.originOpenCount <= 10;  // the first chests hold nobody twice
 
     std::vector<CharacterChance> chances;
     for (const ActorTableData& row : AllActors()) {
@@ -113,6 +128,7 @@ std::vector<CharacterChance> DropManager::ListCharacterChances(bool originDrop, 
     const auto isOwned = [](const CharacterChance& chance) { return chance.owned; };
     if ((originDrop || characterBoxDrop) && !std::all_of(chances.begin(), chances.end(), isOwned))
         std::erase_if(chances, isOwned);
+    if (characterBoxDrop && !chances.empty() && chances[0].owned) chances = {{FindWhoRises(chances)->row, 1, true}};
     return chances;
 }
 

@@ -243,11 +243,6 @@ float DropProcessor::AdjustOriginDropProbability(float tableProbability, bool or
     if (player.originOpenCount + player.characterBoxOpenCount == 0 &&
         DropManager::instance().GetGrantCharacterInfo().empty())
         return 1;
-    // Nobody pays for two boxes in a row without meeting somebody new.
-    if (!originDrop && DropManager::instance().GetCurrentNotSteakCharCount() >= kMissesOfCharacterBox) {
-        const std::vector<CharacterChance> all = DropManager::instance().ListCharacterChances(false, true, -1);
-        if (std::ranges::any_of(all, [](const CharacterChance& one) { return !one.owned && one.weight > 0; })) return 1;
-    }
     return tableProbability * GetCharacterShare(originDrop);
 }
 

@@ -1,8 +1,10 @@
 #include "game/lobby/growth_gain.h"
 
+#include "data/shop_rows.h"
 #include "game/account/currency_data.h"
 #include "game/account/time_space_data.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/test_scene_testing.h"
 
 /// Other tools that lie in the Loft are put up with the one that he buys.
@@ -14,6 +16,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
         TestScene scene("loft");
         EndTitle(scene);
         CurrencyData::instance().gold = gold;
+        CurrencyData::instance().dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;  // for no hero
         TimeSpaceData::instance().grantNewEquip = false;
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(kOffer); }, 5));
         scene.Run(1);

@@ -95,17 +95,23 @@ GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most, 
     return found;
 }
 
-/// Pearls that no sure thing needs soon: neither his limit break nor a box that holds somebody new.
+/// Pearls that neither his limit break nor the chest needs.
 int SparePearls(const CharacterData& leader) {
     if (TreasureChestIndicatorCanvas::IsForHero()) return 0;  // that has its turn first
-    return CurrencyData::instance().dia - PowerLevelCost::Of(leader.actorId).PearlsSoon() -
-           (CharacterBoxConfirmCanvas::IsHeroSure() ? CashShopCanvas::CharacterBox().requiredDiamond : 0);
+    return CurrencyData::instance().dia - PowerLevelCost::Of(leader.actorId).PearlsSoon();
+}
+
+/// Until somebody has come out of a box, nobody knows what else to keep them for.
+int KeptForFirstBox() {
+    const PlayerData& player = PlayerData::instance();
+    return player.originOpenCount + player.characterBoxOpenCount == 0 ? CashShopCanvas::CharacterBox().requiredDiamond
+                                                                      : 0;
 }
 
 /// One that he feels, and that his gold doesn't buy as well.
 GrowthOffer FindToolForPearls(const CharacterData& leader, const GrowthOffer& toolForGold) {
     constexpr int kFelt = 10;
-    GrowthOffer found = FindTool(CurrencyData::Diamond, SparePearls(leader), kFelt - 1);
+    GrowthOffer found = FindTool(CurrencyData::Diamond, SparePearls(leader) - KeptForFirstBox(), kFelt - 1);
     if (found.price == 0 || toolForGold.price == 0) return found;
     const EquipTableData &tool = *ToolOn(found.number), &other = *ToolOn(toolForGold.number);
     return tool.equipType == other.equipType && tool.max <= other.max ? GrowthOffer() : found;

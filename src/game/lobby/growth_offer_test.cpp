@@ -187,6 +187,7 @@ TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
     CurrencyData& purse = CurrencyData::instance();
     EndTitle(scene);
     purse.gold = 10;
+    purse.dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;  // else the chest calls for a hero
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
     scene.Run(1);
     EXPECT_FALSE(TestScene::IsShown(kSecond));
@@ -250,7 +251,7 @@ TEST(GrowthOffer, PearlsForTheFirstHeroInABoxAreKept) {
     EndTitle(scene);
     CurrencyData& purse = CurrencyData::instance();
     purse.gold = 0;
-    purse.dia = GrowthOffer::FindAll().at(0).price;
+    purse.dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;
     EXPECT_FALSE(GrowthOffer::FindAll().empty());
     PlayerData::instance().originOpenCount = PlayerData::instance().characterBoxOpenCount = 0;
     EXPECT_TRUE(GrowthOffer::FindAll().empty());

@@ -162,11 +162,14 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
 
     const SceneObject& chest = TreasureChest::instance().object();
     CurrencyData::instance().dia = 1000;
-    EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "what the box holds is a matter of chance";
-    PlayerData::instance().originOpenCount = PlayerData::instance().characterBoxOpenCount = 0;
-    EXPECT_TRUE(isGolden(chest, "TreasureChestIndicator")) << "somebody is in the first one";
+    EXPECT_TRUE(isGolden(chest, "TreasureChestIndicator")) << "a new hero is in the next box";
     CurrencyData::instance().dia = 0;
     EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
+    CurrencyData::instance().dia = 1000;
+    for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+        if (row.IsInBoxes() && !PlayerData::instance().ContainsActor(row.actorId))
+            PlayerData::instance().AddNewCharacter(row.actorId, 'C' + row.actorId);
+    EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "all are there";
 }
 
 TEST(LobbySigns, AnErrandCallsForItsRewardAndOnOpenWaterToBeChosen) {

@@ -141,31 +141,37 @@ TEST(Boxes, WhoWaitsForTheLastHeroHasNeverLessOfAChance) {
     EXPECT_GT(chance, 0.5f);
 }
 
-TEST(Boxes, AfterOneThatBroughtNobodyTheNextSurelyBringsAHero) {
-    int misses = 0;
+/// A step to Mastery goes to the leader when it lifts him at once.
+TEST(Boxes, EachBringsANewHeroAndOnceAllAreThereAStepToMastery) {
+    int strangers = 0, risen = 0;
     for (const char* account : {"fog", "veteran"}) {
         TestScene scene(account);
-        const int boxes = std::min(16, CurrencyData::instance().dia / 120);
-        bool hasMissed = false;
+        PlayerData& player = PlayerData::instance();
+        player.mainCharacterId = "Actor1039";
+        if (!player.ContainsActor(player.mainCharacterId)) player.mainCharacterId = "Actor0201";
+        const int boxes = std::min(12, CurrencyData::instance().dia / 120);
         for (int seed = 1; seed <= boxes; ++seed) {
             SCOPED_TRACE(fmt::format("{}, box {}", account, seed));
-            const float chance = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew();
-            if (chance == 0) break;  // all are there
+            const bool isAnybodyNew = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew() > 0.999f;
+            const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+            const bool canLeaderRise =
+                leader->transcendPoint + 1 == CharacterData::GetTranscendPoint(leader->transcendLevel + 1);
             const LobbyDropInfo& box = Roll(seed, DropIds::kCharacterBox);
-            const bool isNobodyNew = box.listGrantCharacterRequest.empty();
-            if (hasMissed) {
-                EXPECT_GT(chance, 0.999f);
-                EXPECT_FALSE(isNobodyNew);
+            EXPECT_EQ(box.listGrantCharacterRequest.size(), isAnybodyNew);
+            ASSERT_EQ(box.listCharacterTrpRequest.size(), !isAnybodyNew);
+            strangers += isAnybodyNew;
+            if (!isAnybodyNew && canLeaderRise) {
+                EXPECT_EQ(box.listCharacterTrpRequest[0].actorId, leader->actorId);
+                ++risen;
             }
-            hasMissed = isNobodyNew;
-            misses += hasMissed;
             bool booked = false;
             PlayFabApiManager::instance().RequestCharacterBox(box, 120, [&](bool) { booked = true; });
             ASSERT_TRUE(scene.RunUntil([&] { return booked; }, 3));
             DropManager::instance().ClearLobbyDropInfo();
         }
     }
-    EXPECT_GT(misses, 0);
+    EXPECT_GT(strangers, 0);
+    EXPECT_GT(risen, 0);
 }
 
 /// Nobody waits longer for something legendary because the back end could not be reached.

@@ -1,5 +1,7 @@
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 
+#include <algorithm>
+
 #include "data/drops.h"
 #include "data/text_format.h"
 #include "engine/core/scene_object.h"
@@ -19,6 +21,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/hero/character_info_transcend_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/boxes/character_box_show_canvas.h"
@@ -45,11 +48,25 @@ bool CharacterBoxConfirmCanvas::IsHeroSure() {
 }
 
 std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& box) {
-    const bool isAnybodyLeft = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew() > 0;
-    return GetString(IsHeroSure()          ? "ShopUIMore_CharacterBoxNew"
-                     : !isAnybodyLeft      ? "ShopUIMore_CharacterBoxKnown"
-                     : IsPracticeMissing() ? box.addText
-                                           : "ShopUIMore_CharacterBoxMaybe");
+    const PlayerData& player = PlayerData::instance();
+    const int strangers =
+        int(std::ranges::count_if(TableDataManager::instance().actorTable.dataArray, [&](const ActorTableData& actor) {
+            return actor.IsInBoxes() && !player.ContainsActor(actor.actorId);
+        }));
+    if (strangers > 0)
+        return GetString(strangers > 1 ? "ShopUIMore_CharacterBoxesNew" : "ShopUIMore_CharacterBoxNew", strangers);
+    const std::vector<CharacterChance> known = DropManager::instance().ListCharacterChances(false, true, -1);
+    return known.empty() ? GetString(box.addText) : TellOfStep(*player.GetCharacterData(known[0].row->actorId));
+}
+
+std::string CharacterBoxConfirmCanvas::TellOfStep(const CharacterData& hero) {
+    const std::string name = CharacterData::GetLowNameByActorId(hero.actorId);
+    const int next = CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
+    const int steps = CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1);
+    const int step = steps - (next - hero.transcendPoint) + 1;
+    const int gain = CharacterInfoTranscendCanvas::GainOfPoints(hero);
+    return step < steps ? GetString("ShopUIMore_CharacterBoxStep", name, step, steps, hero.transcendLevel + 1, gain)
+                        : GetString("ShopUIMore_CharacterBoxMastery", name, hero.transcendLevel + 1, gain);
 }
 
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {

@@ -7,6 +7,7 @@
 #include "engine/core/routine.h"
 #include "game/account/character_request.h"
 
+class CharacterData;
 class PriceButton;
 class Slider;
 class Text;
@@ -31,7 +32,7 @@ public:
     void OnClickInfoButton();
     void OnClickButton();
 
-    /// The next box brings somebody new.
+    /// The next box brings somebody new. Only when all are there none does.
     static bool IsHeroSure();
     /// What the player may expect of a box now.
     static std::string TellOfContents(const ShopBoxTableData& box);
@@ -46,6 +47,7 @@ public:
 private:
     /// The leader's limit break comes next, and the Pearls for it would be gone.
     static std::string TellWhatToKeep(int price);
+    static std::string TellOfStep(const CharacterData& hero);
     static void ShowNext(std::vector<std::string> left, const Action& resultAction);
 
     std::string _contents;

@@ -17,6 +17,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/catch_up_button.h"
+#include "game/hero/character_list_canvas.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 
 void CharacterBoxShowCanvas::Describe(Fields& fields) {
@@ -81,6 +82,8 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     newObject->SetActive(isNew);
     SetLocalizedText(confirmText, GetString(isNew ? "ShopUI_Welcome" : "SystemUI_Ok"));
     ShowWay(isNew && owned);
+    _canRise = !isNew && isLast && actorId == PlayerData::instance().mainCharacterId && owned->IsTranscendAlarmState();
+    if (_canRise) ShowWayToMastery();
     constexpr float kArrivalSeconds = 0.8f;  // in the dark, and a quick thumb would never see who has come
     buttonsObject->SetActive(false);
     Scheduler::After(kArrivalSeconds, Bind([this] { buttonsObject->SetActive(true); }));
@@ -110,6 +113,13 @@ void CharacterBoxShowCanvas::ShowWay(bool isNew) {
     SetLocalizedText(leadText, GetString("GameUI_WalkAs", name));
 }
 
+/// What he has come for again is one touch away.
+void CharacterBoxShowCanvas::ShowWayToMastery() {
+    leadObject->SetActive(true);
+    confirmFace->flat = true;
+    SetLocalizedText(leadText, GetString("HeroUI_Rise"));
+}
+
 std::string CharacterBoxShowCanvas::TellOfMastery(const CharacterData& hero) {
     if (hero.IsTranscendAlarmState()) return GetString("ShopUI_MetForMastery");
     const int before = CharacterData::GetTranscendPoint(hero.transcendLevel);
@@ -136,6 +146,10 @@ void CharacterBoxShowCanvas::OnClickConfirmButton() {
 
 void CharacterBoxShowCanvas::OnClickLeadButton() {
     leadObject->SetActive(false);  // one request
+    if (_canRise) {
+        CharacterBoxConfirmCanvas::EndWithHero();
+        return CharacterListCanvas::ShowLeaderForMastery();
+    }
     PlayFabApiManager::instance().RequestSelectMainCharacter(_actorId, [] {
         CharacterBoxConfirmCanvas::EndWithHero();
         Scene::Load();

@@ -45,11 +45,13 @@ private:
     static std::string TellOfMastery(const CharacterData& hero);
     /// How somebody new can walk next.
     void ShowWay(bool isNew);
+    void ShowWayToMastery();
     void ShowActor(const Ref<PlayerActor>& actor);
     void HideActor();
 
     std::string _actorId;
     Action _okAction;
     bool _isLast = true;
+    bool _canRise = false;  ///< to the next Mastery
     Ref<SceneObject> _effectObject;
 };

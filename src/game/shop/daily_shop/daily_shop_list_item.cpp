@@ -143,7 +143,10 @@ void DailyShopListItem::ShowLook() {
         const ActorTableData* row = tables.FindActorTableData(actorId);
         if (!row) return object().SetActive(false);
         legendObject->SetActive(CharacterData::IsUseLegendWeight(*row));
-        SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(actorId));
+        const std::string name = CharacterData::GetLowNameByActorId(actorId);  // he may stand on two shelves
+        SetLocalizedText(nameText, powerPoint                     ? GetString("ShopUI_PracticeOf", name)
+                                   : _slotInfo.IsTranscendPoint() ? GetString("ShopUI_MasteryOf", name)
+                                                                  : name);
         ShowIcon(row->portraitAddress);
         if (powerPoint) ShowPowerPoint(actorId);
         if (_slotInfo.IsTranscendPoint()) ShowMeeting(actorId);
