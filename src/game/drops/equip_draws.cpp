@@ -9,6 +9,7 @@
 #include "game/account/currency_data.h"
 #include "game/account/equip_data.h"
 #include "game/account/open_water.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -78,11 +79,14 @@ struct Arms {
         float& best = tools[std::size_t(slot)];
         best = std::max(best, value);
     }
-    int weakest() const {
-        constexpr float kSold = 1e9f;  // after all others
-        std::array<float, TimeSpaceData::Amount> open = tools;
-        for (const int slot : KindsForPearls()) open[std::size_t(slot)] += kSold;
-        return int(std::ranges::min_element(open) - open.begin());
+    /// All kinds, the weakest first. What the shop sells for Pearls comes last.
+    std::vector<int> Weakest() const {
+        std::vector<int> kinds(tools.size());
+        std::iota(kinds.begin(), kinds.end(), 0);
+        const std::set<int> sold = KindsForPearls();
+        std::ranges::stable_sort(kinds, {},
+                                 [&](int kind) { return std::pair(sold.contains(kind), tools[std::size_t(kind)]); });
+        return kinds;
     }
     /// Times as hard a blow with that one in the place of his own.
     float GainBy(const EquipTableData& item) const {
@@ -165,23 +169,54 @@ std::string BestForHook(int slot) {
 
 namespace {
 
-/// An Epic one for the weakest hook whose like others find further on.
-const EquipTableData* FindPrize(const Arms& arms, int chapter, int stage) {
+/// Nobody is given the same thing at the end of two roads, nor what he has got elsewhere.
+class KnownPrizes {
+public:
+    explicit KnownPrizes(const std::vector<std::string>& found) {
+        for (int kind = 0; kind < TimeSpaceData::Amount; ++kind)
+            for (const EquipDataPtr& tool : TimeSpaceData::instance().GetEquipListByType(kind))
+                Add(tool->cachedEquipTableData());
+        for (const std::string& id : found) Add(TableDataManager::instance().FindEquipTableData(id));
+    }
+    bool Contains(const EquipTableData& tool) const {
+        return _names.contains(tool.nameId) || OwnRecords::Get(kWon + tool.nameId) > 0;
+    }
+    static void Remember(const EquipTableData& tool) { OwnRecords::Set(kWon + tool.nameId, 1); }
+
+private:
+    static inline const std::string kWon = "_Won";  // he may have sold it since
+
+    void Add(const EquipTableData* tool) {
+        if (tool && tool->grade == kEpic) _names.insert(tool->nameId);
+    }
+
+    std::set<std::string> _names;
+};
+
+/// An Epic one of that kind whose like others find further on. Whoever is well armed already gets a later one.
+const EquipTableData* FindPrizeOf(int kind, const Arms& arms, int chapter, int stage, const KnownPrizes* known) {
     constexpr float kWorthWinning = 1.3f;
-    const int weakest = arms.weakest();
     const bool isRoad = ContentsManager::HasClearRoad(chapter);
     std::vector<const EquipTableData*> prizes;
     for (const EquipTableData& item : AllItems())
-        if (item.equipType == weakest && item.grade == kEpic && item.stageDropWeight > 0 &&
+        if (item.equipType == kind && item.grade == kEpic && item.stageDropWeight > 0 &&
             std::tie(item.startingDropChapter, item.startingDropStage) > std::tie(chapter, stage) &&
-            !(isRoad && item.IsBeyondRoads()))
+            !(isRoad && item.IsBeyondRoads()) && !(known && known->Contains(item)))
             prizes.push_back(&item);
-    if (prizes.empty()) return nullptr;
     std::ranges::sort(prizes, {}, &EquipTableData::max);
-    // Whoever is well armed already gets a later one.
     const auto prize =
         std::ranges::find_if(prizes, [&](const EquipTableData* item) { return arms.GainBy(*item) >= kWorthWinning; });
-    return prize == prizes.end() ? prizes.back() : *prize;
+    if (prize != prizes.end()) return *prize;
+    return known || prizes.empty() ? nullptr : prizes.back();
+}
+
+/// For the weakest hook, if that can bear something new.
+const EquipTableData* FindPrize(const Arms& arms, int chapter, int stage, const KnownPrizes& known) {
+    const std::vector<int> kinds = arms.Weakest();
+    if (ContentsManager::HasClearRoad(chapter))
+        for (const int kind : kinds)
+            if (const EquipTableData* prize = FindPrizeOf(kind, arms, chapter, stage, &known)) return prize;
+    return FindPrizeOf(kinds.front(), arms, chapter, stage, nullptr);
 }
 
 }  // namespace
@@ -192,7 +227,7 @@ const EquipTableData* DropManager::PromisePrize(int chapter) {
     if (!road || chapter < kFirstEpicRoad || !ContentsManager::HasClearRoad(chapter)) return nullptr;
     if (CurrentScene::IsInLobby() || _promisedRoad != chapter) {
         _promisedRoad = chapter;
-        _promised = FindPrize(Arms({}), chapter, road->maxStage);
+        _promised = FindPrize(Arms({}), chapter, road->maxStage, KnownPrizes({}));
     }
     return _promised;
 }
@@ -204,13 +239,16 @@ std::string DropManager::GetPrizeEquipId() {
     if (ContentsManager::HasClearRoad(stage.playChapter) && PlayerData::instance().currentChaosMode()) {
         const std::string found = GetStageDropEquipId(kEpic);  // it may be Legendary
         const EquipTableData* item = TableDataManager::instance().FindEquipTableData(found);
-        const std::string best = BestForHook(arms.weakest());
+        const std::string best = BestForHook(arms.Weakest().front());
         return item && item->grade == kEpic && !best.empty() ? best : found;
     }
     // Unless he has found better on his way there.
-    const bool isPromised = _promised && _promisedRoad == stage.playChapter && arms.GainBy(*_promised) > kStillWelcome;
-    const EquipTableData* prize = isPromised ? _promised : FindPrize(arms, LastDropChapter(), stage.playStage);
+    const KnownPrizes known(_listDropEquipId);
+    const bool isPromised = _promised && _promisedRoad == stage.playChapter && !known.Contains(*_promised) &&
+                            arms.GainBy(*_promised) > kStillWelcome;
+    const EquipTableData* prize = isPromised ? _promised : FindPrize(arms, LastDropChapter(), stage.playStage, known);
     if (!prize) return GetStageDropEquipId(kEpic);
+    if (ContentsManager::HasClearRoad(stage.playChapter)) KnownPrizes::Remember(*prize);
     ++droppedStageItemCount;
     return prize->equipId;
 }

@@ -112,6 +112,7 @@ TEST_F(Drops, EveryRoadEndsWithAToolWorthALevelAndNoneWithALottery) {
     const PowerLevelTableData& level = *tables.FindPowerLevelTableData(1);
     const float hands = level.atk / level.equipEfficiency.front();
     std::map<int, float> tools;
+    std::set<std::string> names;
     const auto attack = [&] {
         return std::accumulate(tools.begin(), tools.end(), hands,
                                [](float sum, auto& tool) { return sum + tool.second; });
@@ -129,8 +130,20 @@ TEST_F(Drops, EveryRoadEndsWithAToolWorthALevelAndNoneWithALottery) {
         worn = std::max(worn, (prize->min + prize->max) / 2);
         EXPECT_GT(attack() / before, 1.3f);
         EXPECT_LT(attack() / before, 3);
+        EXPECT_TRUE(names.insert(prize->nameId).second) << "nobody wants " << prize->nameId << " twice";
         drops().AddDropItem(prize->equipId);
     }
+}
+
+TEST_F(Drops, NoPrizeComesTwiceEvenIfTheFirstOneIsSold) {
+    const TableDataManager& tables = TableDataManager::instance();
+    std::set<std::string> names;
+    for (const int road : {4, 5, 6, 7}) {  // he holds nothing, so the same hook is the weakest each time
+        PlayerData::instance().highestPlayChapter = StageManager::instance().playChapter = road;
+        StageManager::instance().playStage = tables.FindChapterTableData(road)->maxStage;
+        names.insert(tables.FindEquipTableData(drops().GetPrizeEquipId())->nameId);
+    }
+    EXPECT_EQ(names.size(), 4u);
 }
 
 /// Nobody sees it before the player opens the chest, and a program that ends before that forgets nothing.

@@ -215,6 +215,24 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
     }
 }
 
+TEST(BattleResult, WhoHasFoundThePromisedToolOnHisWayGetsAnotherAndReadsWhy) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = 4;
+    DropManager& drops = DropManager::instance();
+    const EquipTableData& promised = *drops.PromisePrize(4);
+    GoToTheLastLamp(scene);
+    StageManager::instance().playChapter = 4;
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    DropManager::instance().AddDropItem(promised.equipId);
+    const std::string prize = DropManager::instance().GetPrizeEquipId();
+    EXPECT_NE(TableDataManager::instance().FindEquipTableData(prize)->nameId, promised.nameId);
+    BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + prize + R"("}]})");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 12));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Prize/Card/Use"),
+              GetString("GameUI_PrizeInstead", GetString(promised.nameId)));
+}
+
 TEST(BattleResult, NotesAboutTheLastStageDoNotStandOverTheHero) {
     TestScene scene("loft");
     RoadPlayer player(scene);

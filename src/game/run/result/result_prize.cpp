@@ -16,6 +16,8 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/drops/drop_manager.h"
 #include "game/drops/grade_colors.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
@@ -95,13 +97,19 @@ void ResultPrize::ShowStar() {
     (_chest ? leapTween : fallTween)->Restart();
 }
 
-void ResultPrize::ShowCard() {
+std::string ResultPrize::TellUse() const {
+    if (_content.whoJoins) return GetString(_content.whoJoins->descId);
     const EquipTableData* tool = Tool();
-    const std::string use = _content.whoJoins                    ? _content.whoJoins->descId
-                            : tool && !tool->joinsInWith.empty() ? tool->joinsInWith
-                            : tool                               ? "GameUI_PrizeTool"
-                                                                 : "";
-    SetLocalizedText(useText, use.empty() ? "" : GetString(use));
+    if (!tool) return "";
+    const EquipTableData* promised =
+        _content.chest ? nullptr : DropManager::instance().PromisePrize(StageManager::instance().playChapter);
+    if (promised && promised->nameId != tool->nameId)
+        return GetString("GameUI_PrizeInstead", GetString(promised->nameId));
+    return GetString(tool->joinsInWith.empty() ? "GameUI_PrizeTool" : tool->joinsInWith);
+}
+
+void ResultPrize::ShowCard() {
+    SetLocalizedText(useText, TellUse());
     // What helps nobody lies in the Loft and says nothing here. Beside Pearls, or a word, there is room for one.
     std::size_t room = _content.chest || _content.whoJoins ? 1 : 2;
     alsoObject->SetActive(false);

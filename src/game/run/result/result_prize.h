@@ -62,6 +62,7 @@ private:
     auto Pause(float seconds);
     void ShowStar();
     void OpenChest();
+    std::string TellUse() const;
     void ShowCard();
     void AddGain(const std::string& sprite, const std::string& words);
 
