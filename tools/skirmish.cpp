@@ -4,8 +4,8 @@
 //     build/release/skirmish Actor0201+Actor2103 1/1 Kettlecrab+Kettlecrab+Puddle+Puddle Strike SpareLid+Diagonal
 //
 // Monsters are as strong as in that chapter and stage, the character as at the beginning, with a perk if one is named.
-// For several characters or perks it says by how much each of them shortens the fight: all perks of a kind, or some
-// that were taken together.
+// For several characters or perks it says by how much each of them shortens the fight, how much more of his HP it
+// costs, and what its card says: all perks of a kind, or some that were taken together ("AtkBest+AtkBest": twice).
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -16,13 +16,17 @@
 #include "engine/core/scene.h"
 #include "engine/core/settings.h"
 #include "engine/render/scene/camera.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/careful_player_testing.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
 #include "game/battle/skill_processor.h"
 
 namespace {
@@ -33,6 +37,7 @@ constexpr Vec3 kSlots[] = {{-3.5f, 0, 2}, {3.5f, 0, 2},  {0, 0, 3},    {-2, 0, 6
 
 struct Result {
     float seconds = 0, lost = 0, heap = 0;
+    float sp = 0;  // that is left for the next fight
 };
 
 constexpr float kHeap = 1.8f;  // metres around one of them
@@ -61,7 +66,18 @@ struct Place {
     std::vector<std::string> monsters;
 };
 
-Result Fight(const std::string& character, const Place& place, const std::string& perks, float reaction) {
+/// As soon as it is ready, among several foes.
+void UseUltimate(PlayerActor& hero) {
+    if (hero.actorStatus->GetSPRatio() < 1 || BattleInstanceManager::instance().GetLiveMonsterList().size() < 3) return;
+    const Vec3 place = hero.transform().position();
+    const bool isNear =
+        std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), [&](const Ref<MonsterActor>& one) {
+            return Length(one->transform().position() - place) < hero.playerAI->currentAttackRange();
+        });
+    if (isNear) hero.actionController->PlayActionByControl(eControllerType::UltimateSkillSlot, eInputType::Tab);
+}
+
+Result Fight(const std::string& character, const Place& place, const std::string& perks, float reaction, float sp) {
     BuildArena();
     StageManager::instance().currentStageTableData =
         TableDataManager::instance().FindStageTableData(place.chapter, place.stage, false);
@@ -75,11 +91,13 @@ Result Fight(const std::string& character, const Place& place, const std::string
         for (int i = 0; i < 10; ++i) MainLoop::Frame(Time::kStep);  // what it shows is loaded then
         CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, CallAffectorValueAffector::OnStartStage);
     }
+    hero.actorStatus->SetSpRatio(sp);
     CarefulPlayer player(hero, {reaction});
     Result result;
     float crowded = 0;
     while (!BattleInstanceManager::instance().GetLiveMonsterList().empty() && result.seconds < 200) {
         player.Steer();
+        UseUltimate(hero);
         MainLoop::Frame(Time::kStep);
         result.seconds += Time::kStep;
         result.lost += 1 - hero.actorStatus->GetHPRatio();
@@ -89,6 +107,7 @@ Result Fight(const std::string& character, const Place& place, const std::string
         crowded += heap > 0;
     }
     result.heap /= std::max(crowded, 1.f);
+    result.sp = hero.actorStatus->GetSPRatio();
     Scene::EndAll();
     return result;
 }
@@ -96,9 +115,11 @@ Result Fight(const std::string& character, const Place& place, const std::string
 Result FightAll(const std::string& character, const Place& place, const std::string& perks, float reaction,
                 int fights = kFights) {
     Result sum;
+    float sp = 0.5f;
     for (int i = 0; i < fights; ++i) {
         Random::global().SetSeed(std::uint64_t(i) + 1);
-        const Result result = Fight(character, place, perks, reaction);
+        const Result result = Fight(character, place, perks, reaction, sp);
+        sp = result.sp;
         sum.seconds += result.seconds / float(fights);
         sum.lost += result.lost / float(fights);
         sum.heap += result.heap / float(fights);
@@ -112,6 +133,16 @@ void Tell(const std::string& character, const Place& place, const std::string& p
         std::printf("sees after %5.2f s: won in %4.1f s, %5.1f %% HP lost, %2.0f %% of them on one spot\n", reaction,
                     sum.seconds, 100 * sum.lost, 100 * sum.heap);
     }
+}
+
+/// Empty for several together.
+std::string TextOf(const LevelPackTableData& perk) {
+    if (perk.descriptionId.empty()) return "";
+    BuildArena();
+    UIString::instance().Initialize("ENG");
+    const std::string text = DescribeLevelPack(perk);
+    Scene::EndAll();
+    return text;
 }
 
 /// How much more he gets done, and how much more of his HP he loses, perk by perk.
@@ -136,7 +167,7 @@ void Compare(const std::vector<std::string>& characters, const Place& place,
                         100 * (result.lost - alone[character].lost));
             std::fflush(stdout);
         }
-        std::printf("  %s\n", perk.levelPackId.c_str());
+        std::printf("  %s: %s\n", perk.levelPackId.c_str(), TextOf(perk).c_str());
     }
 }
 

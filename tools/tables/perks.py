@@ -50,25 +50,18 @@ def on_both_sides(n):
     return 2 * n
 
 
+def clear_metres(n):
+    return 1 + 2 * n
+
+
 def share(effect, slot, step, **more):
     """An effect whose one number rises by `step`."""
     return effect, lambda n: LASTING | {slot: step * n} | more, lambda n: [percent(step * n)]
 
 
-def together(effect, count):
-    """On the card: how many of the hero's own hits so many of these strikes are worth."""
-    return f"{effect}*{count}"
-
-
-def seconds_for_a_hit(effect, interval):
-    """On the card: how long what strikes each `interval` takes to do as much as one of his hits."""
-    return f"{effect}/{interval}"
-
-
-def chain(event, effect, says):
-    """Applies the effect at the event. A card that names the effect of a strike says how many of the hero's hits it is worth."""
-    return (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue3=event, sValue2=effect),
-            lambda n: [says(n) if callable(says) else says])
+def chain(event, effect, says=None):
+    """Applies the effect at the event."""
+    return Kind.CallAffectorValue, lambda n: LASTING | dict(iValue3=event, sValue2=effect), lambda n: [says(n)] if says else []
 
 
 def mark(name):
@@ -76,46 +69,44 @@ def mark(name):
     return Kind.DefaultContainer, lambda n: LASTING | dict(sValue1=name), lambda n: []
 
 
-def every(seconds, attack, strike, close=0):
+def every(seconds, attack, close=0):
     """Comes by itself, or as soon as a foe is so many metres close. The first time counts, too: more than four seconds is never
     seen."""
     return (Kind.AutoSideAttack, lambda n: dict(fValue2=seconds, fValue3=close, sValue1=attack),
-            lambda n: [strike] if close else [seconds, strike])
+            lambda n: [] if close else [seconds])
 
 
-def steps(metres, attack, strike):
+def steps(metres, attack):
     """Comes on the way, each time after so many metres."""
-    return Kind.CreateHitObjectMoving, lambda n: LASTING | dict(fValue2=metres, sValue1=attack), lambda n: [metres, strike]
+    return Kind.CreateHitObjectMoving, lambda n: LASTING | dict(fValue2=metres, sValue1=attack), lambda n: [metres]
 
 
-def trail(metres, attack, says=None):
+def trail(metres, attack):
     """Lies behind him, something after each so many metres."""
-    return (Kind.CreateHitObjectMoving, lambda n: LASTING | dict(fValue2=metres, sValue1=attack),
-            lambda n: [says(n) if callable(says) else says] if says else [])
+    return Kind.CreateHitObjectMoving, lambda n: LASTING | dict(fValue2=metres, sValue1=attack), lambda n: []
 
 
-def stop(attack, strike):
+def stop(attack):
     """Comes when he stops to strike, so that it is worth walking first."""
-    return (Kind.CreateHitObjectMoving, lambda n: LASTING | dict(fValue2=A_FEW_STEPS, iValue1=1, sValue1=attack),
-            lambda n: [strike])
+    return Kind.CreateHitObjectMoving, lambda n: LASTING | dict(fValue2=A_FEW_STEPS, iValue1=1, sValue1=attack), lambda n: []
 
 
-def sets_off(event, name, strike, each=0):
+def sets_off(event, name, each=0):
     """Comes each so-manieth time that it happens."""
     return (Kind.CallAffectorValue, lambda n: LASTING | dict(fValue2=each, iValue3=event, sValue2=f"Perk{name}Comes"),
-            lambda n: [each, strike][not each:])
+            lambda n: [each] if each else [])
 
 
 def some_hits(effect, often=0.5, on_bosses=0, says=None, **more):
     """So many of all hits apply the effect to whom they strike."""
     return (Kind.AttackWeightHitObject, lambda n: dict(fValue2=often, fValue3=on_bosses, sValue2=effect) | more,
-            lambda n: [says(n) if callable(says) else says] if says else [])
+            lambda n: [says] if says else [])
 
 
-def first_hits(effect, says=None, shares="0.5", of_bosses=None, **more):
+def first_hits(effect, shares="0.5", of_bosses=None, **more):
     """Applies the effect to whom a hit takes below such a share of his HP."""
     return (Kind.CertainHpHitObject, lambda n: dict(fValue2=1, sValue2=effect, sValue3=shares, sValue4=of_bosses or shares) | more,
-            lambda n: [says(n) if callable(says) else says] if says else [])
+            lambda n: [])
 
 
 def form(which, slots, says, *more):
@@ -152,16 +143,15 @@ A_FEW_STEPS = 3  # metres
 A_SPURT = 3  # seconds
 A_JUMP = 4  # metres, of shots that look for another one
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.1, 0.4, 0.25, 0.15, 0.2, 0.65, 0.4, 0.5, 1.5, 1.3  # of the attack
-LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 0.8, 0.15, 0.6
-AROUND = 0.6  # seconds between two strikes of what circles him
+BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.25, 0.5, 0.25, 0.15, 0.2, 0.65, 0.5, 0.5, 1.5, 2  # of the attack
+LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 0.8, 0.15, 0.9
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
 RHYTHM, A_BEAT = 0.3, 2  # seconds
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 # His own strikes in another form.
 BACK = 0.8  # of its strength: it strikes twice
-GROWTH = 0.1, 0.16  # with each metre
+GROWTH = 0.1, 0.15  # with each metre
 RUN_UP = 2  # metres, and what comes after them
 HUGE, HARDER = (3, 4), (1.7, 2.4)
 BROAD, HEAVY = (1.25, 1.4, 1.55), 0.2
@@ -201,50 +191,50 @@ PERKS = {
     "ShipsBell": form(Which.EachNth, lambda n: dict(fValue2=ALL_AROUND[n - 1], iValue2=8), lambda n: percent(1 / ALL_AROUND[n - 1])),
     "LastEmbers": (Kind.AddAttackOnSameTarget,
                    lambda n: LASTING | dict(fValue3=4, iValue1=IN_A_ROW, iValue2=1, sValue2="PerkSetsAlight"),
-                   lambda n: [together("PerkEmberBurn", 5)]),  # it burns five times
-    "DeadLetters": some_hits("PerkPostsLetters", 1, 1, "PerkLetterStrikes", iValue3=1),
+                   lambda n: []),
+    "DeadLetters": some_hits("PerkPostsLetters", 1, 1, iValue3=1),
     "ColdHands": some_hits("PerkFrost", 0.8, 0.2), "FirmHandshake": some_hits("PerkShakes", says=percent(HEAVY), iValue2=1),
-    "FlyingAnchor": some_hits("PerkGathers", iValue2=1), "SlowPost": some_hits("PerkPost", 0.6, 0.6, "PerkPost"),
-    "BoilingPoint": first_hits("PerkBoilsOver", "PerkBoil", of_bosses="0.75,0.5,0.25"),
-    "OrganPipes": first_hits("PerkPipesRise", "PerkPipes", "0.999", iValue1=1),
+    "FlyingAnchor": some_hits("PerkGathers", iValue2=1), "SlowPost": some_hits("PerkPost", 0.6, 0.6),
+    "BoilingPoint": first_hits("PerkBoilsOver", of_bosses="0.75,0.5,0.25"),
+    "OrganPipes": first_hits("PerkPipesRise", "0.999", iValue1=1),
     # Where he walks and stands.
     "OnTheMove": (Kind.AttackOnMoving, lambda n: LASTING, lambda n: []),
-    "BrightSteps": trail(1.3, "BrightStep", seconds_for_a_hit("PerkBrightStep", 0.7)), "WetFeet": trail(2.6, "WetFeet"),
-    "ParcelTrail": trail(4, "ParcelDrop", "PerkParcelStrikes"),
-    "PilotLights": chain(On.OnStartStage, "PerkLightsCircle", seconds_for_a_hit("PerkPilotBurn", AROUND)),
-    "CirclingMoon": chain(On.OnStartStage, "PerkMoonCircles", seconds_for_a_hit("PerkMoonStrikes", AROUND)),
-    "UrchinCoat": stop("UrchinCoat", "PerkSpine"),
+    "BrightSteps": trail(1.3, "BrightStep"), "WetFeet": trail(2.6, "WetFeet"),
+    "ParcelTrail": trail(4, "ParcelDrop"),
+    "PilotLights": chain(On.OnStartStage, "PerkLightsCircle"),
+    "CirclingMoon": chain(On.OnStartStage, "PerkMoonCircles"),
+    "UrchinCoat": stop("UrchinCoat"),
     # Who fights beside him.
     "LongShadow": (Kind.Echo, lambda n: dict(fValue1=SHADOW[n - 1], fValue3=1.5, fValue4=7, iValue1=1, sValue1="StayingShadow"),
                    lambda n: [percent(SHADOW[n - 1])]),
-    "WindUpCrab": every(4, "CrabIsWound", together("PerkCrabShoots", 6)),
-    "WindUpDuck": chain(On.OnKill, "PerkWindsDuck", together("PerkDuckShoots", 7)),
+    "WindUpCrab": every(4, "CrabIsWound"),
+    "WindUpDuck": chain(On.OnKill, "PerkWindsDuck"),
     # What keeps him alive.
     "MaxHpBest": rising(Status.MaxHpAddRate, (0.7, 1, 1.2)),
     "ThickCoat": stated(Kind.ReduceDamage, (0.3, 0.4, 0.5),
                         lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)} | dict(sValue4="CoatHolds")),
     "SlowShots": stated(Kind.SlowHitObjectSpeed, (0.5, 0.7), lambda share: LASTING | dict(fValue2=share, sValue4="Headwind")),
     "LastLight": stated(Kind.ImmortalWill, (0.6, 0.75), lambda share: LASTING | dict(fValue2=unsaturated(share) / 4.5)),
-    "Leech": stated(Kind.Vampire, (0.01, 0.015, 0.02),
+    "Leech": stated(Kind.Vampire, (0.01, 0.02),
                     lambda share: LASTING | dict(fValue3=unsaturated(35 * share), fValue4=0.7)),
     "Shutters": (Kind.CreateWall, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * one_more(n), sValue1="Shutter"),
                  lambda n: [one_more(n)]),  # a wall stands about as long as so many intervals
     "FirstPearl": (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue3=On.OnStartStage, sValue2="PerkPearl"), lambda n: []),
-    "ThatWillDo": chain(On.OnKill, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),
+    "ThatWillDo": chain(On.OnKill, "PerkClearAir", clear_metres),
     "StolenSecond": chain(On.OnStartStage, "PerkSecond", lambda n: f"{1 + 2 * n}"),
     "Lullaby": first_hits("PerkFallsAsleep"),
-    "SlammedDoor": every(3, "DoorSlams", "PerkDoorStrikes", close=2.5),
-    "ShortFuse": chain(On.OnDamage, "PerkBangs", "PerkFuseStrikes"),
+    "SlammedDoor": every(3, "DoorSlams", close=2.5),
+    "ShortFuse": chain(On.OnDamage, "PerkBangs"),
     # What flies by itself. Something sets it off that a player can do on purpose; one keeps time.
-    "BowWave": chain(On.OnKill, "PerkSparksFly", "PerkSpark"), "PassItOn": chain(On.OnKill, "PerkPassesOn", "PerkPassed"),
-    "CastNet": sets_off(On.OnStrike, "CastNet", "PerkNetStrikes", 5), "LastChord": sets_off(On.OnStrike, "LastChord", "PerkChord", 6),
-    "PassingShip": sets_off(On.OnStrike, "ShipSails", "PerkShipStrikes", 10),
-    "WishingStar": sets_off(On.OnCritical, "WishingStar", "PerkStarFalls"),
-    "Whirlpool": sets_off(On.OnKill, "Whirlpool", "PerkPoolStrikes", 3),
-    "RollingWave": sets_off(On.OnUltimate, "WaveRolls", "PerkWaveStrikes"),
-    "FallingWhale": sets_off(On.OnUltimate, "WhaleFalls", "PerkWhaleFalls"),
-    "BottleRain": steps(8, "BottlesRain", together("PerkBottleStrikes", 3)), "LooseCannon": stop("LooseCannon", "PerkCannonball"),
-    "NightMoths": every(4, "NightMoths", "PerkMothBite"), "JumpingFish": sets_off(On.OnKill, "FishJump", "PerkFishStrikes", 2),
+    "BowWave": chain(On.OnKill, "PerkSparksFly"), "PassItOn": chain(On.OnKill, "PerkPassesOn"),
+    "CastNet": sets_off(On.OnStrike, "CastNet", 5), "LastChord": sets_off(On.OnStrike, "LastChord", 6),
+    "PassingShip": sets_off(On.OnStrike, "ShipSails", 10),
+    "WishingStar": sets_off(On.OnCritical, "WishingStar"),
+    "Whirlpool": sets_off(On.OnKill, "Whirlpool", 3),
+    "RollingWave": sets_off(On.OnUltimate, "WaveRolls"),
+    "FallingWhale": sets_off(On.OnUltimate, "WhaleFalls"),
+    "BottleRain": steps(8, "BottlesRain"), "LooseCannon": stop("LooseCannon"),
+    "NightMoths": every(4, "NightMoths"), "JumpingFish": sets_off(On.OnKill, "FishJump", 2),
     # One of two that each character has for itself.
     "SkippingSparks": shots(Kind.BounceWallQuadHitObject), "ChangeInTheTin": (Kind.PaybackSp, lambda n: LASTING | dict(fValue2=0.25, fValue3=0.4), lambda n: [25, percent(0.4)]),
     "WarmGlass": share(Kind.DefaultContainer, "fValue2", 0.66, sValue1="KeepsHeat"),
@@ -275,18 +265,22 @@ PERKS = {
 
 
 def strikes(*weights):
-    """Of the attack, level by level."""
+    """Of the attack, level by level: about what a second of his own strikes does, whoever he is."""
     return Kind.BaseDamage, len(weights), lambda n: dict(fValue1=weights[n - 1])
 
 
 def step_strikes(weight):
-    """The same, where the second time brings as much as the first."""
+    """The second time brings as much as the first: the card says "twice as strong"."""
     return strikes(weight, 2 * weight)
 
 
 def in_hits(*hits):
     """What hits set off counts in hits, too: else it would be worth little to who strikes seldom and hard."""
     return Kind.BaseDamage, len(hits), lambda n: dict(fValue1=hits[n - 1], iValue1=2)
+
+
+def step_hits(hits):
+    return in_hits(hits, 2 * hits)
 
 
 def comes(attack, count=2, **more):
@@ -337,16 +331,16 @@ CHAINED = {
     "PerkPearl": (Kind.CountBarrier, 1, lambda n: LASTING | dict(iValue2=1, sValue3="PearlWrap", sValue4="PearlChip")),
     "PerkSetsAlight": comes("Alight", iValue1=1, iValue2=1, iValue3=1), "PerkEmberBurn": step_strikes(EMBER),
     "PerkBoilsOver": from_struck("BoilingPoint"), "PerkBoil": step_strikes(BOIL),
-    "PerkNetStrikes": in_hits(0.5, 1), "PerkNetHolds": holds(1.1, "NetSnare"),
-    "PerkCrabShoots": strikes(0.3, 0.45),
-    "PerkWaveStrikes": strikes(2.4, 4), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
-    "PerkWhaleFalls": strikes(4, 6.5), "PerkBottleStrikes": step_strikes(0.4),
-    "PerkShipStrikes": in_hits(3, 5),
+    "PerkNetStrikes": step_hits(0.8), "PerkNetHolds": holds(1.1, "NetSnare"),
+    "PerkCrabShoots": step_strikes(0.27),
+    "PerkWaveStrikes": step_strikes(2.3), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
+    "PerkWhaleFalls": step_strikes(3.6), "PerkBottleStrikes": step_strikes(0.35),
+    "PerkShipStrikes": step_hits(3),
     "PerkPipes": step_strikes(0.7),
     "PerkParcelStrikes": step_strikes(PARCEL),
     "PerkWindsDuck": comes("DuckIsWound"), "PerkDuckShoots": step_strikes(DUCK),
     "PerkFishStrikes": step_strikes(FISH),
-    "PerkPoolStrikes": step_strikes(0.6),
+    "PerkPoolStrikes": step_strikes(1),
     "PerkPoolDraws": pushes(fValue1=9, fValue2=5, fValue4=0.3, iValue1=3, iValue2=1, iValue3=1),
     "PerkBangs": comes("ShortFuse"), "PerkFuseStrikes": step_strikes(FUSE),
     "PerkPassesOn": comes("PassItOn"), "PerkPassed": step_strikes(PASSED),
@@ -358,16 +352,16 @@ CHAINED = {
     "PerkSpine": step_strikes(SPINE),
     "PerkFallsAsleep": comes("Lullaby", 1, iValue2=1), "PerkDozes": (Kind.CannotAction, 1, lambda n: dict(fValue1=1.6)),
     "PerkPost": (Kind.DelayedBaseDamage, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
-    "PerkCannonball": step_strikes(1), "PerkStarFalls": in_hits(1.5, 3),
-    "PerkChord": in_hits(1, 2),
+    "PerkCannonball": step_strikes(0.7), "PerkStarFalls": step_hits(1.3),
+    "PerkChord": step_hits(1),
     # What fire, frost and lightning add to others.
     "PerkFireLeft": from_struck("FireLeft"), "PerkFlashesOver": from_struck("FlashOver", 1), "PerkFlashStrikes": strikes(FLASH),
-    "PerkPostsLetters": from_struck("DeadLetters"), "PerkLetterStrikes": in_hits(LETTER, 2 * LETTER),
+    "PerkPostsLetters": from_struck("DeadLetters"), "PerkLetterStrikes": step_hits(LETTER),
     "PerkClean": for_a_while(Status.AttackAddRate, -1, (CLEAN, 2 * CLEAN), iValue2=1, iValue3=1, sValue4="CheerGlow"),
     "PerkShakes": pushes(fValue1=8, iValue1=1, iValue2=1),
     "PerkGathers": pushes(fValue1=9, fValue2=5, fValue4=0.2, iValue1=3, iValue2=1, iValue3=1),
     "PerkRuns": for_a_while(Status.AttackSpeedAddRate, A_SPURT, (RUN, 2 * RUN), iValue3=1, sValue4="HastePuff"),
-    "PerkClearAir": (Kind.RemoveColliderHitObject, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
+    "PerkClearAir": (Kind.RemoveColliderHitObject, 2, lambda n: dict(fValue1=0.3, fValue2=clear_metres(n), iValue3=1, sValue4="HushRing")),
 }
 
 

@@ -88,6 +88,29 @@ TEST(Fighters, EveryCharacterWinsByNormalAttacks) {
     for (const std::string& character : AllCharacters()) EXPECT_TRUE(Fight(character, "Kettlecrab").won) << character;
 }
 
+// Five hits of Nan's pots dropped no net: they only count where they burst.
+TEST(Fighters, NormalAttacksSetOffWhatWaitsForHits) {
+    AffectorValueLevelTableData spurt;
+    spurt.fValue1 = -1;
+    spurt.iValue3 = CallAffectorValueAffector::OnStrike;
+    spurt.sValue2 = "PerkHaste";
+    for (const std::string& character : AllCharacters()) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero(character, {0, 0, -2});
+        MonsterActor& monster = scene.AddMonster("Kettlecrab", Vec3(0));
+        scene.Frames(1);
+        monster.EnableAI(false);
+        hero.affectorProcessor->ExcuteAffector(eAffectorType::CallAffectorValue, spurt,
+                                               AffectorProcessor::MakeHitParameter(hero, 1));
+        const float usual = hero.actorStatus->GetValue(eActorStatus::MoveSpeedAddRate);
+        const auto isFaster = [&] {
+            monster.actorStatus->SetHpRatio(1);
+            return hero.actorStatus->GetValue(eActorStatus::MoveSpeedAddRate) > usual;
+        };
+        EXPECT_TRUE(scene.RunUntil(isFaster, 6)) << character;
+    }
+}
+
 TEST(Fighters, EveryActionHasItsAnimation) {
     const std::vector<std::string> characters = AllCharacters();
     BattleScene scene;

@@ -112,7 +112,7 @@ void SkillProcessor::AddLevelPack(const std::string& levelPackId, bool checkExcl
     }
     if (const LevelPackLevelTableData* levelRow = tables.FindLevelPackLevelTableData(levelPackId, info.stackCount)) {
         if (row->useAffectorValueIdOverriding) info.affectorValueIdList = levelRow->affectorValueId;
-        info.descriptionParameterList = LevelPackNumbers(levelPackId, info.stackCount, actor->actorId);
+        info.descriptionParameterList = LevelPackNumbers(levelPackId, info.stackCount);
     } else if (info.affectorValueIdList.empty()) {
         Log::Error("The level pack {} does nothing: it has no row for level {}.", levelPackId, info.stackCount);
     }

@@ -151,8 +151,7 @@ Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self, bool wasUnhurt) {
     if (!wasUnhurt && StageManager::instance().IsBeforeBoss()) co_return;
     const bool isWhole = BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio() >= 1;
     const std::string healed = GetString(isWhole ? "PowerSourceUI_All" : "PowerSourceUI_Half");
-    BattleToastCanvas::instance().ShowToast(wasUnhurt
-                                                ? GetString("GameUI_MaxHpIncrease", LevelPackNumbers(kMoreHp, 1, ""))
-                                                : GetVariedString("PowerSourceUI_Heal", healed),
+    BattleToastCanvas::instance().ShowToast(wasUnhurt ? GetString("GameUI_MaxHpIncrease", LevelPackNumbers(kMoreHp, 1))
+                                                      : GetVariedString("PowerSourceUI_Heal", healed),
                                             2.5f);
 }

@@ -64,7 +64,9 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     if (const Animator* animator = actor.actionController->animator.Get())
         status.attackState = animator->GetCurrentStateInfo().fullPathHash;
     status.bossMonsterActor = status.monsterActor && static_cast<const MonsterActor&>(actor).bossMonster;
-    status.normalAttack = origin.normalAttack;
+    // What a hero's shot does where it bursts is his strike, but not what it leaves there.
+    const bool isLeft = origin.parentHitObjectCreateTime > 0 && meHit.useHitStay;
+    status.normalAttack = origin.normalAttack && !isLeft;
     status.strength = origin.strength * origin.size;
     status.repeatIndex = origin.repeatIndex;
     status.repeatAddCountByLevelPack = origin.repeatAddCountByLevelPack;
@@ -196,6 +198,7 @@ void HitObject::InitializeCompanions(Actor& parentActor, int hitSignalIndexInAct
                                               .repeatIndex = shot.repeatIndex,
                                               .repeatAddCountByLevelPack = shot.repeatAddCountByLevelPack,
                                               .parallelAddCountByLevelPack = shot.parallelAddCountByLevelPack,
+                                              .normalAttack = shot.normalAttack && !shot.monsterActor,
                                               .strength = shot.strength});
     }
     if (_signal->targetDetectType != eTargetDetectType::SphereCast) return;

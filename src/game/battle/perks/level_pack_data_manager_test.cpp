@@ -2,11 +2,9 @@
 
 #include <algorithm>
 #include <cctype>
-#include <cmath>
 #include <cstdlib>
 #include <set>
 
-#include "data/number_text.h"
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "game/basics/table_data_manager.h"
@@ -79,66 +77,53 @@ TEST(LevelPacks, NobodyIsOfferedWhatHisStrikesDoAnyway) {
     EXPECT_FALSE(isOffered("Actor2103")) << "a scythe mows through everybody";
 }
 
-/// "Every 5th hit drops a net worth ½ hit": half of what his own hits do, whoever he is.
+/// "Now twice as strong."
 TEST(LevelPacks, WhatACardPromisesOfAStrikeIsWhatItDoes) {
-    constexpr float kAttack = 100, kReadAtAGlance = 1.45f;  // how far it may be rounded
-    int strikes = 0;
-    for (const std::string heroId : {"Actor0201", "Actor1002", "Actor1005"}) {
-        TestFight fight;
-        UIString::instance().Initialize("KOR");  // writes fractions as numbers
-        const TableDataManager& tables = TableDataManager::instance();
-        PlayerActor& hero = fight.AddPlayer(heroId);
-        TestFight::SetStatus(hero, eActorStatus::Attack, kAttack);
-        MonsterActor& foe = fight.AddMonster();
-        TestFight::SetStatus(foe, eActorStatus::MaxHp, 1e6f);
-        const auto isLater = [&](const std::string& strike) {
-            return tables.FindAffectorValueTableData(strike)->affectorId == int(eAffectorType::DelayedBaseDamage);
-        };
-        const auto damageOf = [&](const std::string& strike, int level) {
-            HitParameter hit = HitOf(&hero, kAttack);
-            hit.statusStructForHitObject.skillLevel = level;
-            float least = 1e6f;  // without luck
-            for (int i = 0; i < 5; ++i) {
-                foe.actorStatus->SetHpRatio(1);
-                foe.affectorProcessor->ApplyAffectorValue(strike, hit);
-                if (isLater(strike)) fight.Run(1.5f);
-                least = std::min(least, foe.actorStatus->GetValue(eActorStatus::MaxHp) - foe.actorStatus->GetHP());
-            }
-            return least;
-        };
-        const float plain = damageOf(heroId + "Attack", 1);
-        for (const LevelPackLevelTableData& row : tables.levelPackLevelTable.dataArray) {
-            const auto nameOf = [](const std::string& told) { return told.substr(0, told.find_first_of("*/")); };
-            const auto parameter = std::ranges::find_if(row.parameter, [&](const std::string& told) {
-                return tables.FindAffectorValueTableData(nameOf(told)) != nullptr;
-            });
-            if (parameter == row.parameter.end()) continue;
-            const std::string strike = nameOf(*parameter);
-            SCOPED_TRACE(heroId + row.levelPackId);
-            ++strikes;
-            const std::size_t at = std::size_t(parameter - row.parameter.begin());
-            const auto textAt = [&](int level) { return LevelPackNumbers(row.levelPackId, level, heroId)[at]; };
-            const std::string text = textAt(row.level);
-            EXPECT_TRUE(row.level == 1 || text != textAt(row.level - 1)) << "it does not get better: " << text;
-            float told = 0, factor = 1;
-            ASSERT_TRUE(ParseNumber(text.substr(0, text.find("번")), told)) << text;
-            if (strike != *parameter) {
-                ASSERT_TRUE(ParseNumber(parameter->substr(strike.size() + 1), factor));
-            }
-            const float hits = damageOf(strike, row.level) / plain;
-            const float does = parameter->find('/') != std::string::npos ? factor / hits : factor * hits;
-            EXPECT_LT(std::max(told / does, does / told), kReadAtAGlance) << text << " but does " << does;
-            const auto brings = [&](const std::string& address) {
-                const auto* info = LoadNow(address)->Get<MeHitObjectInfo>();
-                const bool liesThere = info && info->meHit->affectorValueIdList.empty();  // and strikes later
-                return liesThere || (info && std::ranges::count(info->meHit->affectorValueIdList, strike) > 0);
-            };
-            EXPECT_TRUE(isLater(strike) ||
-                        std::ranges::any_of(tables.FindLevelPackTableData(row.levelPackId)->effectAddress, brings))
-                << "another strike than that of its attack";
+    constexpr float kAttack = 100;
+    TestFight fight;
+    const TableDataManager& tables = TableDataManager::instance();
+    PlayerActor& hero = fight.AddPlayer("Actor0201");
+    TestFight::SetStatus(hero, eActorStatus::Attack, kAttack);
+    MonsterActor& foe = fight.AddMonster();
+    TestFight::SetStatus(foe, eActorStatus::MaxHp, 1e6f);
+    const auto kindOf = [&](const std::string& effect) {
+        return eAffectorType(tables.FindAffectorValueTableData(effect)->affectorId);
+    };
+    const auto damageOf = [&](const std::string& strike, int level) {
+        HitParameter hit = HitOf(&hero, kAttack);
+        hit.statusStructForHitObject.skillLevel = level;
+        float least = 1e6f;  // without luck
+        for (int i = 0; i < 5; ++i) {
+            foe.actorStatus->SetHpRatio(1);
+            foe.affectorProcessor->ApplyAffectorValue(strike, hit);
+            if (kindOf(strike) == eAffectorType::DelayedBaseDamage) fight.Run(1.5f);
+            least = std::min(least, foe.actorStatus->GetValue(eActorStatus::MaxHp) - foe.actorStatus->GetHP());
         }
+        return least;
+    };
+    int strikes = 0, promises = 0;
+    for (const AffectorValueTableData& row : tables.affectorValueTable.dataArray) {
+        const bool strikesFoes =
+            kindOf(row.id) == eAffectorType::BaseDamage || kindOf(row.id) == eAffectorType::DelayedBaseDamage;
+        if (!strikesFoes || !row.id.starts_with("Perk") || !tables.FindAffectorValueLevelTableData(row.id, 2)) continue;
+        EXPECT_NEAR(damageOf(row.id, 2) / damageOf(row.id, 1), 2, 0.01f) << row.id;
+        ++strikes;
     }
-    EXPECT_GT(strikes, 100);
+    for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
+        if (row.max < 2 || !DescribeOfferedLevelPack(row, 2).ends_with(GetString("GameUI_TwiceAsStrong") + "</color>"))
+            continue;
+        SCOPED_TRACE(row.levelPackId);
+        EXPECT_EQ(row.max, 2) << "the third time brings only half as much";
+        const auto* info = LoadNow(row.effectAddress.front())->Get<MeHitObjectInfo>();
+        const std::vector<std::string> effects = info ? info->meHit->affectorValueIdList : std::vector<std::string>();
+        for (const std::string& effect : effects)
+            EXPECT_TRUE(kindOf(effect) != eAffectorType::BaseDamage ||
+                        tables.FindAffectorValueLevelTableData(effect, 2))
+                << effect << " stays the same";
+        ++promises;
+    }
+    EXPECT_GE(strikes, promises);
+    EXPECT_GT(promises, 20);
 }
 
 /// All others come from the tables that say what happens.

@@ -78,12 +78,13 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
         }));
     SetLocalizedText(nameText, GetString(levelPackTableData.nameId));
     const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-    SetLocalizedText(descriptionText,
-                     GetString(levelPackTableData.descriptionId, OfferedLevelPackNumbers(_id, level, hero.actorId)));
+    SetLocalizedText(descriptionText, DescribeOfferedLevelPack(levelPackTableData, level));
     const std::vector<const LevelPackTableData*> partners =
         LevelPackDataManager::FindPartners(levelPackTableData, hero);
-    const std::string together =
-        partners.empty() ? TellWhatFeeds(levelPackTableData, hero) : TellOfPartners(levelPackTableData, partners);
+    // Whoever has it has seen that.
+    const std::string together = level > 1          ? ""
+                                 : partners.empty() ? TellWhatFeeds(levelPackTableData, hero)
+                                                    : TellOfPartners(levelPackTableData, partners);
     partnerText->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
     ShareLines();

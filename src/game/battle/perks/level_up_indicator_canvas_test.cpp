@@ -207,6 +207,32 @@ TEST_F(LevelUpTest, EachOfferIsANewOne) {
     }
 }
 
+// Also late in a walk, and for who strikes in a way that leaves little to change.
+TEST(LevelUps, EachOfferChangesTheStrikesOfWhoeverWalks) {
+    constexpr int kChoices = 14, kDraws = 5;
+    for (const char* heroId : {"Actor0201", "Actor2103", "Actor2116", "Actor2121"})
+        for (const int chapter : {1, 17}) {
+            TestScene scene("veteran");
+            RoadPlayer player(scene);
+            ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+            PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+            hero.actorId = heroId;
+            StageManager::instance().playChapter = chapter;
+            BattleManager::instance().AddClearPoint(1'000'000);
+            LevelUpIndicatorCanvas::Show(true, 1, 0, 0);
+            for (int choice = 1; choice <= kChoices; ++choice) {
+                std::vector<const LevelPackTableData*> offer;
+                for (int draw = 0; draw < kDraws; ++draw) {
+                    LevelUpIndicatorCanvas::instance().OnClickRefreshButton();
+                    offer = LevelUpTest::Offered();
+                    EXPECT_GT(std::ranges::count(offer, "Strike", &LevelPackTableData::kind), 0)
+                        << heroId << " in chapter " << chapter << ", choice " << choice;
+                }
+                hero.skillProcessor->AddLevelPack(offer[std::size_t(choice % 3)]->levelPackId, false, 0);
+            }
+        }
+}
+
 TEST_F(LevelUpTest, WhoHasTwoThatStrikeByThemselvesIsOfferedOthers) {
     for (const char* flight : {"BowWave", "CastNet"}) Hero().skillProcessor->AddLevelPack(flight, false, 0);
     Win(9);
@@ -292,9 +318,9 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
             UIString::instance().Initialize(language);
             const bool isWide = window != usual;
             for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
-                if (!row.exclusive && row.dropWeight > 0) {  // the last time has most to say
-                    const std::string line = LongestLineWithAnother(row);
-                    card.SetInfo(row, row.max);
+                for (int level = 1; level <= row.max && !row.exclusive && row.dropWeight > 0; ++level) {
+                    const std::string line = level == 1 ? LongestLineWithAnother(row) : "";
+                    card.SetInfo(row, level);
                     SCOPED_TRACE(card.nameText->text + ": " + card.descriptionText->text + " " + line);
                     card.partnerText->text = line;
                     card.partnerText->object().SetActive(!line.empty());
@@ -349,7 +375,9 @@ TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
     EXPECT_FALSE(isMarked("Better"));
     Card().SetInfo(sparks, 2);
     EXPECT_TRUE(isMarked("Better"));
-    EXPECT_NE(Card().descriptionText->text.find("½\u00A0›\u00A0<color"), std::string::npos)
+    EXPECT_TRUE(Card().descriptionText->text.ends_with(">Now twice as strong.</color>"));
+    Card().SetInfo(*TableDataManager::instance().FindLevelPackTableData("AtkBest"), 2);
+    EXPECT_NE(Card().descriptionText->text.find("60\u00A0›\u00A0<color=#FFD15E>90%</color>"), std::string::npos)
         << Card().descriptionText->text;
 }
 
