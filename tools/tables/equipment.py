@@ -10,7 +10,7 @@ SECOND_NAMES = ("SteamHatchet", "FishKnife", "PostBow", "NightStaff", "ShoveMall
 COVER = 7  # the one slot that protects
 ENHANCE_LEVELS = 5
 # Weight in stages and the stage that it drops from, weight in boxes, weights of 0 to 3 random options.
-BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
+BY_GRADE = ((100, 2, 10, 0, (70, 30, 0, 0)), (45, 2, 11, 160, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
 # A tool is an event: few fall, and the best of them is what the last boss of a road gives for the first time, an Epic one for the
 # weakest hook (`GetPrizeEquipId`). It is worth as much as a level, and a little more from chapter to chapter. Others find its

@@ -117,6 +117,8 @@ public:
     int GetRemainLegendKey() const;
     /// Items of boxes since the last legend one.
     int GetCurrentNotSteakCount() const;
+    /// Whatever comes out. Only who has fetched his tools from far away finds nothing that he would feel.
+    static bool AreToolsInBoxesBetter();
     /// How likely a box draws it, compared with others, while legend items come that much more often.
     static float GetBoxWeight(const EquipTableData& item, float notStreakRate);
 

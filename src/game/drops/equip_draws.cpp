@@ -30,18 +30,6 @@ std::string IdOf(const EquipTableData* const* drawn) {
     return drawn ? (*drawn)->equipId : "";
 }
 
-/// What lies in boxes keeps up with the roads: the same kind and grade, as it falls just before the newest chapter.
-std::string BoxIdOf(const EquipTableData* const* drawn) {
-    if (!drawn) return "";
-    const EquipTableData* newest = *drawn;
-    for (const EquipTableData& item : AllItems())
-        if (item.equipType == newest->equipType && item.grade == newest->grade && item.stageDropWeight > 0 &&
-            item.startingDropChapter < PlayerData::instance().highestPlayChapter && !item.IsBeyondRoads() &&
-            item.max > newest->max)
-            newest = &item;
-    return newest->equipId;
-}
-
 /// Items drop from the chapter after theirs on, or from their stage on. In chaos a chapter counts as the one before.
 int LastDropChapter() {
     return StageManager::instance().playChapter - (PlayerData::instance().currentChaosMode() ? 1 : 0);
@@ -94,6 +82,47 @@ struct Arms {
         return 1 + (UsualValueOf(item) - tools[std::size_t(item.equipType)]) / now;
     }
 };
+
+/// Of that kind and grade, as it falls just before the newest chapter.
+const EquipTableData* NewestOf(int kind, int grade) {
+    const EquipTableData* newest = nullptr;
+    for (const EquipTableData& item : AllItems())
+        if (item.equipType == kind && item.grade == grade && item.stageDropWeight > 0 && !item.IsBeyondRoads() &&
+            (!newest ||
+             (item.startingDropChapter < PlayerData::instance().highestPlayChapter && item.max > newest->max)))
+            newest = &item;
+    return newest;
+}
+
+constexpr float kFelt = 1.12f;  // a third of a level
+
+/// The least one for his weakest hook that he feels.
+const EquipTableData* FindLater(const Arms& arms, int grade) {
+    const int kind = arms.Weakest().front();
+    const EquipTableData* later = nullptr;
+    for (const EquipTableData& item : AllItems())
+        if (item.equipType == kind && item.grade == grade && item.stageDropWeight > 0 && !item.IsBeyondRoads() &&
+            arms.GainBy(item) >= kFelt && (!later || item.max < later->max))
+            later = &item;
+    return later;
+}
+
+/// What lies in a box is of the grade that was drawn, and better than what he has: of another kind, or else from a
+/// later road. Of several this is sure for the first.
+std::string BoxIdOf(const EquipTableData* const* drawn) {
+    if (!drawn) return "";
+    const int grade = (*drawn)->grade;
+    const std::vector<std::string>& before = DropManager::instance().lobbyDraws.info.listEquipIdRequest;
+    const Arms arms(before);
+    std::vector<int> kinds = arms.Weakest();
+    kinds.insert(kinds.begin(), (*drawn)->equipType);
+    for (const int kind : kinds)
+        if (const EquipTableData* newest = NewestOf(kind, grade); newest && arms.GainBy(*newest) >= kFelt)
+            return newest->equipId;
+    const EquipTableData* chosen = before.empty() ? FindLater(arms, grade) : nullptr;
+    if (!chosen) chosen = NewestOf((*drawn)->equipType, grade);
+    return (chosen ? chosen : *drawn)->equipId;
+}
 
 template <class Wanted>
 std::string DrawFromBoxItems(Wanted wanted) {
@@ -276,6 +305,11 @@ std::string DropManager::GetGachaEquipId() {
     else
         ++lobbyDraws.droppedNotStreakItemCount;
     return BoxIdOf(drawn);
+}
+
+bool DropManager::AreToolsInBoxesBetter() {
+    constexpr int kLeastGrade = 1;
+    return FindLater(Arms({}), kLeastGrade);
 }
 
 float DropManager::GetBoxWeight(const EquipTableData& item, float notStreakRate) {

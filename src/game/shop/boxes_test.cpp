@@ -9,6 +9,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/equip/leader_score.h"
 #include "game/test_scene_testing.h"
 
 // What the device rolls has to lie within what the back end allows.
@@ -211,4 +212,19 @@ TEST(Boxes, HoldToolsAsTheyFallOnLateRoads) {
         return most;
     };
     EXPECT_GT(best(18), 3 * best(8));
+}
+
+/// Also for whoever is well armed.
+TEST(Boxes, HoldToolsThatAreBetterThanHisOwn) {
+    for (const char* account : {"loft", "fog", "veteran"}) {
+        TestScene scene(account);
+        ASSERT_TRUE(DropManager::AreToolsInBoxesBetter());
+        for (int seed = 1; seed <= 60; ++seed) {
+            DropManager::instance().ClearLobbyDropInfo();
+            for (const std::string& id : Roll(seed, DropIds::kEquipBox1).listEquipIdRequest) {
+                const EquipTableData& tool = *TableDataManager::instance().FindEquipTableData(id);
+                EXPECT_GE(LeaderGainByToolForSale(tool), 4) << account << ", " << id;
+            }
+        }
+    }
 }

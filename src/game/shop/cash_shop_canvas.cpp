@@ -228,6 +228,7 @@ void CashShopCanvas::RefreshInfo() {
     equipBoxRectObject->SetActive(hasLoft);
     if (hasLoft) {
         ShowBox(EquipBox(true), equipBox1NameText, equipBox1AddText, equipBox1Price);
+        SetLocalizedText(equipBox1AddText, EquipBoxConfirmCanvas::TellOfContents(EquipBox(true)));
         ShowBox(EquipBox(false), equipBox8NameText, equipBox8AddText, equipBox8Price);
     }
     Fill(diaListItemList, tables.shopDiamondTable);

@@ -24,11 +24,16 @@ void EquipBoxConfirmCanvas::Describe(Fields& fields) {
                &EquipBoxConfirmCanvas::OnClickInfoButton, &EquipBoxConfirmCanvas::OnClickOkButton>();
 }
 
+std::string EquipBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& box) {
+    const bool isOne = box.boxPack == "EquipmentBox1";
+    return GetString(isOne && !DropManager::AreToolsInBoxesBetter() ? "ShopUIMore_EquipmentBoxAny" : box.addText);
+}
+
 void EquipBoxConfirmCanvas::ShowCanvas(const ShopBoxTableData& box, bool miniBox) {
     _box = &box;
     _miniBox = miniBox;
     SetLocalizedText(equipBoxNameText, GetString(box.boxName));
-    SetLocalizedText(equipBoxAddText, GetString(box.addText));
+    SetLocalizedText(equipBoxAddText, TellOfContents(box));
     miniBoxImage->SetActive(miniBox);
     bigBoxImage->SetActive(!miniBox);
     priceButton->Show(CurrencyData::Diamond, box.requiredDiamond);

@@ -23,6 +23,8 @@ public:
     Ref<PriceButton> priceButton;
 
     void ShowCanvas(const ShopBoxTableData& box, bool miniBox);
+    /// What he may expect of it now.
+    static std::string TellOfContents(const ShopBoxTableData& box);
     void OnClickInfoButton();
     void OnClickOkButton();
 
