@@ -117,6 +117,7 @@ public:
     std::vector<Ref<Collider>> planePieces;  // the floor of the Far Flats
     Ref<Collider> post;                      // leads on once it has been struck; may be hidden
     bool postAimedAt = false;                // by the player, since it stands there
+    bool lightsPost = false;                 // his present strike is meant for it
 
     void OnPreInitializeMonster();
     void OnInitializeMonster(MonsterActor& monsterActor);

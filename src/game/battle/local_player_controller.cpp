@@ -24,6 +24,7 @@
 #include "game/battle/field/callout_canvas.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/field/object_indicator_canvas.h"
+#include "game/battle/field/power_source.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/mecanim_state.h"
@@ -39,6 +40,11 @@ namespace {
 const Collider* FindPost() {
     const Ref<Collider>& post = BattleInstanceManager::instance().post;
     return post && post->object().activeInHierarchy() ? post.Get() : nullptr;
+}
+
+/// What opens or helps when somebody comes to it. A well that has been drunk from has let a post rise.
+bool IsPlace(const Collider& collider) {
+    return CurrentScene::IsInLobby() ? collider.isTrigger() : !FindPost() && collider.Get<PowerSource>();
 }
 
 /// Its sign, or what stands in the middle of the round area that notices who comes near.
@@ -140,7 +146,7 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     if (CurrentScene::instance().menu && !IsMenuCovered()) return SceneNews::menuLeft();
     const bool tryingOut = bool(BattleInstanceManager::instance().experienceActor);
     if (StackCanvas::IsStacked() && !tryingOut) return;  // between the parts of a page
-    _place = CurrentScene::IsInLobby() && !tryingOut ? FindPlace(tabPosition) : nullptr;
+    _place = tryingOut ? nullptr : FindPlace(tabPosition);
     if (_place) return StartWalk(_place->transform().position());
     if (CurrentScene::instance().loft && !tryingOut)
         return BattleToastCanvas::instance().ShowToast(GetString("TimeSpaceUI_CantAttack"), 2.5f);
@@ -153,7 +159,7 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     StartWalk(target);
 }
 
-/// A chest, a board, a stair: what opens when somebody stands before it has a trigger for that.
+/// A chest, a board, a stair, on the road a well: what opens when somebody stands before it has a trigger for that.
 Collider* LocalPlayerController::FindPlace(const Vec2& tabPosition) {
     const Camera* camera = Camera::main();
     if (!camera) return nullptr;
@@ -162,8 +168,8 @@ Collider* LocalPlayerController::FindPlace(const Vec2& tabPosition) {
     const int count = Physics::Ray(ray.origin, ray.direction, camera->farPlane * 2, LayerMask(groundMask), hits);
     for (const RayHit& hit : std::span(hits.data(), std::size_t(count))) {
         if (IsPostOrItsSign(*hit.collider)) return nullptr;
-        if (!hit.collider->isTrigger()) continue;
-        _meansThing = IsAimedAt(*hit.collider, ray);
+        if (!IsPlace(*hit.collider)) continue;
+        _meansThing = CurrentScene::IsInLobby() && IsAimedAt(*hit.collider, ray);
         return hit.collider;
     }
     return nullptr;
@@ -177,7 +183,9 @@ void LocalPlayerController::Strike(const Vec3& target, const Collider* collider)
     _actor->targetingProcessor->SetCustomTargetPosition(CheckAttackRange(target, collider));
     // On the Landing a walk costs Oil: only who means the post sets out.
     const Collider* post = FindPost();
-    if (post && (!CurrentScene::IsInLobby() || collider == post)) BattleInstanceManager::instance().postAimedAt = true;
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    battle.lightsPost = post && collider == post;
+    if (post && (!CurrentScene::IsInLobby() || battle.lightsPost)) battle.postAimedAt = true;
 }
 
 bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& position, const Collider*& collider) {
@@ -238,7 +246,8 @@ void LocalPlayerController::WalkToPost() {
 }
 
 bool LocalPlayerController::ReachesPost() const {
-    constexpr float kSurely = 0.8f;  // of the range
+    constexpr float kSurely = 0.8f;                                // of the range
+    if (_place && !_place->isTrigger()) return !IsPlace(*_place);  // touched
     if (_place)
         return Length(Flat(_place->transform().position() - transform().position())) <
                std::max(ColliderUtil::GetRadius(_place.Get()), 0.5f) * kSurely;

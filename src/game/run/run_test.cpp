@@ -1,8 +1,11 @@
 #include <fmt/format.h>
 
+#include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/settings.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/camera.h"
+#include "engine/ui/events/hand.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
@@ -12,12 +15,14 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/power_source.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/battle/team.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/run/chapter_goal.h"
@@ -245,6 +250,41 @@ TEST(Run, WhoTapsThePostFromBehindAWallWalksRoundIt) {
     scene.Run(1);
     TapPost();
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 5));
+}
+
+/// His shots flew past it on both sides, again and again.
+TEST(Run, TheLampIsLitWhateverHeStrikesFoesWith) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    VisitStage(scene, FindWell());
+    TakeHero(scene, "Actor1002");
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.skillProcessor->AddLevelPack("Parallel", false, 0);
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 10));
+    player.StandStill();
+    const Vec3 post = GatePillar::instance().transform().position();
+    hero.transform().SetPosition(post - kForward * 4.f);
+    for (const float side : {-1.f, 1.f}) {
+        const Ref<SceneObject> wall = SceneObject::Create("Wall");
+        wall->Add<BoxCollider>()->SetSize({1, 2, 0.5f});
+        wall->transform.SetPosition(post - kForward * 2.f + kRight * side * 0.75f);
+    }
+    scene.Run(1);
+    TapPost();
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 2));
+}
+
+TEST(Run, WhoTapsAWellGoesThereAndDrinks) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    VisitStage(scene, FindWell());
+    scene.Run(1);
+    const PowerSource* well = nullptr;
+    for (const SceneObject* root : Scene::roots()) well = well ? well : root->GetInChildren<PowerSource>();
+    ASSERT_TRUE(well);
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(well->transform().position() + kUp * 0.5f)));
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 5));
 }
 
 /// It has one bar, leaves its things behind with the last of them, and only then the way is free.

@@ -2,6 +2,8 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/basics/scene_news.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
@@ -14,9 +16,20 @@
 #include "game/battle/hitobject/hit_object_sphere_cast_ray_path.h"
 #include "game/battle/hitobject/hit_strike.h"
 #include "game/battle/hitobject/me_hit_object.h"
+#include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
+
+/// What fells foes has no business at a lamp post: his shots would fly past it, or catch on what stands beside it.
+bool HitLaunch::LightsPost() const {
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    return battle.lightsPost && battle.post && battle.post->object().activeInHierarchy() &&
+           battle.playerActor.Get() == &parentActor && battle.GetLiveMonsterList().empty() &&
+           HitObject::IsAttackState(parentActor);
+}
 
 HitObject* HitLaunch::Fire() const {
+    if (LightsPost()) return SceneNews::postStruck(parentActor.team->teamId(), Time::now()), nullptr;
     switch (meHit.targetDetectType) {
         case eTargetDetectType::Preset:
             FirePreset();

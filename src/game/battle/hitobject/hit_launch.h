@@ -20,6 +20,7 @@ struct HitLaunch {
     HitObject* Fire() const;
 
 private:
+    bool LightsPost() const;
     void FirePreset() const;
     void ApplyPreset(int targetIndex) const;
     void ShowPresetWithoutTarget() const;
