@@ -231,9 +231,13 @@ TEST(PlayerControl, NobodyStaysInsideABossWhileHeStrikesSomebodyElse) {
 
 TEST(PlayerControl, ABossMakesRoomAlsoForWhoDoesNotStrike) {
     // Behind a boss he would be drawn standing on him.
-    for (const auto& [place, room] : {std::pair(1.7f, 0.9f), {-1.7f, 1.5f}}) {
+    const struct {
+        int chapter;
+        float place, room;
+    } kCases[] = {{2, 1.7f, 0.9f}, {2, -1.7f, 2.1f}, {0, -1.7f, 2.1f}};
+    for (const auto& [chapter, place, room] : kCases) {
         ControlScene scene;
-        PlayerData::instance().highestPlayChapter = 2;
+        PlayerData::instance().highestPlayChapter = chapter;
         scene.Run(0.5f);
         scene.hero.EnableAI(false);
         MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, place});

@@ -31,13 +31,13 @@ const MonsterActor* LocalPlayerController::BossBeside() const {
 /// Arms and wings reach further than the body that is struck. He goes round them, but is never held: who insists gets
 /// through where a wall leaves no other way.
 Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
-    constexpr float kArms = 1.1f, kSoft = 0.4f, kTurnedAside = 0.9f;
+    constexpr float kArms = 1.1f, kBehind = 1.3f, kSoft = 0.4f, kTurnedAside = 0.9f;
     const MonsterActor* boss = BossBeside();
     if (!boss) return velocity;
     const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
     const float towards = -glm::dot(velocity, away);
     if (towards <= 0) return velocity;
-    const float room = ColliderUtil::GetRadius(boss->GetCollider()) + kArms;
+    const float room = ColliderUtil::GetRadius(boss->GetCollider()) + kArms + kBehind * std::max(away.z, 0.f);
     const float turned = towards * kTurnedAside * Clamp01((room - Length(way)) / kSoft);
     const Vec3 beside = velocity + away * towards;
     const Vec3 aside = Length(beside) > 0.01f ? Normalize(beside) : glm::cross(kUp, away);
@@ -47,15 +47,17 @@ Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
 /// Whoever strikes a boss does so from where his figure ends, which is wider than his body: closer both would be one
 /// tangle, and the hero's gauge would lie over the boss's face. Behind him he needs more room to be seen. He still
 /// reaches him, never steps where it hurts, and no boss drives him before himself. Who shoots far learns from the very
-/// first boss to keep away by himself. Who doesn't strike only makes room for the arms.
+/// first boss to keep away by himself, but behind him he would seem to stand on his head. Who doesn't strike only makes
+/// room for the arms.
 Vec3 LocalPlayerController::StepBack() const {
-    constexpr float kRoom = 1.9f, kArms = 1.1f, kBehind = 0.7f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
+    constexpr float kRoom = 1.9f, kArms = 1.1f, kBehind = 1.3f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
     constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6, kStep = 0.3f;
     const MonsterActor* boss = BossBeside();
     const float range = attackRange();
-    if (range > kNearby && ContentsManager::IsTutorialChapter()) return Vec3(0);
     if (!boss || range == 0 || IsInputLocked()) return Vec3(0);
     const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
+    const bool learns = range > kNearby && ContentsManager::IsTutorialChapter();
+    if (learns && away.z <= 0) return Vec3(0);
     if (glm::dot(boss->GetRigidbody()->velocity(), away) > kComes) return Vec3(0);
     const bool strikes = _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
     const float most = (strikes ? kRoom : kArms) + kBehind * std::max(away.z, 0.f);
