@@ -203,6 +203,12 @@ void CustomFollowCamera::ShowToTake(const Ref<SceneObject>& thing, bool isThere)
     if (isThere) _thingsToTake.push_back(thing);
 }
 
+bool CustomFollowCamera::HasToTakeNear(const Vec3& place, float distance) const {
+    return std::ranges::any_of(_thingsToTake, [&](const Ref<SceneObject>& thing) {
+        return thing && Length(Flat(thing->transform.position() - place)) < distance;
+    });
+}
+
 Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
     float seen = 1 - closer;
     if (asideShare > 0) {

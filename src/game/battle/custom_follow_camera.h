@@ -52,6 +52,7 @@ public:
 
     /// What lies there for the player must not lie under his thumb.
     void ShowToTake(const Ref<SceneObject>& thing, bool isThere);
+    bool HasToTakeNear(const Vec3& place, float distance) const;
 
     void OnCreated() override;
     void OnUpdate() override;

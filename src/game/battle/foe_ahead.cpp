@@ -139,9 +139,25 @@ std::string FoeAhead::name() const {
     return GetString("MonsterName_" + HurtCauses::KindOf(monsterId));
 }
 
+bool FoeAhead::IsKnown() const {
+    const PlayerData& player = PlayerData::instance();
+    const auto met = MetBefore(player.highestPlayChapter + 1);
+    const auto first = met.find(HurtCauses::KindOf(monsterId));
+    if (first == met.end() || !first->second) return false;
+    const StageTableData& lamp = *first->second;
+    return lamp.chapter < player.highestPlayChapter || lamp.stage <= player.highestClearStage;
+}
+
 std::string FoeAhead::TellFall() const {
-    return GetString(toFell.after == 1 ? "GameUI_FallsAtOnce" : "GameUI_FallsSooner", name(), toFell.after,
-                     toFell.before, lamp);
+    const bool atOnce = toFell.after == 1;
+    if (!IsKnown()) return GetString(atOnce ? "GameUI_SomeFallAtOnce" : "GameUI_SomeFallSooner", lamp, toFell.after);
+    return GetString(atOnce ? "GameUI_FallsAtOnce" : "GameUI_FallsSooner", name(), toFell.before, toFell.after);
+}
+
+std::string FoeAhead::TellFallHere() const {
+    if (!IsKnown()) return TellFall();
+    return GetString(toFell.after == 1 ? "GameUI_FallsHere" : "GameUI_FallsSoonerHere", name(), toFell.before,
+                     toFell.after);
 }
 
 std::optional<FoeAhead> FoeAhead::FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp) {

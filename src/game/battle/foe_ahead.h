@@ -39,8 +39,12 @@ struct FoeAhead {
     /// Remarkable is at once, or after half as many: "4 hits, not 5" is not felt.
     bool Is(eCount count) const;
     std::string name() const;
-    /// "Kettlecrab, lamp 3: 2 hits, not 3"
+    /// The player has won a fight against his kind.
+    bool IsKnown() const;
+    /// Before the walk: "A Kettlecrab takes 3 hits. Soon 2."; nobody is named whom the player has yet to meet.
     std::string TellFall() const;
+    /// Once he is there: "A Kettlecrab took 3 hits. Now one."
+    std::string TellFallHere() const;
 
     /// At the first lamp where it can be counted, as the parts of his gauge. None where nobody falls so.
     static std::optional<FoeAhead> Find(const Hero& before, const Hero& after, eCount count = AnyFewer);

@@ -24,12 +24,12 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
                                                     const StageTableData& lamp) const {
     if (IsNews(OneHit))
         if (const std::optional<FoeAhead> foe = FoeAhead::FindReturning(before, after, lamp))
-            return {OneHit, GetString("GameUI_FallsHere", foe->name(), foe->toFell.before)};
+            return {OneHit, foe->TellFallHere()};
     if (const int more = IsNews(Stand) ? FoeAhead::FindMoreToBear(before, after, lamp) : 0)
         return {Stand, GetString(more == 1 ? "GameUI_LastsHere_1" : "GameUI_LastsHere", more)};
     if (!IsNews(FewerHits) || _promised == OneHit) return {};  // that would name the same foe
-    const std::string words = Tell(FewerHits, before, after);
-    return words.empty() ? Words() : Words{FewerHits, words};
+    const std::optional<FoeAhead> foe = FoeAhead::Find(before, after, FoeAhead::Remarkable);
+    return foe ? Words{FewerHits, foe->TellFallHere()} : Words();
 }
 
 GrowthPromise::Words GrowthPromise::Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {

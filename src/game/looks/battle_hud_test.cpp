@@ -18,6 +18,7 @@
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
@@ -338,6 +339,22 @@ TEST_F(BattleHud, TheButtonOfTheUltimateLetsThroughWhoStandsBehindIt) {
     };
     EXPECT_LT(alphaWithHeroAt(behind), 0.7f);
     EXPECT_GT(alphaWithHeroAt(behind + kForward * 6.f), 0.95f);
+}
+
+TEST_F(BattleHud, ABottleIsSeenWhereItsNameIs) {
+    const RoundButton button = SkillSlotCanvas::instance().GetButton();
+    const Vec2 below(button.middle.x, -0.05f * float(Screen::size().y));
+    EXPECT_LT(NameOfStormAt(scene, below).second.y, 0) << "gone with what it names";
+
+    CustomFollowCamera& follow = *SceneObject::Create("Follow")->Add<CustomFollowCamera>();
+    const Ray ray = Camera::main()->ScreenPointToRay(button.middle);
+    const Ref<SceneObject> bottle = SceneObject::Create("Bottle");
+    bottle->transform.SetPosition(ray.origin - ray.direction * (ray.origin.y / ray.direction.y));
+    for (const bool isThere : {true, false}) {
+        follow.ShowToTake(bottle, isThere);
+        Run(1);
+        EXPECT_EQ(SkillSlotCanvas::instance().object().GetInChildren<CanvasGroup>()->alpha < 0.7f, isThere);
+    }
 }
 
 TEST_F(BattleHud, AWordStaysWholeAtTheSideOfThePicture) {

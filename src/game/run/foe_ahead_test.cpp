@@ -149,6 +149,18 @@ TEST(FoeAhead, IsNobodyOfAnEarlierRoad) {
     }
 }
 
+TEST(FoeAhead, IsNamedOnceThePlayerHasMetHim) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = 4;
+    const FoeAhead boater{"Boater", 1, {3, 1}};
+    for (const int cleared : {0, 1}) {
+        player.highestClearStage = cleared;
+        EXPECT_EQ(boater.TellFall().find(boater.name()) != std::string::npos, cleared > 0) << boater.TellFall();
+    }
+    EXPECT_TRUE((FoeAhead{"KnownBuoy", 1, {3, 1}}).IsKnown()) << "from an earlier road";
+}
+
 /// Strength and a new challenge stand side by side: whoever just fells those who come back from the road before in one
 /// hit needs more for the folk of the place.
 TEST(FoeAhead, WhereARoadBeginsSomebodyReturnsWhoFallsAtOnce) {

@@ -8,7 +8,6 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
@@ -22,6 +21,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/run/battle_mode_processor_base.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/return_scroll_point.h"
 
 // A run that was left goes on: the program was killed, or a lifeline has pulled the player back.
 
@@ -62,7 +62,7 @@ namespace {
 Routine TellOfLifeline() {
     constexpr float kLooksAround = 1;
     co_await Seconds(kLooksAround);
-    if (BattleToastCanvas::Exists()) BattleToastCanvas::instance().ShowToast(GetString("GameUI_PulledBack"), 3.5f);
+    if (BattleToastCanvas::Exists()) BattleToastCanvas::instance().ShowToast(ReturnScrollPoint::TellPulledBack(), 3.5f);
 }
 
 }  // namespace

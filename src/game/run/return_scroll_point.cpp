@@ -37,6 +37,11 @@ void ReturnScrollPoint::TieFromNowOn() {
     OwnRecords::Set(kTiesLines, 1);
 }
 
+std::string ReturnScrollPoint::TellPulledBack() {
+    const bool isBossHurt = ClientSaveData::instance().hurtBossStage() > 0;
+    return GetString(isBossHurt ? "GameUI_PulledBackToBoss" : "GameUI_PulledBack");
+}
+
 void ReturnScrollPoint::Describe(Fields& fields) {
     fields.Add<&ReturnScrollPoint::onObject, &ReturnScrollPoint::offObject>();
 }
@@ -93,7 +98,7 @@ void ReturnScrollPoint::ShowIndicator(bool textIndicator) {
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
             if (const auto told = _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>())
                 SetLocalizedText(told->contextText,
-                                 GetString(HasPulledBack() ? "GameUI_PulledBack" : "GameUI_SavePointHere"));
+                                 HasPulledBack() ? TellPulledBack() : GetString("GameUI_SavePointHere"));
         }));
 }
 

@@ -16,6 +16,8 @@ public:
     Ref<SceneObject> offObject;
 
     static void TieFromNowOn();
+    /// To whoever has just come back by one.
+    static std::string TellPulledBack();
     void SetTextIndicatorShowRemainTime(float remainTime) { _textIndicatorShowRemainTime = remainTime; }
 
     void OnEnabled() override;

@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/particle_system.h"
+#include "game/basics/current_scene.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
@@ -117,8 +118,10 @@ void ChangeAttackStateByTimeAffector::Update() {
 }
 
 void ChangeAttackStateByTimeAffector::ShowGauge() {
-    const Ref<PlayerActor>& guided = BattleInstanceManager::instance().fightingActor();
-    if (guided != _actor) return;
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const Ref<PlayerActor>& guided = battle.fightingActor();
+    const bool hasFoes = !CurrentScene::IsInLobby() || battle.experienceActor;
+    if (guided != _actor || !hasFoes) return;
     PlayerIgnoreEvadeCanvas& canvas = PlayerIgnoreEvadeCanvas::instance();
     if (!std::exchange(_canvasShowState, true)) {
         canvas.ShowIgnoreEvade(true, guided.Get());

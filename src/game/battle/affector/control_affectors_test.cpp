@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
+#include "game/basics/current_scene.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/affector/chaining_affectors.h"
@@ -10,6 +11,7 @@
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/drop_in.h"
+#include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/targeting_processor.h"
 
@@ -157,6 +159,17 @@ TEST_F(Control, OtherAttacksInTurn) {
     TestFight::SetState(player, eMecanimState::Move);
     fight.Run(0.6f);
     EXPECT_EQ(attacks(2), "c3");
+}
+
+TEST_F(Control, AChargeIsShownOnlyWhereItCanBeUsed) {
+    BattleInstanceManager::instance().playerActor = &player;
+    TestFight::Give(player, eAffectorType::ChangeAttackStateByTime, WithStates(TableRow(-1, 0.5f), "Charged"));
+    TestFight::SetState(player, eMecanimState::Move);
+    for (const bool isHarbour : {true, false}) {
+        CurrentScene::instance().lobby = isHarbour;
+        fight.Run(0.1f);
+        EXPECT_EQ(PlayerIgnoreEvadeCanvas::IsShown(), !isHarbour);
+    }
 }
 
 TEST_F(Control, LightMakesMonstersTouchable) {

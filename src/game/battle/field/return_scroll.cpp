@@ -1,14 +1,11 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fade_canvas.h"
-#include "game/basics/text/text_extension.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
@@ -62,8 +59,6 @@ Routine StageManager::NextMapProcess(Ref<StageManager> self) {
         SceneObject& effect = *BattleInstanceManager::instance().GetCachedObject(
             self->_returnScrollEffectPrefab.Result(), player->transform().position(), kNoRotation);
         UnscaledTimeEffect::Unscaled(effect);
-        if (ClientSaveData::instance().hurtBossStage() > 0)
-            SetLocalizedText(effect.GetInChildren<Text>(), GetString("GameUI_TowLinePullsHurt"));
     }
     co_await RealSeconds(3.4f);
     FadeCanvas::instance().FadeOut(0.2f, 1, false, true);

@@ -15,6 +15,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -136,6 +137,7 @@ bool SkillSlotIcon::HidesSomething() const {
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
     const auto& foes = battle.GetLiveMonsterList();
     return isThere(_playerActor.Get()) || WarnedGround::instance().IsNear(place, kBehind) ||
+           (CustomFollowCamera::Exists() && CustomFollowCamera::instance().HasToTakeNear(place, kBehind)) ||
            std::any_of(foes.begin(), foes.end(), [&](const auto& foe) { return isThere(foe.Get()); });
 }
 

@@ -51,6 +51,12 @@ bool IsBehindCards(const Vec2& middle, const Vec2& half) {
     return middle.y - half.y < high;
 }
 
+/// Beyond the upper or lower edge of the picture.
+bool IsPassed(const SceneObject& thing) {
+    const float y = Camera::main()->WorldToScreenPoint(thing.transform.position()).y;
+    return y < 0 || y > float(Screen::size().y);
+}
+
 }  // namespace
 
 float StayReadable::WayInside(float middle, float halfWidth) {
@@ -117,8 +123,11 @@ void StayReadable::OnLateUpdate() {
     if (leavesHero) way.y = WayPastHero(middle + way, half, float(Screen::size().x) / Canvas::kWidth);
     way.y += WayPastPlates(middle + way, half);
     way.y += WayPastButton(middle + way, half);
-    const bool isInScene = !object().GetInParents<Canvas>()->isOverlay();
-    if (isInScene && IsBehindCards(middle + way, half)) way.y = -middle.y - float(Screen::size().y) / 3;  // gone
+    const Canvas& canvas = *object().GetInParents<Canvas>();
+    const SceneObject* named = canvas.isOverlay() ? nullptr : canvas.object().parent();
+    const bool namesNothing = (leavesHero && named && IsPassed(*named)) || (isWritten && way != Vec2(0));
+    if (namesNothing || (!canvas.isOverlay() && IsBehindCards(middle + way, half)))
+        way.y = -middle.y - float(Screen::size().y) / 3;  // gone
     if (way == Vec2(0)) return;
     const Vec2 unitsOfPixel = size * Vec2(word.localScale()) / (2.f * half);
     word.SetLocalPosition(_rest + Vec3(way * unitsOfPixel, 0));

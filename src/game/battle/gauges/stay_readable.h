@@ -8,13 +8,17 @@
 
 /// What keeps the words of a fight apart. A word over something, or the plate that it stands on: where the side of the
 /// picture would cut it off, it stands further in, and where the button of the ultimate or a plate that `stays` would
-/// cover it, beyond their edge. One that `leavesHero` lies neither on him nor on his gauge.
+/// cover it, beyond their edge. One that `leavesHero` lies neither on him nor on his gauge, and what `isWritten` on a
+/// thing is gone where it would have to leave it.
 class StayReadable final : public Component {
 public:
-    static void Describe(Fields& fields) { fields.AddOptional<&StayReadable::stays, &StayReadable::leavesHero>(); }
+    static void Describe(Fields& fields) {
+        fields.AddOptional<&StayReadable::stays, &StayReadable::leavesHero, &StayReadable::isWritten>();
+    }
 
     bool stays = false;  ///< a bar or a notice: has its place, and others make room for it
     bool leavesHero = false;
+    bool isWritten = false;
 
     /// How far a word has to move to the side to be whole, in pixels of the screen. It is gone once what it stands
     /// over has left the picture.

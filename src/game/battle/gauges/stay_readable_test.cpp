@@ -1,8 +1,14 @@
 #include "engine/content/load.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/player_actor.h"
 #include "game/player_view_testing.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
 #include "game/test_scene_testing.h"
 
 TEST(StayReadable, AWordInTheSceneStandsBesideANoticeInsteadOfBehindIt) {
@@ -24,4 +30,24 @@ TEST(StayReadable, AWordInTheSceneStandsBesideANoticeInsteadOfBehindIt) {
     const Plate notice = find(BattleToastCanvas::instance().object()), sign = find(*word);
     ASSERT_LT(notice.min.x, sign.max.x);
     EXPECT_NEAR(notice.min.y, sign.max.y, 2) << "just below it";
+}
+
+// It stood beside his health, as if it counted that.
+TEST(StayReadable, TheNumberOfALampIsOnItsPostOrNowhere) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    VisitStage(scene, FindWell());
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 10));
+    player.StandStill();
+    const Text& number = *GatePillar::instance().floorText;
+    const Vec3 post = GatePillar::instance().transform().position();
+    for (const float before : {4.f, 1.2f, 0.6f}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(post - kForward * before);
+        scene.Run(1);
+        const Vec3 away = number.transform().position() - post;
+        const bool isFree = before > 2;
+        EXPECT_EQ(Length(away) < 1.2f, isFree) << before << ' ' << away.x << ' ' << away.y << ' ' << away.z;
+        EXPECT_TRUE(isFree || Length(away) > 5) << "it is gone";
+    }
 }
