@@ -14,12 +14,13 @@
 // has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
 // when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. Of what the Landing offers
 // for gold he pays pages of the Almanac first, or "levels", or "tools", or walks with "friends"; with "offers" each
-// line follows on what he had to choose from.
+// line follows on what he had to choose from, and the last one counts how often that was more than one thing.
 // "growth" says who waits at the first lamp of each road, in how many of his hits they fall, and what the game said of
 // it. Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting
 // with a boss costs who stands still, in HP. "returns" says what is new each time he comes home.
 #include <fmt/format.h>
 
+#include <array>
 #include <cstdio>
 
 #include "data/utc_time.h"
@@ -286,20 +287,20 @@ void PrintRun(const LongPlay& play, const Outing& outing) {
         CurrencyData::instance().gold, next.price, next.havePp, next.needPp);
 }
 
-/// The cards that stand on the Landing before the next walk.
-void PrintOffers() {
+/// The cards that stand on the Landing before the next walk. Answers how many.
+std::size_t PrintOffers() {
     const CurrencyData& purse = CurrencyData::instance();
     std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
     if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
     std::printf("    %d gold, %d Pearls:", purse.gold, purse.dia);
-    for (const PurseChoice::Card& card : PurseChoice::instance().Choose(offers, purse.gold)) {
-        int price = 0;
-        for (const GrowthOffer& offer : card) price += offer.price;
-        std::printf("  [%s, %d %s: %s]", GrowthOffer::TellTogether(card).c_str(), price,
-                    card[0].IsForGold() ? "gold" : "Pearls",
-                    card[0].kind == GrowthOffer::Box ? "a hero" : GrowthGain(card).TellMore().c_str());
-    }
-    std::puts("");
+    const std::vector<GrowthOffer> cards = PurseChoice::instance().Choose(offers, purse.gold);
+    for (const GrowthOffer& card : cards)
+        std::printf("  [%s, %d %s: %s]", card.TellName().c_str(), card.price, card.IsForGold() ? "gold" : "Pearls",
+                    card.kind == GrowthOffer::Box ? "a hero" : GrowthGain(card).TellMore().c_str());
+    const bool hasSomebodyJoined =  // and he says who walks next
+        ContentsManager::IsOpen(ContentsManager::Chapter) && PlayerData::instance().HasSomebodyJoined();
+    std::puts(hasSomebodyJoined ? "  and somebody who has just joined" : "");
+    return cards.size() + hasSomebodyJoined;
 }
 
 /// The Far Flats alone, one trip a day.
@@ -351,6 +352,7 @@ int main(int count, char** arguments) {
     Welcomes welcomes;
     Returns returns;
     returns.Look();
+    std::array<int, 3> choices{};  // with nothing to buy, with one thing, with a choice
     while (play.runs < runs) {
         Outing outing;
         outing.diary.isPatient = wants("patient");
@@ -362,7 +364,7 @@ int main(int count, char** arguments) {
         if (!play.PlayRun()) return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), 1;
         outing.paid += CurrencyData::instance().gold;
         if (wants("stages")) PrintStages(outing.diary);
-        if (wants("offers")) PrintOffers();
+        if (wants("offers")) ++choices[std::min<std::size_t>(PrintOffers(), 2)];
         const std::string leader = PlayerData::instance().mainCharacterId;
         const FoeAhead::Hero before = FoeAhead::Hero::Of(*PlayerData::instance().GetCharacterData(leader));
         if (!wants("careless")) play.Grow();
@@ -380,4 +382,7 @@ int main(int count, char** arguments) {
         std::fflush(stdout);
     }
     if (wants("met")) encounters.Print();
+    if (wants("offers"))
+        std::printf("returns with a choice: %d, with one thing: %d, with nothing: %d\n", choices[2], choices[1],
+                    choices[0]);
 }

@@ -1,5 +1,5 @@
 """Levels, points, research, wings: what makes a character stronger between runs."""
-from math import exp, log
+from math import exp
 
 # Each level says more than the one before, in the points of attack that players read: the first `FIRST_GAIN`, and after some
 # evenings nearly `FULL_GAIN`. So somebody who has gained fifty of them still looks forward to the next.
@@ -17,7 +17,8 @@ LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
-PAGES = 25  # of the Almanac, as many as five weeks read
+# The level of whoever leads with which each page of the Almanac opens: one every second or third walk, for five weeks.
+PAGES = (6, 12, 19, 24, 29, 33, 37, 41, 44, 47, 50, 53, 56, 59, 63, 66, 70, 73, 76, 79, 82, 85, 88, 91, 94)
 ATTACK_SCORE, HP_SCORE = 123.3, 197.3
 TOOLS, FIRST_TOOL = 1.15, 4.8  # how much stronger they make an attack from level to level, and from which on
 
@@ -103,18 +104,17 @@ def stat_points():
 
 def research():
     """Pages give health to every hero alike, so whoever has just come aboard lives long enough to be played. Blows grow by
-    levels alone: what all had in common would soon hide what a level adds to somebody who is behind. A page costs as much
-    as a level of whoever leads when it opens, so that he chooses between the two. It promises him the same while he saves for it, even if he grows meanwhile."""
-    promise, late = 60, 1.5  # points of HP, and levels
+    levels alone: what all had in common would soon hide what a level adds to somebody who is behind. A page opens when whoever
+    leads feels it most, and costs half of his next level: he chooses between hitting harder and lasting longer. It promises him
+    the same while he saves for it, even if he grows meanwhile."""
+    promise, late = 60, 1.25  # points of HP, and levels
     share = exp(promise / HP_SCORE) - 1
     more = 0
-    for page in range(1, PAGES + 1):
-        levels = 5 * round(0.4 + 2.6 * page ** 1.4)  # of all heroes together
-        best = 25 * log(1 + levels / 60) + max(0, levels - 450) / 40  # the level of who leads them by then: on Open Water far ahead
-        more += share * (health(best + late) + more)
-        yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
-                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=price(round(best)),
-                   rewardDiamond=30, displayHp=promise, displayAtk=0, accumulatedHp=more, accumulatedAtk=0)
+    for page, opens in enumerate(PAGES, 1):
+        more += share * (health(opens + late) + more)
+        yield dict(level=page, requiredType=1, requiredAccumulatedPowerLevel=0, requiredCharacterCount=1,
+                   requiredCharacterLevel=opens, requiredGold=round(price(opens + 1) / 2, -1), rewardDiamond=30,
+                   displayHp=promise, displayAtk=0, accumulatedHp=more, accumulatedAtk=0)
 
 
 def wing_powers():

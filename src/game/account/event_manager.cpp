@@ -101,6 +101,7 @@ void EventManager::PushClientEvent(eClientEvent clientEvent, const std::string& 
 /// Who comes with a chapter is shown when the player leaves the result.
 void EventManager::GainCharacter(const ActorTableData& actor, const std::string& serverCharacterId) {
     PlayerData& player = PlayerData::instance();
+    if (player.companyOnLeaving == 0) player.companyOnLeaving = player.listCharacterData.size();  // his first walk
     if (!player.ContainsActor(actor.actorId)) {
         player.AddNewCharacter(actor.actorId, serverCharacterId, std::min(actor.joinsAtLevel, HighestHeroLevel()),
                                false);
@@ -155,7 +156,7 @@ bool EventManager::IsUseful(eServerEvent serverEvent) const {
             return needed > 0 && leader && LevelsInReach::Of(*leader).last < needed;
         }
         case research:
-            return IsLatest(research) || CheckResearch(player.researchLevel + 1, true);
+            return player.researchLevel == 0 && (IsLatest(research) || CheckResearch(1, true));
         case balance:
             return IsLatest(balance) || (player.balancePp > 0 && IsPracticeMissing());
         case bigChest:
@@ -176,6 +177,7 @@ std::optional<EventManager::eServerEvent> EventManager::FindStandby() const {
 }
 
 bool EventManager::IsWaiting(eServerEvent serverEvent) const {
+    if (serverEvent == research && PlayerData::instance().researchLevel > 0) return false;  // he has read in it
     return std::ranges::find(_queServerEventInfo, serverEvent) != _queServerEventInfo.end();
 }
 

@@ -4,6 +4,7 @@
 #include "data/utc_time.h"
 #include "game/account/contents_manager.h"
 #include "game/account/random_client_testing.h"
+#include "game/account/research_condition.h"
 #include "game/account/server_time.h"
 
 namespace {
@@ -44,11 +45,8 @@ bool DailyPackage(RandomClient& c) {
 
 bool Research(RandomClient& c) {
     const ResearchTableData* row = c.tables().FindResearchTableData(c.player().researchLevel + 1);
-    int levels = 0;
-    for (const CharacterDataPtr& hero : c.player().listCharacterData) levels += hero->powerLevel;
     if (!ContentsManager::IsOpen(ContentsManager::Research)) return false;
-    if (!row || row->requiredType != 0 || levels < row->requiredAccumulatedPowerLevel || !c.PaysGold(row->requiredGold))
-        return false;
+    if (!row || !ResearchCondition::Of(*row).IsMet() || !c.PaysGold(row->requiredGold)) return false;
     c.api().RequestResearchLevelUp(row->level, row->requiredGold, row->rewardDiamond, {});
     return true;
 }

@@ -30,6 +30,8 @@ public:
     /// At the lamps of a chapter, for him. Null when nobody does, or has.
     const ActorTableData* FindWhoWaits(int chapter, int lampsLit = INT_MAX) const;
     bool swappable() const { return listCharacterData.size() > 1; }
+    /// Since he last set out: that is news enough for one return.
+    bool HasSomebodyJoined() const { return companyOnLeaving > 0 && listCharacterData.size() > companyOnLeaving; }
     /// A run that starts in the lobby now meets chaos.
     bool currentChaosMode() const { return selectedChapter >= highestPlayChapter && chaosMode; }
     /// A run that starts in the lobby now is the challenge of the frontier.

@@ -60,6 +60,7 @@ struct PlayerProgress {
 
     std::vector<CharacterDataPtr> listCharacterData;  ///< the owned characters, as the back end lists them
     std::string mainCharacterId = "Actor0201";
+    std::size_t companyOnLeaving = 0;  ///< how many were aboard when he last set out; 0 before he has
 
 protected:
     std::string _lastUnfixedDateTimeString;  // when the NodeWar bonus was registered, and which it was

@@ -18,17 +18,14 @@ const CharacterData& Leader() {
 
 }  // namespace
 
-GrowthGain::GrowthGain(const std::vector<GrowthOffer>& offers) {
+GrowthGain::GrowthGain(const GrowthOffer& offer) {
     CharacterData grown = Leader();
     std::map<int, EquipDataPtr> tools;
-    int hpOfPages = 0;
-    for (const GrowthOffer& offer : offers) {
-        if (offer.kind == GrowthOffer::Friend) grown = *PlayerData::instance().GetCharacterData(offer.actorId);
-        if (offer.kind == GrowthOffer::Level || offer.kind == GrowthOffer::Friend) grown.powerLevel = offer.number;
-        if (offer.kind == GrowthOffer::Other) ++grown.powerLevel;  // that he practises for
-        if (offer.kind == GrowthOffer::Page) hpOfPages += PageGain::Of(offer.number).ForLeader().hp;
-        if (const EquipTableData* tool = offer.ToolRow()) tools[tool->equipType] = ToolForSale(*tool);
-    }
+    if (offer.kind == GrowthOffer::Friend) grown = *PlayerData::instance().GetCharacterData(offer.actorId);
+    _levelBefore = grown.powerLevel;
+    if (offer.kind == GrowthOffer::Level || offer.kind == GrowthOffer::Friend) grown.powerLevel = offer.number;
+    if (offer.kind == GrowthOffer::Other) ++grown.powerLevel;  // that he practises for
+    if (const EquipTableData* tool = offer.ToolRow()) tools[tool->equipType] = ToolForSale(*tool);
     // With a new tool he puts up whatever else lies there and is better.
     for (int slot = 0; !tools.empty() && slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr best = TimeSpaceData::instance().FindBetterEquip(slot))
@@ -36,7 +33,7 @@ GrowthGain::GrowthGain(const std::vector<GrowthOffer>& offers) {
     _level = grown.powerLevel;
     _before = LeaderScoreWith({});
     _after = ScoreWith(grown, tools);
-    _after.hp += hpOfPages;
+    if (offer.kind == GrowthOffer::Page) _after.hp += PageGain::Of(offer.number).ForLeader().hp;
 }
 
 std::string GrowthGain::TellMore() const {
@@ -48,6 +45,10 @@ std::string GrowthGain::TellAttack() const {
     return GetString("HeroUI_AttackGain", more().HitsHarder());
 }
 
+std::string GrowthGain::TellStep() const {
+    return more().HitsHarder() > 0 ? TellAttack() : GetString("HeroUI_LevelTo", _levelBefore, _level);
+}
+
 GrowthPromise::Words GrowthGain::FindPromise() const {
     const auto rated = [](const HeroScore& score, int level) {
         FoeAhead::Hero hero = FoeAhead::Hero::Rated(Leader(), float(score.attack), float(score.hp));
@@ -57,12 +58,11 @@ GrowthPromise::Words GrowthGain::FindPromise() const {
     return GrowthPromise::instance().Choose(rated(_before, Leader().powerLevel), rated(_after, _level));
 }
 
-AutoEquipResultCanvas::Gain GrowthGain::Describe(const std::vector<GrowthOffer>& offers) {
-    std::vector<GrowthOffer> own = offers;
-    std::erase_if(own, [](const GrowthOffer& offer) { return offer.kind == GrowthOffer::Tool; });
-    if (own.empty()) return {};
-    const bool isFriend = own[0].kind == GrowthOffer::Friend;
-    return {.title = GrowthOffer::TellTogether(offers),
-            .more = GrowthGain(own).more(),
-            .promise = isFriend ? GrowthPromise::Words{.text = own[0].TellWay()} : GrowthGain(offers).FindPromise()};
+AutoEquipResultCanvas::Gain GrowthGain::Describe(const GrowthOffer& offer) {
+    if (offer.kind == GrowthOffer::Tool) return {};
+    const GrowthGain gain(offer);
+    const bool isFriend = offer.kind == GrowthOffer::Friend;
+    return {.title = offer.TellName(),
+            .more = gain.more(),
+            .promise = isFriend ? GrowthPromise::Words{.text = offer.TellWay()} : gain.FindPromise()};
 }

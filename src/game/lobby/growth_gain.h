@@ -1,27 +1,29 @@
 #pragma once
-#include <vector>
+#include <string>
 
 #include "game/battle/growth_promise.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/lobby/growth_offer.h"
 #include "game/showcase/hero_score.h"
 
-/// What offers that are bought together make of whoever leads, or whom a friend is beside him as he is now.
+/// What an offer makes of whoever leads, or whom a friend is beside him as he is now.
 class GrowthGain {
 public:
-    explicit GrowthGain(const std::vector<GrowthOffer>& offers);
+    explicit GrowthGain(const GrowthOffer& offer);
 
     /// "Attack +27%, HP +21%": the measure of all that stands side by side.
     std::string TellMore() const;
     std::string TellAttack() const;
+    /// Of a hero: how much harder he hits, or how far he has caught up.
+    std::string TellStep() const;
     /// What comes of it on the next walk.
     GrowthPromise::Words FindPromise() const;
     /// What he reads when he has it. Tools tell of themselves, as soon as they are put to use.
-    static AutoEquipResultCanvas::Gain Describe(const std::vector<GrowthOffer>& offers);
+    static AutoEquipResultCanvas::Gain Describe(const GrowthOffer& offer);
 
 private:
     HeroScore more() const { return _after - _before; }
 
     HeroScore _before, _after;
-    int _level = 0;
+    int _levelBefore = 0, _level = 0;
 };

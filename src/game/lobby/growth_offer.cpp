@@ -1,7 +1,9 @@
 #include "game/lobby/growth_offer.h"
 
 #include <algorithm>
+#include <iterator>
 
+#include "data/stage_rows.h"
 #include "engine/core/scene.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
@@ -20,6 +22,7 @@
 #include "game/lobby/recruit_canvas.h"
 #include "game/lobby/research/page_gain.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -44,30 +47,45 @@ GrowthOffer FindLevel(const CharacterData& leader, int gold) {
     return {GrowthOffer::Level, next.price, leader.powerLevel + 1};
 }
 
-/// Who hits clearly harder than the leader would for the same purse, the strongest of them. Else nobody is asked to
-/// leave whom he has chosen.
-GrowthOffer FindFriend(const CharacterData& leader, const GrowthOffer& levelOfLeader) {
-    constexpr int kClearly = 10;  // percent
+/// On a road that nobody has won yet, who does well against the boss at its end.
+std::vector<std::string> SuggestedAhead() {
+    const int chapter = PlayerData::instance().selectedChapter;
+    const TableDataManager& tables = TableDataManager::instance();
+    const ChapterTableData* road =
+        ChapterGoal::IsFirstVictory(chapter) ? tables.FindChapterTableData(chapter) : nullptr;
+    const StageTableData* end = road ? tables.FindStageTableData(chapter, road->maxStage, false) : nullptr;
+    const MapTableData* arena = end ? tables.FindMapTableData(end->firstFixedMap) : nullptr;
+    return arena ? arena->suggestedActorId : std::vector<std::string>();
+}
+
+/// Whoever brings about as much for his gold as the next level of who leads, or is as strong as him where none is paid,
+/// and fights otherwise: those who do well on the road ahead, if there are any.
+std::vector<GrowthOffer> FindFriends(const CharacterData& leader, const GrowthOffer& levelOfLeader) {
+    constexpr int kNoWeaker = -5;  // percent
     const PlayerData& player = PlayerData::instance();
     const StageTableData* road =
         TableDataManager::instance().FindStageTableData(player.selectedChapter, 1, player.currentChaosMode());
-    const auto scoreAt = [](CharacterData hero, int level) {
+    const HeroScore now = HeroScore::Of(leader);
+    const auto gainAt = [&](CharacterData hero, int level) {
         hero.powerLevel = level;
-        return HeroScore::Of(hero);
+        return (HeroScore::Of(hero) - now).HitsHarder();
     };
-    HeroScore best = scoreAt(leader, levelOfLeader.number);
-    int least = kClearly;
-    GrowthOffer found;
+    const int aim = std::max(levelOfLeader.number, leader.powerLevel);
+    const float gainOfLeader = float(gainAt(leader, aim));
+    const auto isWorthIt = [&](int gain, int price) {
+        return levelOfLeader.price > 0 ? 2 * float(gain) * float(levelOfLeader.price) >= gainOfLeader * float(price)
+                                       : gain >= kNoWeaker;
+    };
+    std::vector<GrowthOffer> all, suggested;
+    const std::vector<std::string> ahead = SuggestedAhead();
     for (const CharacterDataPtr& hero : player.listCharacterData) {
         if (hero->actorId == leader.actorId || PenaltyAt(road, hero->actorId)) continue;
-        const LevelsInReach reach = LevelsInReach::UpTo(*hero, std::max(levelOfLeader.number, hero->powerLevel + 1));
-        if (reach.price <= 0) continue;
-        const HeroScore score = scoreAt(*hero, reach.last);
-        if ((score - best).HitsHarder() < least) continue;
-        found = {GrowthOffer::Friend, reach.price, reach.last, hero->actorId};
-        best = score, least = 1;
+        const LevelsInReach reach = LevelsInReach::UpTo(*hero, aim);
+        if (reach.price <= 0 || !isWorthIt(gainAt(*hero, reach.last), reach.price)) continue;
+        all.push_back({GrowthOffer::Friend, reach.price, reach.last, hero->actorId});
+        if (std::ranges::find(ahead, hero->actorId) != ahead.end()) suggested.push_back(all.back());
     }
-    return found;
+    return suggested.empty() ? all : suggested;
 }
 
 GrowthOffer FindPage() {
@@ -78,7 +96,7 @@ GrowthOffer FindPage() {
     return {GrowthOffer::Page, TableDataManager::instance().FindResearchTableData(page)->requiredGold, page};
 }
 
-/// The one that does most for him, if it is more than so many percent.
+/// The one that does most for him, if it is more than so many percent and as much as a part of a level.
 GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most, int otherThan = -1) {
     DailyShopData& shop = DailyShopData::instance();
     GrowthOffer found;
@@ -92,7 +110,7 @@ GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most, 
         if (const int gain = LeaderGainByToolForSale(*tool); gain > most)
             most = gain, found = {GrowthOffer::Tool, offer.pr, shelf, "", currency};
     }
-    return found;
+    return IsWorthATap(most) ? found : GrowthOffer();
 }
 
 /// Pearls that neither his limit break nor the chest needs.
@@ -131,26 +149,21 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     if (!leader) return all;
     const int gold = CurrencyData::instance().gold;
     const GrowthOffer level = FindLevel(*leader, gold);
-    const bool mayChange =
-        level.number > 0 && ContentsManager::IsOpen(ContentsManager::Chapter) && !RecruitCanvas::hasAnswered;
-    const GrowthOffer companion = mayChange ? FindFriend(*leader, level) : GrowthOffer();
     const GrowthOffer tool = FindTool(CurrencyData::Gold, gold, 0);
     const GrowthOffer other = tool.price > 0 ? FindTool(CurrencyData::Gold, gold, 0, tool.number) : GrowthOffer();
     for (const GrowthOffer& offer :
-         {level, companion, FindOther(*leader), tool, other, FindPage(), FindToolForPearls(*leader, tool)})
+         {level, FindOther(*leader), tool, other, FindPage(), FindToolForPearls(*leader, tool)})
         if (offer.number > 0 || (offer.kind == Tool && offer.price > 0)) all.push_back(offer);
+    const bool hasJustSaid = RecruitCanvas::hasAnswered || PlayerData::instance().HasSomebodyJoined();
+    if (ContentsManager::IsOpen(ContentsManager::Chapter) && !hasJustSaid)
+        std::ranges::copy(FindFriends(*leader, level), std::back_inserter(all));
     return all;
-}
-
-GrowthOffer GrowthOffer::LevelFor(int gold) {
-    const CharacterDataPtr leader = Leader();
-    return leader ? FindLevel(*leader, gold) : GrowthOffer();
 }
 
 GrowthOffer GrowthOffer::FindBox() {
     const CharacterDataPtr leader = Leader();
     const int price = CashShopCanvas::CharacterBox().requiredDiamond;
-    if (!leader || SparePearls(*leader) < price) return {};
+    if (!leader || SparePearls(*leader) < price || PlayerData::instance().HasSomebodyJoined()) return {};
     if (!PowerLevelCost::Of(leader->actorId).HasEnoughPp()) return {};  // he reads where practice comes from
     return {Box, price, 0, "", CurrencyData::Diamond};
 }
@@ -172,16 +185,6 @@ std::string GrowthOffer::TellName() const {
         default:
             return GetString(number == GrowthStep::Practice ? "GameUI_PracticeWaits" : "GameUI_MasteryWaits", name);
     }
-}
-
-std::string GrowthOffer::TellTogether(const std::vector<GrowthOffer>& offers, bool isAlmanacSeen) {
-    if (offers.size() == 1) return offers[0].TellName();
-    const auto name = [=](const GrowthOffer& offer) {
-        return offer.kind == Level                   ? GetString("GameUI_Power", offer.number)
-               : offer.kind == Page && isAlmanacSeen ? GetString("GameUI_PageToo", offer.number)
-                                                     : offer.TellName();
-    };
-    return name(offers[0]) + " + " + name(offers[1]);
 }
 
 std::string GrowthOffer::TellWay() const {
@@ -216,6 +219,7 @@ void GrowthOffer::Take(Action then) const {
     if (kind == Friend)
         return BuyLevels(PlayerData::instance().GetCharacterData(actorId), number, [=, &api, *this] {
             GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
+            RecruitCanvas::hasAnswered = true;
             api.RequestSelectMainCharacter(actorId, [then] {
                 then();
                 Scene::Load();
@@ -225,7 +229,10 @@ void GrowthOffer::Take(Action then) const {
         AccountNews::heroesChanged();
         then();
     };
-    if (kind == Level) return BuyLevels(leader, number, tell);
+    if (kind == Level) {
+        RecruitCanvas::hasAnswered = true;  // he goes on with him
+        return BuyLevels(leader, number, tell);
+    }
     const ResearchTableData& page = *TableDataManager::instance().FindResearchTableData(number);
     api.RequestResearchLevelUp(number, page.requiredGold, page.rewardDiamond, tell);
 }

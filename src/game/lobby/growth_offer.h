@@ -28,8 +28,6 @@ struct GrowthOffer {
     bool operator==(const GrowthOffer&) const = default;
     bool IsForGold() const { return currency == CurrencyData::Gold; }
     std::string TellName() const;
-    /// "Level 6 + Almanac page 2"; the name of a single one. Beside its picture a page is short.
-    static std::string TellTogether(const std::vector<GrowthOffer>& offers, bool isAlmanacSeen = false);
     /// How a friend fights who walks instead, or whoever leads.
     std::string TellWay() const;
     /// That is for sale.
@@ -40,8 +38,6 @@ struct GrowthOffer {
     void Take(Action then) const;
 
     static std::vector<GrowthOffer> FindAll();
-    /// The levels of whoever leads that so much gold pays; without a price where that is none.
-    static GrowthOffer LevelFor(int gold);
     /// As soon as nothing sure needs the Pearls for it.
     static GrowthOffer FindBox();
 };

@@ -1,6 +1,6 @@
 #include "game/lobby/growth_offer.h"
 
-#include <map>
+#include <algorithm>
 #include <set>
 #include <utility>
 
@@ -9,7 +9,6 @@
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
-#include "game/account/research_condition.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
@@ -32,30 +31,26 @@ namespace {
 
 const std::string kFirst = "LobbyCanvas/Menu/Offer", kSecond = "LobbyCanvas/Menu/Offer2";
 
-/// On the Landing, one level before the next page of the Almanac. Nobody else has practised.
+/// On the Landing, where a page of the Almanac is open. He has said who walks.
 struct GrowthOffers : testing::Test {
     TestScene scene{"fog"};
     PlayerData& player = PlayerData::instance();
     int& gold = CurrencyData::instance().gold;
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
 
-    std::map<std::string, int> practice;  // that they have in truth
-
     GrowthOffers() {
         EndTitle(scene);
-        for (const CharacterDataPtr& hero : player.listCharacterData)
-            if (hero->actorId != leader.actorId) practice[hero->actorId] = std::exchange(hero->pp, 0);
+        RecruitCanvas::hasAnswered = true;
         player.sharedDailyBoxOpened = true;
         CurrencyData::instance().dia = 0;  // they buy something of their own
         TimeSpaceData::instance().grantNewEquip = false;
         DailyShopData::instance().OnRecvShopData(Json());
-        ShowWithPurse(PriceOfLevel());
-        scene.Click(kFirst);
-        EXPECT_TRUE(scene.RunUntil([] { return CheckResearch(PlayerData::instance().researchLevel + 1, false); }, 2));
-        scene.Run(1);
     }
 
     int PriceOfLevel() const { return PowerLevelCost::Of(leader.actorId).price; }
+    void ReadAllPages() {
+        player.researchLevel = TableDataManager::instance().GetGlobalConstantInt("MaxResearchLevel");
+    }
     int PriceOfPage() const {
         return TableDataManager::instance().FindResearchTableData(player.researchLevel + 1)->requiredGold;
     }
@@ -80,37 +75,25 @@ TEST_F(GrowthOffers, WhoCanPayForOneOfTwoChooses) {
     EXPECT_FALSE(StackCanvas::IsStacked()) << "there is no window to close";
 }
 
-TEST_F(GrowthOffers, WhoCanPayForAllTouchesOnce) {
-    leader.pp = TableDataManager::instance()  // he has practised for one level more
-                    .FindPowerLevelTableData(leader.powerLevel + 1)
-                    ->requiredAccumulatedPowerPoint;
+TEST_F(GrowthOffers, WhatIsLeftBuysTheOtherThing) {
     ShowWithPurse(PriceOfLevel() + PriceOfPage());
     const int level = leader.powerLevel, read = player.researchLevel;
-    ASSERT_FALSE(TestScene::IsShown(kSecond));
+    ASSERT_TRUE(TestScene::IsShown(kSecond));
     scene.Click(kFirst);
-    EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel > read && leader.powerLevel > level; }, 3));
+    ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level; }, 3));
+    scene.Run(4);  // it is celebrated
+    ASSERT_TRUE(TestScene::IsShown(kFirst));
+    EXPECT_FALSE(TestScene::IsShown(kSecond));
+    scene.Click(kFirst);
+    EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel > read; }, 3));
     EXPECT_EQ(gold, 0);
 }
 
-TEST_F(GrowthOffers, WhoeverIsClearlyStrongerForTheSameGoldCanWalkInstead) {
-    CharacterData& other = *player.GetCharacterData(practice.begin()->first);
-    other.pp = practice.begin()->second;
-    const std::string friendId = other.actorId, leaderId = leader.actorId;
-    const int level = other.powerLevel;
-    for (const CharacterDataPtr& hero : player.listCharacterData)  // else the best of them teaches both
-        if (hero->actorId != friendId && hero->actorId != leaderId) hero->powerLevel = 1;
-    ShowWithPurse(PriceOfLevel());
-    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he is far behind";
-    leader.powerLevel = level;
-    ShowWithPurse(PriceOfLevel());
-    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he would be no better than whom the player has chosen";
-    const auto practiceFor = [](int aim) {
-        return TableDataManager::instance().FindPowerLevelTableData(aim)->requiredAccumulatedPowerPoint;
-    };
-    leader.powerLevel = level - 2, leader.pp = practiceFor(level - 1);
-    other.transcendLevel = CharacterData::TranscendLevelMax, other.listStatPoint = {15, 0, 0, 0};
-    const int purse = std::max(PriceOfLevel(), PowerLevelCost::Of(friendId).price);
-    RecruitCanvas::hasAnswered = true;
+TEST_F(GrowthOffers, WhoeverIsAsStrongForTheSameGoldCanWalkInstead) {
+    for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = leader.powerLevel;
+    leader.listStatPoint = {0, 0, 0, 0};
+    ReadAllPages();
+    const int level = leader.powerLevel, purse = PriceOfLevel();
     ShowWithPurse(purse);
     EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he has just said who walks";
     RecruitCanvas::hasAnswered = false;
@@ -118,18 +101,41 @@ TEST_F(GrowthOffers, WhoeverIsClearlyStrongerForTheSameGoldCanWalkInstead) {
     ASSERT_TRUE(TestScene::IsShown(kSecond));
     EXPECT_LT(Hand::PixelOf(*TestScene::Find(kFirst)).x, Hand::PixelOf(*TestScene::Find(kSecond)).x)
         << "whoever leads is read first";
-    EXPECT_EQ(TestScene::TextOf(kSecond + "/Label"),
-              GetString("GameUI_WalkAs", CharacterData::GetLowNameByActorId(friendId)));
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    const std::string leaderId = leader.actorId, name = TestScene::TextOf(kSecond + "/Label");
     scene.Click(kSecond);
-    ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId == friendId; }, 3));
+    ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId != leaderId; }, 3));
     EXPECT_TRUE(scene.RunUntilBuilt());
-    EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorId, friendId);
+    const std::string friendId = BattleInstanceManager::instance().playerActor->actorId;
+    EXPECT_EQ(name, GetString("GameUI_WalkAs", CharacterData::GetLowNameByActorId(friendId)));
     EXPECT_EQ(player.GetCharacterData(friendId)->powerLevel, level + 1);
-    EXPECT_EQ(player.GetCharacterData(leaderId)->powerLevel, level - 2);
+    EXPECT_EQ(player.GetCharacterData(leaderId)->powerLevel, level);
+    gold = purse;
+    scene.Run(1);
+    for (const GrowthOffer& offer : GrowthOffer::FindAll())
+        EXPECT_NE(offer.kind, GrowthOffer::Friend) << "he isn't asked again before his next walk";
+}
+
+TEST_F(GrowthOffers, WhoeverIsFarBehindCatchesUpWhereNoLevelIsPaid) {
+    CharacterData& other = **std::ranges::find_if(
+        player.listCharacterData, [&](const CharacterDataPtr& hero) { return hero->actorId != leader.actorId; });
+    for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = leader.powerLevel;
+    other.powerLevel = 1;
+    leader.listStatPoint = {0, 0, 0, 0};  // else he would be missed
+    RecruitCanvas::hasAnswered = false;
+    gold = PriceOfLevel() - 1;
+    const std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
+    const auto found = std::ranges::find(offers, GrowthOffer::Friend, &GrowthOffer::kind);
+    ASSERT_NE(found, offers.end());
+    EXPECT_EQ(found->actorId, other.actorId);
+    EXPECT_EQ(found->number, leader.powerLevel);
+    player.companyOnLeaving = player.listCharacterData.size() - 1;
+    EXPECT_EQ(std::ranges::count(GrowthOffer::FindAll(), GrowthOffer::Friend, &GrowthOffer::kind), 0)
+        << "who has just joined is news enough";
 }
 
 TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
+    ReadAllPages();
     ShowWithPurse(PriceOfLevel());
     ASSERT_FALSE(TestScene::IsShown(kSecond));
     Text& use = *TestScene::Find(kFirst + "/Use")->Get<Text>();
@@ -152,24 +158,32 @@ TEST(PurseChoice, OffersAnotherPairOnTheNextReturn) {
     PurseChoice choice;
     std::set<std::pair<G::eKind, G::eKind>> pairs;
     for (int walk = 0; walk < 3; ++walk) {
-        choice.OnReturn();
-        const std::vector<PurseChoice::Card> cards = choice.Choose({level, tool, page, mastery}, 120);
+        choice.OnLeaving();
+        const std::vector<G> cards = choice.Choose({level, tool, page, mastery}, 120);
         ASSERT_EQ(cards.size(), 2u);
         EXPECT_EQ(cards, choice.Choose({level, tool, page, mastery}, 120)) << "they stay as long as he looks at them";
-        EXPECT_GT(cards[0].back().price + cards[1].back().price, 120) << "he cannot have both";
-        pairs.emplace(cards[0].back().kind, cards[1].back().kind);
+        EXPECT_GT(cards[0].price + cards[1].price, 120) << "he cannot have both";
+        pairs.emplace(cards[0].kind, cards[1].kind);
     }
     EXPECT_EQ(pairs.size(), 3u);
 }
 
-TEST(PurseChoice, OneTouchTakesOneThingOrLevelsWithAPage) {
+TEST(PurseChoice, WhatHeCannotHaveAsWellStandsBesideHisNextStep) {
     TestScene scene("fog");
     using G = GrowthOffer;
+    using Cards = std::vector<G>;
     const G level{G::Level, 100, 2}, page{G::Page, 60, 1}, tool{G::Tool, 50, 0};
-    using Cards = std::vector<PurseChoice::Card>;
-    EXPECT_EQ(PurseChoice().Choose({level, tool}, 150), (Cards{{level}, {tool}}));
-    EXPECT_EQ(PurseChoice().Choose({level, tool, page}, 210), (Cards{{level, page}, {tool}}));
-    EXPECT_EQ(PurseChoice().Choose({tool, page}, 110), (Cards{{tool}, {page}}));
+    const G osk{G::Friend, 110, 2, "Osk"}, juno{G::Friend, 110, 2, "Juno"};
+    const G box{G::Box, 120, 0, "", CurrencyData::Diamond};
+    EXPECT_EQ(PurseChoice().Choose({level, tool, page}, 155), (Cards{level, page}));
+    EXPECT_EQ(PurseChoice().Choose({tool, page}, 110), (Cards{tool, page}));
+    EXPECT_EQ(PurseChoice().Choose({osk, juno}, 110), (Cards{osk, juno}));
+    PurseChoice choice;
+    EXPECT_EQ(choice.Choose({level, osk, juno, box}, 110), (Cards{level, osk}));
+    choice.OnLeaving();
+    EXPECT_EQ(choice.Choose({level, osk, juno, box}, 110), (Cards{level, box}));
+    choice.OnLeaving();
+    EXPECT_EQ(choice.Choose({level, osk, juno, box}, 110), (Cards{level, juno}));
 }
 
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {

@@ -1,7 +1,6 @@
 #include "game/lobby/level_sign.h"
 
 #include <algorithm>
-#include <numeric>
 #include <utility>
 
 #include "data/equip_rows.h"
@@ -55,11 +54,6 @@ ChoiceCard::Choice CardOf(const EquipData& tool, bool tellsGain) {
             more + (more.empty() || way.empty() ? "" : "\n") + way};
 }
 
-int PriceOf(const std::vector<GrowthOffer>& offers) {
-    return std::accumulate(offers.begin(), offers.end(), 0,
-                           [](int sum, const GrowthOffer& offer) { return sum + offer.price; });
-}
-
 }  // namespace
 
 void LevelSign::Describe(Fields& fields) {
@@ -96,49 +90,39 @@ void LevelSign::OnClickOffer(int index) {
     if (HoldsPlayer::IsAny() || Time::now() - _takenAt < kDoubleTouch) return;
     _takenAt = Time::now();
     if (std::size_t(index) < _tools.size()) return ToolChoice::Take(_tools[std::size_t(index)]);
-    if (std::size_t(index) >= _touches.size()) return;
-    const std::vector<GrowthOffer> offers = _touches[std::size_t(index)];
-    if (offers[0].IsForGold()) return Take(offers);
-    if (offers[0].kind == GrowthOffer::Box) {
+    if (std::size_t(index) >= _cards.size()) return;
+    const GrowthOffer offer = _cards[std::size_t(index)];
+    if (offer.IsForGold()) return Take(offer);
+    if (offer.kind == GrowthOffer::Box) {
         hasSeenBox = true;
         return CashShopCanvas::ShowForCharacterBox();
     }
-    AskToSpendFor(offers[0].ToolRow()->nameId, GetString("GameUI_BuyWithPearls", GrowthGain(offers).TellMore()),
-                  "ShopUI_Buy", offers[0].currency, offers[0].price, Bind([=, this] { Take(offers); }));
+    AskToSpendFor(offer.ToolRow()->nameId, GetString("GameUI_BuyWithPearls", GrowthGain(offer).TellMore()),
+                  "ShopUI_Buy", offer.currency, offer.price, Bind([=, this] { Take(offer); }));
 }
 
-void LevelSign::Take(const std::vector<GrowthOffer>& offers) {
-    if (offers[0].kind == GrowthOffer::Other) {
-        if (offers[0].number == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
-        if (offers[0].number == GrowthStep::Practice) return PracticeOffer::show(_leader);
+void LevelSign::Take(const GrowthOffer& offer) {
+    if (offer.kind == GrowthOffer::Other) {
+        if (offer.number == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
+        if (offer.number == GrowthStep::Practice) return PracticeOffer::show(_leader);
         return CharacterListCanvas::ShowLeaderForMastery();
     }
     GrowthSinceWalk::instance().Remember(*PlayerData::instance().GetCharacterData(_leader));
-    const AutoEquipResultCanvas::Gain gain = GrowthGain::Describe(offers);
-    if (offers[0].kind == GrowthOffer::Friend)  // he comes with a scene of his own
-        return TakeAll(offers, [gain, level = offers[0].number] {
+    const AutoEquipResultCanvas::Gain gain = GrowthGain::Describe(offer);
+    if (offer.kind == GrowthOffer::Friend)  // he comes with a scene of his own
+        return offer.Take([gain, level = offer.number] {
             NextScene::instance().firstStep = [=] {
                 LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().Celebrate(level - 1);
-                AutoEquipResultCanvas::Tell(gain);
+                if (gain.percent() > 0) AutoEquipResultCanvas::Tell(gain);
             };
         });
     const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
-    // A tool tells of itself once it is put to use, and adds to what stands there.
-    std::vector<GrowthOffer> inTurn = offers;
-    std::ranges::stable_partition(inTurn, [](const GrowthOffer& offer) { return offer.kind != GrowthOffer::Tool; });
-    TakeAll(inTurn, Bind([=, this] {
-                CloseSpendQuestion();
-                Celebrate(levelBefore);
-                if (gain.percent() > 0) AutoEquipResultCanvas::Tell(gain);
-            }));
-}
-
-void LevelSign::TakeAll(std::vector<GrowthOffer> offers, Action then) {
-    if (offers.empty()) return then ? then() : void();
-    const GrowthOffer next = offers.front();
-    offers.erase(offers.begin());
-    _hasNewTool |= next.kind == GrowthOffer::Tool;
-    next.Take(Bind([=, this] { TakeAll(offers, then); }));
+    _hasNewTool |= offer.kind == GrowthOffer::Tool;
+    offer.Take(Bind([=, this] {
+        CloseSpendQuestion();
+        Celebrate(levelBefore);
+        if (gain.percent() > 0) AutoEquipResultCanvas::Tell(gain);  // a tool tells of itself once it is put to use
+    }));
 }
 
 /// Where he stands.
@@ -158,16 +142,11 @@ void LevelSign::Celebrate(int levelBefore) const {
     Tween::JumpLocal(model, model->transform.localPosition(), kHeight, kSeconds);
 }
 
-void LevelSign::OnStart() {
-    hasSeenBox = false;
-    PurseChoice::instance().OnReturn();
-}
-
 void LevelSign::OnUpdate() {
     Refresh();
     RefreshOffers();
     plate->SetActive(_calls && !waits);
-    const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _touches.size() : _tools.size();
+    const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _cards.size() : _tools.size();
     for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
     question->object().SetActive(cards > 1);
     goal->object().SetActive(_hasGoal && _tools.empty() && _offers.empty() && !waits);
@@ -191,16 +170,15 @@ void LevelSign::RefreshOffers() {
     _areCardsOld = false;
     _offers = std::move(offers);
     _hasOfferForGold = std::ranges::any_of(_offers, &GrowthOffer::IsForGold);
-    _touches = PurseChoice::instance().Choose(_offers, _gold);
+    _cards = PurseChoice::instance().Choose(_offers, _gold);
     ShowCards();
 }
 
 void LevelSign::ShowCards() {
     const bool isGainChosen = !_tools.empty() && ToolChoice::GainOf(*_tools[0]) != ToolChoice::GainOf(*_tools[1]);
     for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i], isGainChosen), false);
-    const bool isGoldAlone =
-        std::ranges::all_of(_touches, [](const auto& offers) { return offers.front().IsForGold(); });
-    for (std::size_t i = 0; _tools.empty() && i < _touches.size(); ++i) ShowTouch(i);
+    const bool isGoldAlone = std::ranges::all_of(_cards, &GrowthOffer::IsForGold);
+    for (std::size_t i = 0; _tools.empty() && i < _cards.size(); ++i) ShowOffer(i);
     SetLocalizedText(questionText, GetString(!_tools.empty() ? "GameUI_ToolChoice"
                                              : isGoldAlone   ? "GameUI_GoldChoice"
                                                              : "GameUI_BuyChoice"));
@@ -210,32 +188,27 @@ void LevelSign::ShowCards() {
 }
 
 /// Side by side all speak of the same: how much harder whoever walks hits, and where two heroes stand, how they fight.
-void LevelSign::ShowTouch(std::size_t index) {
-    const std::vector<GrowthOffer>& offers = _touches[index];
-    const GrowthOffer& first = offers[0];
-    const bool isAlone = _touches.size() == 1;
-    const bool isForWay =
-        std::ranges::any_of(_touches, [](const auto& touch) { return touch.front().kind == GrowthOffer::Friend; });
+void LevelSign::ShowOffer(std::size_t index) {
+    const GrowthOffer& offer = _cards[index];
+    const bool isAlone = _cards.size() == 1;
+    const bool isForWay = std::ranges::find(_cards, GrowthOffer::Friend, &GrowthOffer::kind) != _cards.end();
     std::string use;
-    const bool isForMastery = first.kind == GrowthOffer::Other && first.number != GrowthStep::Practice;
-    if (first.kind == GrowthOffer::Box) {
+    const bool isForMastery = offer.kind == GrowthOffer::Other && offer.number != GrowthStep::Practice;
+    if (offer.kind == GrowthOffer::Box) {
         use = CashShopCanvas::TellOddsOfCharacterBox();
     } else if (isForMastery) {
         use = CharacterInfoTranscendCanvas::TellNext(*PlayerData::instance().GetCharacterData(_leader));
     } else {
-        const GrowthGain gain(offers);
-        const bool isHero = first.kind == GrowthOffer::Level || first.kind == GrowthOffer::Friend;
+        const GrowthGain gain(offer);
+        const bool isHero = offer.kind == GrowthOffer::Level || offer.kind == GrowthOffer::Friend;
         const std::string promise = isAlone ? gain.FindPromise().text : "";
-        const std::string level =
-            first.kind == GrowthOffer::Friend ? GetString("GameUI_Power", first.number) + ": " : "";
-        use = isForWay && isHero ? level + gain.TellAttack() + '\n' + first.TellWay()
+        use = isForWay && isHero ? gain.TellStep() + '\n' + offer.TellWay()
                                  : gain.TellMore() + (promise.empty() ? "" : '\n' + promise);
     }
-    const std::string name = first.kind == GrowthOffer::Friend
-                                 ? GetString("GameUI_WalkAs", CharacterData::GetLowNameByActorId(first.actorId))
-                                 : GrowthOffer::TellTogether(offers, !isAlone);
-    offerButtons[index]->Show(
-        {(isAlone ? first : offers.back()).FindPicture(), name, use, PriceOf(offers), first.currency}, isAlone);
+    const std::string name = offer.kind == GrowthOffer::Friend
+                                 ? GetString("GameUI_WalkAs", CharacterData::GetLowNameByActorId(offer.actorId))
+                                 : offer.TellName();
+    offerButtons[index]->Show({offer.FindPicture(), name, use, offer.price, offer.currency}, isAlone);
 }
 
 void LevelSign::Refresh() {

@@ -15,8 +15,7 @@ class Rect;
 class Text;
 
 /// What stands beside the button of the menu: all that makes whoever walks next stronger at once, or how far it is
-/// until then. Whoever can pay for one thing but not for the others chooses there; what he can pay together is one
-/// touch.
+/// until then. Two things stand side by side, and what is left of the purse buys more afterwards.
 class LevelSign final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -43,16 +42,14 @@ public:
     /// Something can be done at once. Who keeps his Pearls isn't called to a tool that stands there all day.
     bool calls() const { return _calls || !_tools.empty() || _hasOfferForGold; }
 
-    void OnStart() override;
     void OnUpdate() override;
 
 private:
     void Refresh();
     void RefreshOffers();
     void ShowCards();
-    void ShowTouch(std::size_t index);
-    void Take(const std::vector<GrowthOffer>& offers);
-    void TakeAll(std::vector<GrowthOffer> offers, Action then);
+    void ShowOffer(std::size_t index);
+    void Take(const GrowthOffer& offer);
     bool HasNewTools();
 
     std::string _leader;  // whose name stands there
@@ -61,8 +58,8 @@ private:
     std::vector<EquipDataPtr> _newTools;
     std::vector<EquipDataPtr> _tools;  // of which he carries one; before all offers
     std::vector<GrowthOffer> _offers;
-    std::vector<std::vector<GrowthOffer>> _touches;  // what each button takes
-    bool _hasNewTool = false;                        // one after each walk: the shop has more for who looks there
+    std::vector<GrowthOffer> _cards;
+    bool _hasNewTool = false;   // one after each walk: the shop has more for who looks there
     bool _areCardsOld = false;  // an offer may be gone from its shelf, so that they are drawn with the new ones alone
     bool _calls = false;
     bool _hasGoal = false;

@@ -48,7 +48,8 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
 
 bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
     if (button == Character) return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
-    return button == Mail && (CashShopCanvas::HasBeginnerHadHisGift() || !MailData::instance().IsWorthAVisit());
+    return button == Mail && (PlayerData::instance().HasSomebodyJoined() || CashShopCanvas::HasBeginnerHadHisGift() ||
+                              !MailData::instance().IsWorthAVisit());
 }
 
 bool DotMainMenuCanvas::IsAlarmResearch() {

@@ -8,6 +8,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/image.h"
+#include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -25,6 +26,7 @@
 #include "game/hero/practice_offer.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/lobby/recruit_canvas.h"
 #include "game/run/long_play_testing.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -175,6 +177,7 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     leader.pp = 0;
     CurrencyData::instance().dia = 0;
     CurrencyData::instance().gold = 299;
+    RecruitCanvas::hasAnswered = true;
     const auto priceOfMeeting = std::exchange(GrowthStep::priceOfMeeting, [](const std::string&) { return 300; });
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
@@ -282,6 +285,8 @@ TEST(LobbyMenu, TheMenuCallsNoLongerForAGiftThatWasTaken) {
 TEST(LobbyMenu, APageThatCanBeReadIsMarkedWhateverElseCalls) {
     TestScene scene("veteran");
     CurrencyData::instance().gold = 100'000'000;
+    PlayerData::instance().researchLevel = 0;
+    AccountNews::heroesChanged();
     OpenMenu(scene);
     const auto calls = [](const char* button) {
         return TestScene::Find(kRing + button + "/Button/Alarm")->children().front()->Need<Image>().color.a > 0;

@@ -3,6 +3,7 @@
 #include "engine/ui/widgets/button.h"
 #include "game/account/account_news.h"
 #include "game/account/event_manager.h"
+#include "game/account/player_data.h"
 #include "game/account/waiting_network_canvas.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/scene_news.h"
@@ -12,8 +13,10 @@
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/events/event_board.h"
+#include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/mail_canvas.h"
+#include "game/lobby/purse_choice.h"
 #include "game/lobby/quest_canvases.h"
 #include "game/lobby/recruit_canvas.h"
 #include "game/lobby/start/download_manager.h"
@@ -34,6 +37,7 @@ bool IsWaiting() {
 
 void HearNewsInLobby() {
     AccountNews::login.Add([](const Json& payload, bool) {
+        RecruitCanvas::hasAnswered = LevelSign::hasSeenBox = false;
         CumulativeEventData::instance().OnRecvCumulativeEventData(payload["TitleData"], payload["UserReadOnlyData"]);
     });
     AccountNews::versionAccepted.Add(
@@ -84,7 +88,10 @@ void HearNewsInLobby() {
         if (TreasureChest::Exists()) TreasureChest::instance().SetIndicatorVisible(!shown);
     });
     SceneNews::lobbyLeft.Add([] {
-        RecruitCanvas::hasAnswered = false;
+        PlayerData& player = PlayerData::instance();
+        player.companyOnLeaving = player.listCharacterData.size();
+        RecruitCanvas::hasAnswered = LevelSign::hasSeenBox = false;
+        PurseChoice::instance().OnLeaving();
         if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
         MainSceneBuilder::instance().OnExitLobby();
     });

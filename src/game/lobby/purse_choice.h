@@ -1,5 +1,7 @@
 #pragma once
 #include <map>
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/instances.h"
@@ -10,22 +12,19 @@
 /// come first.
 class PurseChoice final : public ProcessInstance<PurseChoice> {
 public:
-    /// One touch takes it: a single thing, or levels together with a page of the Almanac.
-    using Card = std::vector<GrowthOffer>;
-
-    std::vector<Card> Choose(const std::vector<GrowthOffer>& offers, int gold);
-    /// The next cards are those of another return.
-    void OnReturn() { ++_return; }
+    /// Two at most.
+    std::vector<GrowthOffer> Choose(const std::vector<GrowthOffer>& offers, int gold);
+    /// He sets out: the next ones are those of another return.
+    void OnLeaving() { ++_return; }
 
 private:
     struct Seen {
         int last = 0, before = 0;
     };
+    using Key = std::pair<GrowthOffer::eKind, std::string>;  // a friend has one of his own, too
     /// Before this return; 0 for never.
-    int LastSeen(GrowthOffer::eKind kind) const;
-    /// What comes first is on the first card.
-    static std::vector<Card> ChooseForGold(std::vector<GrowthOffer> offers, int gold);
+    int LastSeen(const Key& key) const;
 
     int _return = 1;
-    std::map<GrowthOffer::eKind, Seen> _seen;
+    std::map<Key, Seen> _seen;
 };

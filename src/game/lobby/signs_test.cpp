@@ -34,6 +34,7 @@
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/lobby/recruit_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/energy_gauge_canvas.h"
@@ -291,6 +292,7 @@ TEST(LobbySigns, WhoLacksPracticeHearsThatChestsBringIt) {
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     leader.pp -= PowerLevelCost::Of(leader.actorId).havePp;
     player.researchLevel = 20;  // there is nothing to read
+    RecruitCanvas::hasAnswered = true;
     CurrencyData::instance().gold = 100000;
     CurrencyData::instance().dia = 400;
     scene.Run(1);

@@ -11,6 +11,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -203,6 +204,8 @@ TEST(Unlocks, NothingIsNewOnTheFirstEveningAndOneThingOnEachOther) {
     }
     player.sealCount = 6;
     player.secondDailyBoxFillCount = 2;
+    player.listCharacterData.front()->powerLevel =
+        TableDataManager::instance().FindResearchTableData(1)->requiredCharacterLevel;
     for (int evening = 2; evening <= 6; ++evening) {
         scene.now += kDay;
         for (int walk = 0; walk < 3; ++walk) {

@@ -11,6 +11,7 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
+#include "game/account/research_condition.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/drops/drop_manager.h"
@@ -49,19 +50,6 @@ int KeptFrom(int price, int share = 3) {
     return share * price <= SavedForLeader() ? 0 : SavedForLeader();
 }
 
-int LevelsOfAll() {
-    int levels = 0;
-    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) levels += hero->powerLevel;
-    return levels;
-}
-
-/// The Almanac counts those of all heroes together.
-bool NeedsLevelsForPage() {
-    const int page = PlayerData::instance().researchLevel + 1;
-    const ResearchTableData* next = TableDataManager::instance().FindResearchTableData(page);
-    return next && LevelsOfAll() < next->requiredAccumulatedPowerLevel;
-}
-
 }  // namespace
 
 int Upkeep::Do() {
@@ -76,8 +64,6 @@ int Upkeep::Do() {
     levels += BuyLevels(PlayerData::instance().mainCharacterId);
     BuyMastery();
     GrowBeyondLevels();
-    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
-        if (NeedsLevelsForPage()) levels += BuyLevels(other->actorId);
     ReadAlmanac();
     WearTools();
     SharpenTools();
@@ -207,13 +193,10 @@ int Upkeep::TakeOffers() {
             return offer.kind == GrowthOffer::Other || (hasNewTool && offer.kind == GrowthOffer::Tool) ||
                    (offer.kind == GrowthOffer::Friend && (taste != GrowthOffer::Friend || !mayChangeLeader));
         });
-        const std::vector<PurseChoice::Card> cards =
-            PurseChoice::instance().Choose(offers, CurrencyData::instance().gold);
+        const std::vector<GrowthOffer> cards = PurseChoice::instance().Choose(offers, CurrencyData::instance().gold);
         if (cards.empty()) break;
-        const auto liked = std::ranges::find_if(cards, [this](const auto& card) {
-            return std::ranges::find(card, taste, &GrowthOffer::kind) != card.end();
-        });
-        const GrowthOffer next = (liked == cards.end() ? cards.front() : *liked).back();
+        const auto liked = std::ranges::find(cards, taste, &GrowthOffer::kind);
+        const GrowthOffer next = liked == cards.end() ? cards.front() : *liked;
         hasNewTool |= next.kind == GrowthOffer::Tool;
         if (!Send([&](auto booked) { next.Take(booked); })) break;
         if (next.kind == GrowthOffer::Friend) return _scene.RunUntilBuilt(), 0;
@@ -235,12 +218,11 @@ int Upkeep::BuyLevels(const std::string& actorId) {
 
 /// Before a level that costs more: a page gives as much.
 void Upkeep::ReadAlmanac() {
-    if (!ContentsManager::IsOpen(ContentsManager::Research)) return;
-    const PlayerData& player = PlayerData::instance();
-    const int levels = LevelsOfAll();
+    if (!ContentsManager::IsKnown(ContentsManager::Research)) return;
     for (;;) {
-        const ResearchTableData* next = TableDataManager::instance().FindResearchTableData(player.researchLevel + 1);
-        if (!next || levels < next->requiredAccumulatedPowerLevel ||
+        const int page = PlayerData::instance().researchLevel + 1;
+        const ResearchTableData* next = TableDataManager::instance().FindResearchTableData(page);
+        if (!CheckResearch(page, false) ||
             CurrencyData::instance().gold < next->requiredGold + KeptFrom(next->requiredGold, 1) ||
             !Send([&](auto booked) {
                 Api().RequestResearchLevelUp(next->level, next->requiredGold, next->rewardDiamond, booked);

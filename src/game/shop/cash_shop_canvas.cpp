@@ -108,9 +108,10 @@ bool CashShopCanvas::IsBoxForBeginner() {
         return false;  // the chest, which calls for it, has errands
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const bool canGrow = leader && leader->pp > 0;  // else a box is what helps him
-    const bool hasCompany = canGrow && TableDataManager::instance().FindActorJoiningAt(player.highestPlayChapter);
     const bool hasWalked = player.highestClearStage > 0 || LostTries::Count() > 0;
-    return (hasWalked || !hasCompany) && IsCharacterBoxDue();
+    const bool hasCompany = player.HasSomebodyJoined() ||
+                            (!hasWalked && TableDataManager::instance().FindActorJoiningAt(player.highestPlayChapter));
+    return !(canGrow && hasCompany) && IsCharacterBoxDue();
 }
 
 bool CashShopCanvas::IsEmptyForHim() {

@@ -149,7 +149,7 @@ TEST(Gifts, TheChestHasAnotherWeekOfThem) {
 }
 
 TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
-    TestScene scene("veteran");
+    TestScene scene("fog");
     Open(scene, "ResearchCanvas");
     const int level = PlayerData::instance().researchLevel, gold = CurrencyData::instance().gold;
     scene.Click("ResearchCanvas/Panel/Pay");
@@ -162,11 +162,11 @@ TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
 TEST(Almanac, APageBringsWhatItPromisesToWhomItNamesAndThenSaysHowMuch) {
     struct Case {
         const char* account;
-        int levels;  // that he has gained while he saved for it
+        int levels;  // that he has gained since
         bool isInTime = true, isForLeader = true;
     };
-    for (const Case& one : {Case{"fog", 0}, Case{"fog", 1}, Case{"veteran", 0}, Case{"veteran", 1},
-                            Case{"thinfog", 0, false}, Case{"veteran", 30, false, false}}) {
+    for (const Case& one : {Case{"fog", -2}, Case{"fog", -1}, Case{"thinfog", -3}, Case{"thinfog", -2},
+                            Case{"thinfog", 0, false}, Case{"fog", 30, false, false}}) {
         SCOPED_TRACE(one.account + std::to_string(one.levels));
         TestScene scene(one.account);
         PlayerData& player = PlayerData::instance();

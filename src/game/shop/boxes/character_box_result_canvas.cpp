@@ -4,6 +4,7 @@
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
+#include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/scene_news.h"
@@ -92,7 +93,8 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
     goldValueText->text = FormatText("+{0:N0}", {gold});
     diaGroupRectTransform->SetActive(dia > 0);
     diaValueText->text = FormatText("+{0:N0}", {dia});
-    balancePpRootObject->SetActive(reward.lobbyBalancePpAmount > 0);
+    balancePpRootObject->SetActive(reward.lobbyBalancePpAmount > 0 &&
+                                   ContentsManager::IsKnown(ContentsManager::Balance));
     balancePpValueText->text = FormatText("+{0:N0}", {reward.lobbyBalancePpAmount});
 
     const bool anyCharacter = !reward.listGrantCharacterRequest.empty() || !reward.listCharacterTrpRequest.empty();
