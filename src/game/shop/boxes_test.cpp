@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "data/drops.h"
+#include "data/json.h"
 #include "engine/core/random.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
@@ -26,6 +27,8 @@ const LobbyDropInfo& Roll(int seed, const char* dropId) {
 
 TEST(Boxes, TheBackEndBooksWhateverToolsTheyHold) {
     TestScene scene("veteran");
+    scene.backend->ChangeAccount(Json::Object({{"balances", Json::Object({{"DI", 5000}})}}));
+    scene.KillAndStartAgain();
     const int itemsBefore = TimeSpaceData::instance().inventoryItemCount();
     int items = 0;
     for (int seed = 1; seed <= 12; ++seed) {
@@ -33,7 +36,7 @@ TEST(Boxes, TheBackEndBooksWhateverToolsTheyHold) {
         const auto& listEquipId = Roll(seed, many ? DropIds::kEquipBox8 : DropIds::kEquipBox1).listEquipIdRequest;
         items += int(listEquipId.size());
         bool booked = false;
-        PlayFabApiManager::instance().RequestEquipBox(listEquipId, many ? 280 : 40, 0, 0, "",
+        PlayFabApiManager::instance().RequestEquipBox(listEquipId, many ? 420 : 60, 0, 0, "",
                                                       [&](bool, const std::string&) { booked = true; });
         ASSERT_TRUE(scene.RunUntil([&] { return booked; }, 3)) << "seed " << seed;
     }

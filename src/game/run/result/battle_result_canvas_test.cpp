@@ -314,6 +314,23 @@ TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {
 }
 
 // A boss looks unhurt as long as his shield holds.
+TEST(BattleResult, OnlyWhoHasFoundSomethingReadsThatHeKeepsIt) {
+    for (const int gold : {0, 100}) {
+        SCOPED_TRACE(gold);
+        TestScene scene("loft");
+        RoadPlayer player(scene);
+        StageManager& stage = StageManager::instance();
+        ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+        PlayerData::instance().highestClearStage = 8;
+        stage.playStage = 5;
+        DropManager::instance().AddDropGold(float(gold) - DropManager::instance().GetStackedFloatDropGold());
+        BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+        ReadToTheEnd(scene);
+        EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Lost"),
+                  GetString(gold > 0 ? "GameUI_ResultKept" : "GameUI_ResultFallen"));
+    }
+}
+
 TEST(BattleResult, WhoFelledSomebodyOnHisWalkIsNoLongerTaughtToStrike) {
     TestScene scene("loft");
     RoadPlayer player(scene);
