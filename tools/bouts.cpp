@@ -11,9 +11,11 @@
 //
 // Who is "short" lacks a level: no lamp should take him longer than half a minute.
 //
-// Who is "careless" only strikes, who is "still" doesn't even walk off: no boss should fall to them unharmed.
+// Who is "careless" only strikes, who is "still" doesn't even walk off: no boss should fall to them unharmed. Who is
+// "rooted" doesn't even follow him. Those two stand where they come in, in two corners, and at the feet of the boss:
+// "easy" says how often a third of their HP was left, "calm" how long nothing reached them, "strikes" which attacks do.
 //
-//     build/release/bouts [skilled|typical|beginner|careless|still [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
+//     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -27,6 +29,8 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
+#include "game/battle/field/ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
@@ -39,15 +43,19 @@ constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005", "Actor
                                    "Actor1108", "Actor1039", "Actor0211", "Actor0221", "Actor1012", "Actor0114",
                                    "Actor2116", "Actor2121", "Actor1017", "Actor0031", "Actor1141"};
 constexpr const char* kCrowd = "small ones";
-constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
-constexpr float kClose = 1.5f;   // metres
-constexpr float kAtOnce = 4;     // seconds
+constexpr float kNearlyFallen = 0.46f;  // HP: no blow takes more, and he is healed there and plays on
+constexpr float kEasily = 1.f / 3;      // HP left, for whoever stands still
+constexpr float kClose = 1.5f;          // metres
+constexpr float kAtOnce = 4;            // seconds
 constexpr float kLevelShort = 0.7f;
+constexpr float kLongest = 100;  // seconds
+constexpr const char* kSpots[] = {"", "left", "right", "feet"};
 
 struct Place {
     int chapter, stage;
     std::string map;
     float attack = 1;  // times that of who comes there
+    std::string spot;  // where he stands, if he does
 
     bool fog() const {
         const MapTableData* row = TableDataManager::instance().FindMapTableData(map);
@@ -64,7 +72,7 @@ struct Bout {
     float waits = 0;    // seconds in which he only stood or walked
     float crowded = 0;  // seconds in which three or more small ones stood around the hero
     struct Deed {
-        float times = 0, cost = 0;
+        float times = 0, cost = 0, struck = 0;  // so often did it strike at all
     };
     std::map<std::string, Deed> deeds;  // of the boss
 };
@@ -77,6 +85,17 @@ std::vector<MonsterActor*> Foes(bool onlyBosses) {
     return foes;
 }
 
+/// The corners are that on the left where he comes in, and that on the right behind the boss.
+Vec3 FindSpot(const std::string& spot, const PlayerActor& hero, const MonsterActor& boss) {
+    constexpr float kFar = 50;
+    const Vec3 place = hero.transform().position(), there = Flat(boss.transform().position());
+    const Ground& ground = *BattleInstanceManager::instance().currentGround;
+    if (spot == "left") return ground.SamplePositionInQuadBound({-kFar, place.y, -kFar});
+    if (spot == "right") return ground.SamplePositionInQuadBound({kFar, place.y, kFar});
+    if (spot == "feet") return there + Normalize(Flat(place) - there) * ColliderUtil::GetRadius(boss.GetCollider());
+    return place;
+}
+
 Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
     if (place.map.empty())
         VisitStage(scene, place.stage);
@@ -87,10 +106,17 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
     const bool boss = !Foes(true).empty();
     bout.foe = boss ? Foes(true).front()->actorId : kCrowd;
     const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    if (!place.spot.empty()) {
+        constexpr float kNear = 0.2f, kLongestWay = 6;  // seconds
+        const Vec3 spot = FindSpot(place.spot, *hero, *Foes(false).front());
+        const auto way = [&] { return Flat(spot - hero->transform().position()); };
+        scene.RunUntil([&] { return player.Walk(Normalize(way())), Length(way()) < kNear; }, kLongestWay);
+    }
     hero->actorStatus->SetHpRatio(1);
     float hp = 1;
     std::string doing;
     const AnimatorState* before = nullptr;
+    bool hasStruck = false;
     player.PlayUntil(
         [&] {
             if (!hero) return true;  // the last blow ended the run
@@ -99,7 +125,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
             if (boss && !foes.empty()) {
                 const AnimatorState* now = DeedOf(*foes.front());
                 if (!now) bout.waits += Time::delta();
-                if (now && now != before) ++bout.deeds[doing = now->name].times;
+                if (now && now != before) ++bout.deeds[doing = now->name].times, hasStruck = false;
                 before = now;
             }
             const auto close = std::ranges::count_if(foes, [&](const MonsterActor* foe) {
@@ -110,19 +136,28 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
             if (left < hp - 0.0001f) {
                 ++bout.hits;
                 bout.safe = std::min(bout.safe, bout.seconds);
-                bout.lost += kPatience * (hp - left);
-                if (boss) bout.deeds[doing].cost += kPatience * (hp - left);
-                bout.hardest = std::max(bout.hardest, kPatience * (hp - left));
+                bout.lost += hp - left;
+                if (boss) bout.deeds[doing].cost += hp - left;
+                if (boss && !std::exchange(hasStruck, true)) ++bout.deeds[doing].struck;
+                bout.hardest = std::max(bout.hardest, hp - left);
                 bout.losses.emplace_back(bout.seconds, bout.lost);
             }
             hp = left;
+            if (hp < kNearlyFallen) hero->actorStatus->SetHpRatio(hp = 1);
             if (!boss && !BattleInstanceManager::instance().CheckFinishSequentialMonster()) return false;
             return std::all_of(foes.begin(), foes.end(), [&](const MonsterActor* foe) {
                 return boss && foe->actorStatus->GetHPRatio() < 0.1f;  // the last blow would bring a level
             });
         },
-        150);
+        kLongest);
     return bout;
+}
+
+/// The longest time in which nothing strikes him.
+float LongestCalm(const Bout& bout) {
+    float longest = 0, last = 0;
+    for (const auto& [seconds, lost] : bout.losses) longest = std::max(longest, seconds - std::exchange(last, seconds));
+    return std::max(longest, bout.seconds - last);
 }
 
 /// The most that a hero loses within four seconds.
@@ -137,26 +172,32 @@ float MostAtOnce(const Bout& bout) {
 
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
-    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, safe = 1000, atOnce = 0;
+    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, safe = 1000, atOnce = 0,
+          easy = 0, calm = 0;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
+        calm = std::max(calm, LongestCalm(bout));
+        easy += bout.lost < 1 - kEasily && bout.seconds < kLongest;
         hardest = std::max(hardest, bout.hardest);
         atOnce = std::max(atOnce, MostAtOnce(bout));
         safe = std::min(safe, bout.safe);
         seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded;
-        for (const auto& [name, deed] : bout.deeds) deeds[name].times += deed.times, deeds[name].cost += deed.cost;
+        for (const auto& [name, deed] : bout.deeds)
+            deeds[name].times += deed.times, deeds[name].cost += deed.cost, deeds[name].struck += deed.struck;
     }
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
     std::printf(
-        "%2d/%-2d %-11s %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after "
+        "%2d/%-2d %-11s %-13s %s %-5s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after "
         "%3.1f s  "
-        "beats %3.0f %%  waits %2.0f %%  crowded %2.0f %%  ",
-        place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(),
+        "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  ",
+        place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), place.spot.c_str(),
         bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe,
-        100 * beaten / count, 100 * waits / std::max(seconds, 1.f), 100 * crowded / std::max(seconds, 1.f));
+        100 * beaten / count, 100 * easy / count, calm, 100 * waits / std::max(seconds, 1.f),
+        100 * crowded / std::max(seconds, 1.f));
     for (const auto& [name, deed] : deeds)
-        std::printf("  %s %.1f times %.0f %%", name.c_str(), deed.times / count, 100 * deed.cost / count);
+        std::printf("  %s %.1f times %.0f %%, strikes %.0f %%", name.c_str(), deed.times / count,
+                    100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));
     std::puts("");
     std::fflush(stdout);
 }
@@ -175,33 +216,34 @@ std::vector<Bout> FightOnOneRun(const Place& place, const std::string& heroId, C
     if (!row) row = tables.FindStageTableData(place.chapter, place.stage, true);  // Open Water has no road
     StageTableData asked = *row;
     asked.standardHp *= place.attack;
-    ArmHero(asked, kPatience);
+    ArmHero(asked, 1);
     RoadPlayer player(scene, care);
     std::vector<Bout> bouts;
     for (int i = first; i < end; ++i) {
         Random::global().SetSeed(std::uint64_t(i) + 1);
-        bouts.push_back(Fight(scene, player, place));
+        const Bout bout = Fight(scene, player, place);
+        if (bout.foe.empty() && !bouts.empty()) break;  // the last blow of the one before has ended the run
+        bouts.push_back(bout);
         if (!battle.playerActor || battle.playerActor->actorId != heroId || bouts.back().foe == kCrowd) break;
     }
     return bouts;
 }
 
 std::vector<Bout> FightAll(const Place& place, const std::string& heroId, Care care, int fights) {
-    std::vector<Bout> bouts = FightOnOneRun(place, heroId, care, 0, fights);
-    while (bouts.back().foe == kCrowd && int(bouts.size()) < fights)
-        bouts.push_back(FightOnOneRun(place, heroId, care, int(bouts.size()), fights).front());
+    std::vector<Bout> bouts;
+    while (int(bouts.size()) < fights)
+        for (const Bout& bout : FightOnOneRun(place, heroId, care, int(bouts.size()), fights)) bouts.push_back(bout);
     return bouts;
 }
 
-/// On the roads of the first nine chapters.
+/// On all roads.
 std::vector<Place> PlacesOfBosses() {
     TestScene scene("new");
     const TableDataManager& tables = TableDataManager::instance();
     std::vector<Place> places;
     for (const StageTableData& row : tables.stageTable.dataArray) {
         const MapTableData* map = tables.FindMapTableData(row.firstFixedMap);
-        if (!row.chaos && row.chapter > 0 && row.chapter <= 9 && map && !map->bossName.empty())
-            places.push_back({row.chapter, row.stage, ""});
+        if (!row.chaos && map && !map->bossName.empty()) places.push_back({row.chapter, row.stage, ""});
     }
     return places;
 }
@@ -211,7 +253,9 @@ std::vector<Place> PlacesOfBosses() {
 int main(int count, char** arguments) {
     const auto person = kPeople.find(count > 1 ? arguments[1] : "typical");
     if (person == kPeople.end())
-        return std::puts("bouts [skilled|typical|beginner|careless|still [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]"), 1;
+        return std::puts(
+                   "bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]"),
+               1;
     const int fights = count > 2 ? std::atoi(arguments[2]) : 10;
     std::vector<Place> places;
     std::vector<std::string> heroes;
@@ -227,6 +271,10 @@ int main(int count, char** arguments) {
     if (places.empty()) places = PlacesOfBosses();
     for (Place& place : places) {
         if (isShort) place.attack = kLevelShort;
-        for (const std::string& hero : heroes) Print(FightAll(place, hero, person->second, fights), place, hero);
+        for (const std::string& hero : heroes)
+            for (const char* spot : person->second.stands ? std::span(kSpots) : std::span(kSpots, 1)) {
+                place.spot = spot;
+                Print(FightAll(place, hero, person->second, fights), place, hero);
+            }
     }
 }

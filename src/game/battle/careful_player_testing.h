@@ -18,14 +18,14 @@ struct Care {
     float reactionSeconds = 0.3f;
     float attention = 1;  ///< the share of warnings and shots that are noticed at all
     bool stands = false;  ///< moves only towards whom he can't strike yet
+    bool rooted = false;  ///< not even that, as long as there are foes
 };
 
-/// Those for whom the game is balanced; who only strikes, and keeps off whoever walks into him; and who stands still.
-inline const std::map<std::string, Care> kPeople{{"skilled", {0.28f, 0.97f}},
-                                                 {"typical", {0.38f, 0.9f}},
-                                                 {"beginner", {0.5f, 0.78f}},
-                                                 {"careless", {1, 0}},
-                                                 {"still", {1, 0, true}}};
+/// Those for whom the game is balanced; who only strikes, and keeps off whoever walks into him; who stands still; and
+/// who only taps the ultimate.
+inline const std::map<std::string, Care> kPeople{{"skilled", {0.28f, 0.97f}}, {"typical", {0.38f, 0.9f}},
+                                                 {"beginner", {0.5f, 0.78f}}, {"careless", {1, 0}},
+                                                 {"still", {1, 0, true}},     {"rooted", {1, 0, true, true}}};
 
 /// Plays as somebody does who has understood the game: stands where the hero can strike, and steps out of warnings and
 /// out of the way of shots, a moment after having seen them.

@@ -225,6 +225,10 @@ void RoadPlayer::Play() {
         isAnyHidden |= isHidden;
         if (monster && !isHidden && (!nearest || distance(*monster) < distance(*nearest))) nearest = monster.Get();
     }
+    if (_care.rooted && (nearest || isAnyHidden)) {
+        if (!nearest || !UseUltimate(*nearest)) StandStill();
+        return;
+    }
     if (!nearest && isAnyHidden) return WalkTowards(FindShown<OnOffColliderArea>()->transform().position());
     if (const WaysideLamps* lamp = FindDarkLamp(); lamp && distance(*lamp) > kBesideLamp)
         return WalkTowards(lamp->transform().position());
