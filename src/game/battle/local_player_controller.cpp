@@ -179,7 +179,7 @@ void LocalPlayerController::Strike(const Vec3& target, const Collider* collider)
     if (!_actor->actionController->PlayActionByControl(eControllerType::ScreenController, eInputType::Tab)) return;
     _walkToPostUntil = 0;
     _waitAttackState = true;
-    RotateTowards(target - transform().position());
+    if (const Vec3 way = Flat(target - transform().position()); way != Vec3(0)) transform().SetForward(way);
     _actor->targetingProcessor->SetCustomTargetPosition(CheckAttackRange(target, collider));
     // On the Landing a walk costs Oil: only who means the post sets out.
     const Collider* post = FindPost();
