@@ -143,8 +143,8 @@ A_FEW_STEPS = 3  # metres
 A_SPURT = 3  # seconds
 A_JUMP = 4  # metres, of shots that look for another one
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.25, 0.5, 0.25, 0.15, 0.2, 0.65, 0.5, 0.5, 1.5, 2  # of the attack
-LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 0.8, 0.15, 0.9
+BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.3, 0.5, 0.25, 0.15, 0.2, 0.5, 0.5, 0.5, 1.5, 2  # of the attack
+LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 0.8, 0.15, 1.3
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
 RHYTHM, A_BEAT = 0.3, 2  # seconds
@@ -333,14 +333,14 @@ CHAINED = {
     "PerkBoilsOver": from_struck("BoilingPoint"), "PerkBoil": step_strikes(BOIL),
     "PerkNetStrikes": step_hits(0.8), "PerkNetHolds": holds(1.1, "NetSnare"),
     "PerkCrabShoots": step_strikes(0.27),
-    "PerkWaveStrikes": step_strikes(2.3), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
-    "PerkWhaleFalls": step_strikes(3.6), "PerkBottleStrikes": step_strikes(0.35),
+    "PerkWaveStrikes": step_strikes(3), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
+    "PerkWhaleFalls": step_strikes(4.5), "PerkBottleStrikes": step_strikes(0.35),
     "PerkShipStrikes": step_hits(3),
-    "PerkPipes": step_strikes(0.7),
+    "PerkPipes": step_strikes(0.5),
     "PerkParcelStrikes": step_strikes(PARCEL),
     "PerkWindsDuck": comes("DuckIsWound"), "PerkDuckShoots": step_strikes(DUCK),
     "PerkFishStrikes": step_strikes(FISH),
-    "PerkPoolStrikes": step_strikes(1),
+    "PerkPoolStrikes": step_strikes(1.3),
     "PerkPoolDraws": pushes(fValue1=9, fValue2=5, fValue4=0.3, iValue1=3, iValue2=1, iValue3=1),
     "PerkBangs": comes("ShortFuse"), "PerkFuseStrikes": step_strikes(FUSE),
     "PerkPassesOn": comes("PassItOn"), "PerkPassed": step_strikes(PASSED),

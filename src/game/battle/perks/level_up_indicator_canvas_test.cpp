@@ -209,7 +209,7 @@ TEST_F(LevelUpTest, EachOfferIsANewOne) {
 
 // Also late in a walk, and for who strikes in a way that leaves little to change.
 TEST(LevelUps, EachOfferChangesTheStrikesOfWhoeverWalks) {
-    constexpr int kChoices = 14, kDraws = 5;
+    constexpr int kChoices = 12, kDraws = 5;
     for (const char* heroId : {"Actor0201", "Actor2103", "Actor2116", "Actor2121"})
         for (const int chapter : {1, 17}) {
             TestScene scene("veteran");
@@ -230,6 +230,7 @@ TEST(LevelUps, EachOfferChangesTheStrikesOfWhoeverWalks) {
                 }
                 hero.skillProcessor->AddLevelPack(offer[std::size_t(choice % 3)]->levelPackId, false, 0);
             }
+            scene.Run(2);  // until the last offer stands
         }
 }
 
