@@ -53,8 +53,8 @@ struct Stamina {
     float seconds, doublesIn;
 
     static Stamina Here(bool isBoss) {
-        // Where it is blows that decide how far somebody gets, no room holds him up.
-        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{30, 4} : Stamina{12, 2.5f};
+        // Where it is blows that decide how far somebody gets, no room holds him up. Bosses do.
+        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{40, 20} : Stamina{12, 2.5f};
         const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
         if (isLateRoad) return isBoss ? Stamina{40, 8} : Stamina{14, 5};
         return isBoss ? Stamina{60, 15} : Stamina{20, 10};
@@ -285,7 +285,8 @@ float MonsterActor::weariness() const {
 float MonsterActor::fury() const {
     const float tired = weariness();
     if (tired == 1 || GentleBlows::AreHere()) return 1;
-    return std::pow(tired, StageManager::IsOnOpenWater() ? 0.2f : 0.5f);
+    if (!StageManager::IsOnOpenWater()) return std::sqrt(tired);
+    return bossMonster ? tired : std::pow(tired, 0.2f);  // whoever tires slowly makes up for it
 }
 
 void MonsterActor::TellFury() {

@@ -188,6 +188,25 @@ TEST(MonsterActor, OnOpenWaterARoomTakesThoseWhoAreNotReadyNoLongerAndOthersNoTi
     EXPECT_LT(blowsAt(0.001f), soon / 100) << "left behind long ago";
 }
 
+/// Else luck leads past one boss after the other.
+TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHim) {
+    const auto blowsAt = [](float strength) {  // of the lamp
+        BattleScene scene;
+        StageManager& stage = StageManager::instance();
+        StageTableData row = *stage.currentStageTableData;
+        row.chaos = true;
+        row.standardHp = 1e4f * strength, row.standardAtk = 100 * strength;
+        stage.currentStageTableData = &row;
+        stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
+        scene.Frames(2);
+        const ActorStatus& boss = *scene.AddMonster("Scoop", {0, 0, 8}).actorStatus;
+        scene.Frames(2);
+        return boss.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
+    };
+    EXPECT_GT(blowsAt(100), 3 * blowsAt(1)) << "about nine levels more";
+}
+
 TEST(MonsterActor, OnOpenWaterWhatIsBeatenAndOutgrownFallsInPassing) {
     constexpr int kLamp = 17;
     const auto blowsFor = [](int furthest, int level) {

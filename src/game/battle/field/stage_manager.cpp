@@ -223,11 +223,15 @@ float StageManager::HpInRoom(const StageTableData& lamp, const std::string& acto
 }
 
 /// On Open Water a room lasts a little longer for whoever is not ready for it, but not as many times as it is stronger:
-/// it is blows that send him home. Who is ready is told by how hard its foes strike. What he has beaten and
-/// outgrown falls in passing, so that each walk soon brings him back to where he turned.
+/// it is blows that send him home. A boss stands longer: else luck would lead past one after the other. Who is ready is
+/// told by how hard its foes strike. What he has beaten and outgrown falls in passing, so that each walk soon brings
+/// him back to where he turned.
 float StageManager::HpOnOpenWater() const {
-    constexpr float kLonger = 0.15f, kLongestRoom = 10, kLongestBoss = 5;  // times
-    constexpr float kRoomInPassing = 1, kBossInPassing = 4;                // in blows of the guest
+    struct Longer {
+        float grows, most;  // with each time that the lamp is as strong as the guest; times
+    };
+    const auto [grows, most] = bossStage() ? Longer{0.45f, 25} : Longer{0.15f, 10};
+    constexpr float kRoomInPassing = 1, kBossInPassing = 4;  // in blows of the guest
     const float own = currentStageTableData->standardHp;
     const float ready = currentStageTableData->standardAtk *
                         BattleInstanceManager::instance().GetCachedGlobalConstantFloat("OpenWaterReadyAttack");
@@ -235,8 +239,7 @@ float StageManager::HpOnOpenWater() const {
     if (guest <= 0 || ready <= 0) return own;
     const float behind = ready / guest;  // times as strong as he is
     if (IsLeftBehind()) return std::min(own, guest * (bossStage() ? kBossInPassing : kRoomInPassing));
-    if (behind > 1)
-        return own / behind * std::min(std::pow(behind, kLonger), bossStage() ? kLongestBoss : kLongestRoom);
+    if (behind > 1) return own / behind * std::min(std::pow(behind, grows), most);
     return bossesMatchGuest() ? own / behind : own;
 }
 
