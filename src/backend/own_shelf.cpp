@@ -106,8 +106,8 @@ public:
                 _best[row->equipType] = std::max(_best[row->equipType], ReadFloat(item.data["mainOp"].ToText()));
         const PowerLevelTableData* level = call.tables.FindPowerLevelTableData(HighestLevel(call.player));
         const PowerLevelTableData* next = call.tables.FindPowerLevelTableData(HighestLevel(call.player) + 1);
-        if (next) _priceOfLevel = next->requiredGold;
         if (!level || level->equipEfficiency.empty()) return;
+        if (next) _priceOfLevel = float(next->requiredGold), _gainByLevel = next->atk / level->atk - 1;
         _attack = level->atk / level->equipEfficiency.front();
         for (const auto& [kind, value] : _best) _attack += value;
     }
@@ -117,7 +117,7 @@ public:
         const EquipTableData* planned = _call.tables.FindEquipTableData(offer["vl"].ToText());
         if (!planned) return false;
         constexpr int kFinest = 3;
-        constexpr float kWorthIt = 0.12f;                         // of all his attack: a third of a level
+        constexpr float kWorthIt = 0.08f;                         // of all his attack: a fifth of a level
         const int dearer = offer["pt"].ToText() == "DI" ? 2 : 4;  // times as much for each grade
         int price = offer["pr"].ToInt();
         for (int grade = planned->grade; grade <= kFinest; ++grade, price *= dearer) {
@@ -126,15 +126,17 @@ public:
             offer["pr"] = price;
             offer["vl"] = tool->equipId;
             _offered.insert(tool->equipType);
+            _gain = GainBy(*tool) / _attack;
             return true;
         }
         return false;
     }
 
-    /// For gold: so much that he chooses between a tool and his next level.
+    /// Of the last one, for gold: he chooses between a tool and his next level, and both are worth their price.
     int LeastPrice() const {
-        constexpr float kPartOfALevel = 0.45f;
-        return 10 * int(kPartOfALevel * float(_priceOfLevel) / 10);
+        constexpr float kDearest = 0.6f;  // parts of that level
+        if (_gainByLevel <= 0) return 0;
+        return 10 * int(std::min(_gain / _gainByLevel, kDearest) * _priceOfLevel / 10);
     }
 
 private:
@@ -160,8 +162,10 @@ private:
     const Call& _call;
     const int _road;
     std::map<int, float> _best;  // by kind
-    int _priceOfLevel = 0;       // of the next one of his best hero
+    float _priceOfLevel = 0;     // of the next one of his best hero
+    float _gainByLevel = 0;      // in parts of his attack
     float _attack = 0;           // counted in what tools add
+    float _gain = 0;             // by the last tool, in parts of that
     std::set<int> _offered;
 };
 

@@ -99,21 +99,20 @@ TEST(GrowthStep, WhoStaysAtHomeCallsOnlyForGoldToSpare) {
     int& gold = CurrencyData::instance().gold;
     const int wanted = PowerLevelCost::Of(leaderId).price, price = PowerLevelCost::Of(otherId).price;
 
-    gold = wanted - 1;
-    EXPECT_TRUE(PowerLevelCost::Of(otherId).IsLevelForSale());
-    EXPECT_FALSE(GrowthStep::Calls(other)) << "the leader is one coin short";
-    gold = wanted;
-    EXPECT_TRUE(GrowthStep::Calls(leader));
-    EXPECT_FALSE(GrowthStep::Calls(other));
     gold = wanted + price;
-    EXPECT_TRUE(GrowthStep::Calls(other)) << "it is enough for both";
-    train(otherId, 27);
-    EXPECT_FALSE(GrowthStep::Calls(other)) << "he is far behind, and would be after it";
+    EXPECT_TRUE(GrowthStep::Calls(leader));
+    EXPECT_TRUE(PowerLevelCost::Of(otherId).IsLevelForSale());
+    EXPECT_FALSE(GrowthStep::Calls(other)) << "a level for each one would be a chore";
+    EXPECT_TRUE(GrowthStep::IsSpare(otherId, price)) << "it is enough for both";
+    EXPECT_FALSE(GrowthStep::IsSpare(otherId, price + 1)) << "the leader would be one coin short";
     gold = wanted - 1;
     player.highestPlayChapter = 4;
     EXPECT_FALSE(GrowthStep::IsSpare(otherId, 1)) << "a beginner has enough to do";
     player.highestPlayChapter = 5;
     EXPECT_TRUE(GrowthStep::IsSpare(otherId, 1)) << "that is next to nothing";
+    other.transcendPoint = CharacterData::GetTranscendPoint(1);
+    other.transcendLevel = 0;
+    EXPECT_TRUE(GrowthStep::Calls(other)) << "a Mastery is for good";
 }
 
 TEST(GrowthStep, IsTheCheapestThatGoldAloneBuys) {

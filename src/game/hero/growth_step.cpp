@@ -69,12 +69,8 @@ bool GrowthStep::IsSpare(const std::string& actorId, int price) {
 }
 
 bool GrowthStep::Calls(const CharacterData& hero) {
-    constexpr int kFarBehind = 3;  // levels; one more changes nothing for him
     const PowerLevelCost cost = PowerLevelCost::Of(hero.actorId);
-    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    const bool isLeader = leader && hero.actorId == leader->actorId;
-    const bool mayWalk = !leader || hero.powerLevel + kFarBehind > leader->powerLevel;
-    return hero.IsPotentialAlarmState() || (isLeader && cost.CanBreak()) ||
-           (hero.CanPayTranscend() && IsSpare(hero.actorId, hero.transcendPrice())) ||
-           (mayWalk && cost.IsLevelForSale() && IsSpare(hero.actorId, cost.price));
+    const bool isLeader = hero.actorId == PlayerData::instance().mainCharacterId;
+    return hero.IsPotentialAlarmState() || (isLeader && (cost.CanBreak() || cost.IsLevelForSale())) ||
+           (hero.CanPayTranscend() && IsSpare(hero.actorId, hero.transcendPrice()));
 }

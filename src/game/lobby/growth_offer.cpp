@@ -58,30 +58,48 @@ std::vector<std::string> SuggestedAhead() {
     return arena ? arena->suggestedActorId : std::vector<std::string>();
 }
 
-/// Whoever brings about as much for his gold as the next level of who leads, or is as strong as him where none is paid,
-/// and fights otherwise: those who do well on the road ahead, if there are any.
+/// What the next level brings whoever leads for its gold: all else is measured by it.
+class NextLevel {
+public:
+    explicit NextLevel(const CharacterData& leader) : _now(HeroScore::Of(leader)) {
+        if (const auto* next = TableDataManager::instance().FindPowerLevelTableData(leader.powerLevel + 1))
+            _price = float(GoldForLevel(*next)), _gain = float(GainAt(leader, next->powerLevel));
+    }
+
+    /// Percent of attack that this hero would have more than who leads now.
+    int GainAt(CharacterData hero, int level) const {
+        hero.powerLevel = level;
+        return (HeroScore::Of(hero) - _now).HitsHarder();
+    }
+    /// So much attack costs at most so many times as much by it.
+    bool IsMatchedBy(int gain, int price, float times) const {
+        return times * float(gain) * _price >= _gain * float(price);
+    }
+
+private:
+    HeroScore _now;
+    float _price = 0, _gain = 0;  // after the last one all is welcome
+};
+
+/// Whoever is worth his gold, or as strong as who leads where no level is paid, and fights otherwise: those who do well
+/// on the road ahead, if there are any.
 std::vector<GrowthOffer> FindFriends(const CharacterData& leader, const GrowthOffer& levelOfLeader) {
-    constexpr int kNoWeaker = -5;  // percent
+    constexpr int kNoWeaker = -5;    // percent
+    constexpr float kForHisWay = 3;  // that is worth something, too
+    const NextLevel nextLevel(leader);
     const PlayerData& player = PlayerData::instance();
     const StageTableData* road =
         TableDataManager::instance().FindStageTableData(player.selectedChapter, 1, player.currentChaosMode());
-    const HeroScore now = HeroScore::Of(leader);
-    const auto gainAt = [&](CharacterData hero, int level) {
-        hero.powerLevel = level;
-        return (HeroScore::Of(hero) - now).HitsHarder();
-    };
     const int aim = std::max(levelOfLeader.number, leader.powerLevel);
-    const float gainOfLeader = float(gainAt(leader, aim));
-    const auto isWorthIt = [&](int gain, int price) {
-        return levelOfLeader.price > 0 ? 2 * float(gain) * float(levelOfLeader.price) >= gainOfLeader * float(price)
-                                       : gain >= kNoWeaker;
-    };
     std::vector<GrowthOffer> all, suggested;
     const std::vector<std::string> ahead = SuggestedAhead();
     for (const CharacterDataPtr& hero : player.listCharacterData) {
         if (hero->actorId == leader.actorId || PenaltyAt(road, hero->actorId)) continue;
         const LevelsInReach reach = LevelsInReach::UpTo(*hero, aim);
-        if (reach.price <= 0 || !isWorthIt(gainAt(*hero, reach.last), reach.price)) continue;
+        if (reach.price <= 0) continue;
+        const int gain = nextLevel.GainAt(*hero, reach.last);
+        if (levelOfLeader.price > 0 ? !nextLevel.IsMatchedBy(gain, reach.price, kForHisWay) : gain < kNoWeaker)
+            continue;
         all.push_back({GrowthOffer::Friend, reach.price, reach.last, hero->actorId});
         if (std::ranges::find(ahead, hero->actorId) != ahead.end()) suggested.push_back(all.back());
     }
@@ -96,7 +114,7 @@ GrowthOffer FindPage() {
     return {GrowthOffer::Page, TableDataManager::instance().FindResearchTableData(page)->requiredGold, page};
 }
 
-/// The one that does most for him, if it is more than so many percent and as much as a part of a level.
+/// The one that does most for him, if it is more than so many percent and worth its price.
 GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most, int otherThan = -1) {
     DailyShopData& shop = DailyShopData::instance();
     GrowthOffer found;
@@ -110,7 +128,10 @@ GrowthOffer FindTool(CurrencyData::eCurrencyType currency, int purse, int most, 
         if (const int gain = LeaderGainByToolForSale(*tool); gain > most)
             most = gain, found = {GrowthOffer::Tool, offer.pr, shelf, "", currency};
     }
-    return IsWorthATap(most) ? found : GrowthOffer();
+    constexpr float kComparable = 2;
+    const bool isWorthIt =
+        currency != CurrencyData::Gold || NextLevel(*Leader()).IsMatchedBy(most, found.price, kComparable);
+    return isWorthIt ? found : GrowthOffer();
 }
 
 /// Pearls that neither his limit break nor the chest needs.
