@@ -61,8 +61,15 @@ TEST_P(StillPlayer, FallsToEachBossFromTheSecondRoadOn) {
     ExpectLoss("still", 1, 60);
 }
 
+struct StillPlayerOnLateRoads : CarelessPlayer {};
+
+TEST_P(StillPlayerOnLateRoads, LosesTwoThirdsToEachBoss) {
+    ExpectLoss("still", 0.67f, 60);
+}
+
 INSTANTIATE_TEST_SUITE_P(Chapters, CarelessPlayer, testing::Range(1, 12));
 INSTANTIATE_TEST_SUITE_P(Chapters, StillPlayer, testing::Range(2, 10));
+INSTANTIATE_TEST_SUITE_P(Chapters, StillPlayerOnLateRoads, testing::Range(10, 18));
 
 TEST(StrongPlayer, FindsAMatchOnANewRoadAndFewBlowsOnAnOldOne) {
     constexpr int kChapter = 9, kFarBeyond = 50;
