@@ -60,7 +60,7 @@ def mill():
 
 # ---- 2 Net Wharf: planks that sun and salt have bleached, rails for the fish carts, boats, nets hung up
 
-PLANK, PAINTED, IRON = ["767076", "9C9494"], ["2E6E78", "4E949A"], "9A98A0"
+PLANK, PAINTED, IRON = ["686E7C", "7C8290"], ["2E6E78", "4E949A"], "9A98A0"
 
 
 def rails(length, z=0):
