@@ -30,6 +30,10 @@ std::uint64_t Sprite::Key() const {
     return _key = GlyphAtlas::ShapeKey(number);
 }
 
+bool Sprite::IsThere() const {
+    return !model || PictureStudio::instance().Find(Key(), {model, turn, middle, height, aspect}) >= 0;
+}
+
 void Sprite::AddPicture(const Area& area, float radius, std::vector<UiQuad>& quads) const {
     const int place = PictureStudio::instance().Find(Key(), {model, turn, middle, height, aspect});
     if (place < 0) return;

@@ -40,6 +40,8 @@ struct Sprite : std::enable_shared_from_this<Sprite> {
     };
     /// In the middle of the area, as large as fits. None while it cannot be drawn.
     void AddQuad(const Area& area, const Look& look, std::vector<UiQuad>& quads) const;
+    /// The picture of a model takes some frames.
+    bool IsThere() const;
 
 private:
     std::uint64_t Key() const;

@@ -1,6 +1,7 @@
 #include "engine/ui/widgets/image.h"
 
 #include "engine/core/fields.h"
+#include "engine/core/game_time.h"
 #include "engine/text/glyph_atlas.h"
 #include "engine/ui/draw/picture_studio.h"
 
@@ -27,6 +28,19 @@ void Image::Describe(Fields& fields) {
                &Image::_fillAmount>();
 }
 
+float Image::ShareOfPicture() {
+    constexpr double kNoticed = 0.1, kFade = 0.25;  // seconds
+    if (!sprite || !sprite->model) return 1;
+    const double now = Time::unscaledNow();
+    if (!sprite->IsThere()) {
+        if (_missedSince < 0) _missedSince = now;
+        return 0;
+    }
+    if (_missedSince >= 0) _cameAt = now - _missedSince > kNoticed ? now : -1;
+    _missedSince = -1;
+    return _cameAt < 0 ? 1 : Clamp01(float((now - _cameAt) / kFade));
+}
+
 bool Image::Refresh() {
     const Drawn now{surface.get(),
                     sprite.get(),
@@ -37,6 +51,7 @@ bool Image::Refresh() {
                     outlineColor,
                     fill,
                     _fillAmount,
+                    ShareOfPicture(),
                     GlyphAtlas::instance().generation(),
                     sprite && sprite->model ? PictureStudio::instance().version() : 0};
     if (now == _drawn) return false;
@@ -47,7 +62,10 @@ bool Image::Refresh() {
     if (sprite) {
         Sprite::Look look{sprite->outline, sprite->outlineColor, surface ? surface->radius - padding : radius};
         if (outline >= 0) look.outline = outline, look.outlineColor = outlineColor;
+        const std::size_t first = _quads.size();
         sprite->AddQuad({now.area.min + padding, now.area.max - padding}, look, _quads);
+        for (std::size_t i = first; i < _quads.size() && now.shareOfPicture < 1; ++i)
+            _quads[i].top.a = _quads[i].bottom.a = now.shareOfPicture;
     }
     return true;
 }

@@ -29,6 +29,9 @@ public:
     bool Refresh() override;
 
 private:
+    /// 1 once it is all there. A picture that has been missed comes softly instead of leaping into its hole.
+    float ShareOfPicture();
+
     struct Drawn {
         const Surface* surface;
         const Sprite* sprite;
@@ -37,6 +40,7 @@ private:
         Color outlineColor;
         eFill fill;
         float fillAmount;
+        float shareOfPicture;
         int atlas, pictures;
 
         bool operator==(const Drawn&) const = default;
@@ -44,4 +48,5 @@ private:
 
     float _fillAmount = 1;
     Drawn _drawn{};
+    double _missedSince = -1, _cameAt = -1;
 };
