@@ -76,7 +76,7 @@ void ChapterCanvas::OnClickListItem(int chapter) {
     if (chapter > frontier)
         return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoChapter", GetChapterNumber(frontier)),
                                                  kShortToast);
-    if (chapter == 0)
+    if (chapter == 0 && frontier > 0)
         return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoTrainingChapter"), kShortToast);
     _selectedChapter = chapter;
     RefreshInfo();
@@ -114,8 +114,8 @@ void ChapterCanvas::RefreshInfo() {
 
 void ChapterCanvas::OnClickYesButton() {
     const PlayerData& player = PlayerData::instance();
-    if (_selectedChapter == 0 || _selectedChapter > player.highestPlayChapter) return;
     if (_selectedChapter == player.selectedChapter) return LobbyCanvas::Home();
+    if (_selectedChapter == 0 || _selectedChapter > player.highestPlayChapter) return;
     PlayFabApiManager::instance().RequestChangeChapter(_selectedChapter, [] {
         DelayedLoadingCanvas::Show(true);
         Scene::Load();

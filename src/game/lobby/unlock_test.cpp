@@ -9,7 +9,9 @@
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/common_canvas_group.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -334,4 +336,18 @@ TEST(Loft, OffersTheToolsOfOneHookAtATime) {
     EXPECT_EQ(offered(), std::vector<int>{4});
     walk(hook(3) + way * 0.3f);
     EXPECT_EQ(offered(), std::vector<int>{3});
+}
+
+// It was an empty panel beside an empty frame.
+TEST(ChapterCanvas, TellsANewcomerOfHisFirstRoad) {
+    TestScene scene("new");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    SceneNews::lobbyTouched();
+    ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::instance().title; }));
+    UIInstanceManager::instance().ShowCanvasAsync("ChapterCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ChapterCanvas"); }, 3));
+    scene.Run(0.5f);
+    EXPECT_TRUE(TestScene::IsShown("ChapterCanvas/Content/Info/Goal"));
+    scene.Click("ChapterCanvas/Content/Go");
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("ChapterCanvas"); }, 3)) << "he is on it already";
 }
