@@ -6,8 +6,11 @@
 // Words: "notes" writes map and player on the pictures, "signs" lets him follow every mark between two runs, with a
 // picture before each touch, "beginner" lets him watch less, "careless" and "still" not at all, "runs" keeps his finger
 // on the screen as long as there are foes, "night600" lets him sleep when he is on the Landing after 600 seconds,
+// "labels" prints what words are written over others or cut, with a picture of each,
 // "1080x2400" is the size of the window. LANG is his language.
 #include <cstdio>
+#include <map>
+#include <set>
 #include <utility>
 
 #include "album.h"
@@ -23,6 +26,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/player_view_testing.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/sign_follower_testing.h"
 #include "game/run/stage_test_canvas.h"
@@ -64,6 +68,26 @@ bool RunsFromFoes(RoadPlayer& player, float now) {
     return true;
 }
 
+/// Words over words, and words that are cut: told once each, when they stay for longer than a moment.
+class Labels {
+public:
+    /// What is new, or empty.
+    std::string Look() {
+        constexpr int kMoment = 3;  // looks
+        std::map<std::string, int> seen;
+        std::string news;
+        for (const auto& find : {&CollidingTexts, &CutTexts, &TextsOverTheEdge})
+            for (const std::string& text : find())
+                if ((seen[text] = _seen[text] + 1) == kMoment && _told.insert(text).second) news += text + '\n';
+        _seen = seen;
+        return news;
+    }
+
+private:
+    std::map<std::string, int> _seen;
+    std::set<std::string> _told;
+};
+
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
     for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
@@ -98,6 +122,7 @@ int main(int count, char** arguments) {
     int looksUntil = 0;
     bool wasEvening = false, sawNothing = false, allSeen = false;
     std::string question;
+    Labels labels;
     for (int frame = 0; frame < fromFrame + int(seconds / Time::kStep); ++frame) {
         const bool isEvening = has("signs") && IsEvening();
         if (isEvening && !wasEvening) signs.Forget(), looksUntil = frame + look, allSeen = false;
@@ -114,6 +139,14 @@ int main(int count, char** arguments) {
         const bool reads = !question.empty() && frame < looksUntil;
         const int left = evening || reads ? looksUntil - frame : gap - frame % gap;
         const float now = float(frame) * Time::kStep;
+        if (has("labels") && frame % 10 == 0)
+            if (const std::string news = labels.Look(); !news.empty()) {
+                char name[32];
+                std::snprintf(name, sizeof name, "label %06.1f", now);
+                std::printf("%s %s", name, news.c_str());
+                album.Keep(name);
+                album.painter().Paint();
+            }
         if (frame >= fromFrame && left <= kFramesOfAPicture) {
             if (has("notes")) ShowNotes();
             if (left == 1) {

@@ -123,6 +123,54 @@ std::vector<std::string> CoveredTexts() {
     return covered;
 }
 
+std::vector<std::string> CollidingTexts() {
+    constexpr float kSeen = 0.5f, kPlate = 0.6f;
+    struct Part {
+        const Text* text;  // null for a plate
+        Area area;
+    };
+    std::vector<Canvas*> canvases = Canvas::all();
+    std::ranges::stable_sort(canvases, {}, &Canvas::isOverlay);  // those in the scene lie below
+    std::vector<Part> parts;
+    std::vector<std::string> colliding;
+    for (Canvas* canvas : canvases) {
+        if (!canvas->isOverlay() && (!Camera::main() || Canvas::IsSceneHidden())) continue;
+        canvas->graphics().Update();
+        for (const GraphicList::Entry& entry : canvas->graphics().entries()) {
+            const float alpha = entry.group < 0 ? 1 : canvas->graphics().groups()[std::size_t(entry.group)].alpha;
+            if (alpha * entry.graphic->color.a < kSeen) continue;
+            auto* text = dynamic_cast<Text*>(entry.graphic);
+            const auto* image = dynamic_cast<const Image*>(entry.graphic);
+            const bool isPlate = image && image->surface && alpha * image->color.a > kPlate;
+            if (!isPlate && (!text || text->text.empty())) continue;
+            Area own = entry.graphic->area();
+            if (text) {
+                const Vec2 half = text->Measure(text->wrap ? own.size().x : 0) / 2.f;
+                own = {own.center() - half, own.center() + half};
+            }
+            const auto pixel = [&](const Vec2& corner) {
+                const Vec3 place = entry.graphic->transform().TransformPoint(Vec3(corner, 0));
+                return Vec2(canvas->isOverlay() ? place : Camera::main()->WorldToScreenPoint(place));
+            };
+            const Area area = text && canvas->isOverlay() ? LettersOf(*text) : Area{pixel(own.min), pixel(own.max)};
+            if (!canvas->graphics().Shows(entry.clip, area.center())) continue;
+            for (std::size_t i = 0; text && i < parts.size(); ++i) {
+                if (!parts[i].text) continue;
+                const Vec2 low = glm::max(area.min, parts[i].area.min), high = glm::min(area.max, parts[i].area.max);
+                if (high.x - low.x <= kTouch || high.y - low.y <= kTouch) continue;
+                const bool isCovered =
+                    std::any_of(parts.begin() + std::ptrdiff_t(i), parts.end(),
+                                [&](const Part& part) { return !part.text && part.area.Contains((low + high) / 2.f); });
+                if (!isCovered)
+                    colliding.push_back(PathOf(&text->object()) + ": " + text->text + " / " +
+                                        PathOf(&parts[i].text->object()) + ": " + parts[i].text->text);
+            }
+            parts.push_back({text, area});
+        }
+    }
+    return colliding;
+}
+
 std::vector<std::string> TextsOverTheEdge() {
     std::vector<std::string> over;
     for (Canvas* canvas : Canvas::all()) {

@@ -27,6 +27,8 @@ bool IsCut(Text& text);
 std::vector<std::string> CutTexts();
 /// Words of one screen that are written over each other.
 std::vector<std::string> CoveredTexts();
+/// Words of any two screens, in the scene or over it, that are written over each other with no plate between them.
+std::vector<std::string> CollidingTexts();
 /// Words that begin on the screen and end beyond its left or right edge: their place has grown with them.
 std::vector<std::string> TextsOverTheEdge();
 /// What is seen of the interface in a place: pictures and words that lie on nothing else.

@@ -1,10 +1,15 @@
+#include <map>
 #include <set>
 
 #include "engine/content/content.h"
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/option_manager.h"
@@ -14,6 +19,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/player_view_testing.h"
+#include "game/run/road_player_testing.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -75,3 +81,29 @@ TEST_P(PagesOf, ShowAllThatTheySay) {
 
 INSTANTIATE_TEST_SUITE_P(Accounts, PagesOf, testing::Values("loft", "thinfog", "veteran"),
                          [](const auto& info) { return info.param; });
+
+/// Notices, signs in the scene, gauges and names come from many sides at once.
+TEST(TextsFit, NothingIsWrittenOverOtherWordsOnTheFirstRoads) {
+    constexpr int kMoment = 3, kFramesBetween = 10;
+    constexpr float kSeconds = 100;
+    TestScene scene("new");
+    Screen::SetSizeWithoutWindow({360, 640});
+    RoadPlayer player(scene);
+    std::map<std::string, int> seen;
+    for (int look = 0; float(look * kFramesBetween) * Time::kStep < kSeconds; ++look) {
+        for (int frame = 0; frame < kFramesBetween; ++frame) player.Play(), scene.Frames(1);
+        std::map<std::string, int> still;
+        for (const std::string& text : CollidingTexts())
+            if ((still[text] = seen[text] + 1) == kMoment) ADD_FAILURE() << text;
+        seen = still;
+    }
+    const Ref<SceneObject> first = Instantiate(LoadNow("BattleToastCanvas"));
+    const Ref<SceneObject> second = Instantiate(LoadNow("BattleToastCanvas"));
+    for (const Ref<SceneObject>& notice : {first, second}) {
+        notice->SetActive(true);
+        notice->Find("Toast")->Need<Image>().SetEnabled(false);  // its plate
+        notice->Find("Toast/Message")->Need<Text>().text = "Words";
+        notice->Need<CanvasGroup>().alpha = 1;
+    }
+    EXPECT_FALSE(CollidingTexts().empty()) << "they are found";
+}
