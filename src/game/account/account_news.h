@@ -61,7 +61,8 @@ struct AccountNews {
     inline static Event<> freePurifyLapsed;
     inline static Event<> questDayEnded;
     inline static Event<> newEquipSeen;
-    /// What stood on the stands that have better tools now; some were empty.
-    inline static Event<std::map<int, std::shared_ptr<EquipData>>> autoEquipped;
+    /// What stood on the stands that have better tools now; some were empty. And the tool that he has just chosen to
+    /// carry, if he was asked.
+    inline static Event<std::map<int, std::shared_ptr<EquipData>>, std::shared_ptr<EquipData>> autoEquipped;
     inline static Event<> experienceRewarded;  ///< a character was tried out
 };

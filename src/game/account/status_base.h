@@ -24,8 +24,8 @@ public:
     void Add(eActorStatus status, float value) { Set(status, Get(status) + value); }
     void ClearValue() { _values.fill(0); }
 
-    // What a hero's page shows for a value: a rating. The same step always means the same share more, however high it
-    // stands: 85 points of attack or 137 of HP double the value. All growth is told in these points.
+    // A rating: the same step always means the same share more, however high the value stands. 85 points of attack or
+    // 137 of HP double it. Tools are compared by it, and what several things add is summed in its points.
     static float GetDisplayAttack(float value) { return kAttackScore * std::log(value) - 282.94366f; }
     static float GetDisplayMaxHp(float value) { return kMaxHpScore * std::log(value) - 766.85889f; }
     /// What a value comes to with so many more points of attack.

@@ -166,7 +166,7 @@ void TimeSpaceData::AutoEquip(const EquipDataPtr& chosen) {
         former[slot] = GetEquippedDataByType(slot);
     }
     if (best.empty()) return ShowToast("GameUI_CompleteAuto");
-    PlayFabApiManager::instance().RequestEquipList(best, [=] { AccountNews::autoEquipped(former); });
+    PlayFabApiManager::instance().RequestEquipList(best, [=] { AccountNews::autoEquipped(former, chosen); });
 }
 
 void TimeSpaceData::ResetNewEquip() {

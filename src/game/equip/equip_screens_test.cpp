@@ -21,7 +21,7 @@
 #include "game/equip/equip_order.h"
 #include "game/equip/equip_text.h"
 #include "game/player_view_testing.h"
-#include "game/showcase/hero_score.h"
+#include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -72,15 +72,13 @@ protected:
 
 TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     Open("loft", TimeSpaceData::Sword);
-    const ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
-    const int attack = StatusBase::Round(leader.GetDisplayAttack());
+    const StrengthSince leader;
     Click(kList + "Well/Grid/Rows/ItemCell");
     const std::string promised = TestScene::TextOf(kList + "Chosen/Equip/Gain");
     Click(kList + "Chosen/Equip");
     ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
-    const int gain = StatusBase::Round(leader.GetDisplayAttack()) - attack;
-    EXPECT_GT(gain, 0);
-    EXPECT_EQ(promised, "Attack +" + std::to_string(HeroScore{gain, 0}.HitsHarder()) + '%');
+    EXPECT_GT(leader.attack(), 0);
+    EXPECT_EQ(promised, "Attack +" + std::to_string(leader.attack()) + '%');
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 
@@ -107,19 +105,15 @@ TEST_F(EquipScreens, TheMarkOfAToolIsWhatThePageOfTheLeaderGainsByIt) {
     for (const char* account : {"loft", "veteran"}) {
         Open(account, TimeSpaceData::Axe);
         auto& cell = TestScene::Find(kList + "Well/Grid/Rows/ItemCell")->Need<EquipCanvasListItem>();
-        const auto attack = [] {
-            return StatusBase::Round(BattleInstanceManager::instance().playerActor->actorStatus->GetDisplayAttack());
-        };
         for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
             for (const EquipDataPtr& tool : Inventory().GetEquipListByType(slot)) {
                 cell.Initialize(tool);
                 const std::string promised = cell.betterObject->activeSelf() ? cell.gainText->text : "";
                 const EquipDataPtr worn = Worn(slot);
-                const int before = attack();
+                const StrengthSince leader;
                 Inventory().OnEquip(tool, false);
-                const int gain = attack() - before;
-                EXPECT_EQ(promised, gain > 0 ? std::to_string(HeroScore{gain, 0}.HitsHarder()) + '%' : "")
-                    << account << ' ' << tool->equipId;
+                const int gain = leader.attack();
+                EXPECT_EQ(promised, gain > 0 ? std::to_string(gain) + '%' : "") << account << ' ' << tool->equipId;
                 worn ? Inventory().OnEquip(worn, false) : Inventory().OnUnequip(*tool);
                 marked += gain > 0;
             }
@@ -172,13 +166,14 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     EXPECT_EQ(Worn(TimeSpaceData::Axe)->enhanceLevel, before->enhanceLevel - 1);
     EXPECT_EQ(Inventory().FindEquipData(before->uniqueId, TimeSpaceData::Axe), nullptr);
 
-    const ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
-    const int sharp = StatusBase::Round(leader.GetDisplayAttack());
+    const float sharp = Worn(TimeSpaceData::Axe)->mainStatusValue;
     Worn(TimeSpaceData::Axe)->OnEnhance(0);
-    const int gain = sharp - StatusBase::Round(leader.GetDisplayAttack());
+    const StrengthSince leader;
+    Worn(TimeSpaceData::Axe)->mainStatusValue = sharp;
+    Inventory().OnChangedEquippedData();
     int told = 0;
     ASSERT_EQ(std::sscanf(promised.c_str(), "Attack +%d", &told), 1) << promised;
-    EXPECT_NEAR(told, gain, 1);
+    EXPECT_EQ(told, leader.attack());
 }
 
 TEST_F(EquipScreens, ValuesAreRaisedAndFittingsSwapped) {

@@ -67,6 +67,9 @@ EquipDataPtr ToolForSale(const EquipTableData& row) {
 }
 
 int LeaderGainByToolForSale(const EquipTableData& row) {
+    const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType);
+    // It would lie in the Loft while he keeps the one that he carries.
+    if (worn && TimeSpaceData::isKept && TimeSpaceData::isKept(*worn, *ToolForSale(row))) return 0;
     return (LeaderScoreWith({{row.equipType, ToolForSale(row)}}) - LeaderScoreWith({})).HitsHarder();
 }
 

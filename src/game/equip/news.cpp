@@ -7,7 +7,6 @@
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/growth_promise.h"
-#include "game/drops/worn_tools.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_altar.h"
@@ -19,39 +18,57 @@ namespace {
 GrowthPromise::Words FindPromise(const HeroScore& before, const HeroScore& now) {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     const auto strength = [&](const HeroScore& score) {
-        return FoeAhead::Hero::Rated(*leader, float(score.attack), float(score.hp));
+        return FoeAhead::Hero::Rated(*leader, score.attack, score.hp);
     };
     return leader ? GrowthPromise::instance().Choose(strength(before), strength(now)) : GrowthPromise::Words();
 }
 
-/// The one that he carries, if it is new, else the strongest of them.
-std::string NameNew(const std::map<int, EquipDataPtr>& former) {
-    const EquipTableData* carried = WornTools::FindCarried();
-    EquipDataPtr first;
+std::string NameOf(const EquipData& tool) {
+    return GetString(tool.cachedEquipTableData()->nameId);
+}
+
+/// Of the tools that have just come onto these stands, the one that adds most. Whoever has bought it reads its name.
+EquipDataPtr FindBestNew(const std::map<int, EquipDataPtr>& former) {
+    EquipDataPtr best;
+    float most = 0;
     for (const auto& [slot, tool] : former) {
         const EquipDataPtr now = TimeSpaceData::instance().GetEquippedDataByType(slot);
-        if (!now) continue;
-        const bool isCarried = now->cachedEquipTableData() == carried;
-        if (!first || isCarried || now->mainStatusValue > first->mainStatusValue) first = now;
-        if (isCarried) break;
+        const float more = now ? now->mainStatusValue - (tool ? tool->mainStatusValue : 0) : 0;
+        if (more > most) best = now, most = more;
     }
-    if (!first) return GetString("GameUI_AutoEquip");
-    const std::string name = GetString(first->cachedEquipTableData()->nameId);
-    return former.size() == 1 ? name : GetString("GameUI_AndMore", name, int(former.size()) - 1);
+    return best;
+}
+
+std::string NameNew(const std::map<int, EquipDataPtr>& former) {
+    const EquipDataPtr best = FindBestNew(former);
+    if (!best) return GetString("GameUI_AutoEquip");
+    return former.size() == 1 ? NameOf(*best) : GetString("GameUI_AndMore", NameOf(*best), int(former.size()) - 1);
+}
+
+/// Whoever was asked reads his own answer first, and then where the rest of his new strength comes from.
+void TellAnswer(const EquipData& carried, std::map<int, EquipDataPtr> former, AutoEquipResultCanvas::Gain& gain) {
+    const bool isNew = former.erase(carried.cachedEquipTableData()->equipType) > 0;
+    gain.title = GetString(isNew ? "GameUI_CarriesNewTool" : "GameUI_KeepsTool", NameOf(carried));
+    const EquipDataPtr other = FindBestNew(former);
+    if (!other) return;
+    gain.promise = {.text = former.size() == 1 ? GetString("GameUI_HelpsFromStand", NameOf(*other))
+                                               : GetString("GameUI_HelpFromStands", int(former.size()))};
 }
 
 }  // namespace
 
 void HearNewsInEquip() {
     TimeSpaceData::isKept = &ToolChoice::IsKept;
-    AccountNews::autoEquipped.Add([](const std::map<int, EquipDataPtr>& former) {
+    AccountNews::autoEquipped.Add([](const std::map<int, EquipDataPtr>& former, const EquipDataPtr& chosen) {
         if (TimeSpaceGround::Exists())
             for (const auto& [slot, tool] : former)
                 TimeSpaceGround::instance().timeSpaceAltarList.at(std::size_t(slot))->RefreshEquipObject();
         if (EventInputLockCanvas::IsShown()) return;  // the Loft opens, and its note says so
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
-        AutoEquipResultCanvas::Tell(
-            {.title = NameNew(former), .more = {(now - before).attack}, .promise = FindPromise(before, now)});
+        AutoEquipResultCanvas::Gain gain{
+            .title = NameNew(former), .more = {(now - before).attack}, .promise = FindPromise(before, now)};
+        if (chosen) TellAnswer(*chosen, former, gain);
+        AutoEquipResultCanvas::Tell(gain);
     });
     AccountNews::newEquipSeen.Add([] {
         if (TimeSpaceGround::Exists()) TimeSpaceGround::instance().RefreshAlarmObjectList();

@@ -4,6 +4,8 @@
 
 #include "data/equip_rows.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/text/ui_string.h"
 #include "game/drops/worn_tools.h"
 #include "game/equip/leader_score.h"
 
@@ -70,7 +72,7 @@ int ToolChoice::GainOf(const EquipData& tool) {
 void ToolChoice::TakeBest() {
     const EquipTableData* carried = WornTools::FindCarried();
     if (carried && !carried->joinsInWith.empty()) WornTools::Carry(carried->equipType);
-    TimeSpaceData::instance().AutoEquip();
+    if (TimeSpaceData::instance().HasBetterEquip()) TimeSpaceData::instance().AutoEquip();
 }
 
 void ToolChoice::TakeBestOrAsk() {
@@ -81,5 +83,6 @@ void ToolChoice::Take(const EquipDataPtr& tool) {
     TimeSpaceData& tools = TimeSpaceData::instance();
     for (const EquipDataPtr& asked : Find()) asked->newEquip = false;
     WornTools::Carry(SlotOf(*tool));
-    if (!tools.IsEquipped(*tool) || tools.HasBetterEquip()) tools.AutoEquip(tool);
+    if (!tools.IsEquipped(*tool) || tools.HasBetterEquip()) return tools.AutoEquip(tool);
+    ToastCanvas::instance().ShowToast(GetString("GameUI_KeepsTool", GetString(tool->cachedEquipTableData()->nameId)));
 }

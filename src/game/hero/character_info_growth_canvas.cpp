@@ -12,6 +12,7 @@
 #include "game/account/wallet/price_button.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/short_number.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/basics/widgets/color_util.h"
@@ -96,8 +97,8 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
                                                                          character->maxPowerLevelOfCurrentLimitBreak())
                                                              : GetString("GameUI_CharPower", status.powerLevel));
     powerLevelText->text = std::to_string(status.powerLevel);
-    hpText->text = FormatText("{0:N0}", {StatusBase::Round(status.GetDisplayMaxHp())});
-    atkText->text = FormatText("{0:N0}", {StatusBase::Round(status.GetDisplayAttack())});
+    hpText->text = ShortNumber(status.GetValue(eActorStatus::MaxHp));
+    atkText->text = ShortNumber(status.GetValue(eActorStatus::Attack));
 
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
     nextPowerLevelText->object().SetActive(hasNext);

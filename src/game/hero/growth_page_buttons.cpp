@@ -165,5 +165,5 @@ void CharacterInfoGrowthCanvas::OnClickGaugeDetailButton() {
     CharacterData withoutMore = *character;
     withoutMore.pp = character->maxPp();
     const HeroScore more = HeroScore::Of(*character) - HeroScore::Of(withoutMore);
-    ShowExplanation(GetString("GameUI_OverMaxDesc", more.attack), ppSlider->object());
+    ShowExplanation(GetString("GameUI_OverMaxDesc", more.HitsHarder()), ppSlider->object());
 }

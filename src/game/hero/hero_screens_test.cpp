@@ -19,7 +19,7 @@
 #include "game/hero/experience_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
-#include "game/showcase/hero_score.h"
+#include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -56,8 +56,9 @@ protected:
         std::erase(text, ',');
         return std::atoi(text.c_str() + text.find_last_not_of(kDigits, text.find_last_of(kDigits)) + 1);
     }
-    int AttackOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Ratings/Attack/Value/Now"); }
-    int LifeOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Ratings/Life/Value/Now"); }
+    static double AttackOnPage() {
+        return NumberOf(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Ratings/Attack/Value/Now"));
+    }
 
     TestScene scene;
 };
@@ -109,7 +110,7 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     Open("Actor1002");
     const int level = Character("Actor1002").powerLevel, gold = CurrencyData::instance().gold;
     CurrencyData::instance().gold = PowerLevelCost::Of("Actor1002").price;
-    const int attack = AttackOnPage();
+    const double attack = AttackOnPage();
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
@@ -134,7 +135,7 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
-    EXPECT_EQ((HeroScore{AttackOnPage() - attack, 0}.HitsHarder()), promised);
+    EXPECT_EQ(PercentMore(attack, AttackOnPage()), promised);
 }
 
 TEST_F(HeroScreens, OnlyANewLookIsWorthAShowAndOtherLevelsFollowEachOtherAtOnce) {
@@ -274,7 +275,7 @@ TEST_F(HeroScreens, MasteryOpensMorePages) {
 
 TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     Open("Actor0201");
-    const int attack = AttackOnPage();
+    const double attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     const int before = Character("Actor0201").listStatPoint[0];
     const int gain = Number("CharacterInfoStatsCanvas/Sheet/Content/Strength/Gain");
@@ -284,7 +285,7 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     scene.Frames(3);
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before + 1);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    EXPECT_EQ((HeroScore{AttackOnPage() - attack, 0}.HitsHarder()), gain) << "in percent";
+    EXPECT_EQ(PercentMore(attack, AttackOnPage()), gain);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Reset");
     scene.Frames(3);
@@ -295,7 +296,7 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
 
 TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     Open("Actor0201");
-    const int attack = AttackOnPage();
+    const double attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
     const int training = Character("Actor0201").trainingValue;
     const std::string byTraining = "CharacterInfoTrainingCanvas/Sheet/Content/Attack/Value/Now";
@@ -309,7 +310,7 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     const int after = Number(byTraining);
     EXPECT_GT(after, before);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    EXPECT_EQ(AttackOnPage() - attack, after - before);
+    EXPECT_NEAR(AttackOnPage() / attack, (100.0 + after) / (100 + before), 0.01) << "both as they are rounded";
 
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Wings");
     const int look = Character("Actor0201").wingLookId;
@@ -326,13 +327,13 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
 TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     Character("Actor0201").trainingValue = 9600;
     Open("Actor0201");
-    const int attack = AttackOnPage();
+    const double attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
     const int gain = Number("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain");
     EXPECT_GT(gain, 0);
     Character("Actor0201").OnTraining(400);
-    const float now = CharacterListCanvas::instance().selectedPlayerActor()->actorStatus->GetDisplayAttack();
-    EXPECT_EQ(StatusBase::Round(now) - attack, gain);
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
+    EXPECT_EQ(PercentMore(attack, AttackOnPage()), gain);
 }
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {

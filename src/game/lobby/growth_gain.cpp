@@ -51,7 +51,7 @@ std::string GrowthGain::TellStep() const {
 
 GrowthPromise::Words GrowthGain::FindPromise() const {
     const auto rated = [](const HeroScore& score, int level) {
-        FoeAhead::Hero hero = FoeAhead::Hero::Rated(Leader(), float(score.attack), float(score.hp));
+        FoeAhead::Hero hero = FoeAhead::Hero::Rated(Leader(), score.attack, score.hp);
         hero.level = level;
         return hero;
     };

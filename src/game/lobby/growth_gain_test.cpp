@@ -20,6 +20,13 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
         TimeSpaceData::instance().grantNewEquip = false;
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(kOffer); }, 5));
         scene.Run(1);
+        if (gold > 10) {  // what he grows by meanwhile counts
+            for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+                if (const EquipDataPtr tool = TimeSpaceData::instance().GetEquippedDataByType(slot))
+                    tool->mainStatusValue *= 5;
+            TimeSpaceData::instance().OnChangedEquippedData();
+            scene.Run(1);
+        }
         const std::string promise = TestScene::TextOf(std::string(kOffer) + "/Use");
         scene.Click(kOffer);
         scene.Run(0.5f);

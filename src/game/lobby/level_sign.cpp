@@ -166,8 +166,10 @@ void LevelSign::RefreshOffers() {
         if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
     // What is free, and all that his next level lacks, comes before what he can buy.
     if (_hasGoal && goal->lacksPearls() && FreePearls::Find().isAtHand) offers.clear();
-    if (offers == _offers && !_areCardsOld) return;
+    const HeroScore strength = LeaderScoreWith({});  // a tool that he has put up changes what all others bring
+    if (offers == _offers && strength == _strength && !_areCardsOld) return;
     _areCardsOld = false;
+    _strength = strength;
     _offers = std::move(offers);
     _hasOfferForGold = std::ranges::any_of(_offers, &GrowthOffer::IsForGold);
     _cards = PurseChoice::instance().Choose(_offers, _gold);
@@ -179,9 +181,10 @@ void LevelSign::ShowCards() {
     for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i], isGainChosen), false);
     const bool isGoldAlone = std::ranges::all_of(_cards, &GrowthOffer::IsForGold);
     for (std::size_t i = 0; _tools.empty() && i < _cards.size(); ++i) ShowOffer(i);
-    SetLocalizedText(questionText, GetString(!_tools.empty() ? "GameUI_ToolChoice"
-                                             : isGoldAlone   ? "GameUI_GoldChoice"
-                                                             : "GameUI_BuyChoice"));
+    SetLocalizedText(questionText, GetString(isGainChosen      ? "GameUI_ToolRivals"
+                                             : !_tools.empty() ? "GameUI_ToolChoice"
+                                             : isGoldAlone     ? "GameUI_GoldChoice"
+                                                               : "GameUI_BuyChoice"));
     constexpr float kAir = 24;  // the price stands out above a card
     const float below = offerButtons[0]->Need<Rect>().offsetMax().y + kAir - question->offsetMin().y;
     question->SetOffsets(question->offsetMin() + Vec2(0, below), question->offsetMax() + Vec2(0, below));

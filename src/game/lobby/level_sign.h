@@ -8,6 +8,7 @@
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/growth_offer.h"
+#include "game/showcase/hero_score.h"
 
 class ChoiceCard;
 class LevelGoal;
@@ -58,6 +59,7 @@ private:
     std::vector<EquipDataPtr> _newTools;
     std::vector<EquipDataPtr> _tools;  // of which he carries one; before all offers
     std::vector<GrowthOffer> _offers;
+    HeroScore _strength;  // for which the cards were written
     std::vector<GrowthOffer> _cards;
     bool _hasNewTool = false;   // one after each walk: the shop has more for who looks there
     bool _areCardsOld = false;  // an offer may be gone from its shelf, so that they are drawn with the new ones alone

@@ -42,7 +42,7 @@
 #include "game/run/player_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
-#include "game/showcase/hero_score.h"
+#include "game/showcase/strength_testing.h"
 
 TEST(LobbySigns, SignsMakeRoomForTitleAndMenuAndComeBack) {
     TestScene scene("veteran");
@@ -510,13 +510,11 @@ TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
     ASSERT_TRUE(tools.HasBetterEquip());
     goThereAndBack();
     EXPECT_TRUE(tools.grantNewEquip);
-    const ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
-    const int attack = StatusBase::Round(leader.GetDisplayAttack());
+    const StrengthSince leader;
     tools.AutoEquip();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 5));
     scene.Run(1);
-    EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Numbers/Final"),
-              std::to_string(HeroScore{StatusBase::Round(leader.GetDisplayAttack()) - attack, 0}.HitsHarder()) + '%');
+    EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Numbers/Final"), std::to_string(leader.attack()) + '%');
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("AutoEquipResultCanvas"); }, 3)) << "without a touch";
     scene.Run(1);
     goThereAndBack();

@@ -11,6 +11,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/worn_tools.h"
+#include "game/equip/leader_score.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/player_view_testing.h"
 
@@ -45,10 +46,33 @@ TEST_F(ToolChoiceTest, WhoeverKeepsHisToolIsStrongerAllTheSame) {
     Win("Equip0314");
     EXPECT_EQ(TestScene::TextOf(kFirst + "/Label"), GetString("GameUI_KeepTool", GetString(carried->nameId)));
     EXPECT_EQ(TestScene::TextOf(kSecond + "/Use"), GetString("JoinsSplintersWay"));
+    int better = 0;
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) better += bool(tools.FindBetterEquip(slot));
     scene.Click(kFirst);
     EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
     EXPECT_TRUE(tools.GetEquippedDataByType(TimeSpaceData::Axe));
     EXPECT_EQ(WornTools::FindCarried(), carried);
+    const std::string note = "AutoEquipResultCanvas/Panel/";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(note + "Numbers"); }, 3));
+    EXPECT_EQ(TestScene::TextOf(note + "Ribbon/Title"), GetString("GameUI_KeepsTool", GetString(carried->nameId)));
+    EXPECT_EQ(TestScene::TextOf(note + "Text"), GetString("GameUI_HelpFromStands", better));
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+}
+
+/// It would only lie in the Loft.
+TEST_F(ToolChoiceTest, NothingIsPromisedOfAToolForSaleThatHeWouldNotCarry) {
+    EndTitle(scene);
+    scene.Run(1);
+    const EquipTableData* carried = WornTools::FindCarried();
+    tools.GetEquippedDataByType(carried->equipType)->mainStatusValue = 1;
+    const auto gainBy = [](const char* id) {
+        return LeaderGainByToolForSale(*TableDataManager::instance().FindEquipTableData(id));
+    };
+    for (const auto& [same, other] : {std::pair("Equip3314", "Equip3315"), std::pair("Equip3315", "Equip3314")}) {
+        if (TableDataManager::instance().FindEquipTableData(same)->joinsInWith != carried->joinsInWith) continue;
+        EXPECT_GT(gainBy(same), 0);
+        EXPECT_EQ(gainBy(other), 0);
+    }
 }
 
 TEST_F(ToolChoiceTest, TheNewOneHangsOnHisBackIfHeTakesIt) {
@@ -157,7 +181,8 @@ TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
             SetLocalizedText(&label, GetString("GameUI_KeepTool", GetString(row.nameId)));
             EXPECT_FALSE(IsCut(label)) << label.text;
         }
-        for (const char* question : {"GameUI_ToolChoice", "GameUI_GoldChoice", "GameUI_BuyChoice"}) {
+        for (const char* question :
+             {"GameUI_ToolChoice", "GameUI_ToolRivals", "GameUI_GoldChoice", "GameUI_BuyChoice"}) {
             SetLocalizedText(Hand::Find("LobbyCanvas/Menu/Question/Plate/Words")->Get<Text>(), GetString(question));
             scene.Frames(2);
             EXPECT_EQ(TextsOverTheEdge(), std::vector<std::string>());

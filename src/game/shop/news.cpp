@@ -41,7 +41,7 @@ void HearNewsInShop() {
     GrowthStep::showMeeting = &CashShopCanvas::ShowForMeeting;
     PracticeOffer::find = &CashShopCanvas::FindPractice;
     PracticeOffer::show = &CashShopCanvas::ShowForPractice;
-    AccountNews::autoEquipped.Add([](const auto&) {
+    AccountNews::autoEquipped.Add([](auto&&...) {
         if (EquipReconstructCanvas::IsShown()) EquipReconstructCanvas::instance().ShowSpareTools();
     });
     AccountNews::login.Add([](const Json& payload, bool) {

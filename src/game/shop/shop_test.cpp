@@ -23,7 +23,7 @@
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
-#include "game/showcase/hero_score.h"
+#include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -279,8 +279,6 @@ TEST_F(Shop, PromisesOfAToolWhatItBringsToTheLeaderAndNothingIfHisIsBetter) {
         ASSERT_TRUE(Shows("CashShopCanvas"));
         scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
     };
-    const ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
-    const auto attack = [&] { return StatusBase::Round(leader.GetDisplayAttack()); };
     lookWithAll(1);
     std::vector<std::string> promises;
     for (int slot = 0; slot < 8; ++slot) {
@@ -291,13 +289,12 @@ TEST_F(Shop, PromisesOfAToolWhatItBringsToTheLeaderAndNothingIfHisIsBetter) {
         const EquipTableData& row = *TableDataManager::instance().FindEquipTableData(offer->vl);
         const EquipDataPtr worn = loft.GetEquippedDataByType(row.equipType);
         ASSERT_TRUE(worn);
-        const int before = attack();
+        const StrengthSince leader;
         const EquipDataPtr tool = loft.Foresee(row);
         std::swap(worn->equipStatusList, tool->equipStatusList);
         worn->mainStatusValue = tool->mainStatusValue;
         loft.OnChangedEquippedData();
-        EXPECT_EQ(scene.TextOf(promises.back()),
-                  fmt::format("Attack +{}%", HeroScore{attack() - before, 0}.HitsHarder()));
+        EXPECT_EQ(scene.TextOf(promises.back()), fmt::format("Attack +{}%", leader.attack()));
         std::swap(worn->equipStatusList, tool->equipStatusList);
         worn->mainStatusValue = 1;
         loft.OnChangedEquippedData();

@@ -14,15 +14,15 @@ int PercentMore(float timesAsMuch) {
 }  // namespace
 
 HeroScore HeroScore::Of(const CharacterData& hero) {
-    float attack = 0, hp = 0;
-    ActorStatus::GetDisplayValueOf(hero, attack, hp);
-    return {StatusBase::Round(attack), StatusBase::Round(hp)};
+    HeroScore score;
+    ActorStatus::GetDisplayValueOf(hero, score.attack, score.hp);
+    return score;
 }
 
 int HeroScore::HitsHarder() const {
-    return PercentMore(StatusBase::GrowAttack(1, float(attack)));
+    return PercentMore(StatusBase::GrowAttack(1, attack));
 }
 
 int HeroScore::LastsLonger() const {
-    return PercentMore(StatusBase::GrowMaxHp(1, float(hp)));
+    return PercentMore(StatusBase::GrowMaxHp(1, hp));
 }

@@ -2,16 +2,18 @@
 
 struct CharacterData;
 
-/// Attack and HP as the page of a hero shows them, or what he gains there by anything: what is promised is what he
-/// sees.
+/// The strength of a hero, or what he gains by anything, in points that mean the same share more however strong he is:
+/// what several things add can be summed. It is rounded only when it is told, and told in percent alone.
 struct HeroScore {
-    int attack = 0;
-    int hp = 0;
+    float attack = 0;
+    float hp = 0;
 
     /// If he had grown like that, with all that the account holds now.
     static HeroScore Of(const CharacterData& hero);
 
-    // Of a gain, in percent: however high the numbers stand, so much more it does in a fight.
+    bool operator==(const HeroScore&) const = default;
+
+    // Of a gain, in percent: so much more the numbers on his page grow, and his strikes and what he bears with them.
     int HitsHarder() const;
     int LastsLonger() const;
 

@@ -21,6 +21,7 @@
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/showcase/hero_score.h"
+#include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -173,8 +174,7 @@ TEST(Almanac, APageBringsWhatItPromisesToWhomItNamesAndThenSaysHowMuch) {
         ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
         player.GetCharacterData(player.mainCharacterId)->powerLevel += one.levels;
         leader.InitializeActorStatus();
-        const int attack = StatusBase::Round(leader.GetDisplayAttack());
-        const int hp = StatusBase::Round(leader.GetDisplayMaxHp());
+        const StrengthSince since;
         Open(scene, "ResearchCanvas");
         const std::string life = "ResearchCanvas/Panel/Level/Gains/Life";
         const auto moreHp = [&] { return std::atoi(scene.TextOf(life + "/Value/Gain").c_str()); };
@@ -184,14 +184,14 @@ TEST(Almanac, APageBringsWhatItPromisesToWhomItNamesAndThenSaysHowMuch) {
         EXPECT_EQ(scene.IsShown(life), one.isForLeader);
         scene.Click("ResearchCanvas/Panel/Pay");
         ASSERT_TRUE(scene.RunUntil([&] { return player.researchLevel > pages; }, 5));
-        EXPECT_EQ(StatusBase::Round(leader.GetDisplayAttack()), attack);
-        const int gained = HeroScore{0, StatusBase::Round(leader.GetDisplayMaxHp()) - hp}.LastsLonger();
+        EXPECT_EQ(since.attack(), 0);
+        const int gained = since.hp();
         if (!one.isForLeader) {
             EXPECT_LT(gained, 2);
             continue;
         }
         EXPECT_GE(gained, promised);
-        const int full = TableDataManager::instance().FindResearchTableData(pages + 1)->displayHp;
+        const auto full = float(TableDataManager::instance().FindResearchTableData(pages + 1)->displayHp);
         EXPECT_EQ(promised == (HeroScore{0, full}.LastsLonger()), one.isInTime);
         EXPECT_TRUE(scene.RunUntil([&] { return moreHp() == gained; }, 3)) << gained << " were gained";
     }
@@ -204,7 +204,7 @@ TEST(Almanac, APageThatHeMustGrowForTellsWhatItIsWorthByThen) {
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) hero->powerLevel = 1;
     Open(scene, "ResearchCanvas");
     EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"),
-              '+' + std::to_string(HeroScore{0, next->displayHp}.LastsLonger()) + '%');
+              '+' + std::to_string(HeroScore{0, float(next->displayHp)}.LastsLonger()) + '%');
 }
 
 TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {

@@ -108,18 +108,19 @@ void ResearchInfoGrowthCanvas::ShowGains(const HeroScore& gain) {
 
 /// What a page promises stands as long as he saves for it. It brings more to whoever reads it soon.
 void ResearchInfoGrowthCanvas::RefreshGain(const ResearchTableData& row) {
+    const HeroScore all{float(row.displayAtk), float(row.displayHp)};
     if (_notEnough || _selectedLevel <= PlayerData::instance().researchLevel) {
-        ShowGains({row.displayAtk, row.displayHp});
+        ShowGains(all);
         return SetLocalizedText(whoGainsText, GetString("ResearchUI_AllGain"));
     }
     const PageGain gain = PageGain::Of(_selectedLevel);
     const HeroScore leader = gain.ForLeader();
-    ShowGains({std::min(leader.attack, row.displayAtk), std::min(leader.hp, row.displayHp)});
+    ShowGains({std::min(leader.attack, all.attack), std::min(leader.hp, all.hp)});
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
-    SetLocalizedText(whoGainsText, !gain.IsFelt()               ? GetString("ResearchUI_AllOutgrewIt")
-                                   : leader.hp >= row.displayHp ? GetString("ResearchUI_LeaderGains", name)
-                                   : leader.hp > 0              ? GetString("ResearchUI_LeaderGainsLittle", name)
-                                                                : GetString("ResearchUI_OthersGain", name));
+    SetLocalizedText(whoGainsText, !gain.IsFelt()        ? GetString("ResearchUI_AllOutgrewIt")
+                                   : leader.hp >= all.hp ? GetString("ResearchUI_LeaderGains", name)
+                                   : leader.hp > 0       ? GetString("ResearchUI_LeaderGainsLittle", name)
+                                                         : GetString("ResearchUI_OthersGain", name));
 }
 
 void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
