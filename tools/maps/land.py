@@ -5,7 +5,7 @@ import random
 from math import atan2, ceil, cos, degrees, dist, pi, radians, sin
 
 from arenas import shade
-from dressing import put
+from dressing import LANE, put
 from layout import Layout
 from pieces import brink, prop
 from shapes import box
@@ -301,10 +301,27 @@ def room(areas, scene, solids=(), width=12, length=22, entry=0, way_on=0, post=N
 SIZES = {"BossBasin": (14, 22), "Causeway": (10, 26), "BellPit": (12, 22), "WellHouse": (10, 18)}
 
 
+def open_part(areas, length, passes=5.4):
+    """From where to where a ground is so wide that one gets past a boss, who fills a mere way."""
+    def width(z):
+        return 0.2 * sum(any(holds(area, 0.2 * x + 0.01, z) for area in areas) for x in range(-40, 41))
+    wide = [z for z in (0.25 * i for i in range(round(1 - 2 * length), round(2 * length))) if width(z) >= passes]
+    return wide[0], wide[-1]
+
+
+def closed_ahead(areas, length):
+    """The way on: nobody is to be held there by a boss. Where one comes in there has to be room for both."""
+    near, far = open_part(areas, length)
+    if near + length / 2 > 2.5:
+        raise ValueError(f"a boss would hold whoever flees to where he came in: {near - 0.25} is the first open place")
+    return [deep(0, (far + length / 2) / 2, LANE + 1, length / 2 - far)] if length / 2 - far > 0.5 else []
+
+
 def own_ground(name, areas, scene, solids):
     """How a place draws a room that many have: what happens there stays the same."""
     width, length = SIZES[name]
-    return dict(solids=[*water(areas, width, length, STANDS_BACK if name != "WellHouse" else 0), *solids],
+    closed = closed_ahead(areas, length) if name in ("BossBasin", "Causeway") else []
+    return dict(solids=[*water(areas, width, length, STANDS_BACK if name != "WellHouse" else 0), *closed, *solids],
                 scene=lambda place: [*scene(), *ways(place, length)])
 
 

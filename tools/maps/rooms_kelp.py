@@ -194,7 +194,7 @@ def petals(reach, depth, x=0.0, z=1.0):
                    2)) for way in (pi * i / 32 for i in range(64))]
 
 
-FLOWER = [petals(6.95, 9.6), oblong(-2.5, -11, 2.5, -7.4), oblong(-2.5, 9, 2.5, 11)]
+FLOWER = [petals(6.95, 9.6), oblong(-3.9, -11, 3.9, -6.4), oblong(-2.5, 9, 2.5, 11)]
 
 
 def parterre():

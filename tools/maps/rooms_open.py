@@ -142,7 +142,7 @@ def fish():
 
 # ---- Where bosses of elsewhere wait: a compass that has come loose, and points at them
 
-COMPASS = [turned_by(oblong(-5, -5.8, 5, 5.8), turn, 0, 1) for turn in (0, 45)] + [oblong(-2.3, -11, 2.3, -4),
+COMPASS = [turned_by(oblong(-5, -5.8, 5, 5.8), turn, 0, 1) for turn in (0, 45)] + [oblong(-3.9, -11, 3.9, -4),
                                                                                    oblong(-2.3, 6, 2.3, 11)]
 
 

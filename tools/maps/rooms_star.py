@@ -170,7 +170,7 @@ def splashes():
 
 FALLEN = [[(round(r * sin(pi * i / 5), 2), round(1.2 + 1.24 * r * cos(pi * i / 5), 2)) for i,
            r in enumerate((7.2, 4.6) * 5)],
-          bow(0, 1.2, 5.9, count=30), oblong(-2.3, -11, 2.3, -3), oblong(-2.3, 6, 2.3, 11)]
+          bow(0, 1.2, 5.9, count=30), oblong(-3.9, -11, 3.9, -3), oblong(-2.3, 6, 2.3, 11)]
 
 
 def fallen():
@@ -185,7 +185,7 @@ def fallen():
 # ---- The Wrong Moon: round on one side, and then it was late. The face came last
 
 WRONG = [[*bow(0, 1, 6.8, 0, 180, 16, 8.4), (-4.4, -7), (-6.7, -5), (-6.2, -0.6), (-6.8, 3), (-5.2, 7.8), (-2.4, 8.4)],
-         oblong(-2.3, -11, 2.3, -6), oblong(-2.3, 8, 2.3, 11)]
+         oblong(-3.9, -11, 3.9, -6), oblong(-2.3, 8, 2.3, 11)]
 
 
 def wrong_moon():

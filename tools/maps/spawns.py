@@ -190,7 +190,9 @@ def flag(name, layout, what):
         elif what == FIRST_CHASE and name == "MillYard":
             things = [thief(1.5, -4, footprints(0, -5, 15), patience=1.2)]
         elif what in stands.BOTTLES:
-            things = [node("Bottle", [*stands.BOTTLES[what]], include="@StormBottle")]
+            x, y, z = stands.BOTTLES[what]
+            x, z = layout.free_place(x, z) if layout.scene else (x, z)
+            things = [node("Bottle", [x, y, z], include="@StormBottle")]
         elif what[-1] == HARDEST_MIX:
             x, z = layout.player
             x, z = layout.free_place(x + 2.4, z + 1) if layout.scene else (2.4, z + 1)
