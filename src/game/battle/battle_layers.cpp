@@ -13,5 +13,6 @@ void DefineBattleLayers() {
         {"Team0WallCollider", {"Team1HitObject"}},
         {"OnlyDefault", {}},
         {"Brink", {"Team0Actor", "Team1Actor"}},  // of water: shots fly over it
+        {"ToTake", {"Brink"}},                    // rolls where one can walk
     });
 }

@@ -1,6 +1,8 @@
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/layers.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "game/battle/actor_status.h"
@@ -74,6 +76,26 @@ void TakeBottle(TestScene& scene, UncommonDropObject::eUncommonDropType type) {
 }
 
 }  // namespace
+
+/// A bottle in the water called whoever saw it, and nobody could fetch it.
+TEST(UncommonDrop, WhatFliesFromACrateStaysOnLand) {
+    TestScene scene;
+    const Vec3 place = BattleInstanceManager::instance().playerActor->transform().position() + Vec3(1, 0, 0);
+    constexpr float kShore = 0.9f, kWide = 2;
+    const Ref<SceneObject> water = SceneObject::Create("Brink");
+    water->layer = Layers::Number("Brink");
+    water->transform.SetPosition(place + Vec3(kShore + kWide / 2, 1.2f, 0));
+    water->Add<BoxCollider>()->SetSize({kWide, 2.4f, 12});
+    for (int i = 0; i < 12; ++i) Instantiate(*LoadNow("props/WashedCrate"), place, kNoRotation);
+    scene.Run(4);
+    int count = 0;
+    for (const SceneObject* root : Scene::roots())
+        if (const auto* bottle = root->GetInChildren<UncommonDropObject>()) {
+            ++count;
+            EXPECT_LT(bottle->transform().position().x, place.x + kShore);
+        }
+    EXPECT_EQ(count, 12);
+}
 
 TEST(UncommonDrop, ABrokenCrateThrowsAStormThatFillsTheUltimate) {
     TestScene scene;
