@@ -103,7 +103,7 @@ std::string FindUnfairBlow(const std::string& monster, const AnimatorState& atta
             hero.actorStatus->SetHpRatio(1);
             isCaught |= DrawnDanger().Covers(place);  // some leave no way out without pillars
             const HurtCauses& causes = HurtCauses::instance();
-            if (isHurt && causes.last() != eHurtBy::Shot && !isCaught) unfair = causes.TellLast();
+            if (isHurt && causes.last() != eHurtBy::Shot && !isCaught) unfair = causes.TellWorst();
             if (unfair.empty()) unfair = FindWrongLook();
             return !unfair.empty();
         },

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
+#include <utility>
 
 #include "engine/core/game_time.h"
 #include "game/basics/text/ui_string.h"
@@ -13,20 +15,31 @@ std::string HurtCauses::KindOf(std::string_view id) {
     return std::string(id);
 }
 
-void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState) {
-    _last = cause;
-    _lastAttacker = attacker;
+void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState, float share) {
+    constexpr float kHalfForgotten = 8;  // seconds
     const auto* monster = attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor*>(attacker) : nullptr;
     const std::string& id = monster ? monster->actorId : monsterId;
-    _bySmallFoe = monster ? !monster->bossMonster : !monsterId.empty();
-    _lastKind = KindOf(id);
-    _lastId = id;
-    _lastAttackState = attackState;
+    const float left = std::exp2(float(std::exchange(_lastTime, Time::now()) - Time::now()) / kHalfForgotten);
+    Hurt hurt{cause, id, attackState, monster ? !monster->bossMonster : !monsterId.empty(), attacker, share};
+    for (Hurt& other : _hurts) other.taken *= left;
+    std::erase_if(_hurts, [&](const Hurt& other) {
+        const bool isSame = other.cause == cause && other.id == id && other.attackState == attackState;
+        if (isSame) hurt.taken += other.taken;
+        return isSame;
+    });
+    _hurts.push_back(std::move(hurt));
     if (id.empty() || attackState == 0) return;
     constexpr double kSameMistake = 3;  // seconds: a volley, or ground that burns on
     Mistakes& mistakes = _mistakes[id][attackState];
     if (mistakes.count == 0 || Time::now() - mistakes.last > kSameMistake) ++mistakes.count;
     mistakes.last = Time::now();
+}
+
+/// Of equal ones the last.
+const HurtCauses::Hurt& HurtCauses::Worst() const {
+    static const Hurt kNone;
+    const auto worst = std::ranges::max_element(_hurts.rbegin(), _hurts.rend(), {}, &Hurt::taken);
+    return worst == _hurts.rend() ? kNone : *worst;
 }
 
 bool HurtCauses::HasRepeated(const std::string& monsterId, int attackState) const {
@@ -40,17 +53,18 @@ void HurtCauses::LearnAnswer(const std::string& monsterId, int attackState, cons
     _answers[{monsterId, attackState}] = textId;
 }
 
-std::string HurtCauses::AnswerToLast() const {
+std::string HurtCauses::AnswerToWorst() const {
     constexpr std::array kTexts{"GameUI_FelledGround", "GameUI_FelledShot", "GameUI_FelledTouch",
                                 "GameUI_FelledLasting", "GameUI_FelledLasting"};
-    if (_last == eHurtBy::Amount) return "";
-    const auto learnt = _answers.find({_lastId, _lastAttackState});
-    const std::string own = learnt != _answers.end() ? learnt->second : "MonsterAnswer_" + _lastKind;
-    return GetString(UIString::instance().HasString(own) ? own : kTexts[std::size_t(_last)]);
+    const Hurt& hurt = Worst();
+    if (hurt.cause == eHurtBy::Amount) return "";
+    const auto learnt = _answers.find({hurt.id, hurt.attackState});
+    const std::string own = learnt != _answers.end() ? learnt->second : "MonsterAnswer_" + KindOf(hurt.id);
+    return GetString(UIString::instance().HasString(own) ? own : kTexts[std::size_t(hurt.cause)]);
 }
 
-std::string HurtCauses::TellLast() const {
-    const std::string answer = AnswerToLast();
+std::string HurtCauses::TellWorst() const {
+    const std::string answer = AnswerToWorst(), kind = KindOf(Worst().id);
     if (answer.empty()) return "";
-    return _lastKind.empty() ? answer : GetString("GameUI_FelledBy", GetString("MonsterName_" + _lastKind), answer);
+    return kind.empty() ? answer : GetString("GameUI_FelledBy", GetString("MonsterName_" + kind), answer);
 }

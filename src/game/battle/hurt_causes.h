@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/core/instances.h"
 
@@ -12,12 +13,13 @@ class Actor;
 /// hurting, or a trap.
 enum class eHurtBy { Ground, Shot, Touch, Lasting, Trap, Amount };
 
-/// Remembers it: who has fallen is told what felled him, and who is struck twice by the same, how to avoid it.
+/// Remembers it: who has fallen is told what took most of his health in the end, and who is struck twice by the same,
+/// how to avoid it.
 class HurtCauses final : public SceneService<HurtCauses> {
 public:
     /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was. `attackState` is
-    /// what he was doing.
-    void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState = 0);
+    /// what he was doing, `share` what it took of the health of somebody unhurt.
+    void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState = 0, float share = 1);
     /// Small and strong ones, those that a boss has called, that hide or that are known from earlier roads are named
     /// like all others of their kind.
     static std::string KindOf(std::string_view monsterId);
@@ -25,22 +27,29 @@ public:
     bool HasRepeated(const std::string& monsterId, int attackState = 0) const;
     /// What helps against that attack of a boss.
     void LearnAnswer(const std::string& monsterId, int attackState, const std::string& textId);
-    eHurtBy last() const { return _last; }
+    eHurtBy last() const { return _hurts.empty() ? eHurtBy::Amount : _hurts.back().cause; }
+    eHurtBy worst() const { return Worst().cause; }
     /// Not by a boss; also when he has fallen since.
-    bool isBySmallFoe() const { return _bySmallFoe; }
-    const Ref<Actor>& lastAttacker() const { return _lastAttacker; }
+    bool isBySmallFoe() const { return Worst().bySmallFoe; }
+    const Ref<Actor>& worstAttacker() const { return Worst().attacker; }
     /// What would have helped against it.
-    std::string AnswerToLast() const;
+    std::string AnswerToWorst() const;
     /// "Spitreed got you. Step aside from shots."; empty as long as nothing has hurt him.
-    std::string TellLast() const;
+    std::string TellWorst() const;
 
 private:
-    eHurtBy _last = eHurtBy::Amount;
-    bool _bySmallFoe = false;
-    std::string _lastKind;
-    std::string _lastId;
-    int _lastAttackState = 0;
-    Ref<Actor> _lastAttacker;
+    struct Hurt {
+        eHurtBy cause = eHurtBy::Amount;
+        std::string id;  // who he was
+        int attackState = 0;
+        bool bySmallFoe = false;
+        Ref<Actor> attacker;
+        float taken = 0;  // of his health; what is long ago counts less
+    };
+    const Hurt& Worst() const;
+
+    std::vector<Hurt> _hurts;  // the last one ends it
+    double _lastTime = 0;
     struct Mistakes {
         int count = 0;
         double last = 0;  // second

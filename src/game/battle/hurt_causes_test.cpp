@@ -16,8 +16,23 @@ TEST(HurtCauses, NameWhoeverItWasAndWhatHelps) {
     for (const MonsterTableData& monster : TableDataManager::instance().monsterTable.dataArray)
         for (int cause = 0; cause < int(eHurtBy::Amount); ++cause) {
             causes.Add(eHurtBy(cause), nullptr, monster.monsterId);
-            EXPECT_EQ(causes.TellLast().find("UID:"), std::string::npos) << causes.TellLast();
+            EXPECT_EQ(causes.TellWorst().find("UID:"), std::string::npos) << causes.TellWorst();
         }
+}
+
+/// A last scratch is not what felled him, nor what he has long forgotten.
+TEST(HurtCauses, TellWhatTookMostOfHisHealth) {
+    TestScene scene("new");
+    HurtCauses& causes = HurtCauses::instance();
+    causes.Add(eHurtBy::Ground, nullptr, "Puddle", 1, 0.3f);
+    causes.Add(eHurtBy::Touch, nullptr, "Netling", 1, 0.35f);
+    causes.Add(eHurtBy::Ground, nullptr, "Puddle", 1, 0.3f);
+    causes.Add(eHurtBy::Shot, nullptr, "Spitreed", 1, 0.05f);
+    EXPECT_EQ(causes.worst(), eHurtBy::Ground);
+    EXPECT_TRUE(causes.TellWorst().starts_with(GetString("MonsterName_Puddle"))) << causes.TellWorst();
+    scene.Run(40);
+    causes.Add(eHurtBy::Shot, nullptr, "Spitreed", 1, 0.05f);
+    EXPECT_EQ(causes.worst(), eHurtBy::Shot);
 }
 
 // The tip blamed rings that burst, whatever had hurt him.
@@ -29,16 +44,16 @@ TEST(HurtCauses, TellTrapsApart) {
     const Ref<SceneObject> vent = Instantiate(LoadNow("SteamVent"), hero->transform().position(), kNoRotation);
     const auto fallsIn = [&](const char* answer) {
         vent->Get<Trap>()->answerId = answer;
-        const std::string last = HurtCauses::instance().TellLast();
+        const std::string last = HurtCauses::instance().TellWorst();
         return scene.RunUntil(
             [&] {
                 vent->transform.SetPosition(hero->transform().position());
-                return HurtCauses::instance().TellLast() != last;
+                return HurtCauses::instance().TellWorst() != last;
             },
             3);
     };
     ASSERT_TRUE(fallsIn(""));
-    EXPECT_EQ(HurtCauses::instance().TellLast(), GetString("GameUI_FelledLasting"));
+    EXPECT_EQ(HurtCauses::instance().TellWorst(), GetString("GameUI_FelledLasting"));
     ASSERT_TRUE(fallsIn("GameUI_FelledCold"));
-    EXPECT_EQ(HurtCauses::instance().TellLast(), GetString("GameUI_FelledCold"));
+    EXPECT_EQ(HurtCauses::instance().TellWorst(), GetString("GameUI_FelledCold"));
 }

@@ -261,7 +261,8 @@ void Blow::Strike() {
     CheckHeadshot();
 
     if (!monster)
-        CountHitOnPlayer(hit().flies   ? eHurtBy::Shot
+        CountHitOnPlayer(defender, damage,
+                         hit().flies   ? eHurtBy::Shot
                          : hit().lasts ? eHurtBy::Lasting
                                        : eHurtBy::Ground,
                          attacker.Get(), hit().monsterId, hit().attackState);

@@ -19,10 +19,12 @@ float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParamet
                                                                  : eActorStatus::NormalMonsterDamageDecreaseAddRate);
 }
 
-void CountHitOnPlayer(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState) {
+void CountHitOnPlayer(const Actor& player, float damage, eHurtBy cause, Actor* attacker, const std::string& monsterId,
+                      int attackState) {
     if (!BattleManager::Exists()) return;
     BattleManager::instance().AddDamageCountOnStage();
-    HurtCauses::instance().Add(cause, attacker, monsterId, attackState);
+    HurtCauses::instance().Add(cause, attacker, monsterId, attackState,
+                               damage / player.actorStatus->GetValue(eActorStatus::MaxHp));
 }
 
 void TellHurt(AffectorProcessor& affectorProcessor, float damage) {

@@ -11,8 +11,10 @@ class AffectorProcessor;
 bool IsExcludedMonster(const Actor& actor);
 /// What a player's protection from monsters leaves of the damage.
 float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParameter);
-/// The stage counts how often its player was hurt, and by what. `monsterId` tells who it was when he has fallen since.
-void CountHitOnPlayer(eHurtBy cause, Actor* attacker, const std::string& monsterId = "", int attackState = 0);
+/// The stage counts how often its player was hurt, by what, and how much. `monsterId` tells who it was when he has
+/// fallen since.
+void CountHitOnPlayer(const Actor& player, float damage, eHurtBy cause, Actor* attacker,
+                      const std::string& monsterId = "", int attackState = 0);
 /// For the effects that end or grow by it.
 void TellHurt(AffectorProcessor& affectorProcessor, float damage);
 /// Over the actor's head; nothing where nobody would see it.

@@ -78,7 +78,7 @@ void ReflectDamageAffector::OnDamage(AffectorProcessor& affectorProcessor, Actor
         own->_nextVolley = Time::now() + kVolley;
         const float limit = BattleInstanceManager::instance().GetCachedGlobalConstantFloat("ThrownBackLimit");
         thrownBack = std::min(thrownBack, limit * attackerActor.actorStatus->GetValue(eActorStatus::MaxHp));
-        CountHitOnPlayer(eHurtBy::Touch, affectorProcessor.actor.Get());
+        CountHitOnPlayer(attackerActor, thrownBack, eHurtBy::Touch, affectorProcessor.actor.Get());
     }
     attackerActor.actorStatus->AddHP(-std::min(thrownBack, attackerHp - 1));
     ChangeActorStatusAffector::OnDamage(*attackerActor.affectorProcessor);

@@ -26,18 +26,22 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
             damage = nodeWar->standardAtk;
     if (row.iValue2 == 1 && hitParameter.statusBase) damage = hitParameter.statusBase->Get(eActorStatus::Attack);
     damage *= row.fValue1;
-    if (_actor->IsPlayerActor()) {
-        Actor* attacker = BattleInstanceManager::instance().FindActorByInstanceId(
-            hitParameter.statusStructForHitObject.actorInstanceId);
-        CountHitOnPlayer(row.iValue1 == 0 ? eHurtBy::Touch : attacker ? eHurtBy::Ground : eHurtBy::Trap, attacker);
-        damage *= ProtectionFromMonsters(*_actor, hitParameter);
-    }
+    if (_actor->IsPlayerActor()) damage *= ProtectionFromMonsters(*_actor, hitParameter);
     if (row.iValue1 == 0 || row.iValue1 == 1)
         damage /= 1 + ReduceDamageAffector::OnDamage(
                           processor, row.iValue1 == 0 ? ReduceDamageAffector::Crash : ReduceDamageAffector::Trap);
     damage *= 1 + EnlargeDamageAffector::GetValue(processor);
     damage = std::max(damage, 0.f);
-    if (_actor->IsPlayerActor()) damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus);
+    if (_actor->IsPlayerActor()) {
+        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus);
+        Actor* attacker = BattleInstanceManager::instance().FindActorByInstanceId(
+            hitParameter.statusStructForHitObject.actorInstanceId);
+        CountHitOnPlayer(*_actor, damage,
+                         row.iValue1 == 0 ? eHurtBy::Touch
+                         : attacker       ? eHurtBy::Ground
+                                          : eHurtBy::Trap,
+                         attacker);
+    }
 
     _actor->actorStatus->AddHP(-damage);
     ChangeActorStatusAffector::OnDamage(processor);

@@ -15,9 +15,9 @@ void LampOutCanvas::Describe(Fields& fields) {
 void LampOutCanvas::Show() {
     instance().object().SetActive(true);
     const HurtCauses& causes = HurtCauses::instance();
-    const std::string cause = causes.TellLast();
+    const std::string cause = causes.TellWorst();
     BattleToastCanvas::instance().ShowToast(cause.empty() ? GetString("GameUI_ResultFallen") : cause, 2);
-    const Ref<Actor>& culprit = causes.lastAttacker();
+    const Ref<Actor>& culprit = causes.worstAttacker();
     if (!culprit || !culprit->object().activeInHierarchy()) return;
     const Ref<SceneObject> light = BattleInstanceManager::instance().GetCachedObject(
         instance().culpritLightPrefab, culprit->transform().position(), kNoRotation);

@@ -50,7 +50,7 @@ const MapTableData* MapOfBoss() {
 std::string AgainstCause(eHurtBy cause) {
     if (HasForgottenLine()) return "GameUI_AdviceTowLine";
     const MapTableData* map = MapOfBoss();
-    const std::string told = HurtCauses::instance().AnswerToLast();
+    const std::string told = HurtCauses::instance().AnswerToWorst();
     if (map && !map->descriptionId.empty() && !HurtCauses::instance().isBySmallFoe() &&
         (told.empty() || GetString(map->descriptionId).find(told) == std::string::npos))
         return map->descriptionId;
@@ -191,10 +191,10 @@ Advice Advice::After(bool won) {
     if (learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
     if (Advice spared = hero ? ForSpared(*hero) : Advice{}; !spared.words.empty()) return spared;
     if (Advice growth = ToGrow(player.actorId); growth.lead) {
-        if (growth.button == kToLevel) growth.words = GetString(AgainstCause(HurtCauses::instance().last()));
+        if (growth.button == kToLevel) growth.words = GetString(AgainstCause(HurtCauses::instance().worst()));
         return growth;
     }
     if (HasForgottenLine()) return tell("GameUI_AdviceTowLine");
     if (Advice strength = hero ? ForStrength(*hero) : Advice{}; !strength.words.empty()) return strength;
-    return HasGifts() ? TellOfLetters(player.actorId) : tell(AgainstCause(HurtCauses::instance().last()));
+    return HasGifts() ? TellOfLetters(player.actorId) : tell(AgainstCause(HurtCauses::instance().worst()));
 }

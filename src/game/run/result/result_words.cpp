@@ -54,7 +54,7 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
                                : isOpenWater && best > lit ? GetString("GameUI_ResultBest", best)
                                : hasFound                  ? GetString("GameUI_ResultKept")
                                                            : GetString("GameUI_ResultFallen"));
-    SetLocalizedText(causeText, HurtCauses::instance().TellLast());
+    SetLocalizedText(causeText, HurtCauses::instance().TellWorst());
 }
 
 /// At the end waits somebody or something. Whoever joins now is introduced by the next page.
