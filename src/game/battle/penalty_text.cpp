@@ -5,7 +5,6 @@
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/field/power_source.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/player_actor.h"
 
@@ -19,16 +18,19 @@ std::string TellPenaltyOf(const StagePenaltyTableData& row, const std::string& w
 
 }  // namespace
 
-/// Names say more than an element, as long as they are few.
+/// By name, whoever leads first, as long as they are few.
 std::string TellPenalty(const StagePenaltyTableData& row) {
-    constexpr int kFew = 2;
-    std::string names;
-    int count = 0;
-    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
+    constexpr std::size_t kFew = 2;
+    const PlayerData& player = PlayerData::instance();
+    std::vector<std::string> names;
+    for (const CharacterDataPtr& hero : player.listCharacterData)
         if (PlayerActor::IsPenaltyForPowerSource(row, hero->actorId))
-            names += (count++ > 0 ? ", " : "") + CharacterData::GetLowNameByActorId(hero->actorId);
-    if (count == 0) return "";
-    return TellPenaltyOf(row, count <= kFew ? names : GetString("PenaltyName_Heroes", ElementHitBy(row)));
+            names.insert(hero->actorId == player.mainCharacterId ? names.begin() : names.end(),
+                         CharacterData::GetLowNameByActorId(hero->actorId));
+    if (names.empty()) return "";
+    return TellPenaltyOf(row, names.size() > kFew    ? GetString("PenaltyName_Others", names[0], int(names.size()) - 1)
+                              : names.size() == kFew ? names[0] + ", " + names[1]
+                                                     : names[0]);
 }
 
 const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId) {
@@ -41,12 +43,7 @@ const StagePenaltyTableData* PenaltyAhead(const std::string& actorId) {
     return PenaltyAt(StageDataManager::instance().nextStageTableData, actorId);
 }
 
-std::string TellPenaltyAhead(const std::string& actorId) {
-    const StagePenaltyTableData* row = PenaltyAhead(actorId);
-    return row ? TellPenaltyOf(*row, CharacterData::GetLowNameByActorId(actorId)) : "";
-}
-
-std::string ElementHitBy(const StagePenaltyTableData& row) {
-    const std::vector<int> sources = PlayerActor::PowerSourcesHitBy(row);
-    return sources.empty() ? "" : GetString(PowerSource::Index2SmallName(sources.front()));
+std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId) {
+    return GetString("PenaltyThere_" + row.stagePenaltyId, CharacterData::GetLowNameByActorId(actorId),
+                     row.nameParameter.front());
 }

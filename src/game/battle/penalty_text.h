@@ -10,7 +10,5 @@ std::string TellPenalty(const StagePenaltyTableData& row);
 const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId);
 /// The same for the next one.
 const StagePenaltyTableData* PenaltyAhead(const std::string& actorId);
-/// "Rust: attack speed −20% for Marrit"
-std::string TellPenaltyAhead(const std::string& actorId);
-/// "Lamp"
-std::string ElementHitBy(const StagePenaltyTableData& row);
+/// "Rust makes Marrit strike 20% slower there."
+std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId);

@@ -15,15 +15,16 @@ void HeroChoice::Describe(Fields& fields) {
                &HeroChoice::weakerObject>();
 }
 
-bool HeroChoice::IsWeakAhead(const std::string& actorId) {
+std::string HeroChoice::WeaknessAhead(const std::string& actorId) {
     const StageTableData* nextRoad =
         TableDataManager::instance().FindStageTableData(PlayerData::instance().selectedChapter, 1, false);
-    return PenaltyAt(nextRoad, actorId) != nullptr;
+    const StagePenaltyTableData* penalty = PenaltyAt(nextRoad, actorId);
+    return penalty ? TellWeakness(*penalty, actorId) : "";
 }
 
 void HeroChoice::Show(const std::string& actorId, bool isBest) {
     bestObject->SetActive(isBest);
-    weakerObject->SetActive(IsWeakAhead(actorId));
+    weakerObject->SetActive(!WeaknessAhead(actorId).empty());
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     SetLocalizedText(levelText, GetString("GameUI_Power", character ? character->powerLevel : 1));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);

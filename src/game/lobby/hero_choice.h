@@ -18,7 +18,7 @@ public:
     Ref<SceneObject> bestObject;    ///< the button is golden
     Ref<SceneObject> weakerObject;  ///< the next road weakens him
 
-    /// On the next road.
-    static bool IsWeakAhead(const std::string& actorId);
+    /// How the next road weakens him; empty where it doesn't.
+    static std::string WeaknessAhead(const std::string& actorId);
     void Show(const std::string& actorId, bool isBest);
 };

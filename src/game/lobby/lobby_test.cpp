@@ -88,7 +88,7 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
         scene.Frames(2);
         return text;
     };
-    const std::string changing = GetString("PenaltyName_Changing", "Lamp", "Reed"), level = std::to_string(winning);
+    const std::string changing = GetString("PenaltyName_Changing"), level = std::to_string(winning);
     EXPECT_NE(lines(true, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find("You need about level " + level), 0u);

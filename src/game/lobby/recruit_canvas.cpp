@@ -34,6 +34,7 @@ namespace {
 /// Comes with the first chapter, when nobody has chosen a hero yet.
 constexpr const char* kFirstCompanion = "Actor1002";
 constexpr float kTooltipWidth = 400;
+constexpr Color kWarning = Color::Hex(0xFF9C8A);
 constexpr int kClearlyAhead = 3;  // levels
 
 template <class Screen>
@@ -119,7 +120,7 @@ void RecruitCanvas::KeepFacing(Transform& body) {
 
 /// Some leap higher than the picture: it rises with them.
 void RecruitCanvas::OnLateUpdate() {
-    constexpr float kMost = 1.5f;
+    constexpr float kMost = 3;
     SceneObject* body = _playerActor ? _playerActor->object().FindInTree("root") : nullptr;
     if (!body || !CustomFollowCamera::Exists()) return;
     KeepFacing(body->transform);
@@ -135,7 +136,10 @@ void RecruitCanvas::RefreshInfo() {
     SetLocalizedText(characterNameText, GetString(row->nameId));
     SetLocalizedText(storyText, GetString(row->storyId));
     // Nobody is praised for a road that weakens him.
-    SetLocalizedText(useText, HeroChoice::IsWeakAhead(_actorId) ? "" : GetString("HeroUse_" + _actorId));
+    std::string weakness = HeroChoice::WeaknessAhead(_actorId);
+    if (weakness.empty()) weakness = HeroChoice::WeaknessAhead(_lastActorId);
+    SetLocalizedText(useText, weakness.empty() ? GetString("HeroUse_" + _actorId) : weakness);
+    if (!weakness.empty()) useText->color = kWarning;
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
     acceptingDescTransform->SetActive(first);

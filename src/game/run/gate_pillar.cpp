@@ -192,13 +192,13 @@ std::string TellOfFogAhead() {
                    {boss ? GetString("GameUI_FogBossKeeps", GetString(boss->nameId)) : "", GatePillar::TellFogLifts()});
 }
 
-/// What the road does to him reads as an invitation to somebody whom it spares.
+/// What the road does to him is only told as an invitation to somebody whom it spares: nobody sets out for a drawback.
 std::string TellWeaknessAhead(const CharacterData& leader) {
     const StagePenaltyTableData* penalty = PenaltyAhead(leader.actorId);
     const CharacterData* spared = penalty ? Advice::SparedBy(*penalty, leader) : nullptr;
     return spared ? GetString("GameUI_StrongerThere", CharacterData::GetLowNameByActorId(spared->actorId),
                               CharacterData::GetLowNameByActorId(leader.actorId))
-                  : TellPenaltyAhead(leader.actorId);
+                  : "";
 }
 
 /// Nobody is too weak to look at a new place, but hears before what it takes to win, and what he gets there all the

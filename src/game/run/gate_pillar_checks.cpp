@@ -151,7 +151,7 @@ bool GatePillar::CheckPowerLevel() {
     } else if (const StagePenaltyTableData* penalty =
                    PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead(walker->actorId)) {
         better = Advice::SparedBy(*penalty, *walker);
-        if (better)  // else the post's sign says it
+        if (better)  // else it changes nothing
             reason = GetString("GameUI_EnterPenaltyDesc", TellPenalty(*penalty));
     }
     if (reason.empty()) return true;

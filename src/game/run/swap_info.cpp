@@ -31,11 +31,6 @@ void ShowTooltip(const Ref<SceneObject>& button, const std::string& text) {
     if (!text.empty()) TooltipCanvas::Show(true, TooltipCanvas::Bottom, text, kTooltipWidth, button, kBelowButton);
 }
 
-std::string NameWhoIsHitBy(const std::string& stagePenaltyId) {
-    const StagePenaltyTableData* row = TableDataManager::instance().FindStagePenaltyTableData(stagePenaltyId);
-    return row ? ElementHitBy(*row) : "";
-}
-
 }  // namespace
 
 void SwapCanvas::ShowLayout(bool chapter) {
@@ -111,9 +106,7 @@ std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
 
 std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
     if (!stage.penaltyRepresentative.empty()) return GetString(stage.penaltyRepresentative, stage.repreParameter);
-    if (stage.stagePenaltyId.size() > 1)
-        return GetString("PenaltyName_Changing", NameWhoIsHitBy(stage.stagePenaltyId.front()),
-                         NameWhoIsHitBy(stage.stagePenaltyId.back()));
+    if (stage.stagePenaltyId.size() > 1) return GetString("PenaltyName_Changing");
     if (stage.stagePenaltyId.empty()) return "";
     const StagePenaltyTableData* row =
         TableDataManager::instance().FindStagePenaltyTableData(stage.stagePenaltyId.front());

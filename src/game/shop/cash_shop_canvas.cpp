@@ -79,8 +79,8 @@ void CashShopCanvas::Describe(Fields& fields) {
              &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
              &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText, &C::equipBox8Price,
              &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList, &C::returnScrollRectObject,
-             &C::diaPacksObject, &C::boxesObject, &C::todayObject, &C::todayColumn, &C::boxesTab, &C::todayTab,
-             &C::moneyTabObject, &C::goldHomeObject, &C::pearlSourceObject, &C::termsGroupObject,
+             &C::diaPacksObject, &C::boxesObject, &C::todayObject, &C::todayColumn, &C::boxesColumn, &C::boxesTab,
+             &C::todayTab, &C::moneyTabObject, &C::goldHomeObject, &C::pearlSourceObject, &C::termsGroupObject,
              &C::OnClickTermsButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
 }
 
@@ -132,7 +132,7 @@ void CashShopCanvas::OnEnabled() {
 void CashShopCanvas::OnUpdate() {
     const bool isSpread = Need<Canvas>().isSpread();
     todayObject->SetActive(isSpread || todayTab->isOn);
-    todayColumn->align = isSpread ? 0 : 1;  // level with the boxes beside it, or near the thumb
+    todayColumn->align = boxesColumn->align = isSpread ? 0 : 1;  // side by side on one level, or near the thumb
     boxesObject->SetActive(boxesTab->isOn || (isSpread && todayTab->isOn));
     boxesTab->object().parent()->SetActive(!isSpread || moneyTabObject->activeSelf());
 }

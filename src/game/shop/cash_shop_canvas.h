@@ -53,6 +53,7 @@ public:
     Ref<SceneObject> boxesObject;
     Ref<SceneObject> todayObject;
     Ref<Column> todayColumn;
+    Ref<Column> boxesColumn;
     Ref<Toggle> boxesTab;
     Ref<Toggle> todayTab;
     Ref<SceneObject> moneyTabObject;  ///< what costs money; not where there is no store to pay at

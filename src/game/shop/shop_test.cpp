@@ -1,7 +1,9 @@
 #include "data/equip_rows.h"
 #include "engine/core/settings.h"
 #include "engine/device/purchases.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
@@ -137,6 +139,19 @@ TEST_F(Shop, OpensWithWhatItsBadgePromisesAndStaysWhereSomethingWasBought) {
     EXPECT_TRUE(scene.RunUntil([] { return !DailyShopData::instance().IsFreeItemWaiting(); }, 2));
     openAgain();
     EXPECT_FALSE(scene.IsShown(today)) << "it is taken";
+}
+
+TEST_F(Shop, ColumnsBeginSideBySideInAWideWindow) {
+    Screen::SetSizeWithoutWindow({1280, 720});
+    scene.Frames(3);
+    const auto top = [](const char* column) {
+        float highest = 0;
+        for (const SceneObject* row : TestScene::Find(column)->children())
+            if (row->activeSelf())
+                highest = std::max(highest, row->transform.TransformPoint({0, row->Need<Rect>().area().max.y, 0}).y);
+        return highest;
+    };
+    EXPECT_NEAR(top("CashShopCanvas/Content/Boxes/Rows"), top("CashShopCanvas/Content/Today/Content"), 4);
 }
 
 TEST_F(Shop, SellsGoldInABox) {

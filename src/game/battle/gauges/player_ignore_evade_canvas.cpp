@@ -1,9 +1,17 @@
 #include "game/battle/gauges/player_ignore_evade_canvas.h"
 
+#include <algorithm>
+
+#include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/stay_readable.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -33,8 +41,26 @@ void PlayerIgnoreEvadeCanvas::SetPercent(float rate) {
 }
 
 void PlayerIgnoreEvadeCanvas::OnLateUpdate() {
+    constexpr float kFades = 12;
     _place.Apply(rootObject->transform);
     if (CurrentScene::IsInLobby()) StepAsideForScreens();
+    CanvasGroup& group = Need<CanvasGroup>();
+    group.alpha = Lerp(group.alpha, HidesSomething() ? 0.f : 1.f, std::min(Time::delta() * kFades, 1.f));
+}
+
+bool PlayerIgnoreEvadeCanvas::HidesSomething() const {
+    const Rect& chip = percentText->object().parent()->Need<Rect>();
+    const Vec2 low(chip.transform().TransformPoint(Vec3(chip.area().min, 0)));
+    const Vec2 high(chip.transform().TransformPoint(Vec3(chip.area().max, 0)));
+    if (!Camera::main() || !BattleInstanceManager::Exists()) return false;
+    if (StayReadable::IsOnPlate((low + high) / 2.f, (high - low) / 2.f)) return true;
+    return std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), [&](const auto& foe) {
+        if (!foe) return false;
+        const FigureOnScreen figure(*foe);
+        const float side = (figure.head.y - figure.feet.y) / 2;
+        return figure.feet.y < high.y && figure.head.y > low.y && figure.feet.x - side < high.x &&
+               figure.feet.x + side > low.x;
+    });
 }
 
 // The character pages of the lobby look at the character from nearby.

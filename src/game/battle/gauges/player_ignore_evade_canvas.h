@@ -8,7 +8,8 @@
 class PlayerActor;
 class Text;
 
-/// A percentage over the player's head: how well it aims, or how far an attack is charged.
+/// A percentage over the player's head: how well it aims, or how far an attack is charged. It gives way to foes and to
+/// what is to be read.
 class PlayerIgnoreEvadeCanvas final : public SceneService<PlayerIgnoreEvadeCanvas> {
 public:
     enum eImageType { Accuracy, Charging };
@@ -27,6 +28,7 @@ public:
 
 private:
     void StepAsideForScreens();
+    bool HidesSomething() const;
 
     HeadPlace _place;
 };

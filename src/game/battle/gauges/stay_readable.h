@@ -23,6 +23,8 @@ public:
     /// How far a word has to move to the side to be whole, in pixels of the screen. It is gone once what it stands
     /// over has left the picture.
     static float WayInside(float middle, float halfWidth);
+    /// Whether something there, in pixels, would lie on a plate that stays.
+    static bool IsOnPlate(const Vec2& middle, const Vec2& half) { return WayPastPlates(middle, half) != 0; }
 
     void OnStart() override;
     void OnEnabled() override;
