@@ -37,7 +37,8 @@ class Layout:
         self.banks = self.banks or ((-self.length // 2, self.length // 2, self.width),)
         bridges = [(end, start, LANE) for (_, end, _), (start, *_) in pairwise(self.banks)]
         self.solids = self.solids + [
-            brink(way * (self.width + width) / 4, (start + end) / 2, (self.width - width) / 2, end - start)
+            # Into the walls beside it: nobody slips in between.
+            brink(way * ((self.width + width) / 4 + 0.5), (start + end) / 2, (self.width - width) / 2 + 1, end - start)
             for start, end, width in (*self.banks, *bridges) if width < self.width for way in (-1, 1)]
 
     def is_free(self, x, z, room=0.7):

@@ -1,6 +1,8 @@
 #include "game/battle/path_finder_controller.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/navigation/navigation.h"
 #include "engine/navigation/navigation_agent.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
@@ -12,6 +14,32 @@
 void PathFinderController::OnStart() {
     _actor = Get<Actor>();
     _monsterAI = Get<MonsterAI>();
+    _onGroundAt = Time::now();
+}
+
+void PathFinderController::OnUpdate() {
+    BaseAgentController::OnUpdate();
+    ReturnToGround();
+}
+
+/// A blow can carry somebody past a railing or into the sea: he finds no way back, and nobody can strike him there.
+void PathFinderController::ReturnToGround() {
+    constexpr double kPatience = 3;  // some leap, some climb out of the water
+    constexpr float kBeside = 1, kWholeRoom = 30;
+    const double now = Time::now();
+    const bool walks =
+        agent() && speed() > 0 && !_dontMove && !_actor->actorStatus->IsDie() && !BattleManager::IsNodeWar();
+    if (!walks) _onGroundAt = now;
+    if (now - _onGroundAt < kPatience) return;
+    _onGroundAt = now;
+    Vec3 ground;
+    const int walker = agent()->agentTypeId;
+    const Vec3 position = Flat(transform().position());
+    if (Navigation::SamplePosition(position, kBeside, walker, ground) ||
+        !Navigation::SamplePosition(position, kWholeRoom, walker, ground))
+        return;
+    transform().SetPosition({ground.x, transform().position().y, ground.z});
+    agent()->Warp();
 }
 
 void PathFinderController::SetSpeed(float speed) {

@@ -18,8 +18,12 @@ public:
     void Animate() override;
 
     void OnStart() override;
+    void OnUpdate() override;
 
 private:
+    void ReturnToGround();
+
+    double _onGroundAt = 0;
     bool _dontMove = false;
     Ref<Actor> _actor;
     Ref<MonsterAI> _monsterAI;

@@ -1,0 +1,26 @@
+#include "engine/navigation/navigation.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/run/visit_testing.h"
+
+/// Nobody could strike them there, and the walk ended in that room.
+TEST(Stranded, FoesWhoWereCarriedIntoTheSeaComeBack) {
+    TestScene scene("new");
+    EnterRun(scene);
+    constexpr int kJetties = 8;
+    OpenChapter(scene, kJetties, false);
+    VisitMap(scene, "Jetty8M", 2);
+    scene.Run(1);
+    const std::vector<Ref<MonsterActor>> foes = BattleInstanceManager::instance().GetLiveMonsterList();
+    ASSERT_GT(foes.size(), 3u);
+    const Vec3 besideBridge(5, 0, -3);
+    for (std::size_t i = 0; i < foes.size(); ++i)
+        foes[i]->transform().SetPosition({i % 2 ? besideBridge.x : -besideBridge.x, 0, besideBridge.z});
+    scene.Run(7);
+    for (const Ref<MonsterActor>& foe : foes) {
+        const Vec3 place = foe->transform().position();
+        Vec3 ground;
+        EXPECT_TRUE(Navigation::SamplePosition(place, 0.5f, 0, ground))
+            << foe->object().name << " at " << place.x << ", " << place.z;
+    }
+}
