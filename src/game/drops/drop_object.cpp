@@ -13,6 +13,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/stay_readable.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_object_group.h"
@@ -232,11 +233,17 @@ void DropObject::ShowName() {
     s_named.emplace_back(this);
 }
 
-/// Once read it leaves the picture to the foes who are still there, and comes back when they are gone.
+/// Once read, or when a foe comes near, it leaves the picture to those who are still there, and comes back when they
+/// are gone.
 void DropObject::UpdateName() {
     constexpr float kRead = 2.5f, kFade = 3;  // seconds; a second
+    constexpr float kNear = 2.5f;             // metres
     if (_onAfterBattle || CurrentScene::IsInLobby() || !HasName() || !nameCanvasRectTransform->activeSelf()) return;
+    const auto isNear = [this](const Ref<MonsterActor>& foe) {
+        return foe && SquaredLength(Flat(foe->transform().position() - transform().position())) < kNear * kNear;
+    };
     _nameShownFor += Time::delta();
+    if (std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), isNear)) _nameShownFor = kRead;
     if (_nameShownFor < kRead) return;
     nameText->color.a = nameText->outlineColor.a = MoveTowards(nameText->color.a, 0, Time::delta() * kFade);
     if (nameText->color.a <= 0) SetShown(nameCanvasRectTransform, false);

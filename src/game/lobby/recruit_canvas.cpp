@@ -118,15 +118,16 @@ void RecruitCanvas::KeepFacing(Transform& body) {
     body.SetLocalRotation(AngleAxis(kSway * std::sin(turn) - turn / kDegrees, kUp) * pose);
 }
 
-/// Some leap higher than the picture: it rises with them.
+/// Some leap higher than the picture, and hold up what they strike with: it rises with them and steps back.
 void RecruitCanvas::OnLateUpdate() {
-    constexpr float kMost = 3;
+    constexpr float kMost = 3, kOver = 1.25f, kBack = 6;
     SceneObject* body = _playerActor ? _playerActor->object().FindInTree("root") : nullptr;
     if (!body || !CustomFollowCamera::Exists()) return;
     KeepFacing(body->transform);
     const float leap = body->transform.position().y - _playerActor->transform().position().y;
-    CustomFollowCamera::instance().transform().SetPosition(StageCamera::view().position +
-                                                           kUp * std::clamp(leap, 0.f, kMost));
+    Transform& camera = CustomFollowCamera::instance().transform();
+    const float high = std::clamp(leap, 0.f, kMost);
+    camera.SetPosition(StageCamera::view().position + kUp * (kOver * high) - camera.forward() * (kBack * high));
 }
 
 void RecruitCanvas::RefreshInfo() {

@@ -1,8 +1,10 @@
 #include "game/lobby/recruit_canvas.h"
 
 #include "engine/core/scene.h"
+#include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/lobby/hero_choice.h"
 #include "game/showcase/stage_camera.h"
 #include "game/test_scene_testing.h"
 
@@ -29,4 +31,19 @@ TEST(RecruitCanvas, WhoeverIsNewNeverTurnsHisBackOnThePlayer) {
         }
         EXPECT_GT(least, 0.5f);
     }
+}
+
+/// "Weak there" alone was a riddle.
+TEST(RecruitCanvas, TellsWhyTheNextRoadIsNotForHim) {
+    const std::string who = "Actor0114";
+    TestScene scene("veteran");
+    int& road = PlayerData::instance().selectedChapter;
+    for (road = 1; road < 18 && HeroChoice::WeaknessAhead(who).empty(); ++road) {
+    }
+    const std::string reason = HeroChoice::WeaknessAhead(who);
+    ASSERT_NE(reason.find(CharacterData::GetLowNameByActorId(who)), std::string::npos);
+    UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas", [=] { RecruitCanvas::instance().ShowCanvas(who); });
+    ASSERT_TRUE(scene.RunUntil([] { return RecruitCanvas::IsShown(); }));
+    scene.Frames(2);
+    EXPECT_EQ(TestScene::TextOf("RecruitCanvas/Panel/Use"), reason);
 }

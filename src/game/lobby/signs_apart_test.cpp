@@ -58,6 +58,23 @@ TEST(LobbySigns, WhoeverComesHomeSeesEverybodyThereWhoeverLeads) {
         }
 }
 
+// "Gifts" hid the one who sat behind the board.
+TEST(LobbySigns, WhoeverWalksUpToTheBoardStillSeesTheOthers) {
+    constexpr float kHem = 0.2f;
+    TestScene scene("veteran");
+    Screen::SetSizeWithoutWindow({540, 960});
+    EndTitle(scene);
+    BattleInstanceManager::instance().playerActor->transform().SetPosition({2.3f, 0, 2.9f});
+    scene.Run(2.5f);
+    const std::vector<Plate> plates = FindPlates();
+    for (const SceneObject* place : TestScene::Find("GroundLanding/Company")->children())
+        for (const Plate& plate : plates) {
+            const Animator* hero = place->GetInChildren<Animator>();
+            if (!hero) continue;
+            EXPECT_LT(ShareCovered(PictureOf(hero->object()), plate), kHem) << plate.name << " over " << place->name;
+        }
+}
+
 TEST(LobbySigns, NoneLiesOverAnother) {
     constexpr float kTouching = 10;  // pixels
     for (const char* account : {"fog", "thinfog"})

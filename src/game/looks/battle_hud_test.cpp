@@ -29,6 +29,7 @@
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
+#include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/gauges/skill_slot_icon.h"
 #include "game/battle/monster_actor.h"
@@ -304,6 +305,16 @@ TEST_F(BattleHud, AWordStandsBesideTheButtonOfTheUltimate) {
     const float middle = (low.y + high.y) / 2;
     EXPECT_GT(low.y, button.middle.y + button.radius + 4) << "it touches it";
     EXPECT_LT(middle, button.middle.y + button.radius * 2);
+}
+
+TEST_F(BattleHud, WhatAHeroLoadsIsNotWrittenOverAFoe) {
+    PlayerIgnoreEvadeCanvas& sign = PlayerIgnoreEvadeCanvas::instance();
+    sign.ShowIgnoreEvade(true, hero);
+    Run(1);
+    EXPECT_GT(sign.Need<CanvasGroup>().alpha, 0.9f);
+    scene.AddMonster("Puddle", hero->transform().position() + Vec3(0, 0, 2)).EnableAI(false);
+    Run(1);
+    EXPECT_LT(sign.Need<CanvasGroup>().alpha, 0.1f);
 }
 
 TEST_F(BattleHud, TheNameOfAFindLeavesTheHeroFree) {

@@ -15,6 +15,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/drops/drop_manager.h"
@@ -105,6 +106,16 @@ TEST_F(Drops, TheNameOfAFindLeavesThePictureToTheFoesWhoAreLeft) {
     EXPECT_FALSE(isNamed());
     drops().OnDropLastMonsterInStage();
     EXPECT_TRUE(isNamed());
+}
+
+TEST_F(Drops, NoNameOfAFindHangsOverAFoe) {
+    scene.AddMonster("Puddle", {1, 0, 5}).EnableAI(false);
+    const Ref<SceneObject> find = Instantiate(LoadNow("DropGacha"), {0, 0, 4}, kNoRotation);
+    find->Need<DropObject>().Initialize({eDropType::Gacha, 0, 1, "Equip0001"}, false);
+    const auto isNamed = [&] { return find->Need<DropObject>().nameText->object().activeInHierarchy(); };
+    ASSERT_TRUE(scene.RunUntil(isNamed, 4));
+    scene.Run(0.6f);
+    EXPECT_FALSE(isNamed());
 }
 
 TEST_F(Drops, EveryRoadEndsWithAToolWorthALevelAndNoneWithALottery) {
