@@ -10,5 +10,5 @@ std::string TellPenalty(const StagePenaltyTableData& row);
 const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId);
 /// The same for the next one.
 const StagePenaltyTableData* PenaltyAhead(const std::string& actorId);
-/// "Rust makes Marrit strike 20% slower there."
+/// "The next road is rusty: Marrit strikes 20% slower there."
 std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId);

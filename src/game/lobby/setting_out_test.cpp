@@ -21,9 +21,11 @@
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/lobby/lobby_canvas.h"
@@ -96,6 +98,30 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
     AccountNews::heroesChanged();
     const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
     EXPECT_NE(words.find("You need about level " + std::to_string(fair + 1)), std::string::npos) << words;
+}
+
+/// The golden sign said "Rust: attack speed −20%", as if it were a prize.
+TEST(SettingOut, TheSignCallsNobodyWithADrawback) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
+    PlayerData& player = PlayerData::instance();
+    player.chaosMode = false;
+    for (const CharacterDataPtr& hero : player.listCharacterData)
+        hero->powerLevel = hero->actorId == player.mainCharacterId ? 60 : 1;  // nobody else could go
+    int count = 0;
+    for (int chapter = 1; chapter < 18; ++chapter) {
+        StageDataManager::instance().nextStageTableData =
+            TableDataManager::instance().FindStageTableData(chapter, 1, false);
+        if (!PenaltyAhead(player.mainCharacterId)) continue;
+        ++count;
+        player.selectedChapter = player.highestPlayChapter = chapter;
+        AccountNews::heroesChanged();
+        const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
+        EXPECT_NE(words.find(GetString("GameUI_ToChapter", GetChapterNumber(chapter))), std::string::npos) << words;
+        EXPECT_EQ(words.find("−"), std::string::npos) << words;
+    }
+    EXPECT_GT(count, 0);
 }
 
 TEST(SettingOut, TheLevelNamedAfterAFallIsNamedUntilHeHasReachedIt) {

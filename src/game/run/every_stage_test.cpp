@@ -74,6 +74,21 @@ TEST(VisitStage, MakesTheWaysOfTheRoomAnew) {
     EXPECT_FALSE(Navigation::SamplePosition(water, 0.3f, 0, found));
 }
 
+/// In the gap where the way goes on a boss stood on a hero until he fell.
+TEST(VisitStage, NobodyIsCaughtWhereAnArenaEnds) {
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, 16, false);
+    VisitMap(scene, "BossBasin16StarMoth", 5);
+    constexpr float kArena = 6;
+    Transform& hero = BattleInstanceManager::instance().playerActor->transform();
+    hero.SetPosition({1.6f, 0, kArena - 1.5f});
+    RoadPlayer player(scene);
+    scene.RunUntil([&] { return player.Walk(kForward), false; }, 2);
+    EXPECT_GT(hero.position().z, kArena - 1.4f);
+    EXPECT_LT(hero.position().z, kArena + 0.8f);
+}
+
 /// Two banks of a room are one fight: one strikes across, and walks over the bridge.
 TEST(VisitStage, WaterHoldsWhoWalksAndNoShots) {
     TestScene scene("new");
