@@ -135,7 +135,7 @@ void CharacterListCanvas::AddFakeItems(int ownedCount) {
     for (int i = 0; i < count; ++i) {
         const Ref<CharacterListCanvasFakeItem> item =
             _subContainer.GetCachedItem(contentFakeItemPrefab, contentRootRectTransform);
-        item->Initialize(i == count - 2);
+        item->Initialize(i >= count - columns);
         item->object().SetAsLastSibling();
     }
 }

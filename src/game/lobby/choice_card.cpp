@@ -14,6 +14,14 @@ void ChoiceCard::Describe(Fields& fields) {
                &C::priceText>();
 }
 
+void ChoiceCard::GrowTo(float height) {
+    Rect& use = *useText->Get<Rect>();
+    Rect& card = Need<Rect>();
+    const Vec2 more(0, height - card.height());
+    card.SetOffsets(card.offsetMin(), card.offsetMax() + more);
+    use.SetOffsets(use.offsetMin(), use.offsetMax() + more);
+}
+
 void ChoiceCard::Show(const Choice& choice, bool isAlone) {
     constexpr float kAir = 10, kLine = 30;
     const bool hasTwoLines = choice.use.find('\n') != std::string::npos;

@@ -32,4 +32,6 @@ public:
     };
     /// Where there is no other one it lies flat and wide, so that more of the Landing stays free.
     void Show(const Choice& choice, bool isAlone);
+    /// As high as the one beside it.
+    void GrowTo(float height);
 };

@@ -185,6 +185,11 @@ void LevelSign::ShowCards() {
                                              : !_tools.empty() ? "GameUI_ToolChoice"
                                              : isGoldAlone     ? "GameUI_GoldChoice"
                                                                : "GameUI_BuyChoice"));
+    if (std::max(_tools.size(), _cards.size()) > 1) {
+        const auto heightOf = [this](int i) { return offerButtons[std::size_t(i)]->Need<Rect>().height(); };
+        const float height = std::max(heightOf(0), heightOf(1));
+        for (const Ref<ChoiceCard>& card : offerButtons) card->GrowTo(height);
+    }
     constexpr float kAir = 24;  // the price stands out above a card
     const float below = offerButtons[0]->Need<Rect>().offsetMax().y + kAir - question->offsetMin().y;
     question->SetOffsets(question->offsetMin() + Vec2(0, below), question->offsetMax() + Vec2(0, below));

@@ -3,6 +3,7 @@
 #include "data/equip_rows.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/player_data.h"
@@ -141,6 +142,8 @@ TEST_F(ToolChoiceTest, AStrongerOneThatFightsOtherwiseTakesNoPlaceUnasked) {
         << "what only the other one adds stands there";
     EXPECT_TRUE(TestScene::TextOf(kSecond + "/Use").ends_with(GetString("JoinsDozesWay")));
     EXPECT_NE(TestScene::TextOf(kSecond + "/Use"), GetString("JoinsDozesWay"));
+    EXPECT_EQ(Hand::Find(kFirst)->Need<Rect>().height(), Hand::Find(kSecond)->Need<Rect>().height())
+        << "else the question stands behind the higher one";
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
     scene.Click(kFirst);
     scene.Run(1);

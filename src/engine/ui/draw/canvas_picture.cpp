@@ -86,7 +86,8 @@ void CanvasPicture::Add(const GraphicList::Entry& entry, const Drawn& look, bool
             const Vec2 body = SizeSeen(right, up, half);
             covered = {glm::max(low, middle - body), glm::min(high, middle + body)};
         }
-        const Vec4 ends = Vec4(part.min, part.max) * 65535.f + 0.5f;
+        // Far from the corner of the screen a small one reaches a trace past its own end.
+        const Vec4 ends = glm::clamp(Vec4(part.min, part.max), 0.f, 1.f) * 65535.f + 0.5f;
         for (int i = 0; i < 4; ++i) instance.part[i] = std::uint16_t(ends[i]), instance.texels[i] = quad.texels[i];
         instance.shape = quad.shape;
         const Color tint = quad.tinted ? look.color : Color().WithAlpha(look.color.a);

@@ -66,3 +66,17 @@ TEST(CanvasPicture, ShowsChangesFadesAndCuts) {
     EXPECT_TRUE(picture.Update(*canvas));
     EXPECT_EQ(CountQuads(picture), 0);
 }
+
+TEST(CanvasPicture, ShowsSmallThingsAsAWholeFarFromTheCorner) {
+    TestUi ui;
+    Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
+    Image* dot = ui.Part<Image>("Dot", &canvas->object(), {36, 36}, {300, 600});
+    dot->surface = Plain();
+    CanvasPicture picture;
+    for (float scale = 0.1f; scale < 0.3f; scale += 0.003f) {
+        dot->transform().SetLocalScale(Vec3(scale));
+        picture.Update(*canvas);
+        const auto part = picture.layers()[0][0].part;
+        EXPECT_TRUE(part[0] < 10 && part[1] < 10 && part[2] > 65500 && part[3] > 65500) << scale;
+    }
+}

@@ -34,6 +34,7 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/hero/power_level_cost.h"
+#include "game/player_view_testing.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_prize.h"
@@ -603,4 +604,24 @@ TEST(BattleResult, GoldIsCountedForWhoeverHasWalked) {
         TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"),
         GetString("HeroUI_GoldTo", PowerLevelCost::Of(walker).price - 1,
                   GetString("HeroUI_GoalLevel", PlayerData::instance().GetCharacterData(walker)->powerLevel + 1)));
+}
+
+TEST(BattleResult, WhatTheNextLevelNeedsFitsBesideTheGold) {
+    TestScene scene("loft");
+    SetOutWithNothingLeftAtHome(scene);
+    DropManager::instance().AddDropGold(1);
+    ReadToTheEnd(scene);
+    Text& words = *TestScene::Find("BattleResultCanvas/Panel/Walk/Gold/Name")->Get<Text>();
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        for (const std::string& goal :
+             {GetString("HeroUI_PracticeNext", 48), GetString("HeroUI_LevelReady", 48),
+              GetString("HeroUI_GoldTo", 158040, GetString("HeroUI_GoalLevel", 48)), GetString("HeroUI_LimitBreak"),
+              GetString("HeroUI_GoldTo", 158040, GetString("HeroUI_TabMastery")), GetString("ShopUI_TranscendReward"),
+              GetString("HeroUI_PearlsShort", 300), GetString("HeroUI_MasteryGoal", 2, 3),
+              GetString("GameUI_CreateWings"), GetString("HeroUI_OtherGoal", "Marrit", 48)}) {
+            SetLocalizedText(&words, goal);
+            EXPECT_FALSE(IsCut(words)) << words.text;
+        }
+    }
 }

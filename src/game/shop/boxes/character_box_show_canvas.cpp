@@ -80,7 +80,6 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     newObject->SetActive(false);  // it appears anew
     const bool isNew = !owned || owned->transcendPoint == 0;
     newObject->SetActive(isNew);
-    SetLocalizedText(confirmText, GetString(isNew ? "ShopUI_Welcome" : "SystemUI_Ok"));
     ShowWay(isNew && owned);
     _canRise = !isNew && isLast && actorId == PlayerData::instance().mainCharacterId && owned->IsTranscendAlarmState();
     if (_canRise) ShowWayToMastery();
@@ -105,6 +104,9 @@ void CharacterBoxShowCanvas::ShowWay(bool isNew) {
     const bool canLead = isNew && !isBehind && _isLast && ContentsManager::IsOpen(ContentsManager::Chapter);
     leadObject->SetActive(canLead);
     confirmFace->flat = isBehind || canLead;
+    SetLocalizedText(confirmText, GetString(confirmFace->flat         ? "GameUI_NotNow"
+                                            : newObject->activeSelf() ? "ShopUI_Welcome"
+                                                                      : "SystemUI_Ok"));
     if (!isNew) return;
     const int level = PlayerData::instance().GetCharacterData(_actorId)->powerLevel;
     const std::string name = CharacterData::GetLowNameByActorId(_actorId);
@@ -117,6 +119,7 @@ void CharacterBoxShowCanvas::ShowWay(bool isNew) {
 void CharacterBoxShowCanvas::ShowWayToMastery() {
     leadObject->SetActive(true);
     confirmFace->flat = true;
+    SetLocalizedText(confirmText, GetString("GameUI_NotNow"));
     SetLocalizedText(leadText, GetString("HeroUI_Rise"));
 }
 
