@@ -7,6 +7,7 @@ from dataclasses import dataclass
 from math import cos, dist, exp, pi, sin
 
 from arenas import shade
+from heights import is_flat, parted
 from land import between, cut, holds, sides
 
 LEVELS = 0.055  # from one tone to the next
@@ -246,7 +247,7 @@ def worn_floor(floor, wear, bright, dice):
 
 
 def is_plain(shape):
-    return shape.get("turnX") == 90 and "outline" in shape and isinstance(shape["color"], str) and "turnY" not in shape
+    return is_flat(shape) and isinstance(shape["color"], str)
 
 
 def pool_of_light(floor, post):
@@ -302,9 +303,10 @@ def strewn(shapes, wear, layout, dice):
 def worn(shapes, chapter, layout, seed):
     """A room's ground as it is after all these years."""
     wear, dice, bright, result = PLACES[chapter], random.Random(seed), tone(layout, seed), []
+    shapes = parted(shapes)
     for shape in shapes:
         if "tiles" in shape:
             result += worn_floor(shape, wear, bright, dice)
         else:
             result += [shape, *(pool_of_light(shape, layout.boss or layout.post) if is_plain(shape) else ())]
-    return result + strewn(shapes, wear, layout, dice)
+    return parted(result) + strewn(shapes, wear, layout, dice)
