@@ -9,7 +9,7 @@ def ring(radius):
                                         "brightness": 1.6, "order": 1}])
 
 
-MARK = ring(1.1)  # under whoever has to fall
+MARK = node("Wanted", None, [{"type": "WantedMark", "ring": "Mark"}], [ring(1.1)])  # under whoever has to fall
 
 
 def moves(what, start, end, seconds, delay=0.0, **more):

@@ -28,6 +28,7 @@ class Turn:
     led: bool = False  # they come until the one beside whom they do has fallen, and then fall too
     until: str = ""  # … or until this is gone
     then: str = ""  # appears when all of them have fallen
+    more: int = 0  # so many more times the same is to be done then, and a sign says it
     at_once: int = 14
     effect: str = "Landing"
 
@@ -115,9 +116,9 @@ STANDS = {
         Turn("Kettlecrab", LEFT[:1] + RIGHT[:1], 2, few=3),
         Turn("BigKettlecrab", ((0.5, 5),), few=1), Turn("SmallMudskip", LEFT + RIGHT, 12, 0.3, 1.5, beside=True)],
     # He gets up again, larger, and each time more of the others do.
-    3: [Turn("Honeyjar", ((0, 4),)), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
-        Turn("BigHoneyjar", ((-3, 3),), few=0), Turn("SmallKettlecrab", GRAVES, 6, beside=True),
-        Turn("BigHoneyjar", ((3, 3),), few=0), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
+    3: [Turn("Honeyjar", ((0, 4),), more=3), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
+        Turn("BigHoneyjar", ((-3, 3),), few=0, more=2), Turn("SmallKettlecrab", GRAVES, 6, beside=True),
+        Turn("BigHoneyjar", ((3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
         Turn("BigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 12, 0.3, beside=True)],
     # The lamps fail, and what glows comes.
     4: [Turn("SmallBoater", HOLDER, 10), Turn("Boater", ((0, 5),), 2, beside=True),
@@ -135,12 +136,11 @@ STANDS = {
         Turn("Cinderskip", DOORS, 2, few=0), Turn("SmallSaltcube", both((3, 6)), 10, 0.3, beside=True)],
     # The merry-go-round stops for nobody but the one in its middle, and then turns the other way. He lets it fill first: whoever
     # fells him in one blow still gets his ride.
-    7: [Turn("MarkedScalepan", ((0, -0.9),), wait=5), *merry_go_round("Riding"),
-        Turn("MarkedScalepan", ((0, -0.9),), wait=5, few=0), *merry_go_round("Turning"),
-        Turn("MarkedBigScalepan", ((0, -0.9),), wait=4, few=0), *merry_go_round("Riding")],
+    7: [Turn("MarkedScalepan", ((0, -0.9),), wait=5, more=1), *merry_go_round("Riding"),
+        Turn("MarkedBigScalepan", ((0, -0.9),), wait=3, few=0), *merry_go_round("Turning")],
     # Somebody at the far end sends them rolling down all lanes. He has no more than that: whoever stays where he is soon has
     # nobody but him left.
-    8: [Turn("MarkedBigBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 28, 0.5, beside=True, led=True),
+    8: [Turn("MarkedBigBlockeye", ((0, 9),), more=1), Turn("RollingKnotling", LANES, 28, 0.5, beside=True, led=True),
         Turn("SmallKnotling", both((2.4, 0)), 6, 2, beside=True, led=True, at_once=3),
         Turn("MarkedBigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 32, 0.4, beside=True, led=True)],
     # Before the walls of the fort, then behind them, then both.
@@ -227,7 +227,7 @@ SHORT = {
     # Until the sand has run.
     11: [Turn("SmallCogling", around(0, -6.6, 4, 3, 8), 60, 0.4, beside=True, until="Sand", at_once=7)],
     # They dart along its stripes, to the one in the middle and back.
-    12: [Turn("BigUrchin", ((0, 0.4),)), *[Turn(f"RollingFlickshrimp{i}", (end,), 20, 1.8, beside=True, led=True, at_once=4)
+    12: [Turn("MarkedBigUrchin", ((0, 0.4),)), *[Turn(f"RollingFlickshrimp{i}", (end,), 20, 1.8, beside=True, led=True, at_once=4)
                                           for i, end in enumerate(STRIPES, 1)]],
 }
 def from_behind(first, second, beside, behind=both((1.5, -6))):
@@ -273,6 +273,10 @@ def experience(name):
     return max(0, EXPERIENCE[name[-1]] - 2 * sum(turn.at_once if turn.led or turn.until else turn.count for turn in TURNS[name]))
 
 
+def sign(name, text, **more):
+    return node(name, None, [{"type": "RoadSign", "uiStringKey": text}, ends(name, 4) | {"unscaled": True}], **more)
+
+
 def fight(turns, things, text):
     """Each turn waits for the one before it, but not for those who come beside that one. The text says what to do."""
     parts, before, last = list(things), None, None
@@ -284,11 +288,13 @@ def fight(turns, things, text):
             more["endsWith"] = turn.until or last
         if turn.then:
             more["leadsTo"] = turn.then
+        if turn.more:
+            more["leadsTo"] = f"More{i}"
+            parts.append(sign(f"More{i}", f"Stand_More{turn.more}", active=False))
         parts.append(released(turn.who, turn.places, turn.count, turn.at_once, turn.wait, f"Turn{i}",
                               defaultSpawnInterval=turn.every, defaultSpawnLoopInterval=turn.rows or turn.every,
                               spawnEffectPrefab=f"@{turn.effect}", **more))
-    says = [{"type": "RoadSign", "uiStringKey": text}, ends("Sign", 4) | {"unscaled": True}]
-    return node(None, None, (), [*parts, node("Sign", None, says)] if text else parts)
+    return node(None, None, (), [*parts, sign("Sign", text)] if text else parts)
 
 
 def templates():

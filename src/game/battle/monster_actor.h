@@ -28,6 +28,7 @@ public:
     Ref<SequentialMonster> sequentialMonster;
     bool summonMonster = false;
     bool eliteMonster = false;
+    bool wanted = false;  ///< its fall ends the fight: heroes strike it first
     bool reservedAllyTeam = false;
     int checkOverlapPositionFrameCount = 0;
 

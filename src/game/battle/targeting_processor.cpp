@@ -23,6 +23,8 @@ namespace {
 constexpr float kNoRadius = -1;
 /// Keeps penalised targets in the order of their distance.
 constexpr float kOrder = 0.001f;
+/// Before everybody else, however near.
+constexpr float kWanted = -100;
 
 /// Null for those that cannot be aimed at. Who is about to rise again is still on the list of the living.
 Collider* AimableColliderOf(const MonsterActor* monster) {
@@ -37,6 +39,11 @@ float GroundDistance(const Vec3& from, const Collider& to) {
 /// What all penalties are counted from.
 float PenaltyBase(float findRange, float attackRange) {
     return attackRange > 0 ? attackRange : findRange;
+}
+
+bool IsWanted(const AffectorProcessor& affectorProcessor) {
+    const Actor* actor = affectorProcessor.actor.Get();
+    return actor && actor->IsMonsterActor() && static_cast<const MonsterActor*>(actor)->wanted;
 }
 
 }  // namespace
@@ -100,6 +107,8 @@ float TargetingProcessor::ScoreOf(Collider& collider, float findRange, float att
         score = 2 * penalty + kOrder * distance;
     else if (IsHidden(*processor) || processor->IsContinuousAffectorType(eAffectorType::MonsterSleeping))
         score = penalty + kOrder * distance;
+    else if (distance <= attackRange && IsWanted(*processor))
+        score = kWanted + distance;
     return IsOutOfRange(*processor) ? score + 3 * findRange : score;
 }
 
@@ -118,7 +127,9 @@ bool TargetingProcessor::FindNearestMonster(float findRange, float attackRange, 
             continue;
         // Walls are costly to look for. No penalty takes the score below the lower of these two.
         const float distance = GroundDistance(transform().position(), *collider);
-        if (best && std::min(distance, PenaltyBase(findRange, attackRange) + kOrder * distance) >= bestScore) continue;
+        if (best && !monster->wanted &&
+            std::min(distance, PenaltyBase(findRange, attackRange) + kOrder * distance) >= bestScore)
+            continue;
         const float score = ScoreOf(*collider, findRange, attackRange);
         if (best && score >= bestScore) continue;
         best = collider;

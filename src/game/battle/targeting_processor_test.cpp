@@ -85,6 +85,22 @@ TEST(TargetingProcessor, SleepersWaitWhileSomebodyAwakeIsWithinReach) {
     EXPECT_EQ(scene.Target(), &sleeper);
 }
 
+/// In a crowd that comes until he has fallen.
+TEST(TargetingProcessor, WhoseFallEndsTheFightIsStruckFirstOnceHeIsWithinReach) {
+    TargetScene scene;
+    MonsterActor& wanted = scene.Add({0, 0, 5});
+    wanted.wanted = true;
+    MonsterActor& near = scene.Add({1.5f, 0, 0});
+    scene.targeting.FindNearestMonster(50, 3, 2);
+    EXPECT_EQ(scene.Target(), &near);
+    wanted.transform().SetPosition({0, 0, 2.8f});
+    scene.targeting.FindNearestMonster(50, 3, 2);
+    EXPECT_EQ(scene.Target(), &wanted);
+    near.transform().SetPosition({0.8f, 0, 0});
+    scene.targeting.FindNearestMonster(50, 3, 2);
+    EXPECT_EQ(scene.Target(), &wanted) << "he stays the target";
+}
+
 TEST(TargetingProcessor, SpreadsOverTheWeakestWithinACone) {
     TargetScene scene;
     MonsterActor& main = scene.Add({0, 0, 3});

@@ -500,6 +500,19 @@ TEST_F(BossGauge, WhatWasSaidInTheRoomBeforeGoesWhenABossComes) {
     EXPECT_FALSE(BattleToastCanvas::IsShown());
 }
 
+TEST_F(BossGauge, NobodyReadsThatTheBossFellInOneBlow) {
+    FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
+    MonsterActor& mine = scene.AddMonster("Puddle", {3, 0, 6});
+    const auto isSaid = [&] {
+        root.ShowText(eFloatingDamageType::Headshot, mine);
+        const auto& words = root.object().children();
+        return std::any_of(words.begin(), words.end(), [](const SceneObject* word) { return word->activeSelf(); });
+    };
+    EXPECT_FALSE(isSaid());
+    for (MonsterActor* boss : bosses) boss->actorStatus->SetHpRatio(0), BossMonsterGaugeCanvas::OnDie(*boss);
+    EXPECT_TRUE(isSaid());
+}
+
 // The last one brings the reward.
 TEST_F(BossGauge, StaysUntilTheLastBossIsDead) {
     EXPECT_FALSE(BossMonsterGaugeCanvas::IsLastAliveMonster(*bosses[0]));

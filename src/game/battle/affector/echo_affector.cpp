@@ -7,6 +7,7 @@
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fire_description.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/hitobject/echo_double.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
@@ -60,7 +61,7 @@ void EchoAffector::Fire(const Asset<MeHitObject>& meHit, const EchoDouble& echo,
 
 void EchoAffector::Update() {
     std::erase_if(_echoes, [](const Ref<EchoDouble>& echo) { return !echo || !echo->object().activeSelf(); });
-    if (!IsOwnerAlive()) return Undo();
+    if (!IsOwnerAlive() || BattleManager::IsWon()) return Undo();
     const float way = Length(Flat(_actor->transform().position() - _stand));
     if (_hasStruck && way > _row.fValue3) {
         _hasStruck = false;

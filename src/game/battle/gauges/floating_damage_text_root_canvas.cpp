@@ -5,6 +5,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/actor.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/floating_damage_text.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 
@@ -23,6 +24,8 @@ void FloatingDamageTextRootCanvas::Describe(Fields& fields) {
 }
 
 void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageType, Actor& actor) {
+    // Said of a small foe beside a boss, it would seem to be the boss who fell.
+    if (floatingDamageType == eFloatingDamageType::Headshot && BossMonsterGaugeCanvas::IsShow()) return;
     const auto& words = object().children();
     const auto isSaid = [&](const SceneObject* word) {
         return word->Need<FloatingDamageText>().Says(floatingDamageType, actor);

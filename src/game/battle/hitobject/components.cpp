@@ -20,6 +20,7 @@
 #include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/hitobject/sleeper_mark.h"
 #include "game/battle/hitobject/target_mark.h"
+#include "game/battle/hitobject/wanted_mark.h"
 #include "game/battle/hitobject/warned_ground.h"
 
 void AddHitObjectComponents(ComponentRegistry& registry) {
@@ -41,5 +42,6 @@ void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<RangeIndicator>().LateOrder(kAnimationStates);
     registry.Add<SleeperMark>();
     registry.Add<TargetMark>();
+    registry.Add<WantedMark>();
     registry.Add<WarnedGround>();
 }
