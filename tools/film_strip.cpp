@@ -141,13 +141,14 @@ struct Film {
             Pass(1, plays);
             if (i % 3 == 0) album.painter().Paint();
         }
+        constexpr float kPortraitsCome = 0.6f;  // they are drawn while others are, and fade in
         float time = 0;
         for (int i = 0; i < order.pictures; ++i) {
             TakePicture(i, time);
             for (float left = order.gap; left > order.step / 2; left -= order.step) {
                 Pass(1, plays);
                 time += order.step;
-                if (left > order.step * 1.5f && left < 0.15f) album.painter().Paint();
+                if (left > order.step * 1.5f && left < kPortraitsCome) album.painter().Paint();
             }
         }
         return began;
