@@ -5,7 +5,7 @@
 void ChapterTableData::Describe(Columns& columns) {
     columns("chapter", chapter)("maxStage", maxStage)("maxChaosStage", maxChaosStage);
     columns("suggestedPowerLevel", suggestedPowerLevel)("suggestedMaxPowerLevel", suggestedMaxPowerLevel);
-    columns("winningPowerLevel", winningPowerLevel);
+    columns("winningPowerLevel", winningPowerLevel)("fairPowerLevel", fairPowerLevel);
     columns("standardPowerLevel", standardPowerLevel)("nameId", nameId)("descriptionId", descriptionId);
     columns("revertDropId", revertDropId)("noneRevertDropId", noneRevertDropId)("purifyGold", purifyGold);
     columns("chestGold", chestGold)("chestDiamond", chestDiamond);

@@ -14,6 +14,7 @@ struct ChapterTableData {
     int suggestedPowerLevel = 0;
     int suggestedMaxPowerLevel = 0;  ///< above it there is no gold and no equipment
     int winningPowerLevel = 0;       ///< with which a sure hand reaches its end
+    int fairPowerLevel = 0;          ///< with which two of three walks do; it is the one that players are told
     float standardPowerLevel = 0;    ///< weaker characters hit softer and are hit harder
     std::string nameId;
     std::string descriptionId;

@@ -78,6 +78,8 @@ FAR = len(ADVISED)  # beyond them it follows from that level
 LEAD = 3.5
 # Later, tools and skills help more: what `journey` says of those who have won.
 WON_WITH = {9: 15, 10: 17, 11: 19, 12: 22, 13: 25, 14: 29, 15: 32, 16: 37, 17: 43, 18: 49}
+# Whoever lacks one level there still wins two walks of three. On the sixteenth road he wins one of four.
+SURE_ALONE = {16}
 # At the first lamp of a road its folk take two or three blows of who usually arrives there. Those who come back from the road
 # before fall in one (`Known…` in MonsterTable). `journey` with "growth" counts both.
 WELCOME_HP = {2: 0.7, 3: 1.4, 4: 1.5, 5: 1.4, 6: 1.6, 7: 1.2, 8: 1.4, 9: 1.4,
@@ -270,10 +272,11 @@ def chapters():
         least, most, full = ADVISED[chapter] if chapter < FAR else (level + more for more in (-3, 10, -8.5))
         most = 99 if chapter == LIMIT else most
         fog = chapter in FOG_CHAPTERS
+        won = WON_WITH.get(chapter) or max(round(level - LEAD), 1)
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=WON_WITH.get(chapter) or max(round(level - LEAD), 1),
+                   winningPowerLevel=won, fairPowerLevel=won if chapter in SURE_ALONE else max(won - 1, 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again

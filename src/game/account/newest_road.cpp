@@ -28,6 +28,6 @@ int LevelForChallenge() {
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     if (!row || !leader || !ContentsManager::HasClearRoad(chapter) || IsFogWalked()) return 0;
     if (IsNearlyWon(chapter, player.highestClearStage) && LostTries::CountAtLevel() < 2) return 0;
-    const int needed = std::max(row->winningPowerLevel, LostTries::LevelOfLast() + 1);
+    const int needed = std::max(player.LevelToWin(chapter), LostTries::LevelOfLast() + 1);
     return leader->powerLevel < needed ? needed : 0;
 }

@@ -6,7 +6,6 @@
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
-#include "game/account/lost_tries.h"
 #include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/server_time.h"
@@ -52,19 +51,13 @@ bool PlayerData::HasOutgrown(int chapter, int powerLevel) const {
 int PlayerData::LevelToWin(int chapter) const {
     if (!ContentsManager::HasClearRoad(chapter)) return OpenWater::LevelToWin(OpenWater::GoalLamp());
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
-    constexpr int kMissesLittle = 1;  // most then win; whoever has fallen there hears of the sure one
-    const bool hasFallen = chapter == highestPlayChapter && LostTries::LevelOfLast() > 0;
-    return row ? std::max(row->winningPowerLevel - (hasFallen ? 0 : kMissesLittle), 1) : 0;
+    return row ? row->fairPowerLevel : 0;
 }
 
 int PlayerData::LevelToGrowTo(int chapter) const {
     const CharacterDataPtr leader = GetCharacterData(mainCharacterId);
-    if (!leader) return 0;
-    // Whoever has fallen there reads the same number until he has reached it.
-    const int fallenAt =
-        chapter == highestPlayChapter && ContentsManager::HasClearRoad(chapter) ? LostTries::LevelOfLast() : 0;
-    const int level = LevelToWin(chapter) + (fallenAt >= LevelToWin(chapter) ? 1 : 0);
-    return leader->powerLevel < level ? level : 0;
+    const int level = LevelToWin(chapter);
+    return leader && leader->powerLevel < level ? level : 0;
 }
 
 bool PlayerData::IsPurchasedLevelPackage(int level) const {

@@ -44,9 +44,10 @@ public:
     bool HasOutgrown(int chapter, int powerLevel) const;
     /// The next one on the Landing holds twice as much.
     bool IsChestBig() const;
-    /// Named wherever somebody asks what it takes. On Open Water that of the lamp to want next.
+    /// Named wherever somebody asks what it takes. It stays the same for a chapter, whatever he buys and however often
+    /// he falls. On Open Water it is that of the lamp to want next.
     int LevelToWin(int chapter) const;
-    /// The same, until whoever leads has reached it, and a level more for whom it was not enough; else 0.
+    /// The same, until whoever leads has reached it; else 0.
     int LevelToGrowTo(int chapter) const;
     bool IsPurchasedLevelPackage(int level) const;
     /// A new day has begun and the back end has not confirmed it yet.

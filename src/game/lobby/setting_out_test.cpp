@@ -10,6 +10,7 @@
 #include "game/account/account_news.h"
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/lost_tries.h"
 #include "game/account/open_water.h"
@@ -82,10 +83,8 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
     PlayerData& player = PlayerData::instance();
     player.selectedChapter = player.highestPlayChapter = 5;
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const int fair = TableDataManager::instance().FindChapterTableData(5)->winningPowerLevel;
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
     const int named = player.LevelToWin(5);
-    EXPECT_EQ(named, fair - 1) << "who lacks one most often wins";
     for (const int level : {named + 1, named, named - 1, named - 2}) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
@@ -93,11 +92,6 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         EXPECT_EQ(words.find("You need about level " + std::to_string(named)) != std::string::npos, level < named)
             << words << " is to go when he has reached it";
     }
-    leader.powerLevel = fair;
-    LostTries::Add();
-    AccountNews::heroesChanged();
-    const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-    EXPECT_NE(words.find("You need about level " + std::to_string(fair + 1)), std::string::npos) << words;
 }
 
 /// The golden sign said "Rust: attack speed −20%", as if it were a prize.
@@ -124,16 +118,22 @@ TEST(SettingOut, TheSignCallsNobodyWithADrawback) {
     EXPECT_GT(count, 0);
 }
 
-TEST(SettingOut, TheLevelNamedAfterAFallIsNamedUntilHeHasReachedIt) {
+TEST(SettingOut, TheLevelThatAChapterNeedsStaysTheSameHoweverOftenHeFalls) {
     TestScene scene("loft");
     PlayerData& player = PlayerData::instance();
-    player.selectedChapter = player.highestPlayChapter = 5;
-    int& level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
-    level = player.LevelToWin(5) - 3;
-    LostTries::Add();
-    const int fair = player.LevelToWin(5);
-    for (; level < fair; ++level) EXPECT_EQ(player.LevelToGrowTo(5), fair) << level;
-    EXPECT_EQ(player.LevelToGrowTo(5), 0);
+    for (const ChapterTableData& row : TableDataManager::instance().chapterTable.dataArray) {
+        const int chapter = row.chapter;
+        if (chapter < 2 || !ContentsManager::HasClearRoad(chapter)) continue;
+        player.selectedChapter = player.highestPlayChapter = chapter;
+        LostTries::Forget();
+        int& level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
+        const int named = player.LevelToWin(chapter);
+        for (level = std::max(named - 3, 1); level <= named + 2; ++level) {
+            EXPECT_EQ(player.LevelToGrowTo(chapter), level < named ? named : 0) << chapter << " at " << level;
+            LostTries::Add();
+            EXPECT_EQ(player.LevelToWin(chapter), named) << chapter << " after a fall at " << level;
+        }
+    }
 }
 
 /// Whoever sets out at once has seen nothing else.

@@ -188,7 +188,7 @@ TEST(FoeAhead, WhereARoadBeginsSomebodyReturnsWhoFallsAtOnce) {
 
 TEST(FoeAhead, IsNotPromisedInFogThatLiftsBeforeTheWalk) {
     TestScene scene("loft");
-    const int winning = TableDataManager::instance().FindChapterTableData(6)->winningPowerLevel;
+    const int winning = PlayerData::instance().LevelToWin(6);
     EXPECT_TRUE(FindAhead(scene, 6, true, winning - 2));
     EXPECT_FALSE(FindAhead(scene, 6, true, winning - 1));
 }
