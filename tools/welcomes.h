@@ -47,7 +47,7 @@ public:
     static void TellLanding(const FoeAhead::Hero& before, const FoeAhead::Hero& now) {
         if (now.attack <= before.attack) return;
         const GrowthPromise::Words words = GrowthPromise::instance().Choose(before, now);
-        GrowthPromise::instance().Remember(words.kind);
+        GrowthPromise::instance().Remember(words);
         std::printf("  Landing: level %d, attack +%.0f%% \"%s\"\n", now.level, 100 * (now.attack / before.attack - 1),
                     words.text.c_str());
     }

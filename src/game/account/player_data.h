@@ -47,7 +47,7 @@ public:
     /// Named wherever somebody asks what it takes. It stays the same for a chapter, whatever he buys and however often
     /// he falls. On Open Water it is that of the lamp to want next.
     int LevelToWin(int chapter) const;
-    /// The same, until whoever leads has reached it; else 0.
+    /// The same, for a leader who would mostly lose there; else 0.
     int LevelToGrowTo(int chapter) const;
     bool IsPurchasedLevelPackage(int level) const;
     /// A new day has begun and the back end has not confirmed it yet.

@@ -177,15 +177,17 @@ std::optional<FoeAhead> FoeAhead::FindReturning(const Hero& former, const Hero& 
     return std::nullopt;
 }
 
-int FoeAhead::FindBossFallsSooner(const Hero& before, const Hero& after) {
-    if (!StageManager::Exists() || LiftsFog(after.level)) return 0;
-    Hits hits;
-    AlongTheWalk([&](const StageTableData& lamp, const MapTableData& map) {
-        if (const MonsterTableData* boss = TableDataManager::instance().FindMonsterTableData(map.bossName))
-            hits = {before.HitsToFell(*boss, lamp), after.HitsToFell(*boss, lamp)};
-        return false;
-    });
-    return hits.before > 0 ? 100 * (hits.before - hits.after) / hits.before : 0;
+std::string FoeAhead::TellKnownBoss(const Hero& before, const Hero& after) {
+    constexpr int kFelt = 10;  // percent
+    const TableDataManager& tables = TableDataManager::instance();
+    const ChapterTableData* road = tables.FindChapterTableData(PlayerData::instance().highestPlayChapter - 1);
+    const StageTableData* end = road ? tables.FindStageTableData(road->chapter, road->maxStage, false) : nullptr;
+    const MapTableData* arena = end ? tables.FindMapTableData(end->firstFixedMap) : nullptr;
+    const MonsterTableData* boss = arena ? tables.FindMonsterTableData(arena->bossName) : nullptr;
+    if (!boss) return "";
+    const Hits hits{before.HitsToFell(*boss, *end), after.HitsToFell(*boss, *end)};
+    const int sooner = hits.before > 0 ? 100 * (hits.before - hits.after) / hits.before : 0;
+    return sooner >= kFelt ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId), sooner) : "";
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, eCount count) {

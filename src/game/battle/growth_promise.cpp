@@ -4,20 +4,27 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/honour.h"
 
-std::string GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after) {
+namespace {
+
+const std::string kSomebody = "?";  // whom he has yet to meet
+
+}  // namespace
+
+GrowthPromise::Words GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after) {
     if (kind == Look) {
         const int look = Honour::FindLook(before.level, after.level);
-        return look > 0 ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : "";
+        return {kind, look > 0 ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : ""};
     }
-    if (kind == Boss) {
-        constexpr int kFelt = 10;
-        const int sooner = FoeAhead::FindBossFallsSooner(before, after);
-        return sooner >= kFelt ? GetString("GameUI_BossFallsSooner", sooner) : "";
-    }
-    if (kind == Stand) return FoeAhead::TellStand(before, after);
+    if (kind == Boss) return {kind, FoeAhead::TellKnownBoss(before, after)};
+    if (kind == Stand) return {kind, FoeAhead::TellStand(before, after)};
     const std::optional<FoeAhead> foe =
         FoeAhead::Find(before, after, kind == OneHit ? FoeAhead::AtOnce : FoeAhead::Remarkable);
-    return foe ? foe->TellFall() : "";
+    return foe ? Words{kind, foe->TellFall(), foe->IsKnown() ? foe->name() : kSomebody} : Words();
+}
+
+void GrowthPromise::Remember(const Words& words) {
+    Remember(words.kind);
+    if (!words.who.empty()) _told.insert(words.who);
 }
 
 GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
@@ -35,7 +42,7 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
 GrowthPromise::Words GrowthPromise::Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {
     for (const eKind kind : {Look, OneHit, Boss, FewerHits, Stand}) {
         if (!IsNews(kind)) continue;
-        if (Words words{kind, Tell(kind, before, after)}; !words.text.empty()) return words;
+        if (Words words = Tell(kind, before, after); !words.text.empty() && !_told.contains(words.who)) return words;
     }
     return {};  // there is nothing else to say
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 
 #include "engine/core/instances.h"
@@ -12,6 +13,7 @@ public:
     struct Words {
         eKind kind = None;
         std::string text;
+        std::string who = {};  ///< of the small ones falls sooner
     };
 
     /// Before the walk; no words where nothing new is true.
@@ -20,13 +22,16 @@ public:
     Words ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after, const StageTableData& lamp) const;
     /// He has bought it for that.
     void Remember(eKind kind) { _promised = kind == None ? _promised : kind; }
+    /// And whoever falls sooner is somebody else the next time.
+    void Remember(const Words& words);
     /// He has read it there.
     void RememberOnTheSpot(eKind kind) { _felt = kind; }
 
 private:
-    static std::string Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after);
+    static Words Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after);
 
     bool IsNews(eKind kind) const { return kind != _promised && kind != _felt; }
 
     eKind _promised = None, _felt = None;  // the last time
+    std::set<std::string> _told;           // this evening
 };

@@ -248,6 +248,24 @@ const EquipTableData* FindPrize(const Arms& arms, int chapter, int stage, const 
     return FindPrizeOf(kinds.front(), arms, chapter, stage, nullptr);
 }
 
+bool IsStillWelcome(const EquipTableData& prize, const Arms& arms, const KnownPrizes& known) {
+    constexpr float kLeast = 1.1f;
+    return !known.Contains(prize) && arms.GainBy(prize) > kLeast;
+}
+
+/// What else he buys meanwhile changes which one would suit him best, but not what he has been told.
+const std::string kPromised = "_Promised";
+
+void Promise(const EquipTableData* prize, int chapter) {
+    if (prize) OwnRecords::Set(kPromised + prize->equipId, chapter);
+}
+
+const EquipTableData* FindPromised(int chapter) {
+    for (const EquipTableData& item : AllItems())
+        if (item.grade == kEpic && OwnRecords::Get(kPromised + item.equipId) == chapter) return &item;
+    return nullptr;
+}
+
 }  // namespace
 
 const EquipTableData* DropManager::PromisePrize(int chapter) {
@@ -255,14 +273,19 @@ const EquipTableData* DropManager::PromisePrize(int chapter) {
     const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(chapter);
     if (!road || chapter < kFirstEpicRoad || !ContentsManager::HasClearRoad(chapter)) return nullptr;
     if (CurrentScene::IsInLobby() || _promisedRoad != chapter) {
+        const Arms arms({});
+        const KnownPrizes known({});
         _promisedRoad = chapter;
-        _promised = FindPrize(Arms({}), chapter, road->maxStage, KnownPrizes({}));
+        _promised = FindPromised(chapter);
+        if (!_promised || !IsStillWelcome(*_promised, arms, known)) {
+            Promise(_promised, 0);
+            Promise(_promised = FindPrize(arms, chapter, road->maxStage, known), chapter);
+        }
     }
     return _promised;
 }
 
 std::string DropManager::GetPrizeEquipId() {
-    constexpr float kStillWelcome = 1.1f;
     const StageManager& stage = StageManager::instance();
     const Arms arms(_listDropEquipId);
     if (ContentsManager::HasClearRoad(stage.playChapter) && PlayerData::instance().currentChaosMode()) {
@@ -273,8 +296,7 @@ std::string DropManager::GetPrizeEquipId() {
     }
     // Unless he has found better on his way there.
     const KnownPrizes known(_listDropEquipId);
-    const bool isPromised = _promised && _promisedRoad == stage.playChapter && !known.Contains(*_promised) &&
-                            arms.GainBy(*_promised) > kStillWelcome;
+    const bool isPromised = _promised && _promisedRoad == stage.playChapter && IsStillWelcome(*_promised, arms, known);
     const EquipTableData* prize = isPromised ? _promised : FindPrize(arms, LastDropChapter(), stage.playStage, known);
     if (!prize) return GetStageDropEquipId(kEpic);
     if (ContentsManager::HasClearRoad(stage.playChapter)) KnownPrizes::Remember(*prize);

@@ -59,7 +59,7 @@ void AutoEquipResultCanvas::ShowInfo(Gain gain) {
     }
     _gain = gain;
     _percent = std::max(gain.percent(), 1);
-    GrowthPromise::instance().Remember(gain.promise.kind);
+    GrowthPromise::instance().Remember(gain.promise);
     SetLocalizedText(titleText, gain.title);
     SetLocalizedText(statText, GetString(gain.IsAttack() ? "HeroUI_Attack" : "HeroUI_Life"));
     SetLocalizedText(fallText, gain.promise.text);

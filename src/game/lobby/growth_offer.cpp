@@ -81,28 +81,34 @@ private:
     float _price = 0, _gain = 0;  // after the last one all is welcome
 };
 
-/// Whoever is worth his gold, or as strong as who leads where no level is paid, and fights otherwise: those who do well
-/// on the road ahead, if there are any.
+/// Whoever brings about as much for his gold, or is as strong as who leads where no level is paid, and fights
+/// otherwise: those who do well on the road ahead, if there are any. Somebody who brings clearly more is the only one.
 std::vector<GrowthOffer> FindFriends(const CharacterData& leader, const GrowthOffer& levelOfLeader) {
-    constexpr int kNoWeaker = -5;    // percent
-    constexpr float kForHisWay = 3;  // that is worth something, too
+    constexpr int kNoWeaker = -5;  // percent
+    constexpr float kClearly = 1.5f;
     const NextLevel nextLevel(leader);
     const PlayerData& player = PlayerData::instance();
     const StageTableData* road =
         TableDataManager::instance().FindStageTableData(player.selectedChapter, 1, player.currentChaosMode());
     const int aim = std::max(levelOfLeader.number, leader.powerLevel);
+    const float gainOfLeader = float(nextLevel.GainAt(leader, aim));
     std::vector<GrowthOffer> all, suggested;
+    GrowthOffer strongest;
+    int most = 0;
     const std::vector<std::string> ahead = SuggestedAhead();
     for (const CharacterDataPtr& hero : player.listCharacterData) {
         if (hero->actorId == leader.actorId || PenaltyAt(road, hero->actorId)) continue;
         const LevelsInReach reach = LevelsInReach::UpTo(*hero, aim);
         if (reach.price <= 0) continue;
         const int gain = nextLevel.GainAt(*hero, reach.last);
-        if (levelOfLeader.price > 0 ? !nextLevel.IsMatchedBy(gain, reach.price, kForHisWay) : gain < kNoWeaker)
-            continue;
+        const float worth = float(gain) * float(levelOfLeader.price), worthOfLeader = gainOfLeader * float(reach.price);
+        if (levelOfLeader.price > 0 ? kClearly * worth < worthOfLeader : gain < kNoWeaker) continue;
         all.push_back({GrowthOffer::Friend, reach.price, reach.last, hero->actorId});
         if (std::ranges::find(ahead, hero->actorId) != ahead.end()) suggested.push_back(all.back());
+        if (worth > kClearly * worthOfLeader && gain > most) most = gain, strongest = all.back();
     }
+    strongest.isStrongest = true;
+    if (most > 0) return {strongest};
     return suggested.empty() ? all : suggested;
 }
 
@@ -209,6 +215,7 @@ std::string GrowthOffer::TellName() const {
 }
 
 std::string GrowthOffer::TellWay() const {
+    if (isStrongest) return GetString("GameUI_Strongest");
     return GetString("HeroWay_" + (kind == Friend ? actorId : PlayerData::instance().mainCharacterId));
 }
 

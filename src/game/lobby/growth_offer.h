@@ -24,6 +24,7 @@ struct GrowthOffer {
     int number = 0;            ///< the level or page that is reached; the shelf on which the tool lies
     std::string actorId = "";  ///< of the friend
     CurrencyData::eCurrencyType currency = CurrencyData::Gold;
+    bool isStrongest = false;  ///< a friend beside whom whoever leads is a bad buy
 
     bool operator==(const GrowthOffer&) const = default;
     bool IsForGold() const { return currency == CurrencyData::Gold; }

@@ -15,6 +15,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/foe_ahead.h"
 #include "game/battle/honour.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
@@ -107,7 +108,7 @@ TEST_F(GrowthOffers, WhoeverIsAsStrongForTheSameGoldCanWalkInstead) {
     ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId != leaderId; }, 3));
     EXPECT_TRUE(scene.RunUntilBuilt());
     const std::string friendId = BattleInstanceManager::instance().playerActor->actorId;
-    EXPECT_EQ(name, GetString("GameUI_WalkAs", CharacterData::GetLowNameByActorId(friendId)));
+    EXPECT_EQ(name, GetString("GameUI_WalksAt", CharacterData::GetLowNameByActorId(friendId), level + 1));
     EXPECT_EQ(player.GetCharacterData(friendId)->powerLevel, level + 1);
     EXPECT_EQ(player.GetCharacterData(leaderId)->powerLevel, level);
     gold = purse;
@@ -134,6 +135,42 @@ TEST_F(GrowthOffers, WhoeverIsFarBehindCatchesUpWhereNoLevelIsPaid) {
         << "who has just joined is news enough";
 }
 
+/// Gold for somebody who is left behind on the next return is wasted.
+TEST_F(GrowthOffers, NobodyIsOfferedWhoBringsClearlyLessForTheSameGold) {
+    for (const CharacterDataPtr& hero : player.listCharacterData)
+        hero->powerLevel = leader.powerLevel, hero->listStatPoint = {0, 0, 0, 0};
+    leader.transcendLevel = CharacterData::TranscendLevelMax;  // the strongest by far
+    leader.listStatPoint[0] = leader.maxStatPoint();
+    RecruitCanvas::hasAnswered = false;
+    gold = PriceOfLevel();
+    std::size_t told = 0;
+    for (const CharacterDataPtr& hero : player.listCharacterData) {
+        player.mainCharacterId = hero->actorId;
+        const auto gainOf = [&](CharacterData other) {
+            ++other.powerLevel;
+            return float((HeroScore::Of(other) - HeroScore::Of(*hero)).HitsHarder());
+        };
+        for (const GrowthOffer& offer : GrowthOffer::FindAll()) {
+            if (offer.kind != GrowthOffer::Friend) continue;
+            const float gain = gainOf(*player.GetCharacterData(offer.actorId)), own = gainOf(*hero);
+            EXPECT_GT(1.6f * gain, own) << offer.actorId << " beside " << hero->actorId;
+            EXPECT_EQ(offer.isStrongest, gain > 1.5f * own) << offer.actorId << " beside " << hero->actorId;
+            ++told;
+        }
+    }
+    EXPECT_EQ(told, player.listCharacterData.size() - 1) << "nobody else stands beside the strongest";
+}
+
+/// A question that stands there alone asks nothing.
+TEST_F(GrowthOffers, TheQuestionComesWithItsCards) {
+    gold = std::max(PriceOfLevel(), PriceOfPage());
+    const auto sizeOf = [](const std::string& path) { return TestScene::Find(path)->transform.localScale().x; };
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kSecond); }, 5));
+    for (int frame = 0; frame < 60; ++frame, scene.Frames(1))
+        EXPECT_NEAR(sizeOf("LobbyCanvas/Menu/Question"), sizeOf(kSecond), 0.2f) << frame;
+    EXPECT_EQ(sizeOf(kSecond), 1);
+}
+
 TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
     ReadAllPages();
     ShowWithPurse(PriceOfLevel());
@@ -145,6 +182,12 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
         for (int level = 1; level <= TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"); ++level) {
             if (!UIString::instance().HasString("HeroUI_Look_" + std::to_string(level))) continue;
             SetLocalizedText(&use, gain + GetString("HeroUI_LookJoins", Honour::NameOfLook(level)));
+            EXPECT_FALSE(IsCut(use)) << use.text;
+        }
+        for (const ChapterTableData& road : TableDataManager::instance().chapterTable.dataArray) {
+            player.highestPlayChapter = road.chapter;
+            const FoeAhead::Hero before{leader.actorId, 1, 1, 1}, now{leader.actorId, 1, 2, 1};
+            SetLocalizedText(&use, gain + FoeAhead::TellKnownBoss(before, now));
             EXPECT_FALSE(IsCut(use)) << use.text;
         }
     }
@@ -184,6 +227,12 @@ TEST(PurseChoice, WhatHeCannotHaveAsWellStandsBesideHisNextStep) {
     EXPECT_EQ(choice.Choose({level, osk, juno, box}, 110), (Cards{level, box}));
     choice.OnLeaving();
     EXPECT_EQ(choice.Choose({level, osk, juno, box}, 110), (Cards{level, juno}));
+    G strongest = osk;
+    strongest.isStrongest = true;
+    PurseChoice other;
+    EXPECT_EQ(other.Choose({level, strongest}, 110), (Cards{level, strongest}));
+    other.OnLeaving();
+    EXPECT_EQ(other.Choose({level, strongest}, 110), (Cards{level})) << "he has been told";
 }
 
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {

@@ -213,9 +213,10 @@ void LevelSign::ShowOffer(std::size_t index) {
         use = isForWay && isHero ? gain.TellStep() + '\n' + offer.TellWay()
                                  : gain.TellMore() + (promise.empty() ? "" : '\n' + promise);
     }
-    const std::string name = offer.kind == GrowthOffer::Friend
-                                 ? GetString("GameUI_WalkAs", CharacterData::GetLowNameByActorId(offer.actorId))
-                                 : offer.TellName();
+    const std::string name =
+        offer.kind == GrowthOffer::Friend
+            ? GetString("GameUI_WalksAt", CharacterData::GetLowNameByActorId(offer.actorId), offer.number)
+            : offer.TellName();
     offerButtons[index]->Show({offer.FindPicture(), name, use, offer.price, offer.currency}, isAlone);
 }
 

@@ -35,6 +35,9 @@ std::vector<GrowthOffer> PurseChoice::Choose(const std::vector<GrowthOffer>& off
     std::vector<GrowthOffer> friends, forGold, forPearls;
     for (const GrowthOffer& offer : offers)
         (offer.kind == GrowthOffer::Friend ? friends : offer.IsForGold() ? forGold : forPearls).push_back(offer);
+    std::erase_if(friends, [this](const GrowthOffer& one) {
+        return one.isStrongest && LastSeen({one.kind, one.actorId}) > 0;  // he has said no
+    });
     std::ranges::stable_sort(friends, {}, [this](const GrowthOffer& one) { return LastSeen({one.kind, one.actorId}); });
     if (!friends.empty()) forGold.push_back(friends[0]);
     const auto turn = [this](const GrowthOffer& offer) { return IsOwnStep(offer) ? -1 : LastSeen({offer.kind, ""}); };

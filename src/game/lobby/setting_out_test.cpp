@@ -89,8 +89,8 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-        EXPECT_EQ(words.find("You need about level " + std::to_string(named)) != std::string::npos, level < named)
-            << words << " is to go when he has reached it";
+        EXPECT_EQ(words.find("level " + std::to_string(named)) != std::string::npos, level < named - 1)
+            << words << " at " << level << ": who lacks one wins every other walk";
     }
 }
 
@@ -116,6 +116,18 @@ TEST(SettingOut, TheSignCallsNobodyWithADrawback) {
         EXPECT_EQ(words.find("−"), std::string::npos) << words;
     }
     EXPECT_GT(count, 0);
+}
+
+TEST(SettingOut, TheLevelNamedAfterAFallIsNamedUntilHeHasReachedIt) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    player.selectedChapter = player.highestPlayChapter = 5;
+    int& level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
+    level = player.LevelToWin(5) - 3;
+    LostTries::Add();
+    const int fair = player.LevelToWin(5);
+    for (; level < fair; ++level) EXPECT_EQ(player.LevelToGrowTo(5), fair) << level;
+    EXPECT_EQ(player.LevelToGrowTo(5), 0);
 }
 
 TEST(SettingOut, TheLevelThatAChapterNeedsStaysTheSameHoweverOftenHeFalls) {

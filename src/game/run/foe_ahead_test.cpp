@@ -2,12 +2,14 @@
 
 #include <cmath>
 #include <map>
+#include <set>
 
 #include "data/stage_rows.h"
 #include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/damage_affectors.h"
@@ -206,10 +208,48 @@ TEST(GrowthPromise, NeverSaysTheSameTwiceInARow) {
         hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel;
         CharacterData grown = hero;
         ++grown.powerLevel;
-        const auto [kind, text] = promise.Choose(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
+        const auto [kind, text, who] = promise.Choose(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
         EXPECT_FALSE(text.empty()) << chapter;
         EXPECT_NE(kind, last) << text;
         promise.Remember(last = kind);
+    }
+}
+
+/// "At lamp 1 some foes fall in one hit" four times an evening is no news.
+TEST(GrowthPromise, NamesEachOfTheSmallOnesOnce) {
+    TestScene scene("loft");
+    CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    GrowthPromise promise;
+    std::set<std::string> told;
+    for (int chapter = 2; chapter <= 14; ++chapter) {
+        OpenChapter(scene, chapter, false);
+        StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
+        for (const int level : {-1, 0, 1, 2}) {
+            hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel + level;
+            CharacterData grown = hero;
+            ++grown.powerLevel;
+            const auto words = promise.Choose(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
+            EXPECT_TRUE(words.who.empty() || told.insert(words.who).second) << words.text;
+            promise.Remember(words);
+        }
+    }
+    EXPECT_FALSE(told.empty());
+}
+
+/// The next one is stronger: nobody would see him fall sooner.
+TEST(GrowthPromise, SpeaksOfTheBossWhomThePlayerHasBeaten) {
+    TestScene scene("loft");
+    const TableDataManager& tables = TableDataManager::instance();
+    for (const ChapterTableData& road : tables.chapterTable.dataArray) {
+        if (!ContentsManager::HasClearRoad(road.chapter)) continue;
+        PlayerData::instance().highestPlayChapter = road.chapter + 1;
+        const StageTableData& end = *tables.FindStageTableData(road.chapter, road.maxStage, false);
+        const FoeAhead::Hero before{"Actor0201", road.winningPowerLevel, end.standardHp / 30, end.standardAtk * 5};
+        FoeAhead::Hero now = before;
+        const std::string boss = GetString(tables.FindMapTableData(end.firstFixedMap)->nameId);
+        EXPECT_EQ(FoeAhead::TellKnownBoss(before, now), "") << boss;
+        now.attack *= 2;
+        EXPECT_EQ(FoeAhead::TellKnownBoss(before, now).find(boss), 0u) << road.chapter;
     }
 }
 

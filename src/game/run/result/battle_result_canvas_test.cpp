@@ -234,6 +234,21 @@ TEST(BattleResult, WhoHasFoundThePromisedToolOnHisWayGetsAnotherAndReadsWhy) {
               GetString("GameUI_PrizeInstead", GetString(promised.nameId)));
 }
 
+TEST(BattleResult, APromisedToolStaysPromisedWhateverElseHeBuys) {
+    TestScene scene("loft");
+    PlayerData::instance().highestPlayChapter = PlayerData::instance().selectedChapter = 4;
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    const EquipTableData* promised = DropManager::instance().PromisePrize(4);
+    ASSERT_TRUE(promised);
+    for (const EquipTableData& other : TableDataManager::instance().equipTable.dataArray) {
+        if (other.equipType == promised->equipType || other.grade > 2 || other.startingDropChapter > 6) continue;
+        const Json found = Json::Object({{"ItemInstanceId", "bought " + other.equipId}, {"ItemId", other.equipId}});
+        tools.OnRecvGrantEquip(Json::Object({{"ItemGrantResults", Json::Array({found})}}).Dump());
+        EXPECT_EQ(DropManager::instance().PromisePrize(4), promised) << "after buying " << other.equipId;
+    }
+    tools.grantNewEquip = false;
+}
+
 TEST(BattleResult, NotesAboutTheLastStageDoNotStandOverTheHero) {
     TestScene scene("loft");
     RoadPlayer player(scene);
