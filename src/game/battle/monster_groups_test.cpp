@@ -161,3 +161,15 @@ TEST(RailMonster, SlidesItsMonsterRoundAndGoesWithTheMap) {
     RailMonster::OnPreInstantiateMap();
     EXPECT_FALSE(object->activeSelf());
 }
+
+TEST(WantedMark, LeavesNoRingWhereItsBearerFell) {
+    BattleScene scene;
+    MonsterActor& foe = scene.AddMonster("MarkedScalepan", {0, 0, 3});
+    scene.Frames(2);
+    EXPECT_TRUE(foe.wanted);
+    const SceneObject& ring = *foe.object().Find("Wanted/Mark");
+    EXPECT_TRUE(ring.activeSelf());
+    Kill(foe);
+    scene.Frames(2);
+    EXPECT_FALSE(ring.activeSelf());
+}

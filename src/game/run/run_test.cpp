@@ -13,6 +13,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/power_source.h"
@@ -163,6 +164,25 @@ TEST(Run, NothingThatIsLeftBehindHurtsWhoHasWon) {
         hero.affectorProcessor->ExecuteAffectorValueWithoutTable(harm, blow, monsters.front().Get());
     scene.Run(0.7f);
     EXPECT_GE(hero.actorStatus->GetHPRatio(), 0.5f);
+}
+
+TEST(Run, AShadowThatStrikesAlongGoesWithTheLastFoe) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitStage(scene, 1);
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    PlayerActor& hero = *battle.playerActor;
+    hero.skillProcessor->AddLevelPack("LongShadow", false, 1);
+    scene.Run(0.3f);
+    EchoAffector::ShowAt(*hero.affectorProcessor, hero.transform().position());
+    const auto isThere = [] { return TestScene::IsShown("StayingShadow"); };
+    scene.Frames(2);
+    ASSERT_TRUE(isThere());
+    const std::vector<Ref<MonsterActor>> monsters = battle.GetLiveMonsterList();
+    for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
+    ASSERT_TRUE(BattleManager::IsWon());
+    scene.Frames(2);
+    EXPECT_FALSE(isThere());
 }
 
 /// Foes come one after the other, and each falls at once: more than once nobody is there though others will come. What
