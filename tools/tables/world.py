@@ -78,8 +78,9 @@ FAR = len(ADVISED)  # beyond them it follows from that level
 LEAD = 3.5
 # Later, tools and skills help more: what `journey` says of those who have won.
 WON_WITH = {9: 15, 10: 17, 11: 19, 12: 22, 13: 25, 14: 29, 15: 32, 16: 37, 17: 43, 18: 49}
-# Whoever lacks one level there still wins two walks of three. On the sixteenth road he wins one of four.
-SURE_ALONE = {16}
+# With so many levels about two walks of three are won, with fewer most are lost: what `journey` says of many lives. Earlier roads need
+# one less than above.
+FAIR = {9: 15, 10: 16, 11: 18, 12: 22, 13: 25, 14: 29, 15: 32, 16: 37, 17: 44}
 # At the first lamp of a road its folk take two or three blows of who usually arrives there. Those who come back from the road
 # before fall in one (`Known…` in MonsterTable). `journey` with "growth" counts both.
 WELCOME_HP = {2: 0.7, 3: 1.4, 4: 1.5, 5: 1.4, 6: 1.6, 7: 1.2, 8: 1.4, 9: 1.4,
@@ -276,7 +277,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=won, fairPowerLevel=won if chapter in SURE_ALONE else max(won - 1, 1),
+                   winningPowerLevel=won, fairPowerLevel=FAIR.get(chapter, max(won - 1, 1)),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again

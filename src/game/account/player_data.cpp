@@ -6,7 +6,6 @@
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
-#include "game/account/lost_tries.h"
 #include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/server_time.h"
@@ -58,10 +57,7 @@ int PlayerData::LevelToWin(int chapter) const {
 int PlayerData::LevelToGrowTo(int chapter) const {
     const CharacterDataPtr leader = GetCharacterData(mainCharacterId);
     const int level = LevelToWin(chapter);
-    // Who lacks one wins every other walk. Whoever has fallen there reads the number until he has reached it.
-    const bool hasFallen = chapter == highestPlayChapter && LostTries::LevelOfLast() > 0;
-    const int missesLittle = ContentsManager::HasClearRoad(chapter) && !hasFallen ? 1 : 0;
-    return leader && leader->powerLevel < level - missesLittle ? level : 0;
+    return leader && leader->powerLevel < level ? level : 0;
 }
 
 bool PlayerData::IsPurchasedLevelPackage(int level) const {

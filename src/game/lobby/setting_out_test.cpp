@@ -89,8 +89,8 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-        EXPECT_EQ(words.find("level " + std::to_string(named)) != std::string::npos, level < named - 1)
-            << words << " at " << level << ": who lacks one wins every other walk";
+        EXPECT_EQ(words.find("level " + std::to_string(named)) != std::string::npos, level < named)
+            << words << " is to go when he has reached it";
     }
 }
 
