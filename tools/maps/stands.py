@@ -214,9 +214,9 @@ SHORT = {
         Turn("Lensgull", ((1.6, 7),), 2, 4, beside=True, until="Lamp2/Dark", at_once=1)],
     # More than anybody can fell one by one.
     6: [Turn("SmallSaltcube", both((2, 4)), 6, 0.3), Turn("SmallSaltcube", around(0, -1, 4, 6, 12), 18, 0.05, few=0, at_once=18)],
-    # A portal leads past all who hold the bridges.
+    # A portal leads past all who hold the bridges. They are not endless: who stays with them has soon nobody left but him.
     7: [Turn("MarkedBigScalepan", ((-2, 8.6),)),
-        Turn("SmallBasketling", both((3, 0.6), (1.4, 1.6)), 30, 0.9, beside=True, led=True, at_once=7)],
+        Turn("SmallBasketling", both((3, 0.6), (1.4, 1.6)), 14, 0.9, beside=True, led=True, at_once=5)],
     # Weights hang over them, on ropes that others hold.
     8: [*under_a_weight(0, 5), *under_a_weight(1, 7), *under_a_weight(2, 8)],
     # Outside of the light it is cold.
