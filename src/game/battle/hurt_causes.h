@@ -34,7 +34,7 @@ public:
     const Ref<Actor>& worstAttacker() const { return Worst().attacker; }
     /// What would have helped against it.
     std::string AnswerToWorst() const;
-    /// "Spitreed got you. Step aside from shots."; empty as long as nothing has hurt him.
+    /// "Spitreed: Step aside from shots."; empty as long as nothing has hurt him.
     std::string TellWorst() const;
 
 private:
