@@ -79,6 +79,16 @@ TEST(Navigation, LeadsRoundWallsOrAsNearAsItCan) {
     EXPECT_FALSE(Navigation::HasMesh(0));
 }
 
+TEST(Navigation, WhoStandsInsideABroadThingFindsTheGroundBesideItAndNotItsTop) {
+    Meadow field;
+    const Vec3 middle(-5, 0, -5.5f);
+    AddBox(middle + kUp, {6, 2, 6});
+    Navigation::Build(0, kVolume);
+    Vec3 found;
+    ASSERT_TRUE(Navigation::SamplePosition(middle, 8, 0, found));
+    EXPECT_GT(Length(Flat(found - middle)), 3);
+}
+
 TEST(Movement, AWalkerReachesAPointBehindAWall) {
     Meadow field;
     BaseAgentController& walker = AddWalker({0, 0, -5});

@@ -40,7 +40,8 @@ NavigationMesh::~NavigationMesh() = default;
 bool NavigationMesh::SamplePosition(const Vec3& point, float radius, Vec3& found) const {
     dtPolyRef polygon = 0;
     Vec3 nearest;
-    const Vec3 reach(radius);
+    constexpr float kStep = 1;  // what lies higher is the top of something that stands in the way
+    const Vec3 reach(radius, std::min(radius, kStep), radius);
     if (!_query) return false;
     _query->findNearestPoly(&point.x, &reach.x, &s_everywhere, &polygon, &nearest.x);
     if (!polygon || SquaredLength(nearest - point) > radius * radius) return false;

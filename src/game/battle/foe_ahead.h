@@ -41,9 +41,9 @@ struct FoeAhead {
     std::string name() const;
     /// The player has won a fight against his kind.
     bool IsKnown() const;
-    /// Before the walk: "A Kettlecrab takes 3 hits. Soon 2."; nobody is named whom the player has yet to meet.
+    /// Before the walk: "Each Kettlecrab takes 3 hits. Soon 2."; nobody is named whom the player has yet to meet.
     std::string TellFall() const;
-    /// Once he is there: "A Kettlecrab took 3 hits. Now one."
+    /// Once he is there: "Each Kettlecrab took 3 hits. Now one."
     std::string TellFallHere() const;
 
     /// At the first lamp where it can be counted, as the parts of his gauge. None where nobody falls so.

@@ -14,6 +14,9 @@
 void PathFinderController::OnStart() {
     _actor = Get<Actor>();
     _monsterAI = Get<MonsterAI>();
+}
+
+void PathFinderController::OnEnabled() {
     _onGroundAt = Time::now();
 }
 
@@ -24,18 +27,16 @@ void PathFinderController::OnUpdate() {
 
 /// A blow can carry somebody past a railing or into the sea: he finds no way back, and nobody can strike him there.
 void PathFinderController::ReturnToGround() {
-    constexpr double kPatience = 3;  // some leap, some climb out of the water
+    constexpr double kPause = 0.5, kPatience = 3;  // some leap, some climb out of the water
     constexpr float kBeside = 1, kWholeRoom = 30;
     const double now = Time::now();
-    const bool walks =
-        agent() && speed() > 0 && !_dontMove && !_actor->actorStatus->IsDie() && !BattleManager::IsNodeWar();
-    if (!walks) _onGroundAt = now;
-    if (now - _onGroundAt < kPatience) return;
-    _onGroundAt = now;
+    if (now < _looksForGroundAt || !agent() || speed() <= 0 || BattleManager::IsNodeWar()) return;
+    _looksForGroundAt = now + kPause;
     Vec3 ground;
     const int walker = agent()->agentTypeId;
     const Vec3 position = Flat(transform().position());
-    if (Navigation::SamplePosition(position, kBeside, walker, ground) ||
+    if (Navigation::SamplePosition(position, kBeside, walker, ground)) _onGroundAt = now;
+    if (now - _onGroundAt < kPatience || _dontMove || !_actor || _actor->actorStatus->IsDie() ||
         !Navigation::SamplePosition(position, kWholeRoom, walker, ground))
         return;
     transform().SetPosition({ground.x, transform().position().y, ground.z});

@@ -18,12 +18,13 @@ public:
     void Animate() override;
 
     void OnStart() override;
+    void OnEnabled() override;
     void OnUpdate() override;
 
 private:
     void ReturnToGround();
 
-    double _onGroundAt = 0;
+    double _onGroundAt = 0, _looksForGroundAt = 0;
     bool _dontMove = false;
     Ref<Actor> _actor;
     Ref<MonsterAI> _monsterAI;

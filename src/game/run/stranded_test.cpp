@@ -10,13 +10,15 @@ TEST(Stranded, FoesWhoWereCarriedIntoTheSeaComeBack) {
     constexpr int kJetties = 8;
     OpenChapter(scene, kJetties, false);
     VisitMap(scene, "Jetty8M", 2);
-    scene.Run(1);
+    scene.Run(4);  // longer than anybody leaps
     const std::vector<Ref<MonsterActor>> foes = BattleInstanceManager::instance().GetLiveMonsterList();
     ASSERT_GT(foes.size(), 3u);
     const Vec3 besideBridge(5, 0, -3);
     for (std::size_t i = 0; i < foes.size(); ++i)
         foes[i]->transform().SetPosition({i % 2 ? besideBridge.x : -besideBridge.x, 0, besideBridge.z});
-    scene.Run(7);
+    scene.Run(2);
+    EXPECT_LT(foes[0]->transform().position().x, -4) << "he may be leaping there";
+    scene.Run(5);
     for (const Ref<MonsterActor>& foe : foes) {
         const Vec3 place = foe->transform().position();
         Vec3 ground;
