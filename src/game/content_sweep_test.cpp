@@ -140,7 +140,6 @@ TEST_F(ContentSweep, NothingThatFightsCanDoLiesIdle) {
     using enum eAffectorType;
     const std::map<eAffectorType, std::string_view> resting{
         {Velocity, "signals of movement give it"},
-        {Invincible, "leaps and orbs give it"},
         {CollisionDamage, "traps and touches give it"},
         {HitFlag, "no hero has an attack that waits for a miss"},
         {IgnoreEvadeVisual, "no foe evades"},

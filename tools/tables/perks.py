@@ -160,6 +160,8 @@ CLOSE, NEAR = 3, (0.6, 1)  # metres, and what it adds there
 ALL_AROUND = 4, 2  # one strike in so many
 IN_A_ROW = 2
 SHADOW = 0.35, 0.6
+# Of who would fall: what he has left, and the seconds in which nothing hurts him.
+RESCUED, RESPITE = 0.3, 3
 
 PERKS = {
     # Numbers. They are rare, so the first time counts most.
@@ -214,7 +216,7 @@ PERKS = {
     "ThickCoat": stated(Kind.ReduceDamage, (0.3, 0.4, 0.5),
                         lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)} | dict(sValue4="CoatHolds")),
     "SlowShots": stated(Kind.SlowHitObjectSpeed, (0.5, 0.7), lambda share: LASTING | dict(fValue2=share, sValue4="Headwind")),
-    "LastLight": stated(Kind.ImmortalWill, (0.6, 0.75), lambda share: LASTING | dict(fValue2=unsaturated(share) / 4.5)),
+    "LastLight": chain(On.OnStartStage, "PerkWill,PerkRescue", lambda n: percent(RESCUED)),
     "Leech": stated(Kind.Vampire, (0.01, 0.02),
                     lambda share: LASTING | dict(fValue3=unsaturated(35 * share), fValue4=0.7)),
     "Shutters": (Kind.CreateWall, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * one_more(n), sValue1="Shutter"),
@@ -329,6 +331,13 @@ CHAINED = {
     "PerkLightsCircle": comes("PilotLights", iValue3=1), "PerkPilotBurn": step_strikes(LIGHT),
     "PerkMoonCircles": comes("MoonRolls", iValue3=1), "PerkMoonStrikes": step_strikes(MOON),
     "PerkPearl": (Kind.CountBarrier, 1, lambda n: LASTING | dict(iValue2=1, sValue3="PearlWrap", sValue4="PearlChip")),
+    # The will waits for a deadly hit. What that sets off calls it at its second level: it ends with the respite.
+    "PerkWill": (Kind.ImmortalWill, 2, lambda n: dict(fValue1=RESPITE if n == 2 else -1, iValue1=1)),
+    "PerkRescue": (Kind.CallAffectorValue, 2,
+                   lambda n: dict(fValue1=0.005, iValue2=1, iValue3=On.HpRate, sValue2="PerkWill,PerkUnhurt,PerkBubble,PerkRecovers")),
+    "PerkUnhurt": (Kind.Invincible, 2, lambda n: dict(fValue1=RESPITE, iValue3=1)),
+    "PerkBubble": (Kind.CountBarrier, 2, lambda n: dict(fValue1=RESPITE, sValue3="SafeMoment", sValue4="PearlChip")),
+    "PerkRecovers": (Kind.Heal, 2, lambda n: dict(fValue3=RESCUED)),
     "PerkSetsAlight": comes("Alight", iValue1=1, iValue2=1, iValue3=1), "PerkEmberBurn": step_strikes(EMBER),
     "PerkBoilsOver": from_struck("BoilingPoint"), "PerkBoil": step_strikes(BOIL),
     "PerkNetStrikes": step_hits(0.8), "PerkNetHolds": holds(1.1, "NetSnare"),
@@ -373,7 +382,8 @@ def levels(effect, count, values):
 def make(write, packs):
     # An attack passes on how often its skill was taken, also to what is always the same.
     always = "1:1,2:1,3:1"
-    effects = [dict(id=name, affectorId=kind, skillLevel2AffectorLevel=always if count == 1 else "")
+    other_levels = {"PerkRescue": "1:2,2:2"}
+    effects = [dict(id=name, affectorId=kind, skillLevel2AffectorLevel=other_levels.get(name, always if count == 1 else ""))
                for name, (kind, count, _) in CHAINED.items()]
     values, texts = [], []
     for name, (_, count, slots) in CHAINED.items():

@@ -14,6 +14,7 @@
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/shot_affectors.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
 
@@ -59,6 +60,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {RicochetDistanceHitObject, "f2"},
     {LifeTimeHitObject, "f1 f2 s4@"},
     {CountBarrier, "f1 i2 s1 s3@ s4@"},
+    {Invincible, "f1 i3"},
     {InvincibleTortoise, "f1 s1 s2"},
     {Burrow, "f1 f3 f4 i2 i3 s1 s2 s3@ s4"},
     {DropAdjust, "f2 f3 f4"},
@@ -191,9 +193,9 @@ TEST(AffectorContent, ColumnsMeanSomething) {
         }
         // What an effect calls has to be there at its own level.
         const bool calls = slots->first == CallAffectorValue || (row.iValue2 == 1 && slots->first != Burrow);
-        if (calls && !row.sValue2.empty()) {
-            EXPECT_TRUE(tables.FindAffectorValueLevelTableData(row.sValue2, row.level)) << row.sValue2;
-        }
+        if (!calls || row.sValue2.empty()) continue;
+        for (const std::string& id : BattleInstanceManager::instance().GetCachedString2StringList(row.sValue2))
+            EXPECT_TRUE(tables.FindAffectorValueLevelTableData(id, row.level)) << id;
     }
 }
 

@@ -13,6 +13,7 @@
 #include "game/battle/drop_in.h"
 #include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/monster_ai.h"
+#include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -124,6 +125,33 @@ TEST_F(Control, WillIsAQuestionOfStrength) {
     TestFight::Give(player, eAffectorType::ImmortalWill, always);
     for (int i = 0; i < 4; ++i) Strike(player, 1e9f);
     EXPECT_EQ(player.actorStatus->GetHP(), 1);
+}
+
+/// Sure, seen, with time to get away, and then not again before the next fight.
+TEST_F(Control, WhoRefusesToFallIsRescuedOnceInEachFight) {
+    const auto beginFight = [&] {
+        CallAffectorValueAffector::OnEvent(*player.affectorProcessor, CallAffectorValueAffector::OnStartStage);
+    };
+    const auto strikeDown = [&] {
+        player.actorStatus->SetHpRatio(0.1f);
+        Strike(player, 1e9f);
+    };
+    player.skillProcessor->AddLevelPack("LastLight", false, 1);
+    for (int fights = 0; fights < 3; ++fights) {
+        beginFight();
+        if (fights == 1) beginFight();  // one that nobody needed is not kept
+        fight.Run(1);
+        strikeDown();
+        const float left = player.actorStatus->GetHPRatio();
+        EXPECT_NEAR(left, 0.3f, 0.01f);
+        fight.Run(1);
+        Strike(player, 1e9f);
+        player.affectorProcessor->ExcuteAffector(eAffectorType::CollisionDamage, TableRow(1e9f), HitOf(nullptr, 1));
+        EXPECT_EQ(player.actorStatus->GetHPRatio(), left) << "nothing hurts him";
+        fight.Run(2.5f);
+        if (fights == 2) strikeDown();
+    }
+    EXPECT_TRUE(player.actorStatus->IsDie());
 }
 
 TEST_F(Control, OtherAttacksInTurn) {

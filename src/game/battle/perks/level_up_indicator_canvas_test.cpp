@@ -234,6 +234,23 @@ TEST(LevelUps, EachOfferChangesTheStrikesOfWhoeverWalks) {
         }
 }
 
+// Rare skills were all about more shots, and who can't use those chose from three times the same card.
+TEST_F(LevelUpTest, WhoWinsUnhurtChoosesBetweenDifferentThings) {
+    for (const char* heroId : {"Actor0201", "Actor2121"})
+        for (const int chapter : {1, 3}) {
+            SCOPED_TRACE(heroId);
+            Hero().actorId = heroId;
+            StageManager::instance().playChapter = chapter;
+            Win(0, 0, 1);
+            std::set<std::string> kinds;
+            for (const LevelPackTableData* pack : Offered()) kinds.insert(pack->kind);
+            EXPECT_EQ(kinds.size(), 3u);
+            EXPECT_TRUE(kinds.contains("Strike"));
+            Choose();
+            scene.Run(1);
+        }
+}
+
 TEST_F(LevelUpTest, WhoHasTwoThatStrikeByThemselvesIsOfferedOthers) {
     for (const char* flight : {"BowWave", "CastNet"}) Hero().skillProcessor->AddLevelPack(flight, false, 0);
     Win(9);
