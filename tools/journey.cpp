@@ -13,7 +13,7 @@
 // "flats" he also goes to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he
 // has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
 // when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. Of what the Landing offers
-// for gold he pays pages of the Almanac first, or "levels", or "tools", or walks with "friends"; with "offers" each
+// for gold he pays pages of the Almanac first, or "levels", or "tools"; with "offers" each
 // line follows on what he had to choose from, and the last one counts how often that was more than one thing.
 // "growth" says who waits at the first lamp of each road, in how many of his hits they fall, and what the game said of
 // it. Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting
@@ -190,7 +190,7 @@ struct Outing {
     int paid = -CurrencyData::instance().gold;
     int step = OpenWater::Step();  // each walk can move it
 
-    /// On Open Water it is a success to come as far as usual.
+    /// On Open Water it is a success to come nearly as far as ever.
     bool won() const {
         const Diary::Page& last = diary.pages.back();
         return diary.hp > 0 || (!ContentsManager::HasClearRoad(last.chapter) && last.stage > step);
@@ -341,7 +341,6 @@ int main(int count, char** arguments) {
     if (wants("evenings")) play.runsADay = 5;
     if (wants("levels")) play.upkeep.taste = GrowthOffer::Level;
     if (wants("tools")) play.upkeep.taste = GrowthOffer::Tool;
-    if (wants("friends")) play.upkeep.taste = GrowthOffer::Friend;
     if (wants("trips")) return MakeTrips(scene, play, person->second, runs), 0;
 
     constexpr const char* kNotOnWithIt = "YesNoCanvas/Panel/No";  // the walk in which this life was left

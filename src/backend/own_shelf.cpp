@@ -82,9 +82,7 @@ public:
             _known.erase(_known.begin());
             ++_meetings;
         } else {
-            // Somebody whom he may meet today will need practice.
-            return offer["tp"].ToText() == "fp" && !_call.player.FindCharacterByActor(offer["vl"].ToText()) &&
-                   !std::exchange(_expectsSomebody, true);
+            return false;
         }
         return true;
     }
@@ -93,7 +91,6 @@ private:
     const Call& _call;
     std::vector<Character> _learners, _known;
     int _highestLevel = 1, _meetings = 0;
-    bool _expectsSomebody = false;
 };
 
 /// Tools that better what hangs in his Loft. Whoever has fine ones is offered finer ones, for more: each is worth a

@@ -34,7 +34,7 @@ END_OF_ROAD, ENDS_OF_LATE_ROADS = 5, {12: 7, 13: 8, 14: 9, 15: 12, 16: 13, 17: 8
 END_OF_FOG = 5
 # No two roads in a row end alike: somebody joins (`joinsAtChapter`), the last boss leaves an Epic tool, or a chest that one opens by
 # hand. That holds so much of his gold, the tool, and these Pearls, which the letter from there leaves out (offers.json).
-CHESTS, IN_CHEST = {2: 20, 6: 40, 10: 50, 13: 70, 16: 90}, 0.6
+CHESTS, IN_CHEST = {2: 10, 7: 20, 10: 20, 13: 20, 16: 30}, 0.6
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 # Where fog begins: a little below the level of those who fall on that road for the first time, and of who has come there early.
 # It ends above them: a fight among equals, whatever the road asks for.

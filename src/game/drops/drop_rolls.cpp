@@ -238,11 +238,9 @@ float DropProcessor::GetCharacterShare(bool originDrop) {
 }
 
 float DropProcessor::AdjustOriginDropProbability(float tableProbability, bool originDrop) {
-    const PlayerData& player = PlayerData::instance();
-    // The first box of all holds somebody.
-    if (player.originOpenCount + player.characterBoxOpenCount == 0 &&
-        DropManager::instance().GetGrantCharacterInfo().empty())
-        return 1;
+    // The first box that one has saved for holds somebody; before, no chest does, or he would come unasked.
+    if (PlayerData::instance().characterBoxOpenCount == 0 && DropManager::instance().GetGrantCharacterInfo().empty())
+        return originDrop ? 0 : 1;
     return tableProbability * GetCharacterShare(originDrop);
 }
 

@@ -225,6 +225,13 @@ void CharacterListCanvas::OnClickHomeButton() {
     SceneNews::home();
 }
 
+void CharacterListCanvas::ShowHero(const std::string& actorId) {
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [actorId] {
+        instance().OnClickListItem(actorId);
+        instance().OnClickYesButton();
+    });
+}
+
 void CharacterListCanvas::ShowLeader() {
     ShowLeaderFor(&CharacterInfoCanvas::OfferLevel);
 }

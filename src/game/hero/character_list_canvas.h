@@ -40,6 +40,8 @@ public:
     static void TellWhereToMeet(const std::string& actorId);
     /// His pages. One step back leads out of the list, too.
     static void ShowLeader();
+    /// The page of that hero, and this one behind it.
+    static void ShowHero(const std::string& actorId);
     static void ShowLeaderForMastery();
     /// Anew after a change of growth. With `onEnable` the main character is chosen.
     void RefreshGrid(bool onEnable);

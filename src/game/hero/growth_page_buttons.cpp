@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr const char* kFirstOtherCharacter = "Actor1002";
+constexpr const char* kFirstOtherCharacter = "Actor2103";
 
 int HighestPp() {
     int highest = 0;

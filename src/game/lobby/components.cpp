@@ -3,8 +3,10 @@
 #include "engine/core/registration.h"
 #include "game/lobby/balance/balance_canvas.h"
 #include "game/lobby/balance/balance_select_canvas.h"
+#include "game/lobby/box_goal.h"
 #include "game/lobby/chapter_canvas.h"
 #include "game/lobby/choice_card.h"
+#include "game/lobby/company_sign.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/drop_seal_gain_object.h"
@@ -37,9 +39,11 @@
 void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<BalanceCanvas>();
     registry.Add<BalanceSelectCanvas>();
+    registry.Add<BoxGoal>();
     registry.Add<ChapterCanvas>();
     registry.Add<ChapterCanvasListItem>();
     registry.Add<ChoiceCard>();
+    registry.Add<CompanySign>();
     registry.Add<CumulativeEventData>();
     registry.Add<DailyBoxGaugeCanvas>();
     registry.Add<DotMainMenuCanvas>().LateOrder(kPictureOrder);

@@ -21,9 +21,7 @@ const CharacterData& Leader() {
 GrowthGain::GrowthGain(const GrowthOffer& offer) {
     CharacterData grown = Leader();
     std::map<int, EquipDataPtr> tools;
-    if (offer.kind == GrowthOffer::Friend) grown = *PlayerData::instance().GetCharacterData(offer.actorId);
-    _levelBefore = grown.powerLevel;
-    if (offer.kind == GrowthOffer::Level || offer.kind == GrowthOffer::Friend) grown.powerLevel = offer.number;
+    if (offer.kind == GrowthOffer::Level) grown.powerLevel = offer.number;
     if (offer.kind == GrowthOffer::Other) ++grown.powerLevel;  // that he practises for
     if (const EquipTableData* tool = offer.ToolRow()) tools[tool->equipType] = ToolForSale(*tool);
     // With a new tool he puts up whatever else lies there and is better.
@@ -45,10 +43,6 @@ std::string GrowthGain::TellAttack() const {
     return GetString("HeroUI_AttackGain", more().HitsHarder());
 }
 
-std::string GrowthGain::TellStep() const {
-    return more().HitsHarder() > 0 ? TellAttack() : GetString("HeroUI_LevelTo", _levelBefore, _level);
-}
-
 GrowthPromise::Words GrowthGain::FindPromise() const {
     const auto rated = [](const HeroScore& score, int level) {
         FoeAhead::Hero hero = FoeAhead::Hero::Rated(Leader(), score.attack, score.hp);
@@ -61,8 +55,5 @@ GrowthPromise::Words GrowthGain::FindPromise() const {
 AutoEquipResultCanvas::Gain GrowthGain::Describe(const GrowthOffer& offer) {
     if (offer.kind == GrowthOffer::Tool) return {};
     const GrowthGain gain(offer);
-    const bool isFriend = offer.kind == GrowthOffer::Friend;
-    return {.title = offer.TellName(),
-            .more = gain.more(),
-            .promise = isFriend ? GrowthPromise::Words{.text = offer.TellWay()} : gain.FindPromise()};
+    return {.title = offer.TellName(), .more = gain.more(), .promise = gain.FindPromise()};
 }

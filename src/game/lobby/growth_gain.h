@@ -6,7 +6,7 @@
 #include "game/lobby/growth_offer.h"
 #include "game/showcase/hero_score.h"
 
-/// What an offer makes of whoever leads, or whom a friend is beside him as he is now.
+/// What an offer makes of whoever leads.
 class GrowthGain {
 public:
     explicit GrowthGain(const GrowthOffer& offer);
@@ -14,8 +14,6 @@ public:
     /// "Attack +27%, HP +21%": the measure of all that stands side by side.
     std::string TellMore() const;
     std::string TellAttack() const;
-    /// Of a hero: how much harder he hits, or how far he has caught up.
-    std::string TellStep() const;
     /// What comes of it on the next walk.
     GrowthPromise::Words FindPromise() const;
     /// What he reads when he has it. Tools tell of themselves, as soon as they are put to use.
@@ -25,5 +23,5 @@ private:
     HeroScore more() const { return _after - _before; }
 
     HeroScore _before, _after;
-    int _levelBefore = 0, _level = 0;
+    int _level = 0;
 };

@@ -7,30 +7,25 @@
 
 struct EquipTableData;
 
-/// A way in which money makes whoever walks next stronger, and that he can pay now. Several stand side by side: the
-/// game names them, and chooses none.
+/// A way in which money makes whoever leads stronger, and that he can pay now. Several stand side by side: the game
+/// names them, and chooses none. Who else could walk is no matter of gold, and has a sign of his own (`CompanySign`).
 struct GrowthOffer {
     enum eKind {
         Level,
-        Friend,  ///< somebody else, who then walks in his place
-        Page,    ///< of the Almanac
-        Tool,    ///< of today's shelves
-        Other,   ///< Mastery or practice, on a page of its own
-        Box,     ///< that may hold a new hero, in the shop
+        Page,   ///< of the Almanac
+        Tool,   ///< of today's shelves
+        Other,  ///< Mastery or practice, on a page of its own
+        Box,    ///< that may hold a new hero, in the shop
     };
 
     eKind kind = Level;
     int price = 0;
-    int number = 0;            ///< the level or page that is reached; the shelf on which the tool lies
-    std::string actorId = "";  ///< of the friend
+    int number = 0;  ///< the level or page that is reached; the shelf on which the tool lies
     CurrencyData::eCurrencyType currency = CurrencyData::Gold;
-    bool isStrongest = false;  ///< a friend beside whom whoever leads is a bad buy
 
     bool operator==(const GrowthOffer&) const = default;
     bool IsForGold() const { return currency == CurrencyData::Gold; }
     std::string TellName() const;
-    /// How a friend fights who walks instead, or whoever leads.
-    std::string TellWay() const;
     /// That is for sale.
     const EquipTableData* ToolRow() const;
     /// The address of who or what it is.

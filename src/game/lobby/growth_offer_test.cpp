@@ -23,7 +23,6 @@
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/purse_choice.h"
-#include "game/lobby/recruit_canvas.h"
 #include "game/player_view_testing.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
@@ -32,7 +31,7 @@ namespace {
 
 const std::string kFirst = "LobbyCanvas/Menu/Offer", kSecond = "LobbyCanvas/Menu/Offer2";
 
-/// On the Landing, where a page of the Almanac is open. He has said who walks.
+/// On the Landing, where a page of the Almanac is open.
 struct GrowthOffers : testing::Test {
     TestScene scene{"fog"};
     PlayerData& player = PlayerData::instance();
@@ -41,7 +40,6 @@ struct GrowthOffers : testing::Test {
 
     GrowthOffers() {
         EndTitle(scene);
-        RecruitCanvas::hasAnswered = true;
         player.sharedDailyBoxOpened = true;
         CurrencyData::instance().dia = 0;  // they buy something of their own
         TimeSpaceData::instance().grantNewEquip = false;
@@ -88,77 +86,6 @@ TEST_F(GrowthOffers, WhatIsLeftBuysTheOtherThing) {
     scene.Click(kFirst);
     EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel > read; }, 3));
     EXPECT_EQ(gold, 0);
-}
-
-TEST_F(GrowthOffers, WhoeverIsAsStrongForTheSameGoldCanWalkInstead) {
-    for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = leader.powerLevel;
-    leader.listStatPoint = {0, 0, 0, 0};
-    ReadAllPages();
-    const int level = leader.powerLevel, purse = PriceOfLevel();
-    ShowWithPurse(purse);
-    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "he has just said who walks";
-    RecruitCanvas::hasAnswered = false;
-    scene.Run(1);
-    ASSERT_TRUE(TestScene::IsShown(kSecond));
-    EXPECT_LT(Hand::PixelOf(*TestScene::Find(kFirst)).x, Hand::PixelOf(*TestScene::Find(kSecond)).x)
-        << "whoever leads is read first";
-    EXPECT_EQ(CutTexts(), std::vector<std::string>());
-    const std::string leaderId = leader.actorId, name = TestScene::TextOf(kSecond + "/Label");
-    scene.Click(kSecond);
-    ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId != leaderId; }, 3));
-    EXPECT_TRUE(scene.RunUntilBuilt());
-    const std::string friendId = BattleInstanceManager::instance().playerActor->actorId;
-    EXPECT_EQ(name, GetString("GameUI_WalksAt", CharacterData::GetLowNameByActorId(friendId), level + 1));
-    EXPECT_EQ(player.GetCharacterData(friendId)->powerLevel, level + 1);
-    EXPECT_EQ(player.GetCharacterData(leaderId)->powerLevel, level);
-    gold = purse;
-    scene.Run(1);
-    for (const GrowthOffer& offer : GrowthOffer::FindAll())
-        EXPECT_NE(offer.kind, GrowthOffer::Friend) << "he isn't asked again before his next walk";
-}
-
-TEST_F(GrowthOffers, WhoeverIsFarBehindCatchesUpWhereNoLevelIsPaid) {
-    CharacterData& other = **std::ranges::find_if(
-        player.listCharacterData, [&](const CharacterDataPtr& hero) { return hero->actorId != leader.actorId; });
-    for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = leader.powerLevel;
-    other.powerLevel = 1;
-    leader.listStatPoint = {0, 0, 0, 0};  // else he would be missed
-    RecruitCanvas::hasAnswered = false;
-    gold = PriceOfLevel() - 1;
-    const std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
-    const auto found = std::ranges::find(offers, GrowthOffer::Friend, &GrowthOffer::kind);
-    ASSERT_NE(found, offers.end());
-    EXPECT_EQ(found->actorId, other.actorId);
-    EXPECT_EQ(found->number, leader.powerLevel);
-    player.companyOnLeaving = player.listCharacterData.size() - 1;
-    EXPECT_EQ(std::ranges::count(GrowthOffer::FindAll(), GrowthOffer::Friend, &GrowthOffer::kind), 0)
-        << "who has just joined is news enough";
-}
-
-/// Gold for somebody who is left behind on the next return is wasted.
-TEST_F(GrowthOffers, NobodyIsOfferedWhoBringsClearlyLessForTheSameGold) {
-    for (const CharacterDataPtr& hero : player.listCharacterData)
-        hero->powerLevel = leader.powerLevel, hero->listStatPoint = {0, 0, 0, 0};
-    leader.transcendLevel = CharacterData::TranscendLevelMax;  // the strongest by far
-    leader.listStatPoint[0] = leader.maxStatPoint();
-    RecruitCanvas::hasAnswered = false;
-    gold = PriceOfLevel();
-    std::size_t told = 0;
-    for (const CharacterDataPtr& hero : player.listCharacterData) {
-        player.mainCharacterId = hero->actorId;
-        const auto gainOf = [&](CharacterData other) {
-            ++other.powerLevel;
-            return float((HeroScore::Of(other) - HeroScore::Of(*hero)).HitsHarder());
-        };
-        for (const GrowthOffer& offer : GrowthOffer::FindAll()) {
-            if (offer.kind != GrowthOffer::Friend) continue;
-            const float gain = gainOf(*player.GetCharacterData(offer.actorId)), own = gainOf(*hero);
-            EXPECT_GT(1.6f * gain, own) << offer.actorId << " beside " << hero->actorId;
-            EXPECT_EQ(offer.isStrongest, gain > 1.5f * own) << offer.actorId << " beside " << hero->actorId;
-            ++told;
-        }
-    }
-    EXPECT_EQ(told, player.listCharacterData.size() - 1) << "nobody else stands beside the strongest";
 }
 
 /// A question that stands there alone asks nothing.
@@ -216,23 +143,13 @@ TEST(PurseChoice, WhatHeCannotHaveAsWellStandsBesideHisNextStep) {
     using G = GrowthOffer;
     using Cards = std::vector<G>;
     const G level{G::Level, 100, 2}, page{G::Page, 60, 1}, tool{G::Tool, 50, 0};
-    const G osk{G::Friend, 110, 2, "Osk"}, juno{G::Friend, 110, 2, "Juno"};
-    const G box{G::Box, 120, 0, "", CurrencyData::Diamond};
+    const G box{G::Box, 120, 0, CurrencyData::Diamond};
     EXPECT_EQ(PurseChoice().Choose({level, tool, page}, 155), (Cards{level, page}));
     EXPECT_EQ(PurseChoice().Choose({tool, page}, 110), (Cards{tool, page}));
-    EXPECT_EQ(PurseChoice().Choose({osk, juno}, 110), (Cards{osk, juno}));
     PurseChoice choice;
-    EXPECT_EQ(choice.Choose({level, osk, juno, box}, 110), (Cards{level, osk}));
+    EXPECT_EQ(choice.Choose({level, page, box}, 110), (Cards{level, page}));
     choice.OnLeaving();
-    EXPECT_EQ(choice.Choose({level, osk, juno, box}, 110), (Cards{level, box}));
-    choice.OnLeaving();
-    EXPECT_EQ(choice.Choose({level, osk, juno, box}, 110), (Cards{level, juno}));
-    G strongest = osk;
-    strongest.isStrongest = true;
-    PurseChoice other;
-    EXPECT_EQ(other.Choose({level, strongest}, 110), (Cards{level, strongest}));
-    other.OnLeaving();
-    EXPECT_EQ(other.Choose({level, strongest}, 110), (Cards{level})) << "he has been told";
+    EXPECT_EQ(choice.Choose({level, page, box}, 110), (Cards{level, box})) << "he has seen the page";
 }
 
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
@@ -316,6 +233,6 @@ TEST(GrowthOffer, PearlsForTheFirstHeroInABoxAreKept) {
     purse.gold = 0;
     purse.dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;
     EXPECT_FALSE(GrowthOffer::FindAll().empty());
-    PlayerData::instance().originOpenCount = PlayerData::instance().characterBoxOpenCount = 0;
+    PlayerData::instance().characterBoxOpenCount = 0;
     EXPECT_TRUE(GrowthOffer::FindAll().empty());
 }

@@ -16,9 +16,10 @@ public:
     void OnUpdate() override;
 
 private:
-    static std::vector<std::string> WhoIsFree();
+    std::vector<std::string> WhoIsFree() const;
     static Routine Seat(LandingCompany& company, Ref<SceneObject> place, std::string actorId);
 
-    std::string _leader;  // when they were seated
+    std::string _leader, _bearer;  // when they were seated
+    int _seatings = 0;
     std::vector<Ref<SceneObject>> _seated;
 };

@@ -30,6 +30,7 @@
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/practice_offer.h"
+#include "game/lobby/box_goal.h"
 #include "game/lobby/choice_card.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/growth_gain.h"
@@ -58,8 +59,8 @@ ChoiceCard::Choice CardOf(const EquipData& tool, bool tellsGain) {
 
 void LevelSign::Describe(Fields& fields) {
     using L = LevelSign;
-    fields.Add<&L::plate, &L::nameText, &L::offerButtons, &L::question, &L::questionText, &L::goal, &L::levelEffect,
-               &L::roundLevelEffect, &L::OnClickPlate, &L::OnClickOffer>();
+    fields.Add<&L::plate, &L::nameText, &L::offerButtons, &L::question, &L::questionText, &L::goal, &L::boxGoal,
+               &L::levelEffect, &L::roundLevelEffect, &L::OnClickPlate, &L::OnClickOffer>();
 }
 
 /// Those that he has seen in the Loft, and left there, are no news.
@@ -109,13 +110,6 @@ void LevelSign::Take(const GrowthOffer& offer) {
     }
     GrowthSinceWalk::instance().Remember(*PlayerData::instance().GetCharacterData(_leader));
     const AutoEquipResultCanvas::Gain gain = GrowthGain::Describe(offer);
-    if (offer.kind == GrowthOffer::Friend)  // he comes with a scene of his own
-        return offer.Take([gain, level = offer.number] {
-            NextScene::instance().firstStep = [=] {
-                LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().Celebrate(level - 1);
-                if (gain.percent() > 0) AutoEquipResultCanvas::Tell(gain);
-            };
-        });
     const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
     _hasNewTool |= offer.kind == GrowthOffer::Tool;
     offer.Take(Bind([=, this] {
@@ -149,7 +143,9 @@ void LevelSign::OnUpdate() {
     const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _cards.size() : _tools.size();
     for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
     question->object().SetActive(cards > 1);
-    goal->object().SetActive(_hasGoal && _tools.empty() && _offers.empty() && !waits);
+    const bool canOnlySave = _gold >= 0 && !_calls && _tools.empty() && _offers.empty() && !waits;
+    goal->object().SetActive(_hasGoal && canOnlySave);
+    boxGoal->object().SetActive(_hasBoxGoal && canOnlySave);
 }
 
 /// Who walks up in a moment has another purse, another hero or other shelves; to weigh tools takes time.
@@ -157,6 +153,7 @@ void LevelSign::RefreshOffers() {
     constexpr double kEvery = 0.25;
     if (Time::now() - _offersSeenAt < kEvery) return;
     _offersSeenAt = Time::now();
+    _hasBoxGoal = boxGoal->Refresh();
     std::vector<GrowthOffer> offers = _gold < 0 ? std::vector<GrowthOffer>() : GrowthOffer::FindAll();
     std::erase_if(offers, [this](const GrowthOffer& offer) {
         return (_isForBox && offer.kind == GrowthOffer::Other && _nearest.kind == GrowthStep::Practice) ||
@@ -195,11 +192,10 @@ void LevelSign::ShowCards() {
     question->SetOffsets(question->offsetMin() + Vec2(0, below), question->offsetMax() + Vec2(0, below));
 }
 
-/// Side by side all speak of the same: how much harder whoever walks hits, and where two heroes stand, how they fight.
+/// Side by side all speak of the same: how much harder whoever leads hits.
 void LevelSign::ShowOffer(std::size_t index) {
     const GrowthOffer& offer = _cards[index];
     const bool isAlone = _cards.size() == 1;
-    const bool isForWay = std::ranges::find(_cards, GrowthOffer::Friend, &GrowthOffer::kind) != _cards.end();
     std::string use;
     const bool isForMastery = offer.kind == GrowthOffer::Other && offer.number != GrowthStep::Practice;
     if (offer.kind == GrowthOffer::Box) {
@@ -208,16 +204,10 @@ void LevelSign::ShowOffer(std::size_t index) {
         use = CharacterInfoTranscendCanvas::TellNext(*PlayerData::instance().GetCharacterData(_leader));
     } else {
         const GrowthGain gain(offer);
-        const bool isHero = offer.kind == GrowthOffer::Level || offer.kind == GrowthOffer::Friend;
         const std::string promise = isAlone ? gain.FindPromise().text : "";
-        use = isForWay && isHero ? gain.TellStep() + '\n' + offer.TellWay()
-                                 : gain.TellMore() + (promise.empty() ? "" : '\n' + promise);
+        use = gain.TellMore() + (promise.empty() ? "" : '\n' + promise);
     }
-    const std::string name =
-        offer.kind == GrowthOffer::Friend
-            ? GetString("GameUI_WalksAt", CharacterData::GetLowNameByActorId(offer.actorId), offer.number)
-            : offer.TellName();
-    offerButtons[index]->Show({offer.FindPicture(), name, use, offer.price, offer.currency}, isAlone);
+    offerButtons[index]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency}, isAlone);
 }
 
 void LevelSign::Refresh() {

@@ -10,6 +10,7 @@
 #include "game/lobby/growth_offer.h"
 #include "game/showcase/hero_score.h"
 
+class BoxGoal;
 class ChoiceCard;
 class LevelGoal;
 class Rect;
@@ -27,6 +28,7 @@ public:
     Ref<Rect> question;      ///< above them, where there is something to choose
     Ref<Text> questionText;  ///< on a plate, as people walk behind it
     Ref<LevelGoal> goal;     ///< in the place of them all
+    Ref<BoxGoal> boxGoal;    ///< above it
     Ref<SceneObject> levelEffect;
     Ref<SceneObject> roundLevelEffect;  ///< comes with every tenth level
 
@@ -65,6 +67,7 @@ private:
     bool _areCardsOld = false;  // an offer may be gone from its shelf, so that they are drawn with the new ones alone
     bool _calls = false;
     bool _hasGoal = false;
+    bool _hasBoxGoal = false;
     bool _hasOfferForGold = false;
     bool _isForBox = false;
     bool _isForTools = false;

@@ -26,7 +26,6 @@
 #include "game/hero/practice_offer.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
-#include "game/lobby/recruit_canvas.h"
 #include "game/run/long_play_testing.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -177,7 +176,6 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     leader.pp = 0;
     CurrencyData::instance().dia = 0;
     CurrencyData::instance().gold = 299;
-    RecruitCanvas::hasAnswered = true;
     const auto priceOfMeeting = std::exchange(GrowthStep::priceOfMeeting, [](const std::string&) { return 300; });
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),

@@ -10,6 +10,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_ground.h"
+#include "game/lobby/company_sign.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/events/event_board.h"
@@ -37,7 +38,8 @@ bool IsWaiting() {
 
 void HearNewsInLobby() {
     AccountNews::login.Add([](const Json& payload, bool) {
-        RecruitCanvas::hasAnswered = LevelSign::hasSeenBox = false;
+        LevelSign::hasSeenBox = false;
+        CompanySign::Forget();
         CumulativeEventData::instance().OnRecvCumulativeEventData(payload["TitleData"], payload["UserReadOnlyData"]);
     });
     AccountNews::versionAccepted.Add(
@@ -90,7 +92,8 @@ void HearNewsInLobby() {
     SceneNews::lobbyLeft.Add([] {
         PlayerData& player = PlayerData::instance();
         player.companyOnLeaving = player.listCharacterData.size();
-        RecruitCanvas::hasAnswered = LevelSign::hasSeenBox = false;
+        LevelSign::hasSeenBox = false;
+        CompanySign::OnLeaving();
         PurseChoice::instance().OnLeaving();
         if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
         MainSceneBuilder::instance().OnExitLobby();

@@ -25,22 +25,16 @@ std::vector<GrowthOffer> ChooseForGold(const std::vector<GrowthOffer>& offers, i
 
 }  // namespace
 
-int PurseChoice::LastSeen(const Key& key) const {
-    const auto seen = _seen.find(key);
+int PurseChoice::LastSeen(GrowthOffer::eKind kind) const {
+    const auto seen = _seen.find(kind);
     if (seen == _seen.end()) return 0;
     return seen->second.last == _return ? seen->second.before : seen->second.last;
 }
 
 std::vector<GrowthOffer> PurseChoice::Choose(const std::vector<GrowthOffer>& offers, int gold) {
-    std::vector<GrowthOffer> friends, forGold, forPearls;
-    for (const GrowthOffer& offer : offers)
-        (offer.kind == GrowthOffer::Friend ? friends : offer.IsForGold() ? forGold : forPearls).push_back(offer);
-    std::erase_if(friends, [this](const GrowthOffer& one) {
-        return one.isStrongest && LastSeen({one.kind, one.actorId}) > 0;  // he has said no
-    });
-    std::ranges::stable_sort(friends, {}, [this](const GrowthOffer& one) { return LastSeen({one.kind, one.actorId}); });
-    if (!friends.empty()) forGold.push_back(friends[0]);
-    const auto turn = [this](const GrowthOffer& offer) { return IsOwnStep(offer) ? -1 : LastSeen({offer.kind, ""}); };
+    std::vector<GrowthOffer> forGold, forPearls;
+    for (const GrowthOffer& offer : offers) (offer.IsForGold() ? forGold : forPearls).push_back(offer);
+    const auto turn = [this](const GrowthOffer& offer) { return IsOwnStep(offer) ? -1 : LastSeen(offer.kind); };
     std::ranges::stable_sort(forGold, {}, turn);
     std::ranges::stable_sort(forPearls, {}, turn);
     std::vector<GrowthOffer> cards = ChooseForGold(forGold, gold);
@@ -48,9 +42,7 @@ std::vector<GrowthOffer> PurseChoice::Choose(const std::vector<GrowthOffer>& off
         if (cards.size() == kCards) cards.pop_back();
         cards.push_back(forPearls[0]);
     }
-    if (cards.size() == 1 && friends.size() > 1 && cards[0] == friends[0]) cards.push_back(friends[1]);
     for (const GrowthOffer& offer : cards)
-        for (const Key& key : {Key(offer.kind, ""), Key(offer.kind, offer.actorId)})
-            if (Seen& seen = _seen[key]; seen.last != _return) seen = {_return, seen.last};
+        if (Seen& seen = _seen[offer.kind]; seen.last != _return) seen = {_return, seen.last};
     return cards;
 }

@@ -1,7 +1,5 @@
 #pragma once
 #include <map>
-#include <string>
-#include <utility>
 #include <vector>
 
 #include "engine/core/instances.h"
@@ -21,10 +19,9 @@ private:
     struct Seen {
         int last = 0, before = 0;
     };
-    using Key = std::pair<GrowthOffer::eKind, std::string>;  // a friend has one of his own, too
     /// Before this return; 0 for never.
-    int LastSeen(const Key& key) const;
+    int LastSeen(GrowthOffer::eKind kind) const;
 
     int _return = 1;
-    std::map<Key, Seen> _seen;
+    std::map<GrowthOffer::eKind, Seen> _seen;
 };

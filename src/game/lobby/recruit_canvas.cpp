@@ -31,11 +31,10 @@
 
 namespace {
 
-/// Comes with the first chapter, when nobody has chosen a hero yet.
-constexpr const char* kFirstCompanion = "Actor1002";
+/// Before he came nobody could choose a hero.
+constexpr const char* kFirstCompanion = "Actor2103";
 constexpr float kTooltipWidth = 400;
 constexpr Color kWarning = Color::Hex(0xFF9C8A);
-constexpr int kClearlyAhead = 3;  // levels
 
 template <class Screen>
 void SwitchOff() {
@@ -146,14 +145,8 @@ void RecruitCanvas::RefreshInfo() {
     acceptingDescTransform->SetActive(first);
     SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
     questionObject->SetActive(!first);
-    const auto level = [](const std::string& actorId) {
-        const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
-        return character ? character->powerLevel : 1;
-    };
-    // Between two who are about equally strong the game advises nobody: the words above already speak for who is new.
-    const int ahead = level(_lastActorId) - level(_actorId);
-    stayChoice->Show(_lastActorId, ahead >= kClearlyAhead);
-    leadChoice->Show(_actorId, -ahead >= kClearlyAhead);
+    stayChoice->Show(_lastActorId, true);  // who is new is an invitation, and waits on the Landing
+    leadChoice->Show(_actorId, false);
 }
 
 void RecruitCanvas::OnClickDescButton() {
@@ -176,7 +169,6 @@ void RecruitCanvas::OnClickStayButton() {
 }
 
 void RecruitCanvas::WalkNextWith(const std::string& actorId) {
-    hasAnswered = true;
     GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
     if (PlayerData::instance().mainCharacterId == actorId) return Scene::Load();
     PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, [] { Scene::Load(); });

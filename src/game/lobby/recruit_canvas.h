@@ -28,9 +28,6 @@ public:
     Ref<HeroChoice> stayChoice;
     Ref<HeroChoice> leadChoice;
 
-    /// Since the last walk he has said who goes on the next one, and isn't asked again.
-    static inline bool hasAnswered = false;
-
     void ShowCanvas(const std::string& actorId);
     void OnLateUpdate() override;
     void OnClickDescButton();

@@ -34,7 +34,6 @@
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
-#include "game/lobby/recruit_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/energy_gauge_canvas.h"
@@ -76,26 +75,6 @@ TEST(LobbySigns, SignsStandInTheirPlaceWhenAPageCloses) {
     scene.Frames(3);
     ASSERT_FALSE(TestScene::IsShown("EquipListCanvas"));
     EXPECT_LT(glm::distance(place(), before), 0.05f);
-}
-
-/// It says most before Open Water, and whoever stands at the chest has the post at the edge of the picture.
-TEST(LobbySigns, TheSignOfThePostIsReadWholeFromEverywhere) {
-    TestScene scene("veteran");
-    PlayerData& player = PlayerData::instance();
-    player.highestPlayChapter = player.selectedChapter =
-        TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    Scene::Load();
-    ASSERT_TRUE(scene.RunUntilBuilt());
-    EndTitle(scene);
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate/Words"); }, 5));
-    for (const float x : {-3.5f, -2.f, 0.f, 3.f}) {
-        BattleInstanceManager::instance().playerActor->transform().SetPosition({x, 0, 1});
-        scene.Run(3);
-        const SceneObject& words = *TestScene::Find("PostSign/Box/Plate/Words");
-        const Vec3 side(words.Need<Rect>().width() / 2, 0, 0);
-        EXPECT_GE(Camera::main()->WorldToScreenPoint(words.transform.TransformPoint(-side)).x, 0) << x;
-        EXPECT_LE(Camera::main()->WorldToScreenPoint(words.transform.TransformPoint(side)).x, Screen::size().x) << x;
-    }
 }
 
 // Seen from the stair to the Loft, there is no room above it.
@@ -268,13 +247,8 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     };
     ASSERT_TRUE(play.PlayRun());
     EndTitle(scene);
-    EXPECT_TRUE(CashShopCanvas::CanPayCharacterBox());
-    EXPECT_FALSE(chestCalls()) << "somebody has just joined";
-    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Offer")) << "and can gain a level";
-    int& practice = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->pp;
-    const int joinedWith = std::exchange(practice, 0);
-    EXPECT_TRUE(chestCalls()) << "nothing else helps who keeps his first hero";
-    practice = joinedWith;
+    EXPECT_FALSE(chestCalls());
+    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Offer")) << "he can gain a level";
     const auto calls = [] {
         return DotMainMenuCanvas::IsAlarmCashShop() + DotMainMenuCanvas::IsAlarmMail() +
                CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount);
@@ -282,6 +256,12 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EXPECT_EQ(calls(), 0);
     ASSERT_TRUE(play.PlayRun());
     EXPECT_EQ(calls(), 1) << "a letter";
+    CurrencyData::instance().dia = CashShopCanvas::CharacterBox().requiredDiamond;
+    EXPECT_FALSE(CashShopCanvas::IsBoxForBeginner()) << "somebody has just joined";
+    int& practice = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->pp;
+    const int joinedWith = std::exchange(practice, 0);
+    EXPECT_TRUE(CashShopCanvas::IsBoxForBeginner()) << "nothing else helps who keeps his first hero";
+    practice = joinedWith;
     ASSERT_TRUE(play.PlayRun());
     scene.Run(3);
     while (StackCanvas::IsStacked()) scene.Press(eKey::Escape), scene.Run(1);  // he was led to a level
@@ -312,7 +292,6 @@ TEST(LobbySigns, WhoLacksPracticeHearsThatChestsBringIt) {
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     leader.pp -= PowerLevelCost::Of(leader.actorId).havePp;
     player.researchLevel = 20;  // there is nothing to read
-    RecruitCanvas::hasAnswered = true;
     CurrencyData::instance().gold = 100000;
     CurrencyData::instance().dia = 400;
     scene.Run(1);

@@ -222,6 +222,7 @@ TEST(Unlocks, NothingIsNewOnTheFirstEveningAndOneThingOnEachOther) {
 
 TEST(Unlocks, WhoJoinsLateCanRiseTwiceAtOnce) {
     TestScene scene("veteran");
+    PlayerData::instance().listCharacterData.front()->powerLevel = 28;  // as strong as that road asks
     Events().OnEventClearHighestChapter(10, "");
     const CharacterDataPtr corm = PlayerData::instance().GetCharacterData("Actor2116");
     ASSERT_TRUE(corm);

@@ -205,8 +205,7 @@ void RoadPlayer::Play() {
     if (AnswerWindow()) return;
     if (BattleResultCanvas::IsShown()) return LeaveResult();
     if (RecruitCanvas::IsShown()) {
-        const char* button = TestScene::IsShown("RecruitCanvas/Panel/Note") ? "RecruitCanvas/Panel/Choice/Lead"
-                                                                            : "RecruitCanvas/Panel/Choice/Stay";
+        const char* button = "RecruitCanvas/Panel/Choice/Stay";
         return Hand::CanTouch(*Hand::Find(button)) ? Answer(button) : StandStill();  // it waits until he was seen
     }
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();

@@ -51,7 +51,7 @@ TEST(Run, AChapterIsWonWithAFingerAlone) {
     ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") == 1; }, 240));
     ASSERT_TRUE(player.PlayUntil(&IsInLobby, 30));
     EXPECT_EQ(PlayerData::instance().highestPlayChapter, 1);
-    EXPECT_EQ(PlayerData::instance().mainCharacterId, "Actor1002") << "Marrit has joined";
+    EXPECT_EQ(PlayerData::instance().mainCharacterId, "Actor0201") << "he has him to himself at first";
 
     const int gold = CurrencyData::instance().gold;
     for (int tries = 1; PlayerData::instance().highestPlayChapter == 1 && tries <= 8; ++tries) {

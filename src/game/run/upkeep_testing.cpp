@@ -189,9 +189,8 @@ int Upkeep::TakeOffers() {
     const int before = leader->powerLevel;
     for (bool hasNewTool = false;;) {
         std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
-        std::erase_if(offers, [=, this](const GrowthOffer& offer) {
-            return offer.kind == GrowthOffer::Other || (hasNewTool && offer.kind == GrowthOffer::Tool) ||
-                   (offer.kind == GrowthOffer::Friend && (taste != GrowthOffer::Friend || !mayChangeLeader));
+        std::erase_if(offers, [=](const GrowthOffer& offer) {
+            return offer.kind == GrowthOffer::Other || (hasNewTool && offer.kind == GrowthOffer::Tool);
         });
         const std::vector<GrowthOffer> cards = PurseChoice::instance().Choose(offers, CurrencyData::instance().gold);
         if (cards.empty()) break;
@@ -199,7 +198,6 @@ int Upkeep::TakeOffers() {
         const GrowthOffer next = liked == cards.end() ? cards.front() : *liked;
         hasNewTool |= next.kind == GrowthOffer::Tool;
         if (!Send([&](auto booked) { next.Take(booked); })) break;
-        if (next.kind == GrowthOffer::Friend) return _scene.RunUntilBuilt(), 0;
     }
     return leader->powerLevel - before;
 }

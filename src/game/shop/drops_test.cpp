@@ -159,7 +159,7 @@ TEST_F(Drops, NoPrizeComesTwiceEvenIfTheFirstOneIsSold) {
 
 /// Nobody sees it before the player opens the chest, and a program that ends before that forgets nothing.
 TEST_F(Drops, WhatTheLastBossHasShutAwayIsNotSeenButSaved) {
-    constexpr int kRoadWithChest = 6;
+    constexpr int kRoadWithChest = 7;
     const ChapterTableData& road = *TableDataManager::instance().FindChapterTableData(kRoadWithChest);
     ASSERT_GT(road.chestGold, 0);
     PlayerData& player = PlayerData::instance();

@@ -197,10 +197,12 @@ TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
 }
 
 /// Two touches after the box he leads, as strong as the one who led before.
-TEST(HeroBox, WhoeverComesOutOfItCanWalkNext) {
+/// He is welcome, and whoever leads goes on.
+TEST(HeroBox, WhoeverComesOutOfItAsksForNothing) {
     TestScene scene("fog");
     const std::string newcomer = "Actor1039";
     PlayerData& player = PlayerData::instance();
+    const std::string leader = player.mainCharacterId;
     ASSERT_FALSE(player.ContainsActor(newcomer));
     DropManager::instance().AddOrigin(newcomer);
     bool booked = false;
@@ -208,19 +210,19 @@ TEST(HeroBox, WhoeverComesOutOfItCanWalkNext) {
                                                       CashShopCanvas::CharacterBox().requiredDiamond,
                                                       [&](bool) { booked = true; });
     ASSERT_TRUE(scene.RunUntil([&] { return booked; }, 3));
-    const CharacterDataPtr hero = player.GetCharacterData(newcomer);
-    EXPECT_EQ(hero->powerLevel, 1);
-    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({newcomer}, {}, {});
-    const std::string buttons = "CharacterBoxShowCanvas/Panel/Buttons/";
-    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(buttons + "CatchUp"); }, 5));
-    EXPECT_FALSE(scene.IsShown(buttons + "Lead"));
-    scene.Click(buttons + "CatchUp");
-    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(buttons + "Lead"); }, 10));
-    EXPECT_EQ(hero->powerLevel, HighestHeroLevel());
-    scene.Click(buttons + "Lead");
-    ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId == newcomer; }, 3));
-    EXPECT_TRUE(scene.RunUntilBuilt());
-    EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorId, newcomer);
+    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({newcomer}, {}, &CharacterBoxConfirmCanvas::EndWithHero);
+    const SceneObject* buttons = nullptr;
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            buttons = TestScene::Find("CharacterBoxShowCanvas/Panel/Buttons");
+            return buttons && buttons->activeInHierarchy();
+        },
+        5));
+    EXPECT_EQ(std::ranges::count_if(buttons->children(), [](const SceneObject* one) { return one->activeSelf(); }), 1);
+    scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
+    scene.Run(1);
+    EXPECT_FALSE(scene.IsShown("CharacterBoxShowCanvas"));
+    EXPECT_EQ(player.mainCharacterId, leader);
 }
 
 TEST_F(Shop, TellsWhoPractisedOneAfterTheOtherUntilATap) {

@@ -183,13 +183,13 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
     };
     const std::string card = "BattleResultCanvas/Panel/Gains/Prize/Card";
     for (const Case& one : {Case{3, "GameUI_JoinsAtEnd", "GameUI_PrizeJoins", false},
-                            Case{4, "GameUI_ToolAtEnd", "", false}, Case{6, "GameUI_ChestAtEnd", "", true}}) {
+                            Case{4, "GameUI_ToolAtEnd", "", false}, Case{7, "GameUI_ChestAtEnd", "", true}}) {
         SCOPED_TRACE(one.chapter);
         TestScene scene("loft");
         PlayerData& player = PlayerData::instance();
         player.highestPlayChapter = player.selectedChapter = one.chapter;
         std::erase_if(player.listCharacterData,
-                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
+                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor1002"; });
         const std::string promise = ChapterGoal::Of(one.chapter);
         SetOutWithNothingLeftAtHome(scene);
         StageManager& stage = StageManager::instance();
@@ -197,7 +197,7 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
         stage.playStage = stage.GetCurrentMaxStage();
         const std::string tool = DropManager::instance().GetPrizeEquipId();
         const std::string toolName = GetString(TableDataManager::instance().FindEquipTableData(tool)->nameId);
-        const std::string prize = one.chapter == 3 ? GetString("ActorLowName_0211") : toolName;
+        const std::string prize = one.chapter == 3 ? GetString("ActorLowName_1002") : toolName;
         EXPECT_EQ(promise, GetString(one.promise, prize));
         DropManager::instance().AddDropGold(100);
         BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + tool + R"("}]})");
@@ -293,7 +293,7 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
         PlayerData& player = PlayerData::instance();
         player.highestPlayChapter = player.selectedChapter = road;
         std::erase_if(player.listCharacterData,
-                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });  // joins on the third
+                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor1002"; });  // joins on the third
         GoToTheLastLamp(scene);
         StageManager::instance().playChapter = road;
         StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();

@@ -1,12 +1,9 @@
 #include "game/shop/boxes/character_box_show_canvas.h"
 
-#include "engine/core/scene.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
-#include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
-#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/messages.h"
@@ -16,7 +13,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/hero/catch_up_button.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 
@@ -24,8 +20,8 @@ void CharacterBoxShowCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     using C = CharacterBoxShowCanvas;
     fields.Add<&C::characterNameText, &C::characterDescText, &C::levelText, &C::confirmText, &C::confirmFace,
-               &C::catchUpButton, &C::leadObject, &C::leadText, &C::newObject, &C::buttonsObject, &C::effectPrefab,
-               &C::OnClickStoryButton, &C::OnClickConfirmButton, &C::OnClickLeadButton>();
+               &C::riseObject, &C::newObject, &C::buttonsObject, &C::effectPrefab, &C::OnClickStoryButton,
+               &C::OnClickConfirmButton, &C::OnClickRiseButton>();
 }
 
 // The player's own character leaves the scene to the guest, and comes back.
@@ -63,7 +59,6 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     HideActor();
     _actorId = actorId;
     _okAction = std::move(okAction);
-    _isLast = isLast;
     if (PlayerActor* cached = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
         cached->object().SetActive(true);
         ShowActor(cached);
@@ -80,9 +75,13 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     newObject->SetActive(false);  // it appears anew
     const bool isNew = !owned || owned->transcendPoint == 0;
     newObject->SetActive(isNew);
-    ShowWay(isNew && owned);
-    _canRise = !isNew && isLast && actorId == PlayerData::instance().mainCharacterId && owned->IsTranscendAlarmState();
-    if (_canRise) ShowWayToMastery();
+    levelText->object().SetActive(isNew && owned);
+    if (isNew && owned) TellLevel();
+    const bool canRise =
+        !isNew && isLast && actorId == PlayerData::instance().mainCharacterId && owned->IsTranscendAlarmState();
+    riseObject->SetActive(canRise);
+    confirmFace->flat = canRise;
+    SetLocalizedText(confirmText, GetString(canRise ? "GameUI_NotNow" : isNew ? "ShopUI_Welcome" : "SystemUI_Ok"));
     constexpr float kArrivalSeconds = 0.8f;  // in the dark, and a quick thumb would never see who has come
     buttonsObject->SetActive(false);
     Scheduler::After(kArrivalSeconds, Bind([this] { buttonsObject->SetActive(true); }));
@@ -94,33 +93,12 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
                                             : TellOfMastery(*owned));
 }
 
-void CharacterBoxShowCanvas::ShowWay(bool isNew) {
-    levelText->object().SetActive(isNew);
-    const bool isBehind = isNew && catchUpButton->Show(_actorId, Bind([this] {
-                                                           Cheer();
-                                                           ShowWay(true);
-                                                       }));
-    if (!isBehind) catchUpButton->object().SetActive(false);
-    const bool canLead = isNew && !isBehind && _isLast && ContentsManager::IsOpen(ContentsManager::Chapter);
-    leadObject->SetActive(canLead);
-    confirmFace->flat = isBehind || canLead;
-    SetLocalizedText(confirmText, GetString(confirmFace->flat         ? "GameUI_NotNow"
-                                            : newObject->activeSelf() ? "ShopUI_Welcome"
-                                                                      : "SystemUI_Ok"));
-    if (!isNew) return;
-    const int level = PlayerData::instance().GetCharacterData(_actorId)->powerLevel;
+/// Who walks is asked elsewhere: he has just come, and whoever leads has a road before him.
+void CharacterBoxShowCanvas::TellLevel() const {
+    const int level = PlayerData::instance().GetCharacterData(_actorId)->powerLevel, best = HighestHeroLevel();
     const std::string name = CharacterData::GetLowNameByActorId(_actorId);
-    SetLocalizedText(levelText, isBehind ? GetString("ShopUI_LearnsFast", name, level, HighestHeroLevel())
-                                         : GetString("ShopUI_KeepsUp", name, level));
-    SetLocalizedText(leadText, GetString("GameUI_WalkAs", name));
-}
-
-/// What he has come for again is one touch away.
-void CharacterBoxShowCanvas::ShowWayToMastery() {
-    leadObject->SetActive(true);
-    confirmFace->flat = true;
-    SetLocalizedText(confirmText, GetString("GameUI_NotNow"));
-    SetLocalizedText(leadText, GetString("HeroUI_Rise"));
+    SetLocalizedText(levelText, level < best ? GetString("ShopUI_LearnsFast", name, level, best)
+                                             : GetString("ShopUI_KeepsUp", name, level));
 }
 
 std::string CharacterBoxShowCanvas::TellOfMastery(const CharacterData& hero) {
@@ -147,14 +125,8 @@ void CharacterBoxShowCanvas::OnClickConfirmButton() {
     if (_okAction) std::exchange(_okAction, {})();
 }
 
-void CharacterBoxShowCanvas::OnClickLeadButton() {
-    leadObject->SetActive(false);  // one request
-    if (_canRise) {
-        CharacterBoxConfirmCanvas::EndWithHero();
-        return CharacterListCanvas::ShowLeaderForMastery();
-    }
-    PlayFabApiManager::instance().RequestSelectMainCharacter(_actorId, [] {
-        CharacterBoxConfirmCanvas::EndWithHero();
-        Scene::Load();
-    });
+/// What he has come for again is one touch away.
+void CharacterBoxShowCanvas::OnClickRiseButton() {
+    CharacterBoxConfirmCanvas::EndWithHero();
+    CharacterListCanvas::ShowLeaderForMastery();
 }

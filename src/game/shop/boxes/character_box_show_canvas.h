@@ -7,7 +7,6 @@
 #include "game/showcase/character_show_canvas_base.h"
 
 class ButtonFace;
-class CatchUpButton;
 class Text;
 struct CharacterData;
 
@@ -21,9 +20,7 @@ public:
     Ref<Text> levelText;  ///< of somebody new: where he stands among the others
     Ref<Text> confirmText;
     Ref<ButtonFace> confirmFace;
-    Ref<CatchUpButton> catchUpButton;
-    Ref<SceneObject> leadObject;  ///< as soon as he can keep up
-    Ref<Text> leadText;
+    Ref<SceneObject> riseObject;  ///< to the next Mastery, when he has come again
     Ref<SceneObject> newObject;
     Ref<SceneObject> buttonsObject;
     Ref<SceneObject> effectPrefab;
@@ -34,7 +31,7 @@ public:
     static void Close();
     void OnClickStoryButton();
     void OnClickConfirmButton();
-    void OnClickLeadButton();
+    void OnClickRiseButton();
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -43,15 +40,11 @@ private:
     void OnClosed();
     /// What it is good for that he has come again.
     static std::string TellOfMastery(const CharacterData& hero);
-    /// How somebody new can walk next.
-    void ShowWay(bool isNew);
-    void ShowWayToMastery();
+    void TellLevel() const;
     void ShowActor(const Ref<PlayerActor>& actor);
     void HideActor();
 
     std::string _actorId;
     Action _okAction;
-    bool _isLast = true;
-    bool _canRise = false;  ///< to the next Mastery
     Ref<SceneObject> _effectObject;
 };

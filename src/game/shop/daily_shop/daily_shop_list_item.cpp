@@ -30,8 +30,11 @@ namespace {
 constexpr int kFirstExtraSlot = 5;
 constexpr int kExtraSlots = 3;
 
-/// Its page opens when the first hero is met again. Before, nobody would know what is sold.
+/// Its page opens when the first hero is met again, or on the second evening: then whoever leads has something to save
+/// for besides levels. Before, nobody would know what is sold.
 bool IsMasteryKnown() {
+    constexpr int kFirstChapter = 8;
+    if (PlayerData::instance().highestPlayChapter >= kFirstChapter) return true;
     const auto& heroes = PlayerData::instance().listCharacterData;
     return std::any_of(heroes.begin(), heroes.end(), [](const CharacterDataPtr& hero) { return hero->transcendPoint; });
 }

@@ -1,0 +1,32 @@
+#include "game/lobby/box_goal.h"
+
+#include "data/shop_rows.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/currency_data.h"
+#include "game/basics/holds_player.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
+#include "game/shop/free_pearls.h"
+
+void BoxGoal::Describe(Fields& fields) {
+    fields.Add<&BoxGoal::wordsText, &BoxGoal::gauge, &BoxGoal::OnClick>();
+}
+
+bool BoxGoal::Refresh() {
+    const int have = CurrencyData::instance().dia, price = CashShopCanvas::CharacterBox().requiredDiamond;
+    if (!ContentsManager::IsOpen(ContentsManager::Chapter) || have >= price || !CharacterBoxConfirmCanvas::IsHeroSure())
+        return false;
+    SetLocalizedText(wordsText, GetString("GameUI_BoxGoal", have, price));
+    gauge->SetValue(float(have) / float(price));
+    return true;
+}
+
+void BoxGoal::OnClick() {
+    if (HoldsPlayer::IsAny()) return;
+    if (const FreePearls pearls = FreePearls::Find(); pearls.isAtHand) return pearls.Show();
+    CashShopCanvas::ShowForCharacterBox();
+}
