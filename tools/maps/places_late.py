@@ -9,15 +9,15 @@ from template import node
 
 # ---- 6 The Saltworks: brine in dull pans, copper
 
-# The ground is dark and quiet, and old salt is grey: the foes there are white and red.
-SALT, COPPER, EMBER = ["46586C", "5C7084"], ["7A3E30", "E8985A"], "FF9A3C"
-GUTTER = ["42465A", "585A6C"]
+# The ground is dark blue, its edges are of copper, and old salt is grey: the foes there are white and red.
+SALT, COPPER, EMBER = ["3E5878", "587899"], ["7A3E30", "E8985A"], "FF9A3C"
+GUTTER = ["5E4044", "80584E"]
 
 
 def gutters(length, z=0, at=2.5):
     return [shape for way in (-1, 1) for shape in (
         box([0.5, 0.05, length], [way * at, 0.005, z], GUTTER, 0.02),
-        {"box": [0.12, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "5E5A6A"})]
+        {"box": [0.12, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "8A5E50"})]
 
 
 def brine(x, z, width, length, color):
@@ -34,8 +34,8 @@ def salt_ground(width, length, z, seed):
             *[box([side, 0.04, 0.3], [way * (side / 2 + 2.85), 0.01, z + at], GUTTER, 0.02)
               for way, at in ((-1, -5.6), (1, -0.2), (-1, 5.2)) if side > 0],
             *[shape
-              for way, at, color in ((-1, -2.7, "46647A"), (-1, 2.4, "4C6486"), (1, -3, "4C6486"), (1, 2.5, "46647A"),
-                                     (-1, 8, "46647A"), (1, 7.8, "4C6486"), (-1, -8.4, "4C6486"), (1, -8, "46647A"))
+              for way, at, color in ((-1, -2.7, "3E7C88"), (-1, 2.4, "785A78"), (1, -3, "8A5674"), (1, 2.5, "3E7C88"),
+                                     (-1, 8, "3E7C88"), (1, 7.8, "785A78"), (-1, -8.4, "8A5674"), (1, -8, "3E7C88"))
               for shape in brine(way * (side / 2 + 2.95), z + at, side - 0.5, 4, color) if side > 1.5],
             {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["5A6A84", "6A7A90"],
              "scatter": [round(width * 0.7), width - 1, length - 1, seed], "move": [0, 0, z]}]
@@ -162,8 +162,8 @@ def scales():
 
 # ---- 8 The Ropewalk: long boards, ropes from one end to the other, reels
 
-# Pale wood, no blue: the mines are.
-BOARD, ROPE = ["544E50", "7C7270"], ["6E5A42", "B49E72"]
+# Warm wood, and blue only around it: the mines are blue.
+BOARD, ROPE = ["5E4838", "8C6E54"], ["6E5A42", "B49E72"]
 
 
 def walk_ground(width, length, z, seed):
@@ -173,16 +173,16 @@ def walk_ground(width, length, z, seed):
             *puddles(round(width * length / 60), width - 2, length - 2, z, seed, "3C5260", "5E8090"),
             rod([0.09, 0.09, length], [width / 2 - 0.8, -0.025, z - length / 2], ["5A5044", "94805E"], turnX=90,
                 mirror=True),
-            *[box([width, 0.05, 0.3], [0, 0.012, z + 5.4 * i], ["3E3A42", "5C5658"], 0.02)
+            *[box([width, 0.05, 0.3], [0, 0.012, z + 5.4 * i], ["4A3830", "6A5244"], 0.02)
               for i in (-1.5, -0.5, 0.5, 1.5)]]
 
 
 def walk_edge(width, length):
     """Trestles, with the long ropes on them."""
     trestle = piece("WalkTrestle",
-                    [box([0.14, 1.15, 0.14], [0, 0.55, 0], ["34344A", "8E8496"], 0.03),
-                     box([0.7, 0.12, 0.16], [0, 1.1, 0], "A89CA8", 0.03),
-                     box([0.6, 0.1, 0.12], [0, 0.6, 0], "8E8496", 0.03)])
+                    [box([0.14, 1.15, 0.14], [0, 0.55, 0], ["2A3C5E", "6482A4"], 0.03),
+                     box([0.7, 0.12, 0.16], [0, 1.1, 0], "8CA8C0", 0.03),
+                     box([0.6, 0.1, 0.12], [0, 0.6, 0], "6E8CAC", 0.03)])
     return fence(width, length, 2.7, [trestle], [(h, 0.085, "D0B078") for h in (0.72, 1.24)], 0.07) + fence(width,
                                                                                                             length, 9,
                                                                                                             (),
@@ -201,7 +201,7 @@ def walk_block(width, depth):
     """Coils of new rope on a rack."""
     count = max(2, round(width / depth))
     step = width / count
-    return [box([width, 0.2, depth], [0, 0.12, 0], ["34344A", "8E8496"], 0.04)] + [shape for i in range(count)
+    return [box([width, 0.2, depth], [0, 0.12, 0], ["2A3C5E", "6482A4"], 0.04)] + [shape for i in range(count)
                                                                                    for shape in coil(min(step,
                                                                                                          depth) * 0.52,
                                                                                                      [step * (i - (count - 1) / 2),
@@ -212,21 +212,21 @@ def walk_block(width, depth):
 def walk_pillar(diameter):
     """A reel that stands on end."""
     r = diameter / 2
-    return [disc(r + 0.04, [0, 0, 0], ["34344A", "8E8496"], 14, 0.16),
+    return [disc(r + 0.04, [0, 0, 0], ["2A3C5E", "6482A4"], 14, 0.16),
             turned([[r * 0.8, 0.1], [r * 0.88, 0.3], [r * 0.88, 1], [r * 0.8, 1.2]], [0, 0, 0], ROPE, 12, 60,
                    lobes=[12, 0.03]),
-            disc(r + 0.04, [0, 1.2, 0], ["5A5668", "A89CA8"], 14, 0.16), disc(r * 0.3, [0, 1.34, 0], "6E6068", 8, 0.08)]
+            disc(r + 0.04, [0, 1.2, 0], ["3E5478", "8CA8C0"], 14, 0.16), disc(r * 0.3, [0, 1.34, 0], "4E6484", 8, 0.08)]
 
 
 def wheel():
     """The wheel that twists the great rope. Nobody turns it."""
     spokes = [{"group": [turned([[1.95, -0.2], [2.2, -0.2], [2.2, 0.2], [1.95, 0.2]], [0, 0, 0], "A88A6A", 24, 30),
                          turned([[0, -0.34], [0.4, -0.3], [0.4, 0.3], [0, 0.34]], [0, 0, 0], "C89A4E", 10, 30, gloss=1),
-                         {"box": [0.18, 0.16, 2], "bevel": 0.03, "move": [0, 0, 1], "ring": 8, "color": "7A6468"}],
+                         {"box": [0.18, 0.16, 2], "bevel": 0.03, "move": [0, 0, 1], "ring": 8, "color": "7A5C48"}],
                "turnX": 90}]
     return [thing("Wheel", [-4.1, 0, 14.2],
-                  [box([0.3, 3.4, 0.4], [0.3, 0.9, 0.75], ["34344A", "8E8496"], 0.05, mirror=True),
-                   box([3.4, 0.4, 1.7], [0, 0, 0.5], ["34344A", "8E8496"], 0.05)],
+                  [box([0.3, 3.4, 0.4], [0.3, 0.9, 0.75], ["2A3C5E", "6482A4"], 0.05, mirror=True),
+                   box([3.4, 0.4, 1.7], [0, 0, 0.5], ["2A3C5E", "6482A4"], 0.05)],
                   [node("Turning", [0, 2.35, 0], [mesh(spokes, True), {"type": "Rotation", "speed": -14}])],
                   scale=0.86),
             thing("Hawser", [-2.95, -0.3, 14.2],
@@ -236,7 +236,7 @@ def wheel():
             thing("Reels", [4, -0.2, 14.2],
                   [{"group": [turned([[1.2, 0], [1.2, 0.16], [0.86, 0.16], [0.9, 1.3], [1.2, 1.3], [1.2, 1.46],
                                       [0, 1.46]],
-                                     [0, 0, 0], ["5A5668", "C8AC78"], 14, 30)],
+                                     [0, 0, 0], ["3E5478", "C8AC78"], 14, 30)],
                     "turnX": 90 * (i % 2), "move": [0.3 * i, 1.2 * (i % 2), 3 * i]} for i in range(3)],
                   shadow=False)]
 

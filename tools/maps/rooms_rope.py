@@ -5,7 +5,7 @@ from places_late import BOARD, ROPE
 from shapes import box, disc, rod, turned
 from template import node
 
-TARRED, PALE, UNDER = ["403C46", "565058"], ["6A645E", "847C72"], "24243A"
+TARRED, PALE, UNDER = ["46322E", "624A40"], ["76614A", "947C5C"], "24243A"
 LAID_ROPE = ["5A5044", "857758"]
 
 
@@ -41,7 +41,7 @@ CROSS = [[(-5.9, -11), (-1.1, -11), (5.9, 7), (5.9, 11), (1.1, 11), (-5.9, -7)],
 def crossing():
     return [*[foot(pier, UNDER) for pier in CROSS], *laid(CROSS[0], bond(0.66, 5, 4, 21), BOARD, 2),
             *laid(CROSS[1], bond(0.66, 5, 5, -21), TARRED, 3, 0.04),
-            kerb(CROSS, gates(22, -3.5, 3.5) + gates(0), 0.24, 0.26, ["4A4450", "9A8E8A"], -0.05),
+            kerb(CROSS, gates(22, -3.5, 3.5) + gates(0), 0.24, 0.26, ["4A3A3A", "A88A68"], -0.05),
             *lamps(CROSS, (-1, -8.6), (1, -8.6), (-1, 8.6), (1, 8.6))]
 
 
@@ -54,20 +54,20 @@ def trestles(z):
     """Three, and the strands that they carry."""
     return node("Trestles", [0, 0, z],
                 [box_collider(0.9, 4.6),
-                 mesh([*[shape for k in (-2, 0, 2) for shape in (box([0.86, 0.14, 0.18], [0, 0.86, k], "8E8496", 0.03),
+                 mesh([*[shape for k in (-2, 0, 2) for shape in (box([0.86, 0.14, 0.18], [0, 0.86, k], "6E8CAC", 0.03),
                                                                  rod([0.06, 0.06, 0.86], [0.3, 0, k],
-                                                                     ["34344A", "8E8496"], 5, mirror=True))],
+                                                                     ["2A3C5E", "6482A4"], 5, mirror=True))],
                        *[{"tube": [[x, 1, -2.5, 0.1], [x, 0.94, 0, 0.1], [x, 1, 2.5, 0.1]], "segments": 6, "steps": 2,
                           "color": ROPE} for x in (-0.28, 0, 0.28)]], True, None)])
 
 
 def shed():
     posts = [shape for z in range(-11, 13, 4)
-             for shape in (box([0.34, 1.7, 0.34], [4.9, 0.7, z], ["34344A", "7E7688"], 0.04, mirror=True),
-                           box([9.2, 0.03, 0.34], [0, 0.015, z], ["3E3A42", "5C5658"], 0.01))]
+             for shape in (box([0.34, 1.7, 0.34], [4.9, 0.7, z], ["2A3C5E", "5E7C9E"], 0.04, mirror=True),
+                           box([9.2, 0.03, 0.34], [0, 0.015, z], ["4A3830", "6A5244"], 0.01))]
     return [foot(SHED[0], UNDER), *laid(SHED[0], bond(0.62, 8, 4, 90), BOARD, 2), *posts,
-            *[plain(oblong(x - 0.7, -13, x + 0.7, 13), "464048", 0.022) for x in (-2.6, 2.6)],
-            kerb(SHED, gates(26), 0.2, 0.5, ["3E3A4C", "8E8496"], 0.2),
+            *[plain(oblong(x - 0.7, -13, x + 0.7, 13), "4A3630", 0.022) for x in (-2.6, 2.6)],
+            kerb(SHED, gates(26), 0.2, 0.5, ["2E3A58", "7090B0"], 0.2),
             *lamps(SHED, (-1, -7), (1, -3), (-1, 1), (1, 5), (-1, 9))]
 
 
@@ -80,12 +80,12 @@ MAGAZINE = [(-4.9, -13), (4.9, -13), (4.9, -9.4), (4.1, -8.6), (4.1, -7), (4.9, 
 def magazine():
     trail = [(-0.6, -12), (-3, -9), (3, -6), (-3.4, -3), (3.4, 0), (-3.6, 3), (3.6, 6), (-2.6, 9), (0, 10.4)]
     lines = [[*a, *b] for a, b in zip(trail, trail[1:])]
-    return [foot(MAGAZINE, UNDER), *laid(MAGAZINE, bond(1.5, 1, 4), ["545058", "6A646A"], 2),
+    return [foot(MAGAZINE, UNDER), *laid(MAGAZINE, bond(1.5, 1, 4), ["5C4A42", "786254"], 2),
             *[{"strokes": lines, "width": width, "depth": 0.012, "turnX": 90, "move": [0, y, 0], "color": color}
               for width, y, color in ((0.7, 0.03, "2E343E"), (0.26, 0.04, "7E7468"))],
             *[turned([[0.36, 0], [0.46, 0.4], [0.36, 0.84], [0, 0.8]], [x, 0, z], ["4A3A38", "9A7458"], 11, 40)
               for x, z in ((-4.5, 12), (4.5, 12), (-5.4, 4), (5.4, -1), (-5.4, -2), (5.4, 7))],
-            kerb([MAGAZINE], gates(26), 0.6, 0.6, ["3A3C4C", "7E8490"], 0.3),
+            kerb([MAGAZINE], gates(26), 0.6, 0.6, ["2E3A58", "6E8AA8"], 0.3),
             *lamps([MAGAZINE], (-1, -11), (1, -11), (1, 2), (-1, 6))]
 
 
@@ -101,11 +101,11 @@ def dock():
     half = [(0.42, -10), (0.42, -1), (3.6, -1), (4.3, -0.2), (4.3, 4.6), (5, 4.6), (3.8, 7.6), (2.6, 4.6), (3.3, 4.6),
             (3.3, 0.4), (0.42, 0.4), (0.42, 6.4), (1.2, 6.4), (0, 10)]
     trident = half + [(-x, z) for x, z in half[-2::-1]]
-    return [foot(DOCK, UNDER), *laid(DOCK, bond(1.1, 2, 4), PALE, 2), plain(inner(0.9), "46424C", 0.022),
+    return [foot(DOCK, UNDER), *laid(DOCK, bond(1.1, 2, 4), PALE, 2), plain(inner(0.9), "48363A", 0.022),
             *laid(inner(0.86), bond(0.7, 5, 5, 90), TARRED, 3, 0.03),
             plain([(x * 1.05, z * 1.02) for x, z in trident], "2A343E", 0.05),
             *laid(trident, bond(0.8, 1.6, 4), ["4E6E6C", "64847C"], 4, 0.06),
-            kerb([DOCK], gates(22), 0.5, 0.5, ["4A5460", "8E9AA0"], 0.2),
+            kerb([DOCK], gates(22), 0.5, 0.5, ["34506E", "7E9CB4"], 0.2),
             *lamps([DOCK], (-1, -8), (1, -8), (-1, 3), (1, 3))]
 
 
@@ -121,7 +121,7 @@ def sail():
     reefs = [box([0.07, 0.02, 0.6], [round(1.5 * i - 4.4, 2), 0.07, 5], "9A9680", 0.005) for i in range(7)]
     return [foot(LOFT, UNDER), *laid(LOFT, bond(0.64, 6, 4), BOARD, 2), plain(cloth, "4E565C", 0.04),
             *laid([(x * 0.95, z * 0.96 + 0.1) for x, z in cloth], bond(1.7, 9, 2, 28), ["626A6E", "727A7A"], 2, 0.05),
-            seams, *reefs, kerb([LOFT], gates(22, -3.4), 0.24, 0.5, ["3E3A4C", "8E8496"], 0.05),
+            seams, *reefs, kerb([LOFT], gates(22, -3.4), 0.24, 0.5, ["2E3A58", "7090B0"], 0.05),
             *lamps([LOFT], (-1, -6), (1, -4), (-1, 3), (1, 4))]
 
 
@@ -134,11 +134,11 @@ REEL_YARD = [(-2.5, -11), (2.5, -11), (5.9, -8.4), (5.9, -1), (3.9, 0.6), (5.9, 
 def reel(x, z):
     """It lies on its side, as high as a table."""
     return node("Reel", [x, 0, z],
-                [round_collider(2.7), mesh([disc(1.4, [0, 0, 0], ["34344A", "8E8496"], 20, 0.16),
+                [round_collider(2.7), mesh([disc(1.4, [0, 0, 0], ["2A3C5E", "6482A4"], 20, 0.16),
                                             *[turned([[0.8, 0], [1.14, 0.06], [1.14, 0.24], [0.8, 0.3]],
                                                      [0, 0.16 + 0.27 * i, 0], ROPE, 18, 50) for i in range(3)],
-                                            disc(1.4, [0, 0.98, 0], ["5A5668", "A89CA8"], 20, 0.14),
-                                            disc(0.34, [0, 1.12, 0], "4A4458", 10, 0.06)], True, None)])
+                                            disc(1.4, [0, 0.98, 0], ["3E5478", "8CA8C0"], 20, 0.14),
+                                            disc(0.34, [0, 1.12, 0], "3A4A68", 10, 0.06)], True, None)])
 
 
 def reels():
@@ -146,7 +146,7 @@ def reels():
                      [2.6, 0.06, -3.2, 0.12]], "segments": 6, "steps": 6, "color": LAID_ROPE}
     return [foot(REEL_YARD, UNDER), *laid(REEL_YARD, bond(0.64, 6, 4, 90), BOARD, 2),
             *laid(oblong(-5.9, 3.4, 5.9, 7.4), bond(0.66, 5, 3), TARRED, 3, 0.02), line,
-            kerb([REEL_YARD], gates(22), 0.24, 0.4, ["3E3A4C", "8E8496"], 0.05),
+            kerb([REEL_YARD], gates(22), 0.24, 0.4, ["2E3A58", "7090B0"], 0.05),
             *lamps([REEL_YARD], (-1, -6), (1, -6), (-1, 6), (1, 6))]
 
 
@@ -165,7 +165,7 @@ def saw_pit():
     dust = [plain(bow(x, z, r, count=14, depth=r * 0.7), "6A665C", 0.02)
             for x, z, r in ((-2.8, 3, 1), (2.8, 5.6, 1.2), (-2.6, 7, 0.8), (2.4, 0.6, 0.7))]
     return [foot(SAWYARD, UNDER), *laid(SAWYARD, bond(0.64, 5, 4, 0), BOARD, 3), *dust, *hollow, *logs,
-            kerb([SAWYARD], gates(22), 0.24, 0.4, ["3E3A4C", "8E8496"], 0.05),
+            kerb([SAWYARD], gates(22), 0.24, 0.4, ["2E3A58", "7090B0"], 0.05),
             *lamps([SAWYARD], (-1, -5), (1, -5), (-1, 6), (1, 6))]
 
 

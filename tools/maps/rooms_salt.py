@@ -6,7 +6,7 @@ from places_late import COPPER, EMBER, SALT
 from shapes import box, rod, turned
 from template import node
 
-BRICK, BOARDS, UNDER = ["5A4A54", "6E5A62"], ["4A4E60", "62667A"], ["463C52", "6A6284"]
+BRICK, BOARDS, UNDER = ["5E484C", "765C5A"], ["4E4A58", "6A6270"], ["463C52", "6A6284"]
 CRUST = ["727C98", "A4AEC6"]
 
 
@@ -25,7 +25,7 @@ COMB = [(5.8, -11), (0.6, -11), (0.6, -8), (-5.8, -8), (-5.8, -4.6), (0.6, -4.6)
 
 
 def dikes():
-    pans = [shape for near, far, color in ((-4.6, -0.6, "4C6C8A"), (3.4, 7.2, "76607A"))
+    pans = [shape for near, far, color in ((-4.6, -0.6, "3E7C92"), (3.4, 7.2, "7A5A7C"))
             for shape in brine(-6.4, near, 0.6, far, color)]
     return [foot(COMB, UNDER), *pans, *laid(COMB, bond(1.5, 1.3, 3), SALT, 2),
             *laid(oblong(2, -11, 4.4, 11), bond(0.6, 4, 2, 90), BOARDS, 4, 0.03),
@@ -58,9 +58,9 @@ def funnel():
     """Two of them lean towards each other, and what they leave runs off between them."""
     wet = [(-5.4, -6.6), (-1.4, 2), (-0.5, 2), (-0.5, 11), (0.5, 11), (0.5, 2), (1.4, 2), (5.4, -6.6), (3.4, -6.6),
            (0, -0.6), (-3.4, -6.6)]
-    return [foot(FUNNEL, UNDER), *laid(FUNNEL, bond(1.9, 1.5, 5), ["46566A", "566A7E"], 2),
+    return [foot(FUNNEL, UNDER), *laid(FUNNEL, bond(1.9, 1.5, 5), ["3C5674", "547090"], 2),
             plain(wet, ["34465A", "3E546A"], 0.035), *laid(oblong(-1, -11, 1, -3), bond(0.8, 1.6, 3), BRICK, 3, 0.03),
-            kerb([FUNNEL], gates(22), 0.5, 0.6, ["4A4458", "8A7A80"], 0.2),
+            kerb([FUNNEL], gates(22), 0.5, 0.6, ["54383C", "A07058"], 0.2),
             *lamps([FUNNEL], (-1, -8), (1, -3), (-1, 3), (1, 8.4))]
 
 
@@ -75,15 +75,15 @@ def drying_floor():
     for i, x in enumerate((-4, 0, 4)):
         for k, z in enumerate((-6.8, -2.3, 2.2, 6.7)):
             across = (i + k) % 2
-            beds += [box([3.3, 0.03, 3.8], [x, 0.02, z], "586A84", 0.01),
+            beds += [box([3.3, 0.03, 3.8], [x, 0.02, z], "4C6E8E", 0.01),
                      *[box([2.9, 0.03, 0.2] if across else [0.2, 0.03, 3.4], [x, 0.032, round(z + 0.62 * j, 2)]
-                           if across else [round(x + 0.56 * j, 2), 0.032, z], "6A7C96", 0.008)
+                           if across else [round(x + 0.56 * j, 2), 0.032, z], "5E84A4", 0.008)
                        for j in (-2, -1, 0, 1, 2)]]
     rakes = [{"group": [box([0.1, 0.06, 2], [0, 0.07, 0], "8A6A58", 0.02),
                         box([0.9, 0.08, 0.14], [0, 0.07, 1], "8A6A58", 0.02)], "turnY": turn, "move": [x, 0, z]}
              for x, z, turn in ((-5, -0.2, 24), (5.1, 4.4, -12))]
     return [foot(NOTCHES, UNDER), *laid(NOTCHES, bond(0.62, 5, 4), BOARDS, 3), *beds, *rakes,
-            kerb([NOTCHES], gates(22), 0.4, 0.4, ["4A4458", "8A7A80"], 0.1),
+            kerb([NOTCHES], gates(22), 0.4, 0.4, ["54383C", "A07058"], 0.1),
             *lamps([NOTCHES], (-1, -6), (1, -6), (-1, 5), (1, 5))]
 
 
@@ -132,9 +132,9 @@ def hill():
 def hillside():
     rails = [(2.2, -11), (2.6, -6), (1.6, -2), (0.9, 1), (1.6, 5), (0.4, 8.4), (0, 11)]
     spilt = [plain(bow(-3.6, 0.6, 4.5, 20, 160, 16) + [(-3.6, 0.6)], "5C6A84", 0.02)]
-    return [foot(HILLSIDE, UNDER), *laid(HILLSIDE, combs(1.05), ["4A5468", "5A667C"], 2), *spilt,
+    return [foot(HILLSIDE, UNDER), *laid(HILLSIDE, combs(1.05), ["3E5474", "54708E"], 2), *spilt,
             *tracks(rails, "6E5E5A", ["7A7E90", "B0B4C4"]),
-            kerb([HILLSIDE], gates(22, 1), 0.5, 0.5, ["4A4458", "8A7A80"], 0.2),
+            kerb([HILLSIDE], gates(22, 1), 0.5, 0.5, ["54383C", "A07058"], 0.2),
             *lamps([HILLSIDE], (1, -8), (1, -1), (1, 6), (-1, -6), (-1, 8))]
 
 
@@ -152,7 +152,7 @@ def ashes():
                     (-wide * k, reach * 0.62)]
         feathers += [plain(quill(k), color, y) | {"turnY": turn, "move": [0, y, -0.4]}
                      for k, color, y in ((1, "34405A", 0.03), (0.84, "46566E", 0.04), (0.42, "566A82", 0.05))]
-    return [foot(TAIL, UNDER), *laid(TAIL, bond(0.95, 2, 4), ["5C6A80", "76849A"], 2), *feathers,
+    return [foot(TAIL, UNDER), *laid(TAIL, bond(0.95, 2, 4), ["4E688A", "6A86A6"], 2), *feathers,
             *[shape for z in (-9.4, -7.4)
               for shape in (box([5.4, 0.04, 0.26], [0, 0.03, z], ["3A343E", "5E5660"], 0.01),)],
             kerb([TAIL], gates(26), 0.5, 0.5, ["4A3036", "A06A54"], 0.1),
@@ -173,7 +173,7 @@ def stokehold():
                                                       *[box([0.08, 0.94, 0.24], [x + 0.3 * k, 0.7, 11.08], "3A2A38",
                                                             0.02) for k in (-1, 0, 1)])]
     return [foot(STOKEHOLD, UNDER), *coal, *doors, *[glow("FF8A30", 3, [x, 0.8, 10.6], "60") for x in (-4.4, 4.4)],
-            *laid(STOKEHOLD, bond(2.2, 1, 2), ["3E4656", "525C6C"], 3),
+            *laid(STOKEHOLD, bond(2.2, 1, 2), ["384860", "4C6078"], 3),
             *[plain([(x - 1.1, 11), (x + 1.1, 11), (x * 0.5 + 0.7, 5.6), (x * 0.5 - 0.7, 5.6)], "5E4644", 0.02)
               for x in (-4.4, 4.4)], *laid(oblong(-6.6, -0.2, 6.6, 1.2), bond(0.7, 2.2, 3), BRICK, 4, 0.03),
             *laid(oblong(-6.6, 7, 6.6, 8.4), bond(0.7, 2.2, 3), BRICK, 5, 0.03),
@@ -198,7 +198,7 @@ def shaft():
                for i in range(5)]
     return [foot(SHAFT, UNDER), *laid(SHAFT, bond(1.3, 1.6, 5), SALT, 3), *frames, *beams, *buckets,
             *tracks([(0, -11), (0, 0.8)], "5A4C4E", ["6E7280", "A0A4B4"]),
-            kerb([SHAFT], gates(22), 0.5, 0.5, ["4A4458", "8A7A80"], 0.1),
+            kerb([SHAFT], gates(22), 0.5, 0.5, ["54383C", "A07058"], 0.1),
             *lamps([SHAFT], (-1, -4), (1, -4), (-1, 9), (1, 9))]
 
 
@@ -211,7 +211,7 @@ CORNER = [(-2.5, -9), (2.5, -9), (2.5, -6), (4.8, -3.6), (4.8, 5), (2.5, 7.2), (
 def resting_place():
     return [foot(CORNER, UNDER), *laid(CORNER, bond(0.9, 2, 4), BRICK, 3),
             *laid(oblong(-3.2, -1.5, 1.8, 3.5), bond(0.83, 1, 4), ["7A5248", "8E6252"], 2, 0.03),
-            kerb([CORNER], gates(18), 0.4, 0.5, ["4A4458", "8A7A80"], 0.1), *lamps([CORNER], (-1, -2.4), (1, 4))]
+            kerb([CORNER], gates(18), 0.4, 0.5, ["54383C", "A07058"], 0.1), *lamps([CORNER], (-1, -2.4), (1, 4))]
 
 
 ROOMS = {
