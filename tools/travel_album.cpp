@@ -6,7 +6,7 @@
 // Words: "notes" writes map and player on the pictures, "signs" lets him follow every mark between two runs, with a
 // picture before each touch, "beginner" lets him watch less, "careless" and "still" not at all, "runs" keeps his finger
 // on the screen as long as there are foes, "night600" lets him sleep when he is on the Landing after 600 seconds,
-// "labels" prints what words are written over others or cut, with a picture of each,
+// "labels" prints what words are written over others or over faces, cut or half hidden, with a picture of each,
 // "1080x2400" is the size of the window. LANG is his language.
 #include <cstdio>
 #include <map>
@@ -30,6 +30,7 @@
 #include "game/run/road_player_testing.h"
 #include "game/run/sign_follower_testing.h"
 #include "game/run/stage_test_canvas.h"
+#include "game/words_in_sight_testing.h"
 
 namespace {
 
@@ -68,7 +69,8 @@ bool RunsFromFoes(RoadPlayer& player, float now) {
     return true;
 }
 
-/// Words over words, and words that are cut: told once each, when they stay for longer than a moment.
+/// Words over words, words that are cut or half hidden, and words on faces: told once each, when they stay for longer
+/// than a moment.
 class Labels {
 public:
     /// What is new, or empty.
@@ -76,7 +78,7 @@ public:
         constexpr int kMoment = 3;  // looks
         std::map<std::string, int> seen;
         std::string news;
-        for (const auto& find : {&CollidingTexts, &CutTexts, &TextsOverTheEdge})
+        for (const auto& find : {&CollidingTexts, &CutTexts, &TextsOverTheEdge, &HalfHiddenTexts, &TextsOverFaces})
             for (const std::string& text : find())
                 if ((seen[text] = _seen[text] + 1) == kMoment && _told.insert(text).second) news += text + '\n';
         _seen = seen;

@@ -41,14 +41,9 @@ constexpr float kTouch = 4;  // pixels
 
 /// On the screen, without the air around them.
 Area LettersOf(Text& text) {
-    const Area place = text.area();
-    const Vec2 room = place.size(), air(0, text.size * (text.lineStep - 1));
-    Vec2 size = text.Measure(text.wrap ? room.x : 0) - air;
-    if (room.x > 0) size.x = std::min(size.x, room.x);
-    const float left = text.align == eTextAlign::Left ? 0 : text.align == eTextAlign::Right ? 1 : 0.5f;
-    const Vec2 low = place.min + (room - size) * Vec2(left, 0.5f);
-    return {Vec2(text.transform().TransformPoint(Vec3(low, 0))),
-            Vec2(text.transform().TransformPoint(Vec3(low + size, 0)))};
+    const Area letters = LettersIn(text);
+    return {Vec2(text.transform().TransformPoint(Vec3(letters.min, 0))),
+            Vec2(text.transform().TransformPoint(Vec3(letters.max, 0)))};
 }
 
 Plate PlateOf(const SceneObject& object, const Canvas& canvas) {
@@ -76,6 +71,16 @@ void Collect(const SceneObject& object, const Canvas& canvas, std::vector<Plate>
 }
 
 }  // namespace
+
+Area LettersIn(Text& text) {
+    const Area place = text.area();
+    const Vec2 room = place.size(), air(0, text.size * (text.lineStep - 1));
+    Vec2 size = text.Measure(text.wrap ? room.x : 0) - air;
+    if (room.x > 0) size.x = std::min(size.x, room.x);
+    const float left = text.align == eTextAlign::Left ? 0 : text.align == eTextAlign::Right ? 1 : 0.5f;
+    const Vec2 low = place.min + (room - size) * Vec2(left, 0.5f);
+    return {low, low + size};
+}
 
 bool IsCut(Text& text) {
     constexpr float kSmallestPart = 0.8f, kReadable = 22, kRounding = 0.5f;

@@ -21,6 +21,8 @@ bool IsFree();
 /// In a run through a chapter.
 bool IsOnRoad();
 std::string PathOf(const SceneObject* object);
+/// Where its letters stand, without the air around them, counted from its transform.
+Area LettersIn(Text& text);
 /// Too long for its place, even a little smaller.
 bool IsCut(Text& text);
 /// Where each text stands that does not fit into its place, and what it says.

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <map>
 #include <set>
 
@@ -18,13 +20,16 @@
 #include "game/basics/text/localized_text.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/player_view_testing.h"
 #include "game/run/road_player_testing.h"
 #include "game/test_scene_testing.h"
+#include "game/words_in_sight_testing.h"
 
 namespace {
 
 constexpr const char* kLanguages[] = {"ENG", "KOR"};
+constexpr glm::ivec2 kScreens[] = {{720, 1280}, {450, 975}, {720, 960}, {1280, 720}};
 
 /// What stands in templates, whether or not some player gets to see it in a test.
 void CheckLabels(const std::string& file, SceneObject& root) {
@@ -67,13 +72,17 @@ TEST_P(PagesOf, ShowAllThatTheySay) {
         ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::instance().title; }));
         std::set<std::string> cut;
         for (const char* page : kPages) {
+            const bool isOverList = page == std::string_view("CharacterInfoCanvas");
+            if (isOverList) UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas"), scene.Run(1);
             UIInstanceManager::instance().ShowCanvasAsync(page);
             scene.Run(1.5f);
-            for (const std::string& text : CutTexts()) cut.insert(text);
-            for (const std::string& text : CoveredTexts()) cut.insert(text);
-            for (const std::string& text : TextsOverTheEdge()) cut.insert(text);
-            scene.Press(eKey::Escape);
-            scene.Run(0.5f);
+            for (const glm::ivec2& size : kScreens) {
+                Screen::SetSizeWithoutWindow(size);
+                scene.Run(0.2f);
+                for (const auto& find : {&CutTexts, &CoveredTexts, &TextsOverTheEdge, &HalfHiddenTexts})
+                    for (const std::string& text : find()) cut.insert(fmt::format("{} x {}: {}", size.x, size.y, text));
+            }
+            for (int back = 0; back < (isOverList ? 2 : 1); ++back) scene.Press(eKey::Escape), scene.Run(0.5f);
         }
         for (const std::string& text : cut) ADD_FAILURE() << text;
     }
@@ -106,4 +115,26 @@ TEST(TextsFit, NothingIsWrittenOverOtherWordsOnTheFirstRoads) {
         notice->Need<CanvasGroup>().alpha = 1;
     }
     EXPECT_FALSE(CollidingTexts().empty()) << "they are found";
+}
+
+TEST(TextsFit, WordsBehindSomethingAreFound) {
+    TestScene scene("new");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    const Ref<SceneObject> below = Instantiate(LoadNow("BattleToastCanvas"));
+    const Ref<SceneObject> above = Instantiate(LoadNow("BattleToastCanvas"));
+    for (const Ref<SceneObject>& notice : {below, above}) {
+        notice->SetActive(true);
+        notice->Need<BattleToastCanvas>().SetEnabled(false);  // it would go at once
+        notice->Find("Toast/Message")->Need<Text>().text = "Words that say something";
+    }
+    above->Need<Canvas>().SetSortOrder(below->Need<Canvas>().sortOrder() + 1);
+    scene.Frames(1);  // plates are as wide as their words
+    for (const Ref<SceneObject>& notice : {below, above}) notice->Need<CanvasGroup>().alpha = 1;
+    Transform& plate = above->Find("Toast")->transform;
+    const Vec3 place = plate.position();
+    const float width = above->Find("Toast")->Need<Rect>().width() * above->Need<Canvas>().scaleFactor();
+    for (const auto& [aside, isFound] : {std::pair{0.f, false}, {0.5f, true}, {2.f, false}}) {
+        plate.SetPosition(place + kRight * aside * width);
+        EXPECT_EQ(HalfHiddenTexts().size(), isFound) << aside;
+    }
 }

@@ -122,6 +122,11 @@ void ScreenJoystick::HideJoystick() {
         Show(image, false);
 }
 
+RoundButton ScreenJoystick::GetKnob() const {
+    if (!joystickImageTransform || !joystickImageTransform->object().activeInHierarchy()) return {};
+    return {Vec2(joystickImageTransform->transform().position()), joystickImageTransform->width() / 2 * scaleFactor()};
+}
+
 void ScreenJoystick::OnDragJoystick(const PointerEvent& event) {
     _drags[event.id] = event;
     if (_lastDragPointerId == kNoPointer ? !CheckThreshold(event) : event.id < _lastDragPointerId) return;

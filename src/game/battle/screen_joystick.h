@@ -10,6 +10,12 @@
 class Rect;
 enum class eInputType;
 
+/// In pixels of the screen.
+struct RoundButton {
+    Vec2 middle{0};
+    float radius = 0;
+};
+
 /// The whole screen as a joystick: it appears where a finger begins to drag, and steers two virtual axes. Everything
 /// else that fingers do there is kept for the frame in which it happens; `CheckInput` asks for it.
 class ScreenJoystick final : public SceneInstance<ScreenJoystick>, public PointerHandler, public DragTarget {
@@ -34,6 +40,8 @@ public:
     /// Whether that happened in this frame. Always false for what is no gesture.
     bool CheckInput(eInputType inputType) const;
     void HideJoystick();
+    /// What the finger holds; without a radius while nobody steers.
+    RoundButton GetKnob() const;
     void UpdateVirtualAxes(const Vec3& value);
     /// The drag has left the dead zone.
     bool CheckThreshold(const PointerEvent& event) const;

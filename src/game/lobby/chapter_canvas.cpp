@@ -58,6 +58,7 @@ Routine ChapterCanvas::ScrollToSelected(Ref<ChapterCanvas> self) {
     for (const int chapter : {self->_selectedChapter + 1, self->_selectedChapter})  // and what comes after it
         for (const Ref<ChapterCanvasListItem>& item : self->_container.items())
             if (item->chapter == chapter && item->object().activeSelf()) list.Show(*item->Get<Rect>());
+    list.BeginWithWholeParts();
 }
 
 /// Up to the first chapter that is still closed, or to where the coast has no maps yet.

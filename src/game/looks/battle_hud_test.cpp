@@ -1,6 +1,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
+#include "engine/input/input.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
@@ -305,6 +306,31 @@ TEST_F(BattleHud, AWordStandsBesideTheButtonOfTheUltimate) {
     const float middle = (low.y + high.y) / 2;
     EXPECT_GT(low.y, button.middle.y + button.radius + 4) << "it touches it";
     EXPECT_LT(middle, button.middle.y + button.radius * 2);
+}
+
+TEST_F(BattleHud, AWordStandsBesideTheStickAndTheFingerOnIt) {
+    Instantiate(LoadNow("ScreenJoystick"));
+    const Vec2 place = Vec2(Screen::size()) * Vec2(0.4f, 0.3f);
+    for (const Touch& touch : {Touch{0, Touch::ePhase::Down, place - Vec2(0, 80)}, {0, Touch::ePhase::Move, place}}) {
+        Input::Feed(touch);
+        scene.Frames(1);
+    }
+    const RoundButton knob = ScreenJoystick::instance().GetKnob();
+    ASSERT_GT(knob.radius, 0);
+    EXPECT_GT(NameOfStormAt(scene, place).first.y, knob.middle.y + knob.radius);
+    Input::ReleaseAll();
+}
+
+TEST_F(BattleHud, WhatALampDoesIsFaintOverAFoe) {
+    const Ref<SceneObject> lamp = Instantiate(*LoadNow("Beacon"), {0, 0, 4}, kNoRotation);
+    const SceneObject& hint = *lamp->Find("Words/Hint");
+    Run(1);
+    EXPECT_GT(hint.Need<CanvasGroup>().alpha, 0.9f);
+    const Vec2 seen(Camera::main()->WorldToScreenPoint(hint.transform.position()));
+    const Ray ray = Camera::main()->ScreenPointToRay(seen);
+    scene.AddMonster("Puddle", ray.origin - ray.direction * (ray.origin.y / ray.direction.y)).EnableAI(false);
+    Run(1);
+    EXPECT_LT(hint.Need<CanvasGroup>().alpha, 0.5f);
 }
 
 TEST_F(BattleHud, WhatAHeroLoadsIsNotWrittenOverAFoe) {

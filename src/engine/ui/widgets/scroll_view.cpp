@@ -5,6 +5,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/canvas/clip_area.h"
 #include "engine/ui/layout/rect.h"
 
 namespace {
@@ -73,6 +74,25 @@ void ScrollView::Show(const Rect& part, float margin) {
                now.y + (high.y < 0  ? high.y
                         : low.y < 0 ? -low.y
                                     : 0)});
+}
+
+void ScrollView::BeginWithWholeParts() {
+    const Rect* view = Rect::Around(object());
+    if (!view || !content) return;
+    const ClipArea* clip = Get<ClipArea>();
+    const float edge = view->area().max.y + (clip ? clip->margin : 0);
+    float hidden = 0;
+    for (const SceneObject* part : content->object().children()) {
+        const Rect* rect = part->activeSelf() ? part->Get<Rect>() : nullptr;
+        if (!rect) continue;
+        const auto height = [&](const Vec2& corner) {
+            return view->transform().InverseTransformPoint(rect->transform().TransformPoint(Vec3(corner, 0))).y;
+        };
+        constexpr float kRounding = 1, kShadow = 8;
+        const float low = height(rect->area().min);
+        if (height(rect->area().max) > edge + kRounding && low < edge) hidden = std::max(hidden, edge - low + kShadow);
+    }
+    SetOffset(offset() + Vec2(0, hidden));
 }
 
 bool ScrollView::OnTouch() {

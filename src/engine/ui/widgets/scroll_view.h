@@ -18,6 +18,8 @@ public:
 
     /// So that a part of the content is seen as a whole, with some room around it.
     void Show(const Rect& part, float margin = 24);
+    /// Moves on until nothing is cut by the upper edge, as long as there is more below.
+    void BeginWithWholeParts();
     void ScrollToStart();
     /// From the start, in units.
     Vec2 offset() const;

@@ -167,6 +167,12 @@ TEST(ScrollView, FollowsTheFingerRunsOnAndComesBackFromItsEnd) {
 
     view->Show(*cells[12]);
     EXPECT_NEAR(cells[12]->transform().position().y - 45, 340 + 24, 0.1f);
+    const auto isCut = [&](const Rect* cell) {
+        return std::fabs(cell->transform().position().y - view->transform().position().y - 300) < 44;
+    };
+    EXPECT_EQ(std::ranges::count_if(cells, isCut), 1);
+    view->BeginWithWholeParts();
+    EXPECT_EQ(std::ranges::count_if(cells, isCut), 0);
 
     view->SetOffset({0, 0});
     Input::FeedWheel({{360, 640}, -2});

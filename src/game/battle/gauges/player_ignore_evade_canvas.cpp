@@ -11,7 +11,6 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/stay_readable.h"
-#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -53,14 +52,8 @@ bool PlayerIgnoreEvadeCanvas::HidesSomething() const {
     const Vec2 low(chip.transform().TransformPoint(Vec3(chip.area().min, 0)));
     const Vec2 high(chip.transform().TransformPoint(Vec3(chip.area().max, 0)));
     if (!Camera::main() || !BattleInstanceManager::Exists()) return false;
-    if (StayReadable::IsOnPlate((low + high) / 2.f, (high - low) / 2.f)) return true;
-    return std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), [&](const auto& foe) {
-        if (!foe) return false;
-        const FigureOnScreen figure(*foe);
-        const float side = (figure.head.y - figure.feet.y) / 2;
-        return figure.feet.y < high.y && figure.head.y > low.y && figure.feet.x - side < high.x &&
-               figure.feet.x + side > low.x;
-    });
+    const Vec2 middle = (low + high) / 2.f, half = (high - low) / 2.f;
+    return StayReadable::IsOnPlate(middle, half) || StayReadable::IsOnFoe(middle, half);
 }
 
 // The character pages of the lobby look at the character from nearby.

@@ -1,17 +1,11 @@
 #pragma once
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "engine/core/math.h"
 #include "game/basics/widgets/cached_item_have.h"
+#include "game/battle/screen_joystick.h"
 
 class PlayerActor;
 class SkillSlotIcon;
-
-/// In pixels of the screen.
-struct RoundButton {
-    Vec2 middle{0};
-    float radius = 0;
-};
 
 /// The button of the ultimate, filled by SP. Not there for characters without one.
 class SkillSlotCanvas final : public SceneService<SkillSlotCanvas> {

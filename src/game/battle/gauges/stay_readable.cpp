@@ -1,5 +1,6 @@
 #include "game/battle/gauges/stay_readable.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
@@ -10,15 +11,15 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/screen_joystick.h"
 
 namespace {
 
-/// How far up or down a word has to move to stand beyond the edge of the button, in pixels.
-float WayPastButton(const Vec2& middle, const Vec2& half) {
-    if (!SkillSlotCanvas::IsShown()) return 0;
-    const RoundButton button = SkillSlotCanvas::instance().GetButton();
+/// How far up or down a word has to move to stand beyond the edge of a button, in pixels.
+float WayPast(const RoundButton& button, const Vec2& middle, const Vec2& half) {
     const float reach = button.radius + float(Screen::size().x) / 40;  // a word that touches it seems to belong to it
     const float aside = std::max(std::fabs(middle.x - button.middle.x) - half.x, 0.f);
     if (button.radius <= 0 || aside >= reach) return 0;
@@ -27,6 +28,14 @@ float WayPastButton(const Vec2& middle, const Vec2& half) {
     if (std::fabs(away) >= needed) return 0;
     const float side = button.middle.y < float(Screen::size().y) / 2 ? 1 : -1;  // where there is more room
     return side * needed - away;
+}
+
+/// Of the ultimate, and what the finger steers with.
+float WayPastButtons(const Vec2& middle, const Vec2& half) {
+    float way = ScreenJoystick::Exists() ? WayPast(ScreenJoystick::instance().GetKnob(), middle, half) : 0;
+    if (SkillSlotCanvas::IsShown())
+        way += WayPast(SkillSlotCanvas::instance().GetButton(), middle + Vec2(0, way), half);
+    return way;
 }
 
 /// To the nearer end of the hero and his gauge.
@@ -79,6 +88,16 @@ float StayReadable::WayPastPlates(const Vec2& middle, const Vec2& half) {
     return way;
 }
 
+bool StayReadable::IsOnFoe(const Vec2& middle, const Vec2& half) {
+    return std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), [&](const auto& foe) {
+        if (!foe) return false;
+        const FigureOnScreen figure(*foe);
+        const float side = (figure.head.y - figure.feet.y) / 2;
+        return figure.feet.y < middle.y + half.y && figure.head.y > middle.y - half.y &&
+               figure.feet.x - side < middle.x + half.x && figure.feet.x + side > middle.x - half.x;
+    });
+}
+
 bool StayReadable::IsSeen() const {
     constexpr float kSeen = 0.1f;
     for (const SceneObject* part = &object(); part; part = part->parent())
@@ -122,13 +141,20 @@ void StayReadable::OnLateUpdate() {
     Vec2 way{WayInside(middle.x, half.x), 0};
     if (leavesHero) way.y = WayPastHero(middle + way, half, float(Screen::size().x) / Canvas::kWidth);
     way.y += WayPastPlates(middle + way, half);
-    way.y += WayPastButton(middle + way, half);
+    way.y += WayPastButtons(middle + way, half);
     const Canvas& canvas = *object().GetInParents<Canvas>();
     const SceneObject* named = canvas.isOverlay() ? nullptr : canvas.object().parent();
     const bool namesNothing = (leavesHero && named && IsPassed(*named)) || (isWritten && way != Vec2(0));
     if (namesNothing || (!canvas.isOverlay() && IsBehindCards(middle + way, half)))
         way.y = -middle.y - float(Screen::size().y) / 3;  // gone
+    if (leavesFoes) FadeOverFoes(middle + way, half);
     if (way == Vec2(0)) return;
     const Vec2 unitsOfPixel = size * Vec2(word.localScale()) / (2.f * half);
     word.SetLocalPosition(_rest + Vec3(way * unitsOfPixel, 0));
+}
+
+void StayReadable::FadeOverFoes(const Vec2& middle, const Vec2& half) {
+    constexpr float kFaint = 0.4f, kFades = 5;  // a second
+    CanvasGroup& look = Need<CanvasGroup>();
+    look.alpha = MoveTowards(look.alpha, IsOnFoe(middle, half) ? kFaint : 1, Time::delta() * kFades);
 }

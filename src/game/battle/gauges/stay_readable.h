@@ -7,24 +7,29 @@
 #include "engine/ui/layout/area.h"
 
 /// What keeps the words of a fight apart. A word over something, or the plate that it stands on: where the side of the
-/// picture would cut it off, it stands further in, and where the button of the ultimate or a plate that `stays` would
-/// cover it, beyond their edge. One that `leavesHero` lies neither on him nor on his gauge, and what `isWritten` on a
-/// thing is gone where it would have to leave it.
+/// picture would cut it off, it stands further in, and where the button of the ultimate, the stick or a plate that
+/// `stays` would cover it, beyond their edge. One that `leavesHero` lies neither on
+/// him nor on his gauge, and what `isWritten` on a thing is gone where it would have to leave it.
 class StayReadable final : public Component {
 public:
     static void Describe(Fields& fields) {
-        fields.AddOptional<&StayReadable::stays, &StayReadable::leavesHero, &StayReadable::isWritten>();
+        fields.AddOptional<&StayReadable::stays, &StayReadable::leavesHero, &StayReadable::isWritten,
+                           &StayReadable::leavesFoes>();
     }
 
     bool stays = false;  ///< a bar or a notice: has its place, and others make room for it
     bool leavesHero = false;
     bool isWritten = false;
+    bool leavesFoes = false;
 
     /// How far a word has to move to the side to be whole, in pixels of the screen. It is gone once what it stands
     /// over has left the picture.
     static float WayInside(float middle, float halfWidth);
     /// Whether something there, in pixels, would lie on a plate that stays.
     static bool IsOnPlate(const Vec2& middle, const Vec2& half) { return WayPastPlates(middle, half) != 0; }
+
+    /// Whether something there would cover a foe who is alive.
+    static bool IsOnFoe(const Vec2& middle, const Vec2& half);
 
     void OnStart() override;
     void OnEnabled() override;
@@ -39,6 +44,7 @@ private:
     Place FindPlace() const;
     bool IsSeen() const;
     static float WayPastPlates(const Vec2& middle, const Vec2& half);
+    void FadeOverFoes(const Vec2& middle, const Vec2& half);
 
     inline static std::vector<StayReadable*> s_plates;
     Vec3 _rest{0};

@@ -1,0 +1,35 @@
+#include "game/battle/gauges/head_place.h"
+
+#include "engine/core/scene.h"
+#include "engine/render/scene/camera.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/words_in_sight_testing.h"
+
+TEST(HeadPlace, NobodysGaugeLiesOnHisFace) {
+    BattleScene scene;
+    const Ref<SceneObject> camera = SceneObject::Create("Camera");
+    camera->Add<Camera>()->fieldOfView = 32;
+    camera->transform.SetPosition({0, 14, -10});
+    camera->transform.SetRotation(AngleAxis(54, kRight));
+    const Ref<SceneObject> gauge = SceneObject::Create("Gauge");
+    for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray) {
+        if (row.boss) continue;
+        MonsterActor& monster = scene.AddMonster(row.monsterId, Vec3(0));
+        HeadPlace place;
+        place.Follow(monster);
+        std::vector<float> above;  // the share of his face that lies above the place of his gauge
+        for (int look = 0; look < 5; ++look) {
+            scene.Frames(6);
+            place.Apply(gauge->transform);
+            above.push_back(0);
+            for (const Area& face : FacesOf(monster.object()))
+                above.back() = std::max(above.back(), (face.max.y - gauge->transform.position().y) / face.size().y);
+        }
+        std::ranges::sort(above);
+        constexpr float kHat = 0.28f;  // or a crown, or a crest
+        EXPECT_LT(above[above.size() / 2], kHat) << row.monsterId;
+        Destroy(&monster.object());
+    }
+}

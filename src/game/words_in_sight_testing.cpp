@@ -1,0 +1,164 @@
+#include "game/words_in_sight_testing.h"
+
+#include <algorithm>
+
+#include "engine/core/scene.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/player_view_testing.h"
+
+namespace {
+
+constexpr float kSeen = 0.5f;
+
+/// Something drawn, in pixels.
+struct Part {
+    const Canvas* canvas;
+    const Graphic* graphic;
+    Area area;
+    bool isText;
+
+    /// Icons and round buttons leave the corners of their area free.
+    bool Covers(const Vec2& pixel) const {
+        if (!area.Contains(pixel)) return false;
+        const auto& image = static_cast<const Image&>(*graphic);
+        const Vec2 half = area.size() / 2.f, from = pixel - area.center();
+        const float units = image.area().size().y / area.size().y;
+        const float corner = image.surface ? std::min(image.surface->radius / units, std::min(half.x, half.y)) : half.x;
+        const Vec2 beyond = glm::max(glm::abs(from) - (half - corner), Vec2(0));
+        return glm::length(beyond) <= corner;
+    }
+};
+
+bool IsSolid(const Image& image) {
+    constexpr float kHides = 0.15f;
+    if (image.sprite) return true;
+    if (!image.surface || image.surface->ring > 0 || image.fill != eFill::None) return false;
+    return std::min(image.surface->top.a, image.surface->bottom.a) * image.color.a > kHides;
+}
+
+/// Pages look at stages of their own, and leave all else behind the camera.
+bool IsInFront(const Vec3& place) {
+    const Transform& camera = Camera::main()->transform();
+    return glm::dot(place - camera.position(), camera.forward()) > 0;
+}
+
+/// From the lowest to the uppermost.
+std::vector<Part> FindParts() {
+    std::vector<Canvas*> canvases = Canvas::all();
+    std::ranges::stable_sort(canvases, {}, &Canvas::isOverlay);  // those in the scene lie below
+    std::vector<Part> parts;
+    for (Canvas* canvas : canvases) {
+        if (!canvas->isOverlay() && (!Camera::main() || Canvas::IsSceneHidden())) continue;
+        canvas->graphics().Update();
+        for (const GraphicList::Entry& entry : canvas->graphics().entries()) {
+            const float alpha = entry.group < 0 ? 1 : canvas->graphics().groups()[std::size_t(entry.group)].alpha;
+            auto* text = dynamic_cast<Text*>(entry.graphic);
+            const auto* image = dynamic_cast<const Image*>(entry.graphic);
+            const bool isSeen = text ? !text->text.empty() : image && IsSolid(*image);
+            if (!isSeen || alpha * entry.graphic->color.a < kSeen) continue;
+            const Area own = text ? LettersIn(*text) : entry.graphic->area();
+            const auto pixel = [&](const Vec2& corner) {
+                const Vec3 place = entry.graphic->transform().TransformPoint(Vec3(corner, 0));
+                return Vec2(canvas->isOverlay() ? place : Camera::main()->WorldToScreenPoint(place));
+            };
+            if (!canvas->isOverlay() && !IsInFront(entry.graphic->transform().position())) continue;
+            const Vec2 a = pixel(own.min), b = pixel(own.max);
+            const Area area{glm::min(a, b), glm::max(a, b)};
+            if (canvas->graphics().Shows(entry.clip, area.center()))
+                parts.push_back({canvas, entry.graphic, area, text != nullptr});
+        }
+    }
+    return parts;
+}
+
+/// Points spread evenly over an area that satisfy a condition, as a share.
+template <class Condition>
+float ShareOf(const Area& area, int columns, int rows, Condition&& condition) {
+    int count = 0;
+    for (int x = 0; x < columns; ++x)
+        for (int y = 0; y < rows; ++y)
+            count += condition(area.min + area.size() * (Vec2(x, y) + 0.5f) / Vec2(columns, rows));
+    return float(count) / float(columns * rows);
+}
+
+struct Face {
+    const SceneObject* head;
+    Area area;  // pixels
+};
+
+void CollectFaces(const SceneObject& object, std::vector<Face>& faces) {
+    if (!object.activeSelf()) return;
+    if (object.name != "head") {
+        for (const SceneObject* child : object.children()) CollectFaces(*child, faces);
+        return;
+    }
+    std::vector<MeshRenderer*> bodies;
+    object.GetAllInChildren(bodies);
+    Area area{Vec2(1e9f), Vec2(-1e9f)};
+    for (const MeshRenderer* body : bodies) {
+        if (!body->mesh() || !body->outline || !body->object().activeInHierarchy()) continue;
+        for (const MeshVertex& vertex : body->mesh()->data().vertices) {
+            const Vec2 pixel(Camera::main()->WorldToScreenPoint(body->transform().TransformPoint(vertex.position)));
+            area = {glm::min(area.min, pixel), glm::max(area.max, pixel)};
+        }
+    }
+    if (area.max.x > 0 && area.max.y > 0 && area.min.x < float(Screen::size().x) &&
+        area.min.y < float(Screen::size().y))
+        faces.push_back({&object, area});
+}
+
+}  // namespace
+
+std::vector<Area> FacesOf(const SceneObject& figure) {
+    std::vector<Face> faces;
+    CollectFaces(figure, faces);
+    std::vector<Area> areas;
+    for (const Face& face : faces) areas.push_back(face.area);
+    return areas;
+}
+
+std::vector<std::string> HalfHiddenTexts() {
+    constexpr float kLeast = 0.1f, kWhole = 0.9f;
+    const std::vector<Part> parts = FindParts();
+    std::vector<std::string> hidden;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        if (!parts[i].isText) continue;
+        const Part* above = nullptr;
+        const float share = ShareOf(parts[i].area, 20, 3, [&](const Vec2& pixel) {
+            const auto covers = [&](const Part& part) { return !part.isText && part.Covers(pixel); };
+            const auto found = std::find_if(parts.begin() + std::ptrdiff_t(i) + 1, parts.end(), covers);
+            if (found != parts.end()) above = &*found;
+            return found != parts.end();
+        });
+        if (share > kLeast && share < kWhole)
+            hidden.push_back(PathOf(&parts[i].graphic->object()) + ": " +
+                             static_cast<const Text*>(parts[i].graphic)->text + " / behind " +
+                             PathOf(&above->graphic->object()));
+    }
+    return hidden;
+}
+
+std::vector<std::string> TextsOverFaces() {
+    constexpr float kMost = 0.3f;
+    std::vector<std::string> over;
+    if (!Camera::main() || Canvas::IsSceneHidden() || StackCanvas::IsStacked()) return over;
+    std::vector<Face> faces;
+    for (const SceneObject* root : Scene::roots()) CollectFaces(*root, faces);
+    for (const Part& part : FindParts()) {
+        if (part.canvas->isOverlay() || !part.isText) continue;
+        for (const Face& face : faces) {
+            const float share = ShareOf(face.area, 6, 6, [&](const Vec2& pixel) { return part.area.Contains(pixel); });
+            if (share > kMost)
+                over.push_back(PathOf(&part.graphic->object()) + ": " + static_cast<const Text*>(part.graphic)->text +
+                               " / on the face of " + PathOf(face.head));
+        }
+    }
+    return over;
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/ui/layout/area.h"
+
+class SceneObject;
+
+// What an eye stumbles over in a picture: each function says where the words stand, what they say, and what is there.
+
+/// Words of which a button, a bar, a badge or the stick hides a part. What is hidden as a whole lies below a page.
+std::vector<std::string> HalfHiddenTexts();
+/// Words and plates that float in the scene and cover somebody's face.
+std::vector<std::string> TextsOverFaces();
+/// Where the faces of all who belong to an object are seen, in pixels.
+std::vector<Area> FacesOf(const SceneObject& figure);
