@@ -289,6 +289,10 @@ float MonsterActor::fury() const {
     return bossMonster ? tired : std::pow(tired, 0.2f);  // whoever tires slowly makes up for it
 }
 
+float MonsterActor::FuryOf(const Actor* attacker) {
+    return attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor&>(*attacker).fury() : 1;
+}
+
 void MonsterActor::TellFury() {
     const float usual = StageManager::IsOnOpenWater() ? 1.6f : 2;  // many rooms last a little longer than others
     if (_toldFury || !countsAsEnemy() || fury() <= usual) return;

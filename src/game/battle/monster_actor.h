@@ -41,6 +41,7 @@ public:
     float weariness() const;
     /// That much harder it strikes then, where blows aren't gentle.
     float fury() const;
+    static float FuryOf(const Actor* attacker);  ///< 1 for anybody else, and for what nobody has laid
     /// SP for whoever defeats it now.
     float dropSpValue() const { return _dropSpValue; }
 

@@ -147,7 +147,7 @@ void Blow::WeighShot() {
 void Blow::LimitOnHero() {
     if (monster) return;
     const ActorStatus& hero = *defender.actorStatus;
-    const float fury = attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor&>(*attacker).fury() : 1;
+    const float fury = MonsterActor::FuryOf(attacker.Get());
     damage = hit().monsterActor
                  ? GentleBlows::instance().Soften(damage, hero, fury)
                  : fury * LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));

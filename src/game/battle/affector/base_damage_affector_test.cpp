@@ -96,6 +96,21 @@ TEST(Damage, OnOpenWaterDangerBuildsHoweverWeakSomebodyIs) {
     EXPECT_FALSE(hero.actorStatus->IsDie()) << "two mistakes";
 }
 
+TEST(Damage, TheGroundHurtsAsMuchMoreAsWhoHasSetItOnFireStrikesHarder) {
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
+    MonsterActor& foe = fight.AddMonster();
+    const HitParameter hit = HitOf(&foe, 100);
+    const Row burns = With(With(TableRow(1), &Row::iValue1, 1), &Row::iValue2, 1);
+    const float fresh = Struck(hero, burns, hit, CollisionDamage);
+    foe.actorStatus->AddHP(-1);
+    fight.Run(25);
+    ASSERT_GT(foe.fury(), 1.5f);
+    EXPECT_NEAR(Struck(hero, burns, hit, CollisionDamage), foe.fury() * fresh, 1);
+}
+
 TEST(Damage, ABossTakesHisTimeUntilHisRoadIsWon) {
     TestFight fight;
     MonsterActor& boss = fight.AddMonster();

@@ -33,9 +33,9 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
     damage *= 1 + EnlargeDamageAffector::GetValue(processor);
     damage = std::max(damage, 0.f);
     if (_actor->IsPlayerActor()) {
-        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus);
         Actor* attacker = BattleInstanceManager::instance().FindActorByInstanceId(
             hitParameter.statusStructForHitObject.actorInstanceId);
+        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus, MonsterActor::FuryOf(attacker));
         CountHitOnPlayer(*_actor, damage,
                          row.iValue1 == 0 ? eHurtBy::Touch
                          : attacker       ? eHurtBy::Ground
