@@ -37,11 +37,19 @@ Backend::Options OptionsFor(const std::string& account) {
     return options;
 }
 
+constexpr const char* kEnded = "_LifeEndedAt";  // in seconds
+
+/// Whoever was simulated for weeks is ahead of the calendar: his next day is the one after, or no day's gifts would
+/// come.
+std::int64_t Today() {
+    if (!Settings::Has("device_id")) return UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond;
+    return std::max(UtcNow(), Settings::GetInt(kEnded) * kSecond + kDay);
+}
+
 }  // namespace
 
 TestScene::TestScene(const std::string& account)
-    : backend(std::make_shared<Backend>(OptionsFor(account))),
-      now(Settings::Has("device_id") ? UtcNow() : UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond) {
+    : backend(std::make_shared<Backend>(OptionsFor(account))), now(Today()) {
     if (IsFolder(account)) Random::global().SetSeed(std::uint64_t(now));  // or each evening of a life were the same
     ServerTime::deviceClock = [this] { return now; };
     backend->clock = ServerTime::deviceClock;
@@ -58,11 +66,12 @@ TestScene::TestScene(const std::string& account)
 
 TestScene::~TestScene() {
     for (const std::string& text : CutTexts()) ADD_FAILURE() << "cut off: " << text;
-    Scene::EndAll();  // it may still ask for the time
+    Scene::EndAll();                                                           // it may still ask for the time
     backend->clock = ServerTime::deviceClock = [last = now] { return last; };  // and so may what outlives it
     Input::ReleaseAll();
     SignIn::SetProvider({});
     Purchases::SetProvider({});
+    Settings::Set(kEnded, int(now / kSecond));
     Settings::Save();
 }
 
