@@ -77,6 +77,26 @@ TEST(LobbySigns, SignsStandInTheirPlaceWhenAPageCloses) {
     EXPECT_LT(glm::distance(place(), before), 0.05f);
 }
 
+/// It says most before Open Water, and whoever stands at the chest has the post at the edge of the picture.
+TEST(LobbySigns, TheSignOfThePostIsReadWholeFromEverywhere) {
+    TestScene scene("veteran");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter =
+        TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate/Words"); }, 5));
+    for (const float x : {-3.5f, -2.f, 0.f, 3.f}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition({x, 0, 1});
+        scene.Run(3);
+        const SceneObject& words = *TestScene::Find("PostSign/Box/Plate/Words");
+        const Vec3 side(words.Need<Rect>().width() / 2, 0, 0);
+        EXPECT_GE(Camera::main()->WorldToScreenPoint(words.transform.TransformPoint(-side)).x, 0) << x;
+        EXPECT_LE(Camera::main()->WorldToScreenPoint(words.transform.TransformPoint(side)).x, Screen::size().x) << x;
+    }
+}
+
 // Seen from the stair to the Loft, there is no room above it.
 TEST(LobbySigns, TheSignOfThePostNeverSlipsBelowIt) {
     TestScene scene("loft");

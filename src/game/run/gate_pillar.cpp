@@ -224,11 +224,11 @@ std::string GatePillar::TellWhatItTakes(int chapter) {
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const int level = player.LevelToGrowTo(chapter);
     if (level == 0) return "";
-    const bool isOpenWater = !ContentsManager::HasClearRoad(chapter);
-    const std::string advice =
-        GetString(isOpenWater ? "GameUI_AdviceLamp" : "GameUI_AdviceStrength", level,
-                  CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel, OpenWater::GoalLamp());
-    if (isOpenWater) return advice;
+    const std::string name = CharacterData::GetLowNameByActorId(leader->actorId);
+    if (!ContentsManager::HasClearRoad(chapter))
+        return GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
+               GetString("GameUI_LampLevelNow", name, leader->powerLevel);
+    const std::string advice = GetString("GameUI_AdviceStrength", level, name, leader->powerLevel);
     const std::string growth = Advice::ToGrow(leader->actorId).words, weakness = TellWeaknessAhead(*leader);
     return advice + "\n" + (!growth.empty() ? growth : weakness.empty() ? GetString("GameUI_HardRoad") : weakness);
 }

@@ -69,8 +69,10 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
     // The lower, the nearer and the larger.
     const float middle = camera->WorldToScreenPoint(lowered).x;
     const float halfPixels = camera->WorldToScreenPoint(lowered + kRight * halfWidth).x - middle;
-    const float outside =
-        std::max(halfPixels - middle, 0.f) - std::max(middle + halfPixels - float(Screen::size().x), 0.f);
+    const float width = float(Screen::size().x);
+    const float outside = 2 * halfPixels > width  // then it loses as little on either side
+                              ? width / 2 - middle
+                              : std::max(halfPixels - middle, 0.f) - std::max(middle + halfPixels - width, 0.f);
     constexpr float kFarthest = 3;  // half widths; what is further away is no longer meant
     return lowered + kRight * std::clamp(outside / halfPixels, -kFarthest, kFarthest) * halfWidth;
 }
