@@ -190,7 +190,7 @@ struct Outing {
     int paid = -CurrencyData::instance().gold;
     int step = OpenWater::Step();  // each walk can move it
 
-    /// On Open Water it is a success to come nearly as far as ever.
+    /// On Open Water it is a success to come as far as usual.
     bool won() const {
         const Diary::Page& last = diary.pages.back();
         return diary.hp > 0 || (!ContentsManager::HasClearRoad(last.chapter) && last.stage > step);

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea",
-                     *kShort = "_ShortOnOpenWater";
+                     *kUsual = "_UsualOnOpenWater";
 
 int Chapter() {
     return TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
@@ -166,22 +166,14 @@ bool OpenWater::IsStep(int lampsLit) {
     return lampsLit >= Step();
 }
 
-/// One lucky walk is not the measure of all others: each one that stays behind lowers it by a water, until he is far
-/// above it again.
 int OpenWater::Step() {
-    int prize = std::min(Furthest(), LastLamp() - 1);
-    while (prize > kWater && !FindPrize(prize)) --prize;
-    return std::max(kWater, prize - kWater * (1 + OwnRecords::Get(Here(kShort))));
+    return std::clamp(OwnRecords::Get(Here(kUsual)), kWater, std::max(LastLamp() - 1, kWater));
 }
 
 void OpenWater::Remember(int lampsLit, const std::string& actorId) {
-    const int step = Step(), behind = OwnRecords::Get(Here(kShort));
-    if (lampsLit > Furthest())
-        OwnRecords::Set(Here(kShort), 0);
-    else if (lampsLit < step && step > kWater)
-        OwnRecords::Set(Here(kShort), behind + 1);
-    else if (lampsLit >= step + 2 * kWater && behind > 0)
-        OwnRecords::Set(Here(kShort), behind - 1);
+    // One lucky walk is not the measure of all others: soon it is again what he reaches.
+    constexpr int kMost = 2 * kWater;
+    OwnRecords::Set(Here(kUsual), std::max(lampsLit, Step() - kMost));
     OwnRecords::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
     if (lampsLit >= LastLamp()) OwnRecords::Set(Here(kWins), Wins() + 1);
     if (BringsLight(lampsLit, actorId)) OwnRecords::Set(Here(kLight) + actorId, 1);

@@ -34,7 +34,7 @@ std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none wa
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
 int NextPrize();                  ///< beyond the furthest
 
-/// Whoever falls there has still won something when he has passed the boss before the best one that he usually meets.
+/// Whoever falls there has still won something when he has come as far as he usually does.
 bool IsStep(int lampsLit);
 int Step();  ///< so many lamps that takes
 void Remember(int lampsLit, const std::string& actorId);

@@ -16,13 +16,14 @@
 TEST(OpenWater, WhoComesNearHisBestHasWonSomething) {
     TestScene scene("veteran");
     const struct {
-        int furthest, nextPrize, step;
-    } records[] = {{0, 6, 6}, {5, 6, 6}, {9, 12, 6}, {12, 18, 6}, {23, 24, 12}, {24, 30, 18}, {36, 36, 24}};
-    for (const auto& record : records) {
-        OpenWater::Remember(record.furthest, "");
-        EXPECT_EQ(OpenWater::NextPrize(), record.nextPrize);
-        EXPECT_FALSE(OpenWater::IsStep(record.step - 1)) << record.furthest;
-        EXPECT_TRUE(OpenWater::IsStep(record.step)) << record.furthest;
+        int lit, nextPrize;
+        bool hasWon;
+    } walks[] = {{5, 6, false},   {9, 12, true},  {7, 12, false}, {7, 12, true},  {17, 18, true},
+                 {15, 18, false}, {17, 18, true}, {23, 24, true}, {36, 36, true}, {35, 36, true}};
+    for (const auto& walk : walks) {
+        EXPECT_EQ(OpenWater::IsStep(walk.lit), walk.hasWon) << walk.lit;
+        OpenWater::Remember(walk.lit, "");
+        EXPECT_EQ(OpenWater::NextPrize(), walk.nextPrize);
     }
 }
 
