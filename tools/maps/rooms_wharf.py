@@ -1,4 +1,6 @@
 """Net Wharf: rooms of boats and nets. Everything here floats, or did."""
+from math import cos, pi, sin
+
 from dressing import hull, piece, roll
 from land import along, bond, foot, gates, holds, kerb, laid, lamps, oblong, plain, room, rope, set_along, tracks
 from pieces import solid
@@ -219,7 +221,8 @@ def toll_bridge():
                        for i in range(10)]} for z in (1.6, 10)]
     coins = [shape for x, z in ((-3.3, -5), (0, -2.4), (3.3, -5))
              for shape in (circle(0.62, 0.1, [x, 0.028, z], "C8B080"),
-                           box([0.12, 0.014, 0.6], [x, 0.028, z], "C8B080", 0.003))]
+                           plain([(x + r * sin(k * pi / 4), z + r * cos(k * pi / 4))
+                                  for k, r in enumerate((0.42, 0.13) * 4)], "C8B080", 0.036))]
     hut = [box([1.7, 1.7, 1.9], [6.2, 0.2, 10.2], ["2E5266", "6E9AA6"], 0.06),
            box([2.1, 0.2, 2.3], [6.2, 1.15, 10.2], ["7A3E34", "C8745A"], 0.06),
            box([0.1, 0.5, 0.8], [5.32, 0.5, 10.2], "FFD88A", 0.02, glow=0.7)]

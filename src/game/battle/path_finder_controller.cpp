@@ -8,8 +8,14 @@
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/drop_in.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_ai.h"
+
+void PathFinderController::Describe(Fields& fields) {
+    BaseAgentController::Describe(fields);
+    fields.AddOptional<&PathFinderController::splash>();
+}
 
 void PathFinderController::OnStart() {
     _actor = Get<Actor>();
@@ -39,8 +45,10 @@ void PathFinderController::ReturnToGround() {
     if (now - _onGroundAt < kPatience || _dontMove || !_actor || _actor->actorStatus->IsDie() ||
         !Navigation::SamplePosition(position, kWholeRoom, walker, ground))
         return;
-    transform().SetPosition({ground.x, transform().position().y, ground.z});
+    const Vec3 from = transform().position();
+    transform().SetPosition({ground.x, from.y, ground.z});
     agent()->Warp();
+    if (splash) LeapIn(*_actor, from, splash);
 }
 
 void PathFinderController::SetSpeed(float speed) {

@@ -7,6 +7,10 @@ class MonsterAI;
 /// Walks a monster where its navigation agent leads; in the Far Flats straight to its goal.
 class PathFinderController final : public BaseAgentController {
 public:
+    static void Describe(Fields& fields);
+
+    /// Seen where he climbs out of the water.
+    Ref<SceneObject> splash;
     /// Somebody else animates the monster.
     bool diableAnimate = false;
 

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/content/load.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -80,14 +82,18 @@ TEST_F(GrowthShown, WhatIsPromisedIsWhatThePageShowsAndWhatAStrikeDoes) {
              return gain;
          }},
     };
-    for (const auto& [name, grow] : kinds) {
-        SCOPED_TRACE(name);
-        const double attack = OnPage("Attack"), hp = OnPage("Life"), strike = Strike();
-        const HeroScore gain = grow();
-        EXPECT_GT(gain.HitsHarder(), 0);
-        EXPECT_EQ(PercentMore(strike, Strike()), gain.HitsHarder());
-        constexpr double kHalf = 0.55;  // both are rounded
-        EXPECT_NEAR(100 * (OnPage("Attack") / attack - 1), gain.HitsHarder(), kHalf);
-        EXPECT_NEAR(100 * (OnPage("Life") / hp - 1), gain.LastsLonger(), kHalf);
+    for (const int pages : {2, 9}) {  // of the Almanac, whose HP he outgrows
+        PlayerData::instance().researchLevel = pages;
+        PlayerData::instance().ReinitializeActorStatus();
+        for (const auto& [name, grow] : kinds) {
+            SCOPED_TRACE(fmt::format("{} after {} pages", name, pages));
+            const double attack = OnPage("Attack"), hp = OnPage("Life"), strike = Strike();
+            const HeroScore gain = grow();
+            EXPECT_GT(gain.HitsHarder(), 0);
+            EXPECT_EQ(PercentMore(strike, Strike()), gain.HitsHarder());
+            constexpr double kHalf = 0.55;  // both are rounded
+            EXPECT_NEAR(100 * (OnPage("Attack") / attack - 1), gain.HitsHarder(), kHalf);
+            EXPECT_NEAR(100 * (OnPage("Life") / hp - 1), gain.LastsLonger(), kHalf);
+        }
     }
 }
