@@ -143,8 +143,8 @@ A_FEW_STEPS = 3  # metres
 A_SPURT = 3  # seconds
 A_JUMP = 4  # metres, of shots that look for another one
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.3, 0.5, 0.25, 0.15, 0.2, 0.5, 0.5, 0.5, 1.5, 2  # of the attack
-LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 0.8, 0.15, 1.3
+BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.4, 0.5, 0.3, 0.15, 0.14, 0.5, 0.5, 0.5, 1.5, 2  # of the attack
+LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 1.1, 0.15, 1.3
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
 RHYTHM, A_BEAT = 0.3, 2  # seconds
@@ -155,10 +155,10 @@ GROWTH = 0.1, 0.15  # with each metre
 RUN_UP = 2  # metres, and what comes after them
 HUGE, HARDER = (3, 4), (1.7, 2.4)
 BROAD, HEAVY = (1.25, 1.4, 1.55), 0.2
+STOUT = 1.1  # of who has more of them: in an empty room those beside the first meet nobody
 BESIDE = 2, 4  # more from one spot
-CLOSE, NEAR = 3, (0.6, 1)  # metres, and what it adds there
+CLOSE, NEAR = 4, (0.6, 1)  # metres, and what it adds there
 ALL_AROUND = 4, 2  # one strike in so many
-IN_A_ROW = 2
 SHADOW = 0.35, 0.6
 # Of who would fall: what he has left, and the seconds in which nothing hurts him.
 RESCUED, RESPITE = 0.3, 3
@@ -192,10 +192,10 @@ PERKS = {
                           lambda n: percent(NEAR[n - 1]), CLOSE),
     "ShipsBell": form(Which.EachNth, lambda n: dict(fValue2=ALL_AROUND[n - 1], iValue2=8), lambda n: percent(1 / ALL_AROUND[n - 1])),
     "LastEmbers": (Kind.AddAttackOnSameTarget,
-                   lambda n: LASTING | dict(fValue3=4, iValue1=IN_A_ROW, iValue2=1, sValue2="PerkSetsAlight"),
+                   lambda n: LASTING | dict(fValue3=4, iValue1=1, iValue2=1, sValue2="PerkSetsAlight"),
                    lambda n: []),
     "DeadLetters": some_hits("PerkPostsLetters", 1, 1, iValue3=1),
-    "ColdHands": some_hits("PerkFrost", 0.8, 0.2), "FirmHandshake": some_hits("PerkShakes", says=percent(HEAVY), iValue2=1),
+    "ColdHands": some_hits("PerkFrost", 0.8, 0.2, says=percent(HEAVY)), "FirmHandshake": some_hits("PerkShakes", says=percent(HEAVY), iValue2=1),
     "FlyingAnchor": some_hits("PerkGathers", iValue2=1), "SlowPost": some_hits("PerkPost", 0.6, 0.6),
     "BoilingPoint": first_hits("PerkBoilsOver", of_bosses="0.75,0.5,0.25"),
     "OrganPipes": first_hits("PerkPipesRise", "0.999", iValue1=1),
@@ -319,6 +319,7 @@ CHAINED = {
     "PerkStarEye": for_a_while(Status.CriticalRate, -1, (STAR_EYE, STAR_EYE)),
     "PerkHaste": for_a_while(Status.MoveSpeedAddRate, A_SPURT, HASTE, iValue3=1, sValue4="HastePuff"),
     "PerkBroad": (Kind.StrikeForm, len(BROAD), lambda n: dict(iValue1=Which.All, fValue3=BROAD[n - 1])),
+    "PerkStout": (Kind.StrikeForm, 3, lambda n: dict(iValue1=Which.All, fValue3=STOUT)),
     "PerkHeavy": for_a_while(Status.AttackAddRate, -1, [HEAVY]),
     "PerkRhythm": for_a_while(Status.AttackSpeedAddRate, A_BEAT, [RHYTHM]),  # of the hero who keeps his distance
     "PerkFinishingEye": for_a_while(Status.CriticalPower, -1, [FINISHING_EYE]),
@@ -356,7 +357,7 @@ CHAINED = {
     "PerkMothBite": step_strikes(0.4),
     "PerkDoorStrikes": step_strikes(0.8), "PerkDoorPushes": pushes(fValue1=14, iValue1=1, iValue2=1),
     "PerkChill": chills(1), "PerkFrost": chills(2), "PerkFreezes": chills(3),
-    "PerkWeedStings": strikes(0.3), "PerkWeedHolds": holds(1.3, "KelpTangle"),
+    "PerkWeedStings": strikes(1.2), "PerkWeedHolds": holds(1.3, "KelpTangle"),
     "PerkSecond": (Kind.TimeSlow, 2, lambda n: dict(fValue1=1 + 2 * n, fValue2=0.35, sValue3="StolenSecond")),
     "PerkSpine": step_strikes(SPINE),
     "PerkFallsAsleep": comes("Lullaby", 1, iValue2=1), "PerkDozes": (Kind.CannotAction, 1, lambda n: dict(fValue1=1.6)),

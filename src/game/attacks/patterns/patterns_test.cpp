@@ -9,7 +9,9 @@
 #include "game/attacks/patterns/stream_generators.h"
 #include "game/attacks/patterns/wind_up_toy.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/fight_testing.h"
 #include "game/battle/hitobject/hit_testing.h"
 
 namespace {
@@ -256,6 +258,19 @@ TEST(Patterns, AToyShootsAtWhomItIsNearestToUntilItHasRunDown) {
     scene.hero.transform().SetPosition({0, 0, 0});
     scene.Run(3);
     EXPECT_EQ(HitScene::Live(), 4);
+}
+
+// Strikes side by side are weaker, each of them. A toy has only one.
+TEST(Patterns, AToyIsAsStrongWhateverItsOwnerSendsOut) {
+    PatternScene scene;
+    scene.hero.targetingProcessor->ForceSetTarget(*scene.AddTarget({0, 0, 5}).GetCollider());
+    AffectorValueLevelTableData two;
+    two.iValue1 = 2;
+    scene.hero.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ParallelHitObject, two, &scene.hero);
+    TestFight::SetState(scene.hero, eMecanimState::Attack);
+    const auto shots = scene.Fired<WindUpToy>(0.3f, [](WindUpToy& toy) { toy.interval = 9; });
+    ASSERT_FALSE(shots.empty());
+    EXPECT_EQ(shots.back()->statusStructForHitObject().parallelAddCountByLevelPack, 0);
 }
 
 TEST(Patterns, AToyThatHasRunDownBurstsWhereItsNearestFoeIs) {

@@ -166,7 +166,8 @@ void WindUpToy::Shoot() {
 }
 
 void WindUpToy::ShootFrom(SceneObject& shooter, const Vec3& way) {
-    Generate(Flat(shooter.transform.position()) + kUp * transform().position().y, LookRotation(way), false);
+    const Vec3 from = Flat(shooter.transform.position()) + kUp * transform().position().y;
+    if (HitObject* shot = Generate(from, LookRotation(way), false)) shot->CountAlone();
     if (Figure* figure = shooter.GetInChildren<Figure>()) figure->Recoil();
 }
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
@@ -27,7 +29,9 @@ void AttackOnMovingAffector::OnFire(AffectorProcessor& affectorProcessor, const 
     affectorProcessor.ForEach<AttackOnMovingAffector>([&](AttackOnMovingAffector& own) {
         const Animator& animator = *own._actor->actionController->animator;
         const bool isPlain = animator.GetCurrentStateInfo().IsName(Animator::Hash("Attack"));
-        if (isPlain || !own._own) own._own = meHit.shared_from_this();
+        if (isPlain && !std::exchange(own._isPlain, true)) own._own.clear();
+        const Asset<MeHitObject> blow = meHit.shared_from_this();
+        if ((isPlain || own._own.empty()) && std::ranges::count(own._own, blow) == 0) own._own.push_back(blow);
     });
 }
 
@@ -39,7 +43,11 @@ void AttackOnMovingAffector::Update() {
 
 void AttackOnMovingAffector::UpdateAttackOnMoving() {
     CooltimeProcessor& cooltimes = *_actor->cooltimeProcessor;
-    if (cooltimes.CheckCooltime("Attack") || IsStunned() || IsRooted() || !IsOwnerMoving()) return;
+    // His own strikes come besides those that he makes when he stands, not in their place.
+    const char* pace = _row.sValue1.empty() ? "AttackOnMoving" : "Attack";
+    if (cooltimes.CheckCooltime("Attack") || cooltimes.CheckCooltime(pace) || IsStunned() || IsRooted() ||
+        !IsOwnerMoving())
+        return;
     if (_actor->IsPlayerActor()) {
         Vec3 diff(0);
         PlayerAI& playerAI = *static_cast<PlayerActor&>(*_actor).playerAI;
@@ -51,7 +59,7 @@ void AttackOnMovingAffector::UpdateAttackOnMoving() {
     } else {
         Fire();
     }
-    cooltimes.ApplyCooltime("Attack", timeFactor() * _actor->actorStatus->GetValue(eActorStatus::AttackDelay));
+    cooltimes.ApplyCooltime(pace, timeFactor() * _actor->actorStatus->GetValue(eActorStatus::AttackDelay));
 }
 
 void AttackOnMovingAffector::UpdateSignalDelay() {
@@ -77,13 +85,14 @@ void AttackOnMovingAffector::UpdateLoopEffect() {
 }
 
 void AttackOnMovingAffector::Fire() {
-    const Asset<MeHitObject> meHit =
-        _row.sValue1.empty() ? _own : DescriptionOf(FindPreloadObject(_row.sValue1), *_actor);
-    if (!meHit) return;
+    std::vector<Asset<MeHitObject>> blows = _own;
+    if (!_row.sValue1.empty()) blows = {DescriptionOf(FindPreloadObject(_row.sValue1), *_actor)};
+    if (blows.empty() || !blows.front()) return;
     const Transform& place = _actor->transform();
     ShowEffect(_row.sValue2, place.position(), place.rotation(), &_actor->object());
-    if (HitObject* hit = FireDescription(*meHit, *_actor, *_actor, _row.level))
-        BattleInstanceManager::instance().AddHitObjectMoving(*hit);
+    for (const Asset<MeHitObject>& blow : blows)
+        if (HitObject* hit = FireDescription(*blow, *_actor, *_actor, _row.level))
+            BattleInstanceManager::instance().AddHitObjectMoving(*hit);
 }
 
 void AttackOnMovingAffector::Undo() {

@@ -37,7 +37,7 @@ class DelayedCreateHitObjectAffector final : public Continuous<eAffectorType::De
     void Finish() override;
 };
 
-/// Attacks while walking, as often as it would standing.
+/// Attacks while walking, as often as it would standing. His own strikes cost none of those when he stands.
 ///
 /// fValue1 duration · sValue1 template of the hit, without one it is as his own · fValue2 seconds from trigger to hit ·
 /// fValue3 factor on both times sValue2 muzzle effect · sValue3 effect while it does, on the parts of the model that
@@ -58,7 +58,8 @@ private:
     void UpdateLoopEffect();
     void Fire();
 
-    Asset<MeHitObject> _own;
+    std::vector<Asset<MeHitObject>> _own;  // all that one of his plain attacks fires
+    bool _isPlain = false;
     float _signalDelayRemainTime = 0;
     std::vector<Ref<SceneObject>> _loopEffects;
 };

@@ -1,14 +1,18 @@
 #include "game/battle/affector/shot_affectors.h"
 
+#include "engine/animation/animator.h"
 #include "engine/movement/base_character_controller.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/creating_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/cooltime_processor.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/hit_object_disable_after_collision.h"
@@ -199,11 +203,24 @@ TEST_F(Shots, FiredOnTheWay) {
     player.playerAI->targetCollider = monster.GetCollider();
     row = TableRow(-1, 0, 2);
     row.sValue1 = "Shot";
-    TestFight::Give(player, eAffectorType::AttackOnMoving, row);
+    const auto moving = TestFight::Give(player, eAffectorType::AttackOnMoving, row);
     fight.Run(1);
     EXPECT_EQ(shots(), 5);
     walk(speed * player.actorStatus->GetValue(eActorStatus::AttackDelay) * 2.5f);
     EXPECT_EQ(shots(), 7);
+    moving->SetFinalized();
+
+    // His own attack comes whole, and besides those that he makes when he stands.
+    player.transform().SetPosition(Vec3(0));
+    player.cooltimeProcessor->Clear();
+    TestFight::Give(player, eAffectorType::AttackOnMoving, TableRow(-1));
+    player.actionController->animator->CrossFade(Animator::Hash("Attack"), 0);
+    fight.Frames(1);
+    const auto second = std::make_shared<MeHitObject>(*shot);
+    for (const auto& one : {shot, second, shot}) AttackOnMovingAffector::OnFire(own, *one);
+    walk(speed * Time::kStep * 3);
+    EXPECT_EQ(shots(), 9);
+    EXPECT_FALSE(player.cooltimeProcessor->CheckCooltime("Attack"));
 }
 
 TEST_F(Shots, FromTheStruckOneToTheNext) {

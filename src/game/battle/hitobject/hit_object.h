@@ -45,6 +45,10 @@ public:
     static bool IsAttackState(const Actor& actor);
     /// For hits that an affector fires: they take the level of its row.
     void OverrideSkillLevel(int level) { _statusStructForHitObject.skillLevel = level; }
+    /// It is no weaker for strikes that others fire beside it.
+    void CountAlone() {
+        _statusStructForHitObject.parallelAddCountByLevelPack = _statusStructForHitObject.repeatAddCountByLevelPack = 0;
+    }
 
     // ---- Where a hit appears and where it goes
     static Vec3 GetSpawnPosition(const Transform& spawnTransform, const MeHitObject& meHit,
