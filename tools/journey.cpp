@@ -43,6 +43,7 @@
 #include "game/lobby/growth_gain.h"
 #include "game/lobby/purse_choice.h"
 #include "game/nodewar/flats_player_testing.h"
+#include "game/nodewar/node_war_portal.h"
 #include "game/run/long_play_testing.h"
 #include "returns.h"
 #include "welcomes.h"
@@ -373,7 +374,7 @@ int main(int count, char** arguments) {
         if (wants("returns")) returns.Print(play.runs);
         const int day = int((scene.now - start) / kDay);
         Trip trip;
-        if (wants("flats") && ContentsManager::IsOpen(ContentsManager::NodeWar) && day > lastTrip) {
+        if (wants("flats") && NodeWarPortal::IsShown() && day > lastTrip) {
             trip = Trip::Make(scene, play, person->second), lastTrip = day;
             if (!wants("careless")) play.Grow();
         }
