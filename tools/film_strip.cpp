@@ -5,9 +5,9 @@
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
 // "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that
-// lamp, "well" where a lifeline is tied, "lifeline" what it does; in a "lastingfight" hardly anybody falls, so that all
-// skills fly at once. Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others with
-// a map: "6/BossBasin8GaleMoth".
+// lamp, "well" where a lifeline is tied, "lifeline" what it does; "bites" strike whoever stands still; in a
+// "lastingfight" hardly anybody falls, so that all skills fly at once. Chapter "6fog" is the sixth in its fog; there
+// only the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth".
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -324,6 +324,15 @@ bool ShootLastingFight(Film& film) {
     return true;
 }
 
+/// What he sees who steps aside from nobody.
+bool ShootBites(Film& film) {
+    constexpr float kUntilTheyCome = 2;
+    ChangeActorStatusAffector::Add(*Hero(), eActorStatus::AttackAddRate, -0.98f);
+    film.player.StandStill();
+    film.Pass(int(kUntilTheyCome / film.order.step), false);
+    return film.Shoot(false);
+}
+
 bool ShootArrival(Film& film) {
     return film.Shoot(false);
 }
@@ -383,6 +392,7 @@ const std::map<std::string, Moment> kMoments{
     {"fallen", {kFighter, &ShootResult}},
     {"fight", {kFighter, &ShootFight}},
     {"lastingfight", {kFighter, &ShootLastingFight}},
+    {"bites", {kFighter, &ShootBites}},
     {"bossin", {kFighter, &ShootArrival}},
     {"bossfight", {kFighter, &ShootFight}},
     {"boss/", {kFighter, &ShootAttackOfBoss}},

@@ -88,10 +88,10 @@ WELCOME_HP = {2: 0.7, 3: 1.4, 4: 1.5, 5: 1.4, 6: 1.6, 7: 1.2, 8: 1.4, 9: 1.4,
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
-CROWD_ATTACK = {3: 1.2, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5, 10: 1.4, 11: 1.2, 12: 1.2, 13: 0.9, 14: 0.75, 15: 0.75, 16: 0.85}
-# Late skills fell a crowd before it has struck. Behind the first lamp of late roads it is so many times as strong, in HP and blows
-# alike; `LongestRoom` ends the fight in time.
-LATE_CROWDS = {9: 3, 10: 3, 11: 6, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 8}
+CROWD_ATTACK = {2: 1.35, 3: 1.35, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5, 10: 1.4, 11: 1.2, 12: 1.2, 13: 0.9, 14: 0.75, 15: 0.75, 16: 0.85}
+# Skills fell a crowd before it has struck, on each road sooner. So behind its first lamp it is so many times as strong, in HP and
+# blows alike, and each road costs a little more than the one before; `LongestRoom` ends the fight in time.
+CROWDS = {3: 1.25, 4: 1.45, 5: 1.2, 6: 1.7, 7: 2.1, 8: 2.6, 9: 2.8, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 8}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
 BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.7, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (6, 11): 0.8,
               (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.6, (9, 11): 0.85, (10, 6): 0.5, (10, 11): 1.05,
@@ -219,7 +219,7 @@ def stages():
                 row["standardHp"] *= CROWD_HP * CROWD_STEP ** max(0, stage - FULL_CROWDS)
                 row["standardAtk"] *= CROWD_ATTACK.get(chapter, 1)
                 for strength_of in ("standardHp", "standardAtk") if stage > 1 else ():
-                    row[strength_of] *= LATE_CROWDS.get(chapter, 1)
+                    row[strength_of] *= CROWDS.get(chapter, 1)
             if kind in (MIDDLE, BOSS):
                 row["standardAtk"] *= BOSS_BLOWS.get((chapter, stage), 1)
             row["standardHp"] *= FIRST_MEETING_HP.get((chapter, stage), 1)

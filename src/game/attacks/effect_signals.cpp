@@ -30,6 +30,7 @@
 #include "game/looks/disable_particle_emission.h"
 #include "game/looks/follow_transform.h"
 #include "game/looks/unscaled_time_effect.h"
+#include "game/looks/wind_up.h"
 
 // ---- MeEffect
 
@@ -218,7 +219,10 @@ void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const Anima
     if (!actor || !meAttackIndicator || _attackIndicator) return;
     AttackIndicator* indicator = meAttackIndicator->Show(*actor);
     if (!indicator) return;
-    indicator->SetFillTime((EndTime - info.normalizedTime) * info.length);
+    const float notice = (EndTime - info.normalizedTime) * info.length;
+    indicator->SetFillTime(notice);
+    if (actor->IsMonsterActor() && !static_cast<const MonsterActor*>(actor)->bossMonster)
+        WindUp::Show(actor->object(), notice);
     if (meAttackIndicator->overrideLifeTime != 0)
         return indicator->SetLifeTime(meAttackIndicator->overrideLifeTime);  // from now on it looks after itself
     _attackIndicator = indicator;
@@ -247,7 +251,8 @@ float MeAttackIndicatorSignal::ComesFor(const AnimatorStateInfo& info) const {
     return moves ? (end - EndTime) * info.length : 0;
 }
 
-void MeAttackIndicatorSignal::OnRangeSignalEnd(Animator&, const AnimatorStateInfo& info) {
+void MeAttackIndicatorSignal::OnRangeSignalEnd(Animator& animator, const AnimatorStateInfo& info) {
+    WindUp::End(RootOf(animator));
     if (_attackIndicator) _attackIndicator->StayWhileHeComes(ComesFor(info));
     _attackIndicator = nullptr;
 }

@@ -107,8 +107,9 @@ int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
     const float gap = road ? road->standardPowerLevel - float(level) : 0;
     const float blow =
         lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
-    return BaseDamageAffector::CountHits(
-        1, GentleBlows::TakenBy(blow / (maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate)), lamp.chapter));
+    const float share = blow / (maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate));
+    const bool isBoss = lamp.bossHpRatioPer1Line > 0;
+    return BaseDamageAffector::CountHits(1, GentleBlows::TakenBy(share, lamp.chapter, !isBoss));
 }
 
 bool FoeAhead::Is(eCount count) const {

@@ -16,10 +16,11 @@ namespace {
 struct Bearing {
     float whole, grows, most;
 
-    static Bearing In(int chapter) {
+    static Bearing In(int chapter, bool isSmall) {
         constexpr int kLearnsUntil = 4;  // chapters
         // Each level is felt there. Whoever is ready bears five blows, and nobody falls with the second.
         if (StageManager::IsOpenWater(chapter)) return {0.12f, 0.8f, 0.48f};
+        if (isSmall) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
         return chapter > 0 && chapter <= kLearnsUntil ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
     }
 };
@@ -37,22 +38,22 @@ bool GentleBlows::AreHere() {
                BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
 }
 
-float GentleBlows::TakenBy(float blow, int chapter) {
-    const auto [whole, grows, most] = Bearing::In(chapter);
+float GentleBlows::TakenBy(float blow, int chapter, bool isSmall) {
+    const auto [whole, grows, most] = Bearing::In(chapter, isSmall);
     if (blow <= whole) return blow;
     const float felt = whole * (1 + grows * std::log(blow / whole));
     return StageManager::IsOpenWater(chapter) ? LimitBlow(felt, most) : std::min(most, felt);
 }
 
-float GentleBlows::Soften(float damage, const ActorStatus& hero, float fury) {
+float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, float fury) {
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.5f, kFelt = 0.01f;  // none is for nothing
     constexpr float kOnLateRoads = 0.45f;
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const bool isOpenWater = StageManager::IsOnOpenWater();
-    const float blow = fury * TakenBy(damage / maxHp, chapter);
-    const float single = isOpenWater ? std::min(blow, Bearing::In(chapter).most) : blow;
+    const float blow = fury * TakenBy(damage / maxHp, chapter, isSmall);
+    const float single = isOpenWater || isSmall ? std::min(blow, Bearing::In(chapter, isSmall).most) : blow;
     float left = chapter == 0 ? kFirstRoad : isOpenWater ? kOnOpenWater : AreHere() ? kTogether : kOnLateRoads;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();

@@ -12,14 +12,15 @@ float LimitBlow(float damage, float most);
 /// it stops at, but from some point on it grows so slowly that a hero bears several. So whoever has grown tougher by a
 /// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
 /// in the first four single blows take less; behind the ninth it is less than half. The very first road holds back once
-/// half of it is gone: nobody who tries falls there. On Open Water no four seconds take more than half of it.
+/// half of it is gone: nobody who tries falls there. A small foe never takes more than 15%: several strike soon after
+/// each other. On Open Water no four seconds take more than half of it.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     static bool AreHere();
     /// The share of his HP that a single blow takes in that chapter which would take so much of it.
-    static float TakenBy(float blow, int chapter);
+    static float TakenBy(float blow, int chapter, bool isSmall);
     /// What is left of the damage to him, by somebody who strikes so many times as hard in his fury.
-    float Soften(float damage, const ActorStatus& hero, float fury = 1);
+    float Soften(float damage, const ActorStatus& hero, bool isSmall = false, float fury = 1);
 
 private:
     RecentLosses _losses;

@@ -27,6 +27,7 @@
 #include "game/battle/gentle_blows.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/me_attack_indicator.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
@@ -66,6 +67,7 @@ struct Stamina {
 void MonsterActor::Describe(Fields& fields) {
     Actor::Describe(fields);
     fields.Add<&MonsterActor::monsterHpGaugeWidth, &MonsterActor::excludeMonsterCount>();
+    fields.AddOptional<&MonsterActor::bite>();
 }
 
 const MonsterTableData& MonsterActor::cachedMonsterTableData() {
@@ -143,6 +145,7 @@ void MonsterActor::ReinitializeActor() {
 
 void MonsterActor::InitializeMonster() {
     _hurtSince = 0;
+    _bitten = nullptr;
     _toldFury = false;
     CheckEliteMonster();
     actorStatus->InitializeMonsterStatus(eliteMonster, bossMonster);
@@ -232,6 +235,7 @@ void MonsterActor::ResetAdjustMass() {
 void MonsterActor::OnUpdate() {
     if (std::exchange(_needNavMeshAgentWarp, false)) pathFinderController->agent()->Warp();
     UpdateDropSp();
+    UpdateBite();
     TellFury();
     if (checkOverlapPositionFrameCount <= 0) return;
     --checkOverlapPositionFrameCount;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/content/assets.h"
 #include "engine/core/routine.h"
 #include "engine/physics/contact_listener.h"
 #include "game/battle/actor.h"
@@ -8,6 +9,7 @@ class MonsterAI;
 class MonsterHPGauge;
 class PathFinderController;
 class SequentialMonster;
+struct MeAttackIndicator;
 struct MonsterTableData;
 struct StageTableData;
 
@@ -20,6 +22,9 @@ public:
     float monsterHpGaugeWidth = 1;
     /// No stage waits for it, and it can only be struck, not hurt. Whoever calls it may set this for one life.
     bool excludeMonsterCount = false;
+
+    /// Whom it touches sees this before it hurts, and can step away; without it a touch hurts at once.
+    Asset<MeAttackIndicator> bite;
 
     Ref<PathFinderController> pathFinderController;
     Ref<MonsterAI> monsterAI;
@@ -80,6 +85,8 @@ private:
     void InitializeDropSp();
     bool CheckCollisionStayInterval();
     void ApplyCollisionDamage(AffectorProcessor& touched);
+    void BeginBite(AffectorProcessor& touched);
+    void UpdateBite();
     void Drop();
     void ReleaseOwnGauge();
     void UpdateDropSp();
@@ -99,6 +106,8 @@ private:
     Ref<MonsterHPGauge> _monsterHPGauge;
     float _collisionStayInterval = 0;
     double _lastCollisionStayTime = 0;
+    Ref<AffectorProcessor> _bitten;  // as soon as that time has come
+    double _bitesAt = 0;
     double _hurtSince = 0;  // 0 before the first wound
     bool _toldFury = false;
     float _dropSpValue = 0;

@@ -14,6 +14,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
@@ -114,6 +115,42 @@ TEST(MonsterActor, HurtsWhomItTouchesOnceAnInterval) {
         hp = hero.actorStatus->GetHP();
     }
     EXPECT_EQ(hits, 3) << "at once, after one second and after two";
+}
+
+// Flocks took a third of somebody's health in a few seconds, and nothing was to be seen.
+TEST(MonsterActor, SmallOnesRearUpBeforeTheyBiteOneAfterTheOther) {
+    constexpr float kSeen = 0.5f, kApart = 0.2f;  // seconds
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    hero.EnableAI(false);
+    MonsterActor* const flock[] = {&scene.AddMonster("SmallPuddle", {0, 0, 0.6f}),
+                                   &scene.AddMonster("SmallPuddle", {0, 0, -0.6f})};
+    scene.Frames(2);
+    for (MonsterActor* monster : flock) monster->EnableAI(false);
+    const Vec3 place = hero.transform().position();
+    const auto stay = [&] {
+        for (int i = 0; i < 2; ++i) flock[i]->transform().SetPosition(place + Vec3(0, 0, i == 0 ? 0.6f : -0.6f));
+    };
+    float hp = hero.actorStatus->GetHP();
+    const auto isBitten = [&] {
+        stay();
+        return std::exchange(hp, hero.actorStatus->GetHP()) > hero.actorStatus->GetHP();
+    };
+    const auto isWarned = [&] { return stay(), WarnedGround::instance().Covers(place); };
+    ASSERT_TRUE(scene.RunUntil(isWarned, 1));
+    EXPECT_FALSE(scene.RunUntil(isBitten, kSeen));
+    EXPECT_GT(flock[0]->object().GetInChildren<Animator>()->transform().localScale().y +
+                  flock[1]->object().GetInChildren<Animator>()->transform().localScale().y,
+              2 * LoadNow("SmallPuddle")->GetInChildren<Animator>()->transform().localScale().y + 0.1f);
+    EXPECT_TRUE(scene.RunUntil(isBitten, 0.2f));
+    EXPECT_FALSE(scene.RunUntil(isBitten, kApart)) << "both at once";
+    EXPECT_TRUE(scene.RunUntil(isBitten, 1));
+
+    ASSERT_TRUE(scene.RunUntil(isWarned, 2));
+    const float left = hero.actorStatus->GetHP();
+    hero.transform().SetPosition(place + Vec3(3, 0, 0));
+    scene.Run(1);
+    EXPECT_EQ(hero.actorStatus->GetHP(), left) << "he has stepped away";
 }
 
 TEST(MonsterActor, GivesLessSpTheLongerItLives) {

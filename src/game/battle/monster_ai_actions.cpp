@@ -95,6 +95,8 @@ void MonsterAI::UpdateAttackAction() {
     // A rush may outlast its animation, along a wall: its end would break off what begins now.
     if (!idle || _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush) || LetsOthersStrike()) return;
     _attackPlayed = PlayAction(attackActionPlayType, attackActionName, attackActionFadeDuration);
+    if (_attackPlayed || attackActionPlayType != eActionPlayType::Table)
+        WarnedGround::instance().Announce(targetActor->transform().position());
     if (_attackPlayed) {
         LookAtTarget();
     } else if (attackActionPlayType != eActionPlayType::Table) {

@@ -25,6 +25,7 @@
 #include "game/looks/utility/tail_animator_updater.h"
 #include "game/looks/utility/transform_scale.h"
 #include "game/looks/utility/turning.h"
+#include "game/looks/wind_up.h"
 
 void AddLooksComponents(ComponentRegistry& registry) {
     registry.Add<AshParticle>();
@@ -63,5 +64,6 @@ void AddLooksComponents(ComponentRegistry& registry) {
     registry.Add<UVCurve>();
     registry.Add<UVCurveUI>();
     registry.Add<UnscaledTimeEffect>();
+    registry.Add<WindUp>();
     registry.Add<WindUpdater>();
 }

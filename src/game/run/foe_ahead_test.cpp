@@ -285,7 +285,7 @@ TEST(GrowthPromise, TellsWhereARoadBeginsWhatIsNewThere) {
     StageDataManager::instance().CalcNextMap(5, 1, 5, 0);
     const StageTableData& lamp = *TableDataManager::instance().FindStageTableData(5, 1, false);
     const int level = int(TableDataManager::instance().FindChapterTableData(5)->standardPowerLevel);
-    const FoeAhead::Hero before{"Actor0201", level, 0.2f * lamp.standardHp, 6.9f * lamp.standardAtk};
+    const FoeAhead::Hero before{"Actor0201", level, 0.2f * lamp.standardHp, 2.5f * lamp.standardAtk};
     FoeAhead::Hero now = before;
     now.attack *= 2, now.maxHp *= 1.15f;
     GrowthPromise promise;

@@ -149,7 +149,7 @@ void Blow::LimitOnHero() {
     const ActorStatus& hero = *defender.actorStatus;
     const float fury = MonsterActor::FuryOf(attacker.Get());
     damage = hit().monsterActor
-                 ? GentleBlows::instance().Soften(damage, hero, fury)
+                 ? GentleBlows::instance().Soften(damage, hero, !hit().bossMonsterActor, fury)
                  : fury * LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
 }
 

@@ -136,11 +136,11 @@ TEST(Damage, ToughnessCountsAgainstEachBlowAndNoneFellsAHeroAtOnce) {
     PlayerActor& player = fight.AddPlayer();
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
     player.actorStatus->powerLevel = 99;  // nobody is too weak for the place
-    const auto shareOf = [&](float blow, float maxHp) {
+    const auto shareOf = [&](float blow, float maxHp, const std::string& foe = "OldBollard") {
         TestFight::SetStatus(player, eActorStatus::MaxHp, maxHp);
         player.actorStatus->SetHpRatio(1);
         fight.Run(4.1f);  // each by itself
-        return Struck(player, TableRow(1), HitOf(&fight.AddMonster(), blow)) / maxHp;
+        return Struck(player, TableRow(1), HitOf(&fight.AddMonster(foe), blow)) / maxHp;
     };
     constexpr float kLevel = 1.38f;  // what a late one gives
     EXPECT_FLOAT_EQ(shareOf(100, 1000), 0.1f) << "a light one is felt whole";
@@ -148,6 +148,8 @@ TEST(Damage, ToughnessCountsAgainstEachBlowAndNoneFellsAHeroAtOnce) {
     for (const float blow : {300, 1000, 3000, 10000, 30000})
         EXPECT_LT(shareOf(blow, 1000 * kLevel) + 0.015f, shareOf(blow, 1000)) << blow << " against 1000 HP";
     EXPECT_LT(shareOf(1e6f, 1000), 0.5f);
+    EXPECT_LT(shareOf(300, 1000 * kLevel, "Puddle"), shareOf(300, 1000, "Puddle"));
+    EXPECT_LE(shareOf(1e6f, 1000, "Puddle"), 0.151f) << "small ones come in numbers";
     player.actorStatus->SetHpRatio(1);
     const Row burns = With(TableRow(100), &Row::iValue1, 1);
     EXPECT_LT(Struck(player, burns, HitOf(&fight.AddMonster(), 1e6f), CollisionDamage), 500) << "nor does the ground";

@@ -35,7 +35,9 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
     if (_actor->IsPlayerActor()) {
         Actor* attacker = BattleInstanceManager::instance().FindActorByInstanceId(
             hitParameter.statusStructForHitObject.actorInstanceId);
-        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus, MonsterActor::FuryOf(attacker));
+        const bool isSmall =
+            attacker && attacker->IsMonsterActor() && !static_cast<const MonsterActor*>(attacker)->bossMonster;
+        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus, isSmall, MonsterActor::FuryOf(attacker));
         CountHitOnPlayer(*_actor, damage,
                          row.iValue1 == 0 ? eHurtBy::Touch
                          : attacker       ? eHurtBy::Ground

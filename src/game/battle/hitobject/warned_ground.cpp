@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/game_time.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/hitobject/attack_indicator.h"
@@ -12,10 +13,16 @@ bool WarnedGround::IsNear(const Vec3& place, float distance) const {
 }
 
 bool WarnedGround::IsFresh(const Vec3& place) const {
-    constexpr float kFresh = 0.5f;
+    constexpr float kFresh = 0.5f, kSoon = 0.3f, kThere = 1;  // of the time until it strikes; seconds; metres
+    if (Time::now() < _announcedAt + kSoon && Length(Flat(place - _announced)) < kThere) return true;
     return std::any_of(_warnings.begin(), _warnings.end(), [&](const AttackIndicator* warning) {
         return warning->progress() < kFresh && warning->IsNear(place, 0);
     });
+}
+
+void WarnedGround::Announce(const Vec3& place) {
+    _announced = place;
+    _announcedAt = Time::now();
 }
 
 bool WarnedGround::Covers(const Vec3& place) const {

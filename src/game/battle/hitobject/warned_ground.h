@@ -18,6 +18,8 @@ public:
     bool IsNear(const Vec3& place, float distance) const;
     /// Whether a blow has only just been announced there: another one that falls with it could not be told from it.
     bool IsFresh(const Vec3& place) const;
+    /// Somebody begins to strike there: his warning is seen a moment later.
+    void Announce(const Vec3& place);
 
     /// Whether a blow will land exactly there.
     bool Covers(const Vec3& place) const;
@@ -33,4 +35,6 @@ private:
     Vec3 InMiddle(const Vec3& place, const Vec3& ahead) const;
 
     std::vector<const AttackIndicator*> _warnings;
+    Vec3 _announced{0};  // the last one
+    double _announcedAt = -1;
 };
