@@ -7,6 +7,7 @@
 #include "backend/backend_testing.h"
 #include "backend/title_data.h"
 #include "data/chapter_gold.h"
+#include "data/drops.h"
 #include "data/number_text.h"
 #include "data/utc_time.h"
 
@@ -49,6 +50,25 @@ TEST_F(BackendContent, OffersWhatExistsOnEveryDay) {
         for (const Json& gift : month["evntRw"].elements()) days += gift["id"] == event["id"];
         EXPECT_EQ(days, event["td"].ToInt()) << "gifts of event " << event["id"].Dump();
     }
+}
+
+/// Somebody new is worth an evening of saving, whoever reads all letters.
+TEST_F(BackendContent, TheFirstEveningPaysForNoBox) {
+    constexpr int kRoads = 5;
+    const auto pearls = [](const Json& gift, const char* code, const char* count) {
+        return gift[code] == Json("DI") ? gift[count].ToInt() : 0;
+    };
+    int sum = rules.accounts["new"]["balances"]["DI"].ToInt();
+    for (const Json& letter : rules.offers["mail"].elements())
+        if (!letter.Has("day") && letter["cc"].ToInt() <= kRoads) sum += pearls(letter, "vl", "cn");
+    for (const Json& gift : rules.offers["evntRw"].elements())
+        if (gift["id"] == Json("na") && gift["da"].ToInt() == 1) sum += pearls(gift, "vl1", "cn1");
+    for (int road = 0; road < kRoads; ++road) sum += rules.tables.FindChapterTableData(road)->chestDiamond;
+    const DropTableData& chest = *rules.tables.FindDropTableData(DropIds::kDailyBox);
+    for (std::size_t i = 0; i < chest.dropEnum.size(); ++i)
+        if (chest.dropEnum[i] == int(eDropType::Diamond)) sum += int(chest.maxValue[i]);
+    EXPECT_GT(sum, 0);
+    EXPECT_LT(sum, rules.tables.FindShopBoxTableData("CharacterBox")->requiredDiamond);
 }
 
 /// There no further chapter pays more, but levels cost ever more.

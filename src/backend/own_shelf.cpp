@@ -97,7 +97,7 @@ private:
 /// thought.
 class ToolChoice {
 public:
-    explicit ToolChoice(const Call& call) : _call(call), _road(std::max(call.HighestChapter(), kFirstRoad)) {
+    explicit ToolChoice(const Call& call) : _call(call), _road(std::max(call.HighestChapter() + 1, kFirstRoad)) {
         for (const Item& item : call.player.Items())
             if (const EquipTableData* row = call.tables.FindEquipTableData(item.equipId))
                 _best[row->equipType] = std::max(_best[row->equipType], ReadFloat(item.data["mainOp"].ToText()));
@@ -131,13 +131,13 @@ public:
 
     /// Of the last one, for gold: he chooses between a tool and his next level, and both are worth their price.
     int LeastPrice() const {
-        constexpr float kDearest = 0.6f;  // parts of that level
+        constexpr float kDearest = 0.9f;  // parts of that level
         if (_gainByLevel <= 0) return 0;
         return 10 * int(std::min(_gain / _gainByLevel, kDearest) * _priceOfLevel / 10);
     }
 
 private:
-    static constexpr int kFirstRoad = 3;  // whoever opens the Loft on his first evening finds some on the shelves
+    static constexpr int kFirstRoad = 4;  // whoever opens the Loft on his first evening finds some on the shelves
 
     float GainBy(const EquipTableData& row) const {
         const auto best = _best.find(row.equipType);

@@ -113,7 +113,7 @@ def research():
     for page, opens in enumerate(PAGES, 1):
         more += share * (health(opens + late) + more)
         yield dict(level=page, requiredType=1, requiredAccumulatedPowerLevel=0, requiredCharacterCount=1,
-                   requiredCharacterLevel=opens, requiredGold=round(price(opens + 1) / 2, -1), rewardDiamond=10,
+                   requiredCharacterLevel=opens, requiredGold=round(price(opens + 1) / 2, -1), rewardDiamond=5,
                    displayHp=promise, displayAtk=0, accumulatedHp=more, accumulatedAtk=0)
 
 

@@ -39,10 +39,10 @@ TEST_F(MailTest, TheDailyMailComesRightAfterMidnight) {
     Wait(64);
     EXPECT_EQ(daily(), 2);
 
-    const int dia = wallet().dia;
-    api().RequestReceiveMailPresent("ev", UtcDateOf(now).day, "cu", {.dia = 15}, "", {});
+    const int dia = wallet().dia, gift = MailData::instance().FindCreateMailInfo("ev")->cn;
+    api().RequestReceiveMailPresent("ev", UtcDateOf(now).day, "cu", {.dia = gift}, "", {});
     Answer();
-    EXPECT_EQ(wallet().dia, dia + 15);
+    EXPECT_EQ(wallet().dia, dia + gift);
     LoginAgain();
-    EXPECT_EQ(wallet().dia, dia + 15);
+    EXPECT_EQ(wallet().dia, dia + gift);
 }

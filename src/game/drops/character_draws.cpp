@@ -28,6 +28,15 @@ bool Contains(const std::vector<std::string>& list, const std::string& id) {
     return std::find(list.begin(), list.end(), id) != list.end();
 }
 
+/// Within two evenings or so.
+bool WillLackPractice(const CharacterData& hero) {
+    constexpr int kLevels = 12;
+    const TableDataManager& tables = TableDataManager::instance();
+    const int last = tables.GetGlobalConstantInt("MaxPowerLevel");
+    const PowerLevelTableData* row = tables.FindPowerLevelTableData(std::min(hero.powerLevel + kLevels, last));
+    return row && hero.pp < row->requiredAccumulatedPowerPoint;
+}
+
 int GradeOf(const std::string& actorId) {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     return row ? row->grade : -1;
@@ -183,8 +192,8 @@ WeightedDraw<std::string> DropManager::ListPowerPointReceivers(bool originDrop, 
         const std::string& actorId = character->actorId;
         if (Contains(lobbyDraws.listDroppedPowerPointId, actorId)) continue;
         if ((grade == 0 || grade == 1) && GradeOf(actorId) != grade) continue;
-        if (box && !isFirstChest && actorId == player.mainCharacterId && LacksPractice(*character)) {
-            draw.Clear();  // the shop has promised it to whoever leads
+        if (box && !isFirstChest && actorId == player.mainCharacterId && WillLackPractice(*character)) {
+            draw.Clear();  // the shop has promised it to whoever leads, and nobody else overtakes him
             draw.Add(actorId, 1);
             return draw;
         }

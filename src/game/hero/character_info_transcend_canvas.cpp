@@ -62,6 +62,13 @@ std::string CharacterInfoTranscendCanvas::TellNext(const CharacterData& hero) {
     return GetString(kRewards.at(std::size_t(hero.transcendLevel)), GainOfPoints(hero));
 }
 
+std::string CharacterInfoTranscendCanvas::TellStep(const CharacterData& hero) {
+    const int done = hero.transcendPoint - CharacterData::GetTranscendPoint(hero.transcendLevel);
+    const int steps = CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1);
+    return done + 1 >= steps ? GetString("HeroUI_AttackGain", GainOfPoints(hero))
+                             : GetString("GameUI_MasteryStep", done + 1, steps, GainOfPoints(hero));
+}
+
 void CharacterInfoTranscendCanvas::RefreshInfo() {
     AlarmObject::Hide(alarmRootTransform);
     if (!FindCharacter(0)) return;

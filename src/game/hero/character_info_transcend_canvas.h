@@ -36,6 +36,8 @@ public:
     static int GainOfPoints(const CharacterData& hero);
     /// What his next mastery brings.
     static std::string TellNext(const CharacterData& hero);
+    /// The same in the measure of levels and tools, and how far it is.
+    static std::string TellStep(const CharacterData& hero);
 
     void RefreshInfo() override;
     void OnClickTranscendTextButton();

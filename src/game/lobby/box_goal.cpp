@@ -1,6 +1,7 @@
 #include "game/lobby/box_goal.h"
 
 #include "data/shop_rows.h"
+#include "engine/core/scene_object.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
@@ -13,7 +14,7 @@
 #include "game/shop/free_pearls.h"
 
 void BoxGoal::Describe(Fields& fields) {
-    fields.Add<&BoxGoal::wordsText, &BoxGoal::gauge, &BoxGoal::OnClick>();
+    fields.Add<&BoxGoal::wordsText, &BoxGoal::gauge, &BoxGoal::alsoText, &BoxGoal::OnClick>();
 }
 
 bool BoxGoal::Refresh() {
@@ -22,6 +23,10 @@ bool BoxGoal::Refresh() {
         return false;
     SetLocalizedText(wordsText, GetString("GameUI_BoxGoal", have, price));
     gauge->SetValue(float(have) / float(price));
+    const FreePearls pearls = FreePearls::Find();
+    gauge->object().SetActive(!pearls.isAtHand);
+    alsoText->object().SetActive(pearls.isAtHand);
+    if (pearls.isAtHand) SetLocalizedText(alsoText, GetString(pearls.words));
     return true;
 }
 

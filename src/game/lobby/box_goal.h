@@ -12,6 +12,7 @@ public:
 
     Ref<Text> wordsText;
     Ref<Slider> gauge;
+    Ref<Text> alsoText;  ///< in the place of the gauge: where some lie ready
 
     /// False when he can pay for it, or when there is nobody to save for.
     bool Refresh();

@@ -201,9 +201,13 @@ TEST_F(GrowthOffers, PearlsSuggestABoxAsSoonAsTheyPayForIt) {
     purse.dia = price - 1;
     scene.Run(1);
     EXPECT_FALSE(TestScene::IsShown(kFirst));
+    const std::string goal = "LobbyCanvas/Menu/BoxGoal";
+    ASSERT_TRUE(TestScene::IsShown(goal));
+    EXPECT_EQ(TestScene::TextOf(goal + "/Words"), GetString("GameUI_BoxGoal", price - 1, price));
     const int pearls = purse.dia = price;
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 2));
     scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown(goal));
     scene.Click(kFirst);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterBoxConfirmCanvas"); }, 5));
     EXPECT_EQ(purse.dia, pearls) << "he is asked first";

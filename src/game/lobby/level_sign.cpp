@@ -201,7 +201,7 @@ void LevelSign::ShowOffer(std::size_t index) {
     if (offer.kind == GrowthOffer::Box) {
         use = CashShopCanvas::TellOddsOfCharacterBox();
     } else if (isForMastery) {
-        use = CharacterInfoTranscendCanvas::TellNext(*PlayerData::instance().GetCharacterData(_leader));
+        use = CharacterInfoTranscendCanvas::TellStep(*PlayerData::instance().GetCharacterData(_leader));
     } else {
         const GrowthGain gain(offer);
         const std::string promise = isAlone ? gain.FindPromise().text : "";

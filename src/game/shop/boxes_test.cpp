@@ -127,6 +127,41 @@ TEST(Boxes, BringSomebodyNewAsOftenAsIfNobodyWaitedOnTheRoads) {
         EXPECT_NEAR(before.at(grade), chance().at(grade), 0.001) << "grade " << grade;
 }
 
+/// The first one is saved for.
+TEST(Boxes, NoChestHoldsAHeroBeforeTheFirstBoxIsOpen) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    const auto heroesInChests = [&](int boxesBefore) {
+        player.originOpenCount = 0;
+        player.characterBoxOpenCount = boxesBefore;
+        std::size_t heroes = 0;
+        for (int seed = 1; seed <= 100; ++seed) {
+            DropManager::instance().ClearLobbyDropInfo();
+            heroes += Roll(seed, DropIds::kDailyBox).listGrantCharacterRequest.size();
+        }
+        return heroes;
+    };
+    EXPECT_EQ(heroesInChests(0), 0u);
+    EXPECT_GT(heroesInChests(1), 0u);
+}
+
+/// Others are behind him, and would get all of it until one of them could go further than he.
+TEST(Boxes, WhoeverLeadsGetsHisShareOfEachChestBeforeHeLacksPractice) {
+    TestScene scene("fog");
+    PlayerData& player = PlayerData::instance();
+    player.originOpenCount = 5;
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const TableDataManager& tables = TableDataManager::instance();
+    leader->pp = tables.FindPowerLevelTableData(leader->powerLevel + 2)->requiredAccumulatedPowerPoint;
+    for (const CharacterDataPtr& hero : player.listCharacterData)
+        if (hero != leader) hero->pp = 0;
+    for (int seed = 1; seed <= 20; ++seed) {
+        DropManager::instance().ClearLobbyDropInfo();
+        const auto& shares = Roll(seed, DropIds::kDailyBox).listCharacterPpRequest;
+        EXPECT_EQ(std::ranges::count(shares, leader->actorId, &CharacterPpRequest::actorId), 1) << "chest " << seed;
+    }
+}
+
 /// However many boxes bring nobody, and however many heroes one knows by then.
 TEST(Boxes, WhoWaitsForTheLastHeroHasNeverLessOfAChance) {
     TestScene scene("veteran");
