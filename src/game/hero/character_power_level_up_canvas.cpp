@@ -38,9 +38,8 @@ std::string TellUseForAlmanac(int level) {
     const bool isKnown = PlayerData::instance().researchLevel > 0;
     if (!page || !isKnown || !ContentsManager::IsKnown(ContentsManager::Research))
         return GetString(FindTextInTurn("HeroUI_SmallGain", level - 1));
-    const ResearchCondition levels = ResearchCondition::Of(*page);
-    const int missing = levels.need - levels.have;
-    return missing > 0 ? GetString("HeroUI_LevelsToPage", missing) : GetString("HeroUI_PageIsReady");
+    return ResearchCondition::Of(*page).IsMet() ? GetString("HeroUI_PageIsReady")
+                                                : GetString("HeroUI_LevelOfPage", page->requiredCharacterLevel);
 }
 
 /// What others will see of it, now or soon; else who feels it in the next fights, or what it is good for.
@@ -63,8 +62,8 @@ void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
     fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::shotEffectPrefab, &C::priceButton, &C::otherButton,
-               &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::noteText, &C::bannerText, &C::OnClickOkButton,
-               &C::OnClickOtherButton, &C::OnClickBackButton>();
+               &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::nameText, &C::noteText, &C::bannerText,
+               &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -75,6 +74,7 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     object().SetActive(show);
     if (!show) return;
     _characterData = characterData;
+    SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(characterData->actorId));
     const LevelsInReach reach = LevelsInReach::AtOnce(*characterData);
     const int next = characterData->powerLevel + 1;
     const bool hasSeveral = reach.last > next;

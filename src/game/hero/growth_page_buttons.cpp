@@ -70,7 +70,7 @@ bool CharacterInfoGrowthCanvas::CallsToAlmanac() const {
 void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
     if (!CallsToAlmanac()) return CharacterInfoCanvas::instance().GoOnAfterLevel();
     AskYesNo(
-        "GameUI_ResearchName", "GameUI_ResearchPossible", "HeroUI_Show",
+        "GameUI_ResearchName", "GameUI_ResearchPossible", "HeroUI_OpenPage",
         [] { Scheduler::Run(ChangeCanvasProcess("ResearchCanvas")); },
         Bind([this] { _ignoreResearchPossibleActorId = _actorId; }));
 }
@@ -106,7 +106,7 @@ bool CharacterInfoGrowthCanvas::CanScalesHelp() const {
 }
 
 void CharacterInfoGrowthCanvas::OnClickBalanceButton() {
-    AskYesNo("GameUI_BalanceName", "GameUI_JumpToBalance", "HeroUI_Show", [actorId = _actorId] {
+    AskYesNo("GameUI_BalanceName", "GameUI_JumpToBalance", "HeroUI_OpenScales", [actorId = _actorId] {
         actorIdForBalance = actorId;
         Scheduler::Run(ChangeCanvasProcess("BalanceCanvas"));
     });

@@ -113,6 +113,9 @@ TEST(GrowthStep, WhoStaysAtHomeCallsOnlyForGoldToSpare) {
     other.transcendPoint = CharacterData::GetTranscendPoint(1);
     other.transcendLevel = 0;
     EXPECT_TRUE(GrowthStep::Calls(other)) << "a Mastery is for good";
+    other.transcendLevel = CharacterData::TranscendLevelMax;
+    ASSERT_GT(other.remainStatPoint(), 0);
+    EXPECT_FALSE(GrowthStep::Calls(other)) << "his points wait until he walks";
 }
 
 TEST(GrowthStep, IsTheCheapestThatGoldAloneBuys) {

@@ -73,6 +73,6 @@ bool GrowthStep::IsSpare(const std::string& actorId, int price) {
 bool GrowthStep::Calls(const CharacterData& hero) {
     const PowerLevelCost cost = PowerLevelCost::Of(hero.actorId);
     const bool isLeader = hero.actorId == PlayerData::instance().mainCharacterId;
-    return hero.IsPotentialAlarmState() || (isLeader && (cost.CanBreak() || cost.IsLevelForSale())) ||
+    return (isLeader && (hero.IsPotentialAlarmState() || cost.CanBreak() || cost.IsLevelForSale())) ||
            (hero.CanPayTranscend() && IsSpare(hero.actorId, hero.transcendPrice()));
 }

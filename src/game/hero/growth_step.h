@@ -27,8 +27,8 @@ struct GrowthStep {
     static GrowthStep MasteryOf(const std::string& actorId);
     /// Gold that this hero takes is not missed when whoever walks comes to his own next step.
     static bool IsSpare(const std::string& actorId, int price);
-    /// Something waits on his pages, and it is free or the gold for it is to spare. A level calls for whoever walks
-    /// alone: the Landing itself offers those who can walk instead.
+    /// Something waits on his pages, and it is free or the gold for it is to spare. Levels and points call for
+    /// whoever walks alone: the Landing itself offers those who can walk instead.
     static bool Calls(const CharacterData& hero);
 
     /// The gold for which he is met once more today; 0 while nobody sells it.

@@ -52,10 +52,6 @@ void SwapCanvasListItem::Initialize(const CharacterData& characterData, ClickAct
     Initialize(characterData.actorId, characterData.powerLevel, characterData.transcendLevel, {}, {},
                std::move(clickCallback));
     powerSourceText->object().SetActive(false);  // it matters before a road that weakens somebody
-}
-
-void SwapCanvasListItem::InitializeAtHome(const CharacterData& characterData, ClickAction clickCallback) {
-    Initialize(characterData, std::move(clickCallback));
     HideWord();
 }
 

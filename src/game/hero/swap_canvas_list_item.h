@@ -37,10 +37,8 @@ public:
     void Initialize(const std::string& actorId, int powerLevel, int transcendLevel,
                     const std::vector<std::string>& suggestedActorIdList = {},
                     const std::vector<int>& listPenaltyPowerSource = {}, ClickAction clickCallback = {});
-    /// As it is owned.
+    /// As it is owned. Where no walk is ahead, nobody is called weaker on it.
     void Initialize(const CharacterData& characterData, ClickAction clickCallback = {});
-    /// Where no walk is ahead, nobody is called weaker on it.
-    void InitializeAtHome(const CharacterData& characterData, ClickAction clickCallback = {});
     /// How far behind he is, where something can be done about it.
     void ShowWayToBest(const CharacterData& characterData);
     void ShowAlarm(bool show, bool usePlusAlarm = false);

@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/holds_player.h"
@@ -40,6 +41,7 @@ void NewChapterCanvas::TellWhatItTakes() {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     _levelTold = leader ? leader->powerLevel : 0;
+    _goldTold = CurrencyData::instance().gold;
     SetLocalizedText(adviceText, GatePillar::TellWhatItTakes(_chapter));
     adviceText->object().parent()->SetActive(!adviceText->text.empty());
 }
@@ -59,7 +61,7 @@ Routine NewChapterCanvas::ComeBack(Ref<NewChapterCanvas> self) {
 /// It is the name of what lies outside, and no heading of a page.
 void NewChapterCanvas::OnUpdate() {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    if (leader && leader->powerLevel != _levelTold) TellWhatItTakes();
+    if (leader && (leader->powerLevel != _levelTold || CurrencyData::instance().gold != _goldTold)) TellWhatItTakes();
     constexpr double kEnough = 6;  // seconds, with the story
     if (AutoEquipResultCanvas::IsWaiting()) {
         if (Time::now() - _shownAt < kEnough) Scheduler::Run(ComeBack(this));

@@ -30,4 +30,5 @@ private:
     float _remainTime = 0;
     int _chapter = 0;
     int _levelTold = 0;  // of whoever walks
+    int _goldTold = 0;
 };

@@ -29,6 +29,7 @@
 #include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/hero/power_level_cost.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 
@@ -146,6 +147,27 @@ TEST(SettingOut, TheLevelThatAChapterNeedsStaysTheSameHoweverOftenHeFalls) {
             EXPECT_EQ(player.LevelToWin(chapter), named) << chapter << " after a fall at " << level;
         }
     }
+}
+
+/// "Marrit can reach level 24" still stood there when the gold had gone into something else.
+TEST(SettingOut, TheSignNamesNoLevelWhoseGoldIsSpent) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    PlayerData& player = PlayerData::instance();
+    player.selectedChapter = player.highestPlayChapter = 9;
+    TimeSpaceData::instance().ClearInventory();  // better tools would be the first advice
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    leader.powerLevel = player.LevelToWin(9) - 2;
+    leader.limitBreakLevel = 9;
+    leader.pp = leader.maxPp();
+    CurrencyData::instance().gold = PowerLevelCost::Of(leader.actorId).price;
+    const std::string advice =
+        GetString("GameUI_AdviceLevel", CharacterData::GetLowNameByActorId(leader.actorId), leader.powerLevel + 1);
+    const auto isTold = [&] { return TestScene::TextOf("PostSign/Box/Plate/Words").find(advice) != std::string::npos; };
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown("PostSign/Box/Plate") && isTold(); }, 5));
+    --CurrencyData::instance().gold;
+    scene.Frames(2);
+    EXPECT_FALSE(isTold());
 }
 
 /// Whoever sets out at once has seen nothing else.

@@ -9,6 +9,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/currency_data.h"
 #include "game/account/newest_road.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
@@ -104,6 +105,7 @@ void GatePillar::OnEnabled() {
 }
 
 void GatePillar::OnUpdate() {
+    if (_objectIndicatorCanvas && _goldTold != CurrencyData::instance().gold) RefreshIndicator();
     if (!floorText->text.empty() && Camera::main()) {
         const Vec2 number = Camera::main()->WorldToScreenPoint(floorText->transform().position());
         floorText->color.a = floorText->outlineColor.a =
@@ -167,6 +169,7 @@ bool CallsOntoRoad() {
 }  // namespace
 
 void GatePillar::RefreshIndicator() {
+    _goldTold = CurrencyData::instance().gold;
     const auto* description =
         _objectIndicatorCanvas ? _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>() : nullptr;
     if (!description) return;

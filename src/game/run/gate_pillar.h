@@ -124,4 +124,5 @@ private:
     eAnswer _enterGameAnswer = eAnswer::None;
     HoldsPlayer _processing;
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
+    int _goldTold = 0;  // with which the sign has reckoned
 };

@@ -186,7 +186,8 @@ bool GatePillar::CheckStageSwap() {
         CheckSuggestedActor(next->suggestedActorId, walker->actorId))
         return true;
     const CharacterData* better = BestOther([next](const CharacterData& other) {
-        return IsAsStrong(other) && CheckSuggestedActor(next->suggestedActorId, other.actorId);
+        return IsAsStrong(other) && !PenaltyAhead(other.actorId) &&
+               CheckSuggestedActor(next->suggestedActorId, other.actorId);
     });
     if (!better) return true;
     Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId),

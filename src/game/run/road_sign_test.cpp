@@ -1,14 +1,19 @@
+#include <algorithm>
+
 #include "engine/core/scene.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
@@ -123,6 +128,18 @@ CharacterData& Walker() {
     return *PlayerData::instance().GetCharacterData(BattleInstanceManager::instance().playerActor->actorId);
 }
 
+/// Whether he is asked to send somebody else before he gets through the post.
+bool IsAsked(TestScene& scene) {
+    bool asked = false;
+    EXPECT_TRUE(RoadPlayer(scene).PlayUntil(
+        [&] {
+            asked |= FullscreenYesNoCanvas::IsShow();
+            return GatePillar::IsShown() && GatePillar::instance().processing();
+        },
+        20));
+    return asked;
+}
+
 }  // namespace
 
 TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
@@ -145,12 +162,21 @@ TEST(Road, NobodyIsAdvisedToSendAWeakerHeroThanHisOwn) {
     WalkToTheDrumMajor(scene);
     for (const CharacterDataPtr& one : PlayerData::instance().listCharacterData)
         if (one.get() != &Walker()) one->powerLevel = Walker().powerLevel - 1;
-    bool asked = false;
-    EXPECT_TRUE(RoadPlayer(scene).PlayUntil(
-        [&] {
-            asked |= FullscreenYesNoCanvas::IsShow();
-            return GatePillar::IsShown() && GatePillar::instance().processing();
-        },
-        20));
-    EXPECT_FALSE(asked);
+    EXPECT_FALSE(IsAsked(scene));
+}
+
+/// "Holm does well there" stood before a road that made him weaker.
+TEST(Road, NobodyIsAdvisedToSendWhomTheRoadWeakens) {
+    TestScene scene("veteran");
+    WalkToTheDrumMajor(scene);
+    const std::string better = "Actor0104";
+    for (const CharacterDataPtr& one : PlayerData::instance().listCharacterData)
+        if (one.get() != &Walker()) one->powerLevel = Walker().powerLevel + (one->actorId == better ? 1 : -1);
+    const auto& lamps = TableDataManager::instance().stageTable.dataArray;
+    const auto weakens = [&](const StageTableData& lamp) {
+        StageDataManager::instance().nextStageTableData = &lamp;
+        return PenaltyAhead(better) != nullptr;
+    };
+    ASSERT_TRUE(std::ranges::any_of(lamps, weakens));
+    EXPECT_FALSE(IsAsked(scene));
 }

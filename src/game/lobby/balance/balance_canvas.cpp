@@ -95,7 +95,7 @@ CharacterDataPtr BalanceCanvas::FindHighestPpCharacter() {
 void BalanceCanvas::RefreshInfo(const std::string& targetActorId) {
     _highestPpCharacter = FindHighestPpCharacter();
     if (!_highestPpCharacter) return;
-    highestCharacterListItem->InitializeAtHome(*_highestPpCharacter);
+    highestCharacterListItem->Initialize(*_highestPpCharacter);
     SetLocalizedText(highestCharacterPpValueText, GetString("BalanceUI_Practice", _highestPpCharacter->pp));
     RefreshTargetActor(targetActorId);
     AlarmObject::Hide(alarmRootTransform);
@@ -109,7 +109,7 @@ void BalanceCanvas::RefreshTargetActor(const std::string& targetActorId) {
     emptySlotObject->SetActive(!_targetPpCharacter);
     targetCardTransform->object().SetActive(bool(_targetPpCharacter));
     hintText->object().SetActive(!_targetPpCharacter);
-    if (_targetPpCharacter) targetCharacterListItem->InitializeAtHome(*_targetPpCharacter);
+    if (_targetPpCharacter) targetCharacterListItem->Initialize(*_targetPpCharacter);
     RefreshSliderPrice(true);
 }
 

@@ -32,7 +32,7 @@ void BalanceSelectCanvas::RefreshGrid(const std::string& selectActorId) {
     std::stable_sort(characters.begin(), characters.end(), IsLower);
     for (const CharacterDataPtr& one : characters) {
         const Ref<SwapCanvasListItem> card = _container.GetCachedItem(contentItemPrefab, contentRootRectTransform);
-        card->InitializeAtHome(*one, Bind([this](const std::string& id) { OnClickListItem(id); }));
+        card->Initialize(*one, Bind([this](const std::string& id) { OnClickListItem(id); }));
         card->ShowAlarm(one->IsPlusAlarmState(), true);
     }
     if (!characters.empty()) OnClickListItem(selectActorId.empty() ? characters.front()->actorId : selectActorId);

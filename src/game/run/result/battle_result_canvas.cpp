@@ -74,11 +74,12 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText,
                &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
                &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList,
-               &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText, &B::prize,
-               &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
-               &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
-               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
-               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+               &B::sealWordsText, &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText,
+               &B::prize, &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab,
+               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject,
+               &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
+               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton,
+               &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -117,6 +118,9 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     // Nobody needs them before he knows the chest, nor more than it takes today.
     _sealsForChest = std::min(DropManager::instance().GetStackedDropSeal(), RunOutcome::SealsMissing());
     _tellsOfSeals = playerData.originOpenCount > 0 && RunOutcome::SealsMissing() > 0;
+    const int sealsNeeded = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
+    SetLocalizedText(sealWordsText, GetString("GameUI_ResultSeals",
+                                              sealsNeeded - RunOutcome::SealsMissing() + _sealsForChest, sealsNeeded));
     if (!_tellsOfSeals) PutGoldInTheMiddle();
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);

@@ -52,6 +52,7 @@ public:
     Ref<SceneObject> sealInfoButtonTransform;
     Ref<SceneObject> sealUnacquiredTextObject;
     std::vector<Ref<SceneObject>> sealCountImageList;
+    Ref<Text> sealWordsText;  ///< how many the chest has by now
     Ref<SceneObject> itemGroupObject;
     std::vector<Ref<SceneObject>> itemWordsObjectList;
     Ref<Text> prizeText;  ///< an Epic tool that he will use

@@ -151,6 +151,8 @@ TEST(BattleResult, ATouchShowsAllAtOnce) {
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 1));
     const std::string seal = "BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal";
     EXPECT_TRUE(TestScene::IsShown(seal + "1"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Seals/Card/Word"),
+              GetString("GameUI_ResultSeals", 6, 6));
     EXPECT_FALSE(TestScene::IsShown(seal + "2")) << "the chest needed one more";
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+1,234");
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Hurry")) << "it would lie over the way on";
@@ -196,9 +198,11 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
         stage.playChapter = one.chapter;
         stage.playStage = stage.GetCurrentMaxStage();
         const std::string tool = DropManager::instance().GetPrizeEquipId();
-        const std::string toolName = GetString(TableDataManager::instance().FindEquipTableData(tool)->nameId);
+        const EquipTableData& row = *TableDataManager::instance().FindEquipTableData(tool);
+        const std::string toolName = GetString(row.nameId);
         const std::string prize = one.chapter == 3 ? GetString("ActorLowName_1002") : toolName;
-        EXPECT_EQ(promise, GetString(one.promise, prize));
+        const std::string grade = GetString("ShopUI_EquipmentByGrade" + std::to_string(row.grade));
+        EXPECT_EQ(promise, GetString(one.promise, prize, grade));
         DropManager::instance().AddDropGold(100);
         BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + tool + R"("}]})");
         const auto isDone = [] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); };

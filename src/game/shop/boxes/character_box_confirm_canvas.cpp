@@ -59,6 +59,17 @@ std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& bo
     return known.empty() ? GetString(box.addText) : TellOfStep(*player.GetCharacterData(known[0].row->actorId));
 }
 
+std::string CharacterBoxConfirmCanvas::TellNextStep() {
+    const std::vector<CharacterChance> known = DropManager::instance().ListCharacterChances(false, true, -1);
+    return known.empty() ? "" : TellStep(*PlayerData::instance().GetCharacterData(known[0].row->actorId), 1);
+}
+
+std::string CharacterBoxConfirmCanvas::TellStep(const CharacterData& hero, int more) {
+    return GetString("ShopUI_MasteryStep",
+                     hero.transcendPoint + more - CharacterData::GetTranscendPoint(hero.transcendLevel),
+                     CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1));
+}
+
 std::string CharacterBoxConfirmCanvas::TellOfStep(const CharacterData& hero) {
     const std::string name = CharacterData::GetLowNameByActorId(hero.actorId);
     const int next = CharacterData::GetTranscendPoint(hero.transcendLevel + 1);

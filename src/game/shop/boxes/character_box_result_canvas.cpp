@@ -16,6 +16,7 @@
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/hero/swap_canvas_list_item.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
@@ -40,6 +41,12 @@ std::string NextLevelText(const CharacterData& character, int practice) {
                               : GetString("ShopUI_PracticeLeft", cost.needPp - cost.havePp, next);
 }
 
+std::string TellMastery(const CharacterData& hero) {
+    if (hero.transcendLevel == CharacterData::TranscendLevelMax) return "";
+    return hero.IsTranscendAlarmState() ? GetString("ShopUI_TranscendReward")
+                                        : CharacterBoxConfirmCanvas::TellStep(hero);
+}
+
 }  // namespace
 
 void CharacterBoxResultListItem::Describe(Fields& fields) {
@@ -47,19 +54,17 @@ void CharacterBoxResultListItem::Describe(Fields& fields) {
                &CharacterBoxResultListItem::ppText>();
 }
 
-bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const std::string& stringId, int pp) {
+bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const std::string& words, int pp) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     if (character)
-        characterListItem->InitializeAtHome(*character, [](const std::string& id) {
+        characterListItem->Initialize(*character, [](const std::string& id) {
             CharacterBoxResultCanvas& page = CharacterBoxResultCanvas::instance();
             if (id == PlayerData::instance().mainCharacterId && page.levelObject->activeSelf())
                 page.OnClickLevelButton();
         });
     const bool canRise = character && pp > 0 && character->IsPlusAlarmState() && !IsSpare(actorId, pp);
     characterListItem->ShowAlarm(canRise, true);
-    const std::string comment = !stringId.empty()     ? GetString(stringId)
-                                : pp > 0 && character ? NextLevelText(*character, pp)
-                                                      : "";
+    const std::string comment = pp > 0 && character ? NextLevelText(*character, pp) : words;
     commentText->object().SetActive(!comment.empty());
     SetLocalizedText(commentText, comment);
     ppText->object().SetActive(pp > 0);
@@ -100,10 +105,11 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
     const bool anyCharacter = !reward.listGrantCharacterRequest.empty() || !reward.listCharacterTrpRequest.empty();
     SetLocalizedText(gainCharacterText, GetString(anyCharacter ? "ShopUI_CharacterReward" : "ShopUI_BoxHeld"));
     _container.HideAll();
-    for (const std::string& actorId : reward.listGrantCharacterRequest) AddItem(actorId, "ShopUI_NewCharacter", 0);
+    for (const std::string& actorId : reward.listGrantCharacterRequest)
+        AddItem(actorId, GetString("ShopUI_NewCharacter"), 0);
     for (const CharacterTrpRequest& request : reward.listCharacterTrpRequest) {
         const CharacterDataPtr character = PlayerData::instance().GetCharacterData(request.actorId);
-        AddItem(request.actorId, character && character->IsTranscendAlarmState() ? "ShopUI_TranscendReward" : "", 0);
+        AddItem(request.actorId, character ? TellMastery(*character) : "", 0);
     }
     bool canRise = false;
     const bool isPracticeAll = !anyCharacter && gold == 0 && dia == 0;
@@ -123,10 +129,10 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
     DropManager::instance().ClearLobbyDropInfo();
 }
 
-bool CharacterBoxResultCanvas::AddItem(const std::string& actorId, const std::string& stringId, int pp) {
+bool CharacterBoxResultCanvas::AddItem(const std::string& actorId, const std::string& words, int pp) {
     const Ref<CharacterBoxResultListItem> item = _container.GetCachedItem(contentItemPrefab, contentRootRectTransform);
     item->object().SetAsLastSibling();
-    return item->Initialize(actorId, stringId, pp);
+    return item->Initialize(actorId, words, pp);
 }
 
 // ---- One after the other

@@ -22,7 +22,7 @@ public:
     Ref<Text> ppText;
 
     /// Answers whether the character can be raised now.
-    bool Initialize(const std::string& actorId, const std::string& stringId, int pp);
+    bool Initialize(const std::string& actorId, const std::string& words, int pp);
 };
 
 /// Everything that boxes with characters have brought, one character after the other; a tap shows all at once.
@@ -56,7 +56,7 @@ public:
     void OnDisabled() override;
 
 private:
-    bool AddItem(const std::string& actorId, const std::string& stringId, int pp);
+    bool AddItem(const std::string& actorId, const std::string& words, int pp);
 
     void HoldBackItems();
     static Routine ItemProcess(Ref<CharacterBoxResultCanvas> self);
