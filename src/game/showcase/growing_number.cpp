@@ -23,9 +23,9 @@ void GrowingNumber::Show(float before, float after) {
     ShowStillToCome(_gain);
 }
 
-void GrowingNumber::ShowGain(int percent) {
+void GrowingNumber::ShowGain(const std::string& gain) {
     valueText->object().SetActive(false);
-    gainText->text = '+' + std::to_string(percent) + '%';
+    gainText->text = gain;
 }
 
 void GrowingNumber::ShowStillToCome(int gain) {

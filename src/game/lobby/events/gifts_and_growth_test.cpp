@@ -164,10 +164,10 @@ TEST(Almanac, APageBringsWhatItPromisesToWhomItNamesAndThenSaysHowMuch) {
     struct Case {
         const char* account;
         int levels;  // that he has gained since
-        bool isInTime = true, isForLeader = true;
+        bool isForLeader = true;
     };
     for (const Case& one : {Case{"fog", -2}, Case{"fog", -1}, Case{"thinfog", -3}, Case{"thinfog", -2},
-                            Case{"thinfog", 0, false}, Case{"fog", 30, false, false}}) {
+                            Case{"thinfog", 0}, Case{"fog", 30, false}}) {
         SCOPED_TRACE(one.account + std::to_string(one.levels));
         TestScene scene(one.account);
         PlayerData& player = PlayerData::instance();
@@ -177,34 +177,36 @@ TEST(Almanac, APageBringsWhatItPromisesToWhomItNamesAndThenSaysHowMuch) {
         const StrengthSince since;
         Open(scene, "ResearchCanvas");
         const std::string life = "ResearchCanvas/Panel/Level/Gains/Life";
-        const auto moreHp = [&] { return std::atoi(scene.TextOf(life + "/Value/Gain").c_str()); };
-        const int promised = moreHp(), pages = player.researchLevel;
+        const double promised = NumberOf(scene.TextOf(life + "/Value/Gain")), hp = leader.GetValue(eActorStatus::MaxHp);
+        const int pages = player.researchLevel;
         const std::string name = CharacterData::GetLowNameByActorId(player.mainCharacterId);
         EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Hint").find(name) != std::string::npos, one.isForLeader);
-        EXPECT_EQ(scene.IsShown(life), one.isForLeader);
         scene.Click("ResearchCanvas/Panel/Pay");
         ASSERT_TRUE(scene.RunUntil([&] { return player.researchLevel > pages; }, 5));
         EXPECT_EQ(since.attack(), 0);
-        const int gained = since.hp();
-        if (!one.isForLeader) {
-            EXPECT_LT(gained, 2);
-            continue;
+        EXPECT_EQ(since.hp() > 2, one.isForLeader);
+        EXPECT_GT(promised, 0);
+        if (one.isForLeader) {
+            EXPECT_NEAR(leader.GetValue(eActorStatus::MaxHp) - hp, promised, promised / 200);
         }
-        EXPECT_GE(gained, promised);
-        const auto full = float(TableDataManager::instance().FindResearchTableData(pages + 1)->displayHp);
-        EXPECT_EQ(promised == (HeroScore{0, full}.LastsLonger()), one.isInTime);
-        EXPECT_TRUE(scene.RunUntil([&] { return moreHp() == gained; }, 3)) << gained << " were gained";
     }
 }
 
 TEST(Almanac, APageThatHeMustGrowForTellsWhatItIsWorthByThen) {
     TestScene scene("veteran");
-    const ResearchTableData* next =
-        TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
-    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) hero->powerLevel = 1;
-    Open(scene, "ResearchCanvas");
-    EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"),
-              '+' + std::to_string(HeroScore{0, float(next->displayHp)}.LastsLonger()) + '%');
+    PlayerData& player = PlayerData::instance();
+    const int needed =
+        TableDataManager::instance().FindResearchTableData(player.researchLevel + 1)->requiredCharacterLevel;
+    const auto promised = [&](int level) {
+        for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = level;
+        LobbyCanvas::Home();
+        Open(scene, "ResearchCanvas");
+        return NumberOf(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"));
+    };
+    const double worth = promised(needed);
+    ASSERT_GT(worth, 0);
+    for (const int level : {needed - 5, needed - 1, needed + 3})
+        EXPECT_NEAR(promised(level), worth, worth / 200) << "it said another figure at level " << level;
 }
 
 TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {

@@ -13,6 +13,7 @@
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/short_number.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -26,9 +27,9 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-void ShowGain(const Ref<GrowingNumber>& number, int percent) {
-    number->object().SetActive(percent >= PageGain::kFelt);
-    number->ShowGain(percent);
+void ShowGain(const Ref<GrowingNumber>& number, double more) {
+    number->object().SetActive(more >= 1);
+    number->ShowGain('+' + ShortNumber(more));
 }
 
 int GetMaxLevel() {
@@ -101,26 +102,24 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     RefreshButton(*row);
 }
 
-void ResearchInfoGrowthCanvas::ShowGains(const HeroScore& gain) {
-    ShowGain(attack, gain.HitsHarder());
-    ShowGain(hp, gain.LastsLonger());
+/// In numbers of the hero's own page: a share of them would be another one after each level.
+void ResearchInfoGrowthCanvas::ShowGains() {
+    const PageGain::Numbers more = PageGain::OfLeader(_selectedLevel);
+    ShowGain(attack, more.attack);
+    ShowGain(hp, more.hp);
 }
 
-/// What a page promises stands as long as he saves for it. It brings more to whoever reads it soon.
 void ResearchInfoGrowthCanvas::RefreshGain(const ResearchTableData& row) {
-    const HeroScore all{float(row.displayAtk), float(row.displayHp)};
-    if (_notEnough || _selectedLevel <= PlayerData::instance().researchLevel) {
-        ShowGains(all);
+    ShowGains();
+    if (_notEnough || _selectedLevel <= PlayerData::instance().researchLevel)
         return SetLocalizedText(whoGainsText, GetString("ResearchUI_AllGain"));
-    }
     const PageGain gain = PageGain::Of(_selectedLevel);
-    const HeroScore leader = gain.ForLeader();
-    ShowGains({std::min(leader.attack, all.attack), std::min(leader.hp, all.hp)});
+    const float ofLeader = gain.ForLeader().hp;
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
-    SetLocalizedText(whoGainsText, !gain.IsFelt()        ? GetString("ResearchUI_AllOutgrewIt")
-                                   : leader.hp >= all.hp ? GetString("ResearchUI_LeaderGains", name)
-                                   : leader.hp > 0       ? GetString("ResearchUI_LeaderGainsLittle", name)
-                                                         : GetString("ResearchUI_OthersGain", name));
+    SetLocalizedText(whoGainsText, !gain.IsFelt()                     ? GetString("ResearchUI_AllOutgrewIt")
+                                   : ofLeader >= float(row.displayHp) ? GetString("ResearchUI_LeaderGains", name)
+                                   : ofLeader > 0                     ? GetString("ResearchUI_LeaderGainsLittle", name)
+                                                                      : GetString("ResearchUI_OthersGain", name));
 }
 
 void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
@@ -201,7 +200,6 @@ Routine ResearchInfoGrowthCanvas::ResearchLevelUpProcess() {
     BattleInstanceManager::instance().GetCachedObject(effectPrefab,
                                                       ResearchObjects::instance().effectRootTransform.Get());
     co_await Seconds(1);
-    ShowGains(PageGain::Of(_selectedLevel).ForLeader());
     attack->Highlight();
     hp->Highlight();
     co_await Seconds(1);

@@ -77,7 +77,8 @@ void CharacterBoxResultCanvas::Describe(Fields& fields) {
     fields.Add<&C::goldDiaRootRectTransform, &C::goldValueText, &C::diaGroupRectTransform, &C::diaValueText,
                &C::gainCharacterText, &C::balancePpRootObject, &C::balancePpValueText, &C::contentItemPrefab,
                &C::contentRootRectTransform, &C::levelUpPossibleTextObject, &C::showAllObject, &C::exitObject,
-               &C::doneFace, &C::levelObject, &C::OnClickShowAll, &C::OnClickExitButton, &C::OnClickLevelButton>();
+               &C::doneFace, &C::levelObject, &C::levelText, &C::OnClickShowAll, &C::OnClickExitButton,
+               &C::OnClickLevelButton>();
 }
 
 void CharacterBoxResultCanvas::OnEnabled() {
@@ -117,7 +118,9 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
         if (isPracticeAll || !IsSpare(request.actorId, request.add))
             canRise |= AddItem(request.actorId, "", request.add);
     levelUpPossibleTextObject->SetActive(canRise);
-    const bool canLeaderRise = PowerLevelCost::Of(PlayerData::instance().mainCharacterId).IsLevelForSale();
+    const std::string& leader = PlayerData::instance().mainCharacterId;
+    const bool canLeaderRise = PowerLevelCost::Of(leader).IsLevelForSale();
+    SetLocalizedText(levelText, GetString("HeroUI_LevelUpOf", CharacterData::GetLowNameByActorId(leader)));
     levelObject->SetActive(canLeaderRise);
     doneFace->flat = canLeaderRise;
 

@@ -44,6 +44,7 @@ public:
     Ref<SceneObject> exitObject;
     Ref<ButtonFace> doneFace;
     Ref<SceneObject> levelObject;  ///< for a leader who can be raised now
+    Ref<Text> levelText;           ///< whose: the box may have been for others
 
     /// Of the draws of the lobby, which it empties.
     void RefreshInfo();
