@@ -13,7 +13,8 @@
 //
 // Who is "careless" only strikes, who is "still" doesn't even walk off: no boss should fall to them unharmed. Who is
 // "rooted" doesn't even follow him. Those two stand where they come in, in two corners, and at the feet of the boss:
-// "easy" says how often a third of their HP was left, "calm" how long nothing reached them, "strikes" which attacks do.
+// "easy" says how often a third of their HP was left, "calm" how long nothing reached them, "strikes" which attacks do,
+// "hidden" how long the boss was out of sight or under the thumb.
 //
 //     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
 #include <algorithm>
@@ -26,6 +27,8 @@
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -71,6 +74,7 @@ struct Bout {
     std::string foe;
     float waits = 0;    // seconds in which he only stood or walked
     float crowded = 0;  // seconds in which three or more small ones stood around the hero
+    float hidden = 0;   // seconds in which the boss was outside of the picture, or under the ultimate's button
     struct Deed {
         float times = 0, cost = 0, struck = 0;  // so often did it strike at all
     };
@@ -94,6 +98,15 @@ Vec3 FindSpot(const std::string& spot, const PlayerActor& hero, const MonsterAct
     if (spot == "right") return ground.SamplePositionInQuadBound({kFar, place.y, kFar});
     if (spot == "feet") return there + Normalize(Flat(place) - there) * ColliderUtil::GetRadius(boss.GetCollider());
     return place;
+}
+
+bool IsHidden(const MonsterActor& boss) {
+    constexpr float kEdge = 0.04f, kUnderGauge = 0.9f;
+    constexpr Vec2 kButton(0.7f, 0.18f);
+    const Vec3 pixel = Camera::main()->WorldToScreenPoint(boss.transform().position() + kUp);
+    const Vec2 place = Vec2(pixel) / Vec2(Screen::size());
+    return std::fabs(place.x - 0.5f) > 0.5f - kEdge || place.y < kEdge || place.y > kUnderGauge ||
+           (place.x > kButton.x && place.y < kButton.y);
 }
 
 Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
@@ -125,6 +138,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
             if (boss && !foes.empty()) {
                 const AnimatorState* now = DeedOf(*foes.front());
                 if (!now) bout.waits += Time::delta();
+                if (IsHidden(*foes.front())) bout.hidden += Time::delta();
                 if (now && now != before) ++bout.deeds[doing = now->name].times, hasStruck = false;
                 before = now;
             }
@@ -172,8 +186,8 @@ float MostAtOnce(const Bout& bout) {
 
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
-    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, safe = 1000, atOnce = 0,
-          easy = 0, calm = 0;
+    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, hidden = 0, safe = 1000,
+          atOnce = 0, easy = 0, calm = 0;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
         calm = std::max(calm, LongestCalm(bout));
@@ -181,7 +195,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         hardest = std::max(hardest, bout.hardest);
         atOnce = std::max(atOnce, MostAtOnce(bout));
         safe = std::min(safe, bout.safe);
-        seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded;
+        seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded, hidden += bout.hidden;
         for (const auto& [name, deed] : bout.deeds)
             deeds[name].times += deed.times, deeds[name].cost += deed.cost, deeds[name].struck += deed.struck;
     }
@@ -190,11 +204,11 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     std::printf(
         "%2d/%-2d %-11s %-13s %s %-5s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after "
         "%3.1f s  "
-        "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  ",
+        "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  hidden %3.1f %%  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), place.spot.c_str(),
         bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe,
         100 * beaten / count, 100 * easy / count, calm, 100 * waits / std::max(seconds, 1.f),
-        100 * crowded / std::max(seconds, 1.f));
+        100 * crowded / std::max(seconds, 1.f), 100 * hidden / std::max(seconds, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%, strikes %.0f %%", name.c_str(), deed.times / count,
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));

@@ -47,13 +47,14 @@ LATE_ROADS, LAST_STEP = 4, 1
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
-# With the skills of who comes there for the first time, the fight takes about half a minute. `bouts` can't show that: its heroes
+# With the skills of who comes there for the first time, the fight takes about half a minute, from chapter XI on with the last
+# boss a little more. `bouts` can't show that: its heroes
 # are as strong as the row says.
 FIRST_MEETING_HP = {(1, 10): 1.65, (2, 10): 1.2, (2, 12): 1.15, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 2.3, (4, 11): 1.2,
                     (5, 9): 1.5, (5, 11): 1.1, (6, 6): 2.2, (6, 11): 0.95, (7, 9): 1.2, (7, 11): 0.85, (8, 3): 2.5,
-                    (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.68, (10, 6): 0.75, (10, 11): 0.56, (11, 4): 1.2, (11, 11): 1,
-                    (12, 9): 0.42, (12, 11): 0.4, (13, 6): 1.1, (13, 11): 0.4, (14, 3): 1.5, (14, 11): 0.35, (15, 9): 0.5,
-                    (15, 11): 0.25, (16, 4): 0.3, (16, 5): 0.66, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
+                    (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.68, (10, 6): 0.75, (10, 11): 1, (11, 4): 1.2, (11, 11): 2.2,
+                    (12, 9): 0.42, (12, 11): 0.7, (13, 6): 1.1, (13, 11): 0.6, (14, 3): 1.5, (14, 11): 0.7, (15, 9): 0.5,
+                    (15, 11): 0.5, (16, 4): 0.3, (16, 5): 0.66, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through

@@ -33,7 +33,7 @@ void ApplyCull(eCull cull) {
 }
 
 void ApplyKeepFree(eKeepFree keepFree) {
-    constexpr unsigned kWarning = 1, kOnce = 2, kFigure = 4, kBehind = 8, kAll = 0xff;
+    constexpr unsigned kWarning = 1, kOnce = 2, kFigure = 4, kBehind = 8, kWater = 16, kAll = 0xff;
     const auto apply = [](unsigned test, unsigned read, unsigned written) {
         glStencilFunc(test, int(written), read);
         glStencilOp(GL_KEEP, GL_KEEP, written ? GL_REPLACE : GL_KEEP);
@@ -43,8 +43,11 @@ void ApplyKeepFree(eKeepFree keepFree) {
     switch (keepFree) {
         case eKeepFree::Ignored:
             return apply(GL_ALWAYS, kAll, 0);
+        case eKeepFree::ClaimedByWater:
+            return apply(GL_ALWAYS, kAll, kWater);
         case eKeepFree::ClaimedByWarning:
-            return apply(GL_ALWAYS, kAll, kWarning);
+            apply(GL_NOTEQUAL, kWater, kWarning);
+            return glStencilFunc(GL_NOTEQUAL, kWater | kWarning, kWater);
         case eKeepFree::ClaimedByFigure:
             return apply(GL_ALWAYS, kAll, kFigure);
         case eKeepFree::Respected:
@@ -61,10 +64,13 @@ void ApplyKeepFree(eKeepFree keepFree) {
         case eKeepFree::OnThose:
             apply(GL_EQUAL, kBehind, 0);
             return glStencilFunc(GL_EQUAL, kBehind, kBehind);
+        case eKeepFree::OnFloor:
+            return apply(GL_EQUAL, kWarning | kFigure | kWater, 0);
         case eKeepFree::OnFigures:
-            return apply(GL_NOTEQUAL, kFigure, 0);
+            apply(GL_EQUAL, kFigure | kWater, 0);
+            return glStencilFunc(GL_EQUAL, kFigure, kFigure | kWater);
         case eKeepFree::BesideFigures:
-            return apply(GL_EQUAL, kFigure, 0);
+            return apply(GL_EQUAL, kFigure | kWater, 0);
     }
 }
 

@@ -10,9 +10,11 @@
 float BossPace::Soften(float damage, const MonsterActor& boss) {
     constexpr float kWhileGentle = 0.17f, kLater = 0.2f, kFelt = 0.0005f;  // no blow is for nothing
     if (!StageManager::Exists() || !StageManager::instance().bossesMatchGuest()) return damage;
+    const StageManager& stage = StageManager::instance();
+    const bool isLast = stage.playStage == stage.GetCurrentMaxStage();
     RecentLosses& losses = _losses[boss.instanceId()];
     const float maxHp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
-    const float together = GentleBlows::AreHere() ? kWhileGentle : kLater;
+    const float together = isLast || GentleBlows::AreHere() ? kWhileGentle : kLater;
     const float share = LimitBlow(damage / maxHp, std::max(together - losses.Sum(), kFelt));
     losses.Add(share);
     return share * maxHp;

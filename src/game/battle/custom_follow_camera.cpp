@@ -44,6 +44,8 @@ struct Room {
 constexpr float kBossAside = 1.9f;
 constexpr Room kRoomOfOthers{3.4f, 11};
 constexpr float kBehind = 7;  // the same below: there are the thumb's buttons
+/// A boss to the right of his target, who is larger and faster, keeps further off the ultimate's button.
+constexpr float kBossBehind = 5.2f, kBossAtButton = 2;
 
 constexpr float kAboveTheThumb = 7;
 constexpr float kBesideButton = 1.5f;  // further down the ultimate's button lies on the right
@@ -113,7 +115,7 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     if (!BattleInstanceManager::Exists() || isCoveredBelow) return {};
     const Vec3 target = targetTransform->transform.position(), aim = MiddleWithoutFoes();
     Span aside, along;
-    bool anybody = false;
+    bool anybody = false, isWithBoss = false;
     float widest = 1, mostAside = kMostAside;
     const auto holdSmall = [&](const Vec3& place) {
         const Vec3 way = place - target;
@@ -127,11 +129,13 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
         anybody = true;
         const Vec3 place = monster->transform().position(), way = place - target;
         if (monster->bossMonster) {
+            isWithBoss = true;
             const BossRoom boss(*monster, way);
             widest = std::max(widest, boss.wider);
             mostAside = std::max(mostAside, boss.mostAsideOfTarget());
             aside.Hold(place.x, boss.room().aside, boss.room().aside);
-            along.Hold(place.z, kBehind, boss.room().ahead);
+            const float atButton = Clamp01(way.x / kBossAtButton);
+            along.Hold(place.z, Lerp(kBehind, kBossBehind, atButton), boss.room().ahead);
             continue;
         }
         holdSmall(place);
@@ -151,9 +155,9 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     const Vec3 middle = glm::clamp(seen, least, most);
     constexpr float kWidest = 1.12f;
     const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
-    const Sight sight{middle, std::max(std::min(wider, kWidest), widest)};
+    const Sight sight{middle, std::max(std::min(wider, kWidest), widest), isWithBoss};
     const Sight all = _refuge ? WithRefuge(sight) : sight;
-    return {all.way - aim, all.wider};
+    return {all.way - aim, all.wider, isWithBoss};
 }
 
 /// Moves the picture no further than that takes.
@@ -250,12 +254,14 @@ void CustomFollowCamera::OnLateUpdate() {
     const float seconds = Time::smoothDelta() / std::max(Time::scale() * Time::pace(), 0.1f);
     constexpr float kCalmTime = 0.45f, kWideningTime = 1;  // foes come and fall at once, the picture doesn't jerk
     constexpr float kHurried = 0.15f, kHurriedWidening = 0.25f, kHurriedFollowing = 0.2f;  // a blow falls in a second
+    constexpr float kBossTime = 0.3f, kBossWideningTime = 0.5f;                            // he leaps and rolls past
     LookForRefuge(seconds);
     Sight sight = LookForFoes();
     StayWide(sight, seconds);
-    _foes.way = SmoothDamp(_foes.way, sight.way, _foesVelocity, _refuge ? kHurried : kCalmTime, seconds);
-    _foes.wider =
-        SmoothDamp(_foes.wider, sight.wider, _widerVelocity, _refuge ? kHurriedWidening : kWideningTime, seconds);
+    const float turning = _refuge ? kHurried : sight.boss ? kBossTime : kCalmTime;
+    const float widening = _refuge ? kHurriedWidening : sight.boss ? kBossWideningTime : kWideningTime;
+    _foes.way = SmoothDamp(_foes.way, sight.way, _foesVelocity, turning, seconds);
+    _foes.wider = SmoothDamp(_foes.wider, sight.wider, _widerVelocity, widening, seconds);
     Widen();
     const Vec3 aimed = PlaceFor(MiddleWithoutFoes() + _foes.way);
     const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity,

@@ -62,6 +62,7 @@ private:
     struct Sight {
         Vec3 way{0};      // from where it would look if nobody fought to where it sees them all
         float wider = 1;  // than usual, where they are too far apart for that
+        bool boss = false;
     };
     Sight LookForFoes() const;
     void LookForRefuge(float seconds);

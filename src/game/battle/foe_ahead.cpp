@@ -187,7 +187,7 @@ std::string FoeAhead::TellKnownBoss(const Hero& before, const Hero& after) {
     const MonsterTableData* boss = arena ? tables.FindMonsterTableData(arena->bossName) : nullptr;
     if (!boss) return "";
     const Hits hits{before.HitsToFell(*boss, *end), after.HitsToFell(*boss, *end)};
-    const int sooner = hits.before > 0 ? 100 * (hits.before - hits.after) / hits.before : 0;
+    const int sooner = hits.before > 0 ? int(100 * (1 - float(hits.after) / float(hits.before))) : 0;
     return sooner >= kFelt ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId), sooner) : "";
 }
 

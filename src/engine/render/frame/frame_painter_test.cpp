@@ -27,7 +27,8 @@ struct DrawnFrame : testing::Test {
         sun.transform().SetForward({1, -1, 0});
         box = Add<MeshRenderer>("Box", {0, 1, 0});
         box->SetMesh(Make(R"({ "box": [2, 2, 2], "color": "E04030" })"));
-        Add<MeshRenderer>("Floor", {0, -0.5f, 0})->SetMesh(Make(R"({ "box": [30, 1, 30], "color": "808080" })"));
+        floor = Add<MeshRenderer>("Floor", {0, -0.5f, 0});
+        floor->SetMesh(Make(R"({ "box": [30, 1, 30], "color": "808080" })"));
     }
 
     template <class T>
@@ -63,7 +64,7 @@ struct DrawnFrame : testing::Test {
     TestEngine engine;
     std::unique_ptr<GraphicsDevice> device;
     std::unique_ptr<FramePainter> painter;
-    Ref<MeshRenderer> box;
+    Ref<MeshRenderer> box, floor;
 };
 
 }  // namespace
@@ -179,6 +180,21 @@ TEST_F(DrawnFrame, OfWarningsOverEachOtherEachKeepsItsRimAndTheNextToStrikeLiesA
     EXPECT_GT(At(picture, rimOfLate).r, At(picture, both).r + 60);
     std::swap(late.progress, soon.progress);
     EXPECT_GT(At(Paint(), both).r, At(Paint(), both).g);
+}
+
+TEST_F(DrawnFrame, WarningsEndWithTheFloorAndLieOnAFloodedOne) {
+    floor->SetMesh(Make(R"({ "box": [6, 1, 30], "color": "808080" })"));
+    for (const float height : {-1.4f, 0.02f}) {
+        MeshRenderer& water = *Add<MeshRenderer>("Water", {0, height, 0});
+        water.SetMesh(Make(R"({ "sheet": [[[-9, 0, -9], [9, 0, -9]], [[-9, 0, 9], [9, 0, 9]]], "grid": [1, 1] })"));
+        water.SetSharedMaterials({Material::Make("Foam")});
+    }
+    const Vec3 onFloor(2, 0, -5), beyond(4, 0, -5);
+    const Picture before = Paint();
+    AddWarning({3, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 3).progress = 0.9f;
+    const Picture warned = Paint();
+    EXPECT_GT(At(warned, onFloor).r, At(before, onFloor).r + 40);
+    EXPECT_EQ(At(warned, beyond), At(before, beyond));
 }
 
 // The sector in which nothing strikes turned as hot as those beside it.

@@ -44,10 +44,24 @@ void main() {
 }
 )";
 
+// Deep water keeps warnings off: they end with the floor. A flood that lies on the floor doesn't.
+constexpr std::string_view kDeepVertex = FRAME_BLOCK INSTANCE_PLACE R"(
+layout(location = 0) in vec3 position;
+void main() {
+    vec3 world = Placed(position);
+    gl_Position = world.y < -0.3 ? viewProjection * vec4(world, 1.) : vec4(0., 0., 2., 1.);
+}
+)";
+constexpr std::string_view kNothing = "void main() {}";
+
 }  // namespace
 
 void AddWaterShader(std::vector<ShaderSource>& shaders) {
     shaders.push_back({.name = "Foam",
                        .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}}, {"_Foam", eType::Texture}},
-                       .passes = {{kFragment, kVertex, "", {.blend = eBlend::Premultiplied, .depthTest = true}}}});
+                       .passes = {{kFragment, kVertex, "", {.blend = eBlend::Premultiplied, .depthTest = true}},
+                                  {kNothing,
+                                   kDeepVertex,
+                                   "",
+                                   {.depthTest = true, .colors = false, .keepFree = eKeepFree::ClaimedByWater}}}});
 }

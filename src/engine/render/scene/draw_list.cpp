@@ -29,6 +29,7 @@ void DrawList::Clear() {
     _quads.clear();
     _quadBatches.clear();
     _ribbons.clear();
+    _ribbonsOnFloor.clear();
     _standing = eStanding::Usual;
 }
 
@@ -69,12 +70,13 @@ void DrawList::BeginQuadsOnGround(eEffectShape shape, int order, float progress)
 
 void DrawList::AddRibbonVertex(const RibbonVertex& vertex) {
     // All lines are one strip: doubled corners make the way from one to the next invisible.
-    if (_ribbonStart && !_ribbons.empty()) {
-        _ribbons.push_back(_ribbons.back());
-        _ribbons.push_back(vertex);
+    std::vector<RibbonVertex>& strip = _isOnFloor ? _ribbonsOnFloor : _ribbons;
+    if (_ribbonStart && !strip.empty()) {
+        strip.push_back(strip.back());
+        strip.push_back(vertex);
     }
     _ribbonStart = false;
-    _ribbons.push_back(vertex);
+    strip.push_back(vertex);
 }
 
 void DrawList::MakeRuns(std::vector<Entry>& entries, std::vector<Run>& runs) {

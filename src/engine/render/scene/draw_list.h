@@ -63,8 +63,8 @@ public:
     /// They lie below all others, higher orders above lower ones, and of warnings those above that strike sooner.
     void BeginQuadsOnGround(eEffectShape shape, int order, float progress = 0);
     void AddQuad(const EffectQuad& quad) { _quads.push_back(quad); }
-    /// One line; neighbouring vertices are its left and right side.
-    void BeginRibbon() { _ribbonStart = true; }
+    /// One line; neighbouring vertices are its left and right side. What lies on the floor ends with it.
+    void BeginRibbon(bool onFloor = false) { _ribbonStart = true, _isOnFloor = onFloor; }
     void AddRibbonVertex(const RibbonVertex& vertex);
 
     /// Everything that shines and was added since then.
@@ -84,6 +84,7 @@ public:
     /// Layers of quads follow each other: one begins where that before it ends.
     std::size_t EndOf(eQuadLayer layer) const { return _layerEnds[std::size_t(layer)]; }
     const std::vector<RibbonVertex>& ribbons() const { return _ribbons; }
+    const std::vector<RibbonVertex>& ribbonsOnFloor() const { return _ribbonsOnFloor; }
 
 private:
     struct Entry {
@@ -110,7 +111,7 @@ private:
     std::vector<QuadBatch> _quadBatches;
     std::vector<EffectQuad> _sortedQuads;
     std::array<std::size_t, 5> _layerEnds{};
-    std::vector<RibbonVertex> _ribbons;
-    bool _ribbonStart = false;
+    std::vector<RibbonVertex> _ribbons, _ribbonsOnFloor;
+    bool _ribbonStart = false, _isOnFloor = false;
     eStanding _standing = eStanding::Usual;
 };

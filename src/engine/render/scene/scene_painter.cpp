@@ -352,7 +352,11 @@ void ScenePainter::PaintMeshes(Runs runs) {
 }
 
 void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
-    const std::vector<RibbonVertex>& ribbons = _list.ribbons();
+    const std::vector<RibbonVertex>&ribbons = _list.ribbons(), &onFloor = _list.ribbonsOnFloor();
+    if (!onFloor.empty()) {
+        _ribbons.Fill<RibbonVertex>(onFloor);
+        PaintRibbons(eKeepFree::OnFloor);
+    }
     if (!ribbons.empty()) {
         _ribbons.Fill<RibbonVertex>(ribbons);
         PaintRibbons(eKeepFree::Respected);
@@ -370,7 +374,7 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     PaintQuads(eQuadLayer::Sparks, eKeepFree::Inside);
     PaintQuads(eQuadLayer::Shots, eKeepFree::Ignored);
     if (overThoseBehind) PaintQuads(eQuadLayer::Shots, eKeepFree::OnThose);
-    _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
+    _counts.triangles += int(quads.size()) * 2 + int(ribbons.size() + onFloor.size());
 }
 
 /// Neither whoever stands on a warning nor another one hides where it ends, and how far it has filled. The lines of a

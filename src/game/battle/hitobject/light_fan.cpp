@@ -75,7 +75,7 @@ void LightFan::DrawUntil(DrawList& list, float distance, float strength) const {
     if (tinted[3] == 0) return;
     // Its edges are soft, a whole circle has none.
     const float side = angle < 360 ? 1 : 0, softness = angle < 360 ? 0.4f : 0.05f;
-    list.BeginRibbon();
+    list.BeginRibbon(true);
     for (std::size_t i = 0; i < _reach.size(); ++i) {
         const float across = side * (2 * float(i) / float(_reach.size() - 1) - 1);
         RibbonVertex vertex{middle, tinted, across, brightness, cover, softness};
