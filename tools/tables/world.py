@@ -12,8 +12,8 @@ BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # The level that the first lamp of Open Water asks for, and more from lamp to lamp: its first boss is an evening's work, the others
 # take two or three evenings each, the last lamp all four weeks.
-SEA_STARTS, SEA_RISE = 41.2, 0.92
-FAR_SEA, FAR_SEA_RISE = 12, 0.62  # from that lamp on so much more: whoever gets there gains levels sooner
+SEA_STARTS, SEA_RISE = 38, 1.21
+FAR_SEA, FAR_SEA_RISE = 12, 0.33  # from that lamp on so much more: whoever gets there gains levels sooner
 # What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
 SEA_BLOW = 0.3
 # Attack of who is ready, in shares of his HP.
@@ -24,7 +24,7 @@ SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.8
 SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 12, 0.6
 # With this level half of all get past its first boss, and with so much more past each later one for every level more that he asks
 # for: some walk in between has found the right skills (`journey`).
-FIRST_SEA_WIN, SEA_WIN_RISE = 47, 0.82
+FIRST_SEA_WIN, SEA_WIN_RISE = 45, 0.82
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
@@ -92,7 +92,7 @@ CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK = {2: 1.35, 3: 1.35, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5, 10: 1.4, 11: 1.2, 12: 1.2, 13: 0.9, 14: 0.75, 15: 0.75, 16: 0.85}
 # Skills fell a crowd before it has struck, on each road sooner. So behind its first lamp it is so many times as strong, in HP and
 # blows alike, and each road costs a little more than the one before; `LongestRoom` ends the fight in time.
-CROWDS = {3: 1.25, 4: 1.45, 5: 1.2, 6: 1.7, 7: 2.1, 8: 2.6, 9: 2.8, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 8}
+CROWDS = {3: 1.25, 4: 1.45, 5: 1.2, 6: 1.7, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 8}
 # A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
 BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.7, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (6, 11): 0.8,
               (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.6, (9, 11): 0.85, (10, 6): 0.5, (10, 11): 1.05,
