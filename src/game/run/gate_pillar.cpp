@@ -102,6 +102,7 @@ void GatePillar::OnEnabled() {
     _descriptionObjectIndicatorShowRemainTime = stage.IsBeforeBoss() ? kAfterSkills
                                                 : isKnown            ? kForgotten
                                                                      : descriptionObjectIndicatorShowDelayTime;
+    if (stage.IsBeforeBoss()) BossDescriptionObjectIndicatorCanvas::PreparePicture();
 }
 
 void GatePillar::OnUpdate() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "engine/ui/draw/sprite.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -58,17 +59,35 @@ void BossDescriptionObjectIndicatorCanvas::OnDisabled() {
     infoRootObject->SetActive(false);
 }
 
+namespace {
+
+template <class Use>
+void LoadPictureOf(const MapTableData& map, const Use& use) {
+    const std::string address = "Indicator_" + map.bossName;
+    AddressableAssetLoadManager::GetAddressableGameObject(address, use);
+}
+
+}  // namespace
+
+void BossDescriptionObjectIndicatorCanvas::PreparePicture() {
+    const MapTableData* map = StageManager::instance().nextBossMapTableData();
+    if (!map) return;
+    LoadPictureOf(*map, [](const Ref<SceneObject>& prefab) {
+        const Image* picture = prefab->Get<Image>();
+        if (picture && picture->sprite) picture->sprite->IsThere();  // asks for it
+    });
+}
+
 void BossDescriptionObjectIndicatorCanvas::RefreshBossInfo() {
     if (_cachedImageObject) _cachedImageObject->SetActive(false);
     _cachedImageObject = nullptr;
     const MapTableData* map = StageManager::instance().nextBossMapTableData();
     if (!map) return;
-    AddressableAssetLoadManager::GetAddressableGameObject(
-        "Indicator_" + map->bossName, Bind([this](const Ref<SceneObject>& prefab) {
-            if (!activeAndEnabled()) return;
-            _cachedImageObject = UIInstanceManager::instance().GetCachedObject(prefab, imageRootTransform);
-            infoRootObject->SetActive(true);
-        }));
+    LoadPictureOf(*map, Bind([this](const Ref<SceneObject>& prefab) {
+        if (!activeAndEnabled()) return;
+        _cachedImageObject = UIInstanceManager::instance().GetCachedObject(prefab, imageRootTransform);
+        infoRootObject->SetActive(true);
+    }));
     SetLocalizedText(bossNameText, GetString(map->nameId));
     SetLocalizedText(trickText, GetString(map->descriptionId));
 }

@@ -40,6 +40,8 @@ public:
     Ref<SceneObject> imageRootTransform;
 
     void RefreshBossInfo();
+    /// A while before it shows: the picture of the next boss takes some frames.
+    static void PreparePicture();
 
     void OnEnabled() override;
     void OnDisabled() override;
