@@ -81,7 +81,7 @@ LEAD = 3.5
 WON_WITH = {9: 15, 10: 17, 11: 19, 12: 22, 13: 25, 14: 29, 15: 32, 16: 37, 17: 43, 18: 49}
 # With so many levels three of five first tries are won or more, with two fewer most are lost: what `journey` says of many lives. Whoever
 # has them is warned of nothing. Earlier roads need one less than above.
-FAIR = {8: 12, 9: 14, 10: 14, 11: 16, 12: 20, 13: 23, 14: 27, 15: 29, 16: 36, 17: 42}
+FAIR = {8: 12, 9: 14, 10: 14, 11: 16, 12: 20, 13: 23, 14: 26, 15: 28, 16: 35, 17: 42}
 # At the first lamp of a road its folk take two or three blows of who usually arrives there. Those who come back from the road
 # before fall in one (`Known…` in MonsterTable). `journey` with "growth" counts both.
 WELCOME_HP = {2: 0.7, 3: 1.4, 4: 1.5, 5: 1.4, 6: 1.6, 7: 1.2, 8: 1.4, 9: 1.4,

@@ -10,6 +10,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/short_number.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -20,10 +21,6 @@ namespace {
 
 constexpr float kCountSeconds = 0.45f, kRestSeconds = 1.4f;
 constexpr float kEdge = 16;  // of the note
-
-std::string Percent(int gain) {
-    return std::to_string(gain) + '%';
-}
 
 }  // namespace
 
@@ -50,23 +47,28 @@ Routine AutoEquipResultCanvas::TellAfterOthers(Gain gain) {
     });
 }
 
+std::string AutoEquipResultCanvas::Format(double number) const {
+    return _gain.hpOfPage > 0 ? ShortNumber(number) : std::to_string(int(number)) + '%';
+}
+
 void AutoEquipResultCanvas::ShowInfo(Gain gain) {
-    const bool isMore = textRootObject->activeSelf() && gain.IsAttack() == _gain.IsAttack();
+    const bool isMore = textRootObject->activeSelf() && gain.IsAttack() == _gain.IsAttack() &&
+                        (gain.hpOfPage > 0) == (_gain.hpOfPage > 0);
     if (isMore) {  // than what stands there: the number runs on to what both were offered for
         gain.title = _gain.title;
         gain.more = gain.more + _gain.more;
+        gain.hpOfPage += _gain.hpOfPage;
         if (!_gain.promise.text.empty()) gain.promise = _gain.promise;
     }
     _gain = gain;
-    _percent = std::max(gain.percent(), 1);
     GrowthPromise::instance().Remember(gain.promise);
     SetLocalizedText(titleText, gain.title);
     SetLocalizedText(statText, GetString(gain.IsAttack() ? "HeroUI_Attack" : "HeroUI_Life"));
     SetLocalizedText(fallText, gain.promise.text);
     _rest = 0;
-    if (isMore) return _value.RunTo(float(_percent), kCountSeconds);
+    if (isMore) return _value.RunTo(float(gain.number()), kCountSeconds);
     _value.Set(0);
-    diffValueText->text = Percent(0);
+    diffValueText->text = Format(0);
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
     Rect& numbers = textRootObject->Need<Rect>();
@@ -90,7 +92,7 @@ void AutoEquipResultCanvas::StandOverHero() {
 }
 
 void AutoEquipResultCanvas::OnCompleteScaleAnimation() {
-    _value.RunTo(float(_percent), kCountSeconds);
+    _value.RunTo(float(_gain.number()), kCountSeconds);
 }
 
 void AutoEquipResultCanvas::OnEnabled() {
@@ -101,10 +103,10 @@ void AutoEquipResultCanvas::OnUpdate() {
     if (StackCanvas::IsStacked()) return object().SetActive(false);  // a page has words of its own
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
-    const bool isThere = _value.value() >= float(_percent);
-    diffValueText->text = Percent(int(_value.value()));
+    const bool isThere = _value.value() >= float(_gain.number());
+    diffValueText->text = Format(_value.value());
     diffValueText->color.a = isThere ? 0 : 1;
-    scaleDiffValueText->text = isThere ? Percent(_percent) : "";
+    scaleDiffValueText->text = isThere ? Format(_gain.number()) : "";
     if (isThere) _rest = kRestSeconds;
 }
 

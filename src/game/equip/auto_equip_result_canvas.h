@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <optional>
 #include <string>
 
@@ -22,10 +23,12 @@ public:
     struct Gain {
         std::string title;
         HeroScore more;
+        double hpOfPage = 0;           ///< pages of the Almanac add a number, and no share of what he has
         GrowthPromise::Words promise;  ///< what comes of it in the next fights
 
         bool IsAttack() const { return more.attack > 0; }
         int percent() const { return IsAttack() ? more.HitsHarder() : more.LastsLonger(); }
+        double number() const { return hpOfPage > 0 ? hpOfPage : std::max(percent(), 1); }
     };
 
     Ref<Rect> panel;
@@ -52,10 +55,10 @@ private:
     static Routine TellAfterOthers(Gain gain);
     void ShowInfo(Gain gain);
     void StandOverHero();
+    std::string Format(double number) const;
 
     inline static int s_waiting = 0;
     Gain _gain;
-    int _percent = 0;
     float _roomBelow = 0;  // the numbers, for words
     std::optional<Vec3> _usualPlace;
     float _rest = 0;  // until the window closes by itself

@@ -6,6 +6,7 @@
 #include "data/equip_rows.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/text/short_number.h"
 #include "game/basics/text/ui_string.h"
 #include "game/equip/leader_score.h"
 #include "game/lobby/research/page_gain.h"
@@ -31,10 +32,13 @@ GrowthGain::GrowthGain(const GrowthOffer& offer) {
     _level = grown.powerLevel;
     _before = LeaderScoreWith({});
     _after = ScoreWith(grown, tools);
-    if (offer.kind == GrowthOffer::Page) _after.hp += PageGain::Of(offer.number).ForLeader().hp;
+    if (offer.kind != GrowthOffer::Page) return;
+    _after.hp += PageGain::Of(offer.number).ForLeader().hp;
+    _hpOfPage = PageGain::OfLeader(offer.number).hp;
 }
 
 std::string GrowthGain::TellMore() const {
+    if (_hpOfPage > 0) return GetString("GameUI_HpOfPage", ShortNumber(_hpOfPage));
     if (more().attack <= 0) return GetString("GameUI_HpGain", more().LastsLonger());
     return more().hp > 0 ? GetString("GameUI_BothGain", more().HitsHarder(), more().LastsLonger()) : TellAttack();
 }
@@ -55,5 +59,5 @@ GrowthPromise::Words GrowthGain::FindPromise() const {
 AutoEquipResultCanvas::Gain GrowthGain::Describe(const GrowthOffer& offer) {
     if (offer.kind == GrowthOffer::Tool) return {};
     const GrowthGain gain(offer);
-    return {.title = offer.TellName(), .more = gain.more(), .promise = gain.FindPromise()};
+    return {.title = offer.TellName(), .more = gain.more(), .hpOfPage = gain._hpOfPage, .promise = gain.FindPromise()};
 }

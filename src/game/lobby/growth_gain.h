@@ -23,5 +23,6 @@ private:
     HeroScore more() const { return _after - _before; }
 
     HeroScore _before, _after;
+    double _hpOfPage = 0;  // as the Almanac itself writes it
     int _level = 0;
 };

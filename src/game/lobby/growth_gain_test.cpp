@@ -1,8 +1,12 @@
 #include "game/lobby/growth_gain.h"
 
 #include "data/shop_rows.h"
+#include "game/account/character_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/test_scene_testing.h"
@@ -41,5 +45,20 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
             8));
         EXPECT_TRUE(!told.empty() && promise.find('+' + told) != std::string::npos) << promise << " became " << told;
         TimeSpaceData::instance().grantNewEquip = false;  // others begin without
+    }
+}
+
+/// The same page was worth +66% on the Landing and +36% in the Almanac.
+TEST(GrowthGain, APageIsWorthTheSameOnTheLandingAndInTheAlmanac) {
+    TestScene scene("fog");
+    const int page = PlayerData::instance().researchLevel + 1;
+    CharacterData& leader = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    for (const int levels : {0, 2}) {
+        leader.powerLevel += levels;
+        const std::string promise = GrowthGain({GrowthOffer::Page, 0, page}).TellMore();
+        UIInstanceManager::instance().ShowCanvasAsync("ResearchCanvas");
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ResearchCanvas"); }, 2));
+        EXPECT_EQ(promise, "HP " + TestScene::TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"));
+        LobbyCanvas::Home();
     }
 }
