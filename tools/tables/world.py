@@ -12,8 +12,8 @@ BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # The level that the first lamp of Open Water asks for, and more from lamp to lamp: its first boss is an evening's work, the others
 # take two or three evenings each, the last lamp all four weeks.
-SEA_STARTS, SEA_RISE = 38, 1.21
-FAR_SEA, FAR_SEA_RISE = 12, 0.33  # from that lamp on so much more: whoever gets there gains levels sooner
+SEA_STARTS, SEA_RISE = 36, 1.39
+FAR_SEA, FAR_SEA_RISE = 12, 0.15  # from that lamp on so much more: whoever gets there gains levels sooner
 # What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
 SEA_BLOW = 0.3
 # Attack of who is ready, in shares of his HP.
@@ -24,7 +24,7 @@ SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.8
 SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 12, 0.6
 # With this level half of all get past its first boss, and with so much more past each later one for every level more that he asks
 # for: some walk in between has found the right skills (`journey`).
-FIRST_SEA_WIN, SEA_WIN_RISE = 45, 0.82
+FIRST_SEA_WIN, SEA_WIN_RISE = 44, 0.82
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
