@@ -297,7 +297,7 @@ std::size_t PrintOffers() {
     const std::vector<GrowthOffer> cards = PurseChoice::instance().Choose(offers, purse.gold);
     for (const GrowthOffer& card : cards)
         std::printf("  [%s, %d %s: %s]", card.TellName().c_str(), card.price, card.IsForGold() ? "gold" : "Pearls",
-                    card.kind == GrowthOffer::Box ? "a hero" : GrowthGain(card).TellMore().c_str());
+                    card.kind == GrowthOffer::Box ? "a hero" : GrowthGain(card).growth().TellMost().c_str());
     const bool hasSomebodyJoined =  // and he says who walks next
         ContentsManager::IsOpen(ContentsManager::Chapter) && PlayerData::instance().HasSomebodyJoined();
     std::puts(hasSomebodyJoined ? "  and somebody who has just joined" : "");

@@ -26,11 +26,14 @@ public:
 
     // A rating: the same step always means the same share more, however high the value stands. 85 points of attack or
     // 137 of HP double it. Tools are compared by it, and what several things add is summed in its points.
-    static float GetDisplayAttack(float value) { return kAttackScore * std::log(value) - 282.94366f; }
-    static float GetDisplayMaxHp(float value) { return kMaxHpScore * std::log(value) - 766.85889f; }
+    static float GetDisplayAttack(float value) { return kAttackScore * std::log(value) + kAttackZero; }
+    static float GetDisplayMaxHp(float value) { return kMaxHpScore * std::log(value) + kMaxHpZero; }
     /// What a value comes to with so many more points of attack.
     static float GrowAttack(float value, float points) { return value * std::exp(points / kAttackScore); }
     static float GrowMaxHp(float value, float points) { return value * std::exp(points / kMaxHpScore); }
+    // The value that a rating stands for.
+    static double AttackOf(double rating) { return std::exp((rating - kAttackZero) / kAttackScore); }
+    static double MaxHpOf(double rating) { return std::exp((rating - kMaxHpZero) / kMaxHpScore); }
     /// As pages write it.
     static int Round(float score) { return int(std::lround(score)); }
     /// What is written before and this make what is written after.
@@ -41,6 +44,7 @@ public:
 
 private:
     static constexpr float kAttackScore = 123.31517f, kMaxHpScore = 197.30428f;
+    static constexpr float kAttackZero = -282.94366f, kMaxHpZero = -766.85889f;  // of the value 1
 
     int _count;
     std::array<float, kPlayerAmount> _values{};

@@ -23,15 +23,6 @@
 
 namespace {
 
-/// What a rating stands for.
-float AttackOf(float rating) {
-    return StatusBase::GrowAttack(1, rating - StatusBase::GetDisplayAttack(1));
-}
-
-float MaxHpOf(float rating) {
-    return StatusBase::GrowMaxHp(1, rating - StatusBase::GetDisplayMaxHp(1));
-}
-
 /// The lamps of the walk that has been planned, and their maps.
 template <class Look>
 void AlongTheWalk(const Look& look) {
@@ -86,7 +77,8 @@ FoeAhead::Hero FoeAhead::Hero::Of(const CharacterData& grown) {
 }
 
 FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRating, float hpRating) {
-    return {hero.actorId, hero.powerLevel, AttackOf(attackRating), MaxHpOf(hpRating)};
+    return {hero.actorId, hero.powerLevel, float(StatusBase::AttackOf(attackRating)),
+            float(StatusBase::MaxHpOf(hpRating))};
 }
 
 int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData& lamp) const {
@@ -151,7 +143,8 @@ bool FoeAhead::IsKnown() const {
 
 std::string FoeAhead::TellFall() const {
     const bool atOnce = toFell.after == 1;
-    if (!IsKnown()) return GetString(atOnce ? "GameUI_SomeFallAtOnce" : "GameUI_SomeFallSooner", lamp, toFell.after);
+    if (!IsKnown())
+        return GetString(atOnce ? "GameUI_SomeFallAtOnce" : "GameUI_SomeFallSooner", lamp, toFell.after, toFell.before);
     return GetString(atOnce ? "GameUI_FallsAtOnce" : "GameUI_FallsSooner", name(), toFell.before, toFell.after);
 }
 

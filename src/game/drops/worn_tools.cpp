@@ -15,6 +15,7 @@
 namespace {
 
 constexpr const char* kCarriedSlot = "_carried_tool";
+const std::string kTried = "_tried_tool_";
 int s_choices = 0;
 
 }  // namespace
@@ -63,10 +64,15 @@ void WornTools::Carry(int slot) {
     ++s_choices;
 }
 
+bool WornTools::IsUntried(const EquipTableData& row) {
+    return !row.joinsInWith.empty() && OwnRecords::Get(kTried + row.joinsInWith) == 0;
+}
+
 /// Whoever has never been asked goes on with the one that he knows, too, however strong the next one is.
 void WornTools::KeepCarrying() const {
-    if (_carried && !_carried->joinsInWith.empty() && OwnRecords::Get(kCarriedSlot, -1) < 0)
-        OwnRecords::Set(kCarriedSlot, _carried->equipType);
+    if (!_carried || _carried->joinsInWith.empty()) return;
+    if (OwnRecords::Get(kCarriedSlot, -1) < 0) OwnRecords::Set(kCarriedSlot, _carried->equipType);
+    if (IsUntried(*_carried)) OwnRecords::Set(kTried + _carried->joinsInWith, 1);
 }
 
 void WornTools::ShowOverEffects(const SceneObject& tool) {

@@ -32,6 +32,9 @@ public:
     /// From now on the one of this slot.
     static void Carry(int slot);
 
+    /// It would fight along in a way in which none has that he carried.
+    static bool IsUntried(const EquipTableData& row);
+
     /// A tool in a fight stays in sight, as the one who wears it.
     static void ShowOverEffects(const SceneObject& tool);
 

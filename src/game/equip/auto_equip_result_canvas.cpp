@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "data/text_format.h"
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
@@ -10,7 +11,6 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
-#include "game/basics/text/short_number.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -47,28 +47,24 @@ Routine AutoEquipResultCanvas::TellAfterOthers(Gain gain) {
     });
 }
 
-std::string AutoEquipResultCanvas::Format(double number) const {
-    return _gain.hpOfPage > 0 ? ShortNumber(number) : std::to_string(int(number)) + '%';
-}
-
 void AutoEquipResultCanvas::ShowInfo(Gain gain) {
-    const bool isMore = textRootObject->activeSelf() && gain.IsAttack() == _gain.IsAttack() &&
-                        (gain.hpOfPage > 0) == (_gain.hpOfPage > 0);
+    const bool isMore = textRootObject->activeSelf() && gain.IsAttack() == _gain.IsAttack();
     if (isMore) {  // than what stands there: the number runs on to what both were offered for
         gain.title = _gain.title;
-        gain.more = gain.more + _gain.more;
-        gain.hpOfPage += _gain.hpOfPage;
+        gain.growth.before = _gain.growth.before;
         if (!_gain.promise.text.empty()) gain.promise = _gain.promise;
     }
     _gain = gain;
     GrowthPromise::instance().Remember(gain.promise);
     SetLocalizedText(titleText, gain.title);
-    SetLocalizedText(statText, GetString(gain.IsAttack() ? "HeroUI_Attack" : "HeroUI_Life"));
+    const HeroScore& before = gain.growth.before;
+    SetLocalizedText(statText, gain.IsAttack() ? GetString("HeroUI_AttackIs", before.AttackText())
+                                               : GetString("HeroUI_HpIs", before.HpText()));
     SetLocalizedText(fallText, gain.promise.text);
     _rest = 0;
-    if (isMore) return _value.RunTo(float(gain.number()), kCountSeconds);
-    _value.Set(0);
-    diffValueText->text = Format(0);
+    if (isMore) return RunOn();
+    _value.Set(gain.IsAttack() ? before.attack : before.hp);
+    diffValueText->text = FormatText("{0:N0}", {_value.value()});
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
     Rect& numbers = textRootObject->Need<Rect>();
@@ -91,8 +87,16 @@ void AutoEquipResultCanvas::StandOverHero() {
     place.SetPosition({place.position().x, std::min(place.position().y, over), 0});
 }
 
+void AutoEquipResultCanvas::RunOn() {
+    _value.RunTo(After(), kCountSeconds);
+}
+
+float AutoEquipResultCanvas::After() const {
+    return _gain.IsAttack() ? _gain.growth.after.attack : _gain.growth.after.hp;
+}
+
 void AutoEquipResultCanvas::OnCompleteScaleAnimation() {
-    _value.RunTo(float(_gain.number()), kCountSeconds);
+    RunOn();
 }
 
 void AutoEquipResultCanvas::OnEnabled() {
@@ -103,10 +107,10 @@ void AutoEquipResultCanvas::OnUpdate() {
     if (StackCanvas::IsStacked()) return object().SetActive(false);  // a page has words of its own
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
-    const bool isThere = _value.value() >= float(_gain.number());
-    diffValueText->text = Format(_value.value());
+    const bool isThere = _value.value() >= After();
+    diffValueText->text = FormatText("{0:N0}", {_value.value()});
     diffValueText->color.a = isThere ? 0 : 1;
-    scaleDiffValueText->text = isThere ? Format(_gain.number()) : "";
+    scaleDiffValueText->text = isThere ? diffValueText->text : "";
     if (isThere) _rest = kRestSeconds;
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <optional>
 #include <string>
 
@@ -22,13 +21,11 @@ public:
 
     struct Gain {
         std::string title;
-        HeroScore more;
-        double hpOfPage = 0;           ///< pages of the Almanac add a number, and no share of what he has
+        HeroGrowth growth;
         GrowthPromise::Words promise;  ///< what comes of it in the next fights
 
-        bool IsAttack() const { return more.attack > 0; }
-        int percent() const { return IsAttack() ? more.HitsHarder() : more.LastsLonger(); }
-        double number() const { return hpOfPage > 0 ? hpOfPage : std::max(percent(), 1); }
+        bool IsAttack() const { return growth.more().attack > 0; }
+        bool IsAny() const { return growth.HitsHarder() > 0 || growth.LastsLonger() > 0; }
     };
 
     Ref<Rect> panel;
@@ -55,7 +52,8 @@ private:
     static Routine TellAfterOthers(Gain gain);
     void ShowInfo(Gain gain);
     void StandOverHero();
-    std::string Format(double number) const;
+    void RunOn();
+    float After() const;
 
     inline static int s_waiting = 0;
     Gain _gain;

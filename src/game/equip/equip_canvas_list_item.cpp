@@ -41,12 +41,12 @@ void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAc
 void EquipCanvasListItem::RefreshStatus() {
     ShowEnhanceLevel(equipData->enhanceLevel);
     lockImage->SetActive(equipData->isLock);
-    ShowGain(ContentsManager::IsOpen(ContentsManager::TimeSpace) ? LeaderGainBy(equipData) : 0);
+    ShowGrowth(ContentsManager::IsOpen(ContentsManager::TimeSpace) ? LeaderGrowthBy(equipData) : HeroGrowth());
 }
 
-void EquipCanvasListItem::ShowGain(int attack) {
-    betterObject->SetActive(attack > 0);
-    gainText->text = std::to_string(attack) + '%';
+void EquipCanvasListItem::ShowGrowth(const HeroGrowth& growth) {
+    betterObject->SetActive(growth.HitsHarder() > 0);
+    gainText->text = growth.after.AttackText();
 }
 
 void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {

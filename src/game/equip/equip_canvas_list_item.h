@@ -5,6 +5,7 @@
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 #include "game/account/equip_data.h"
+#include "game/showcase/hero_score.h"
 
 class EquipGradeMark;
 class Image;
@@ -28,7 +29,7 @@ public:
     Ref<SceneObject> selectObject;
     Ref<SceneObject> alarmObject;   // not yet seen
     Ref<SceneObject> betterObject;  // whoever leads would be stronger with it
-    Ref<Text> gainText;             // by so much attack
+    Ref<Text> gainText;             // so much attack he has then
 
     EquipDataPtr equipData;
 
@@ -36,8 +37,8 @@ public:
     void Initialize(const EquipDataPtr& equipData, ClickAction clickCallback = {});
     /// The same tool has changed.
     void RefreshStatus();
-    /// How much attack the hero gains by it; nothing is shown of none.
-    void ShowGain(int attack);
+    /// The attack that the hero has with it, if it is more than now.
+    void ShowGrowth(const HeroGrowth& growth);
     /// As it would be with another level.
     void ShowEnhanceLevel(int enhanceLevel);
     void ShowSelectObject(bool show);

@@ -145,14 +145,17 @@ std::string EquipEnhanceCanvas::GetGain() const {
     const EquipInfoGrowthCanvas& growth = EquipInfoGrowthCanvas::instance();
     if (!transferSwitch->isOn) {
         const float points = ExpectedEnhanceGain(*_equipData, growth.listMultiSelectEquipData());
-        const int gain = LeaderGainBySharpening(*_equipData, points);
-        return gain > 0 ? GetString("HeroUI_TrainingGain", gain) : "";
+        const HeroGrowth sharper = LeaderGrowthBySharpening(*_equipData, points);
+        return sharper.HitsHarder() > 0 ? sharper.TellAboutAttack() : "";
     }
     const int level = EquipTransferConfirmCanvas::GetTransferResult(*_equipData, *growth.selectedEquipData());
-    const int points = _equipData->GetMainStatusDisplayByEnhance(level) -
-                       _equipData->GetMainStatusDisplayByEnhance(_equipData->enhanceLevel);
-    const int gain = LeaderGainBySharpening(*_equipData, float(points));
-    return gain > 0 ? GetString("HeroUI_AttackGain", gain) : "";
+    EquipData then = *_equipData;
+    then.enhanceLevel = level;
+    then.RefreshCachedStatus();
+    const HeroGrowth sharper =
+        LeaderGrowthBySharpening(*_equipData, StatusBase::GetDisplayAttack(then.mainStatusValue) -
+                                                  StatusBase::GetDisplayAttack(_equipData->mainStatusValue));
+    return sharper.HitsHarder() > 0 ? sharper.TellAttack() : "";
 }
 
 void EquipEnhanceCanvas::OnChangedMaterial() {

@@ -20,17 +20,17 @@ void EquipEnhanceConfirmCanvas::Describe(Fields& fields) {
 
 void EquipEnhanceConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int price) {
     ShowQuestion(equipData, price);
-    _lastAttack = LeaderShareOf(equipData);
+    _lastAttack = LeaderAttackWith(equipData);
     _materialCount = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
     const int next = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel + 1);
     const int now = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
-    const int gain = LeaderGainBySharpening(*equipData, float(next - now));
-    SetLocalizedText(increaseAtkText,
-                     gain > 0 ? GetString("EquipUI_EachLevel", gain) : GetString("EquipUI_HardlyMore"));
+    const HeroGrowth growth = LeaderGrowthBySharpening(*equipData, float(next - now));
+    SetLocalizedText(increaseAtkText, growth.HitsHarder() > 0 ? GetString("EquipUI_EachLevel", growth.AttackStep())
+                                                              : GetString("EquipUI_HardlyMore"));
     materialCountText->text = std::to_string(_materialCount);
     successObject->SetActive(false);
     failureObject->SetActive(false);
-    ShowResultStatus(float(_lastAttack));
+    ShowResultStatus(_lastAttack);
 }
 
 void EquipEnhanceConfirmCanvas::OnClickOkButton() {
@@ -55,7 +55,7 @@ EquipConfirmCanvasBase::Outcome EquipEnhanceConfirmCanvas::GetOutcome() {
         successObject->SetActive(true);
     }});
     AddLevelStep(outcome.steps, enhanceTweenAnimation);
-    AddGainSteps(outcome.steps, float(_lastAttack), float(LeaderShareOf(equipData())));
+    AddGainSteps(outcome.steps, _lastAttack, LeaderAttackWith(equipData()));
     if (_roll.used < _materialCount) outcome.returnedId = "EquipUI_ReturnForMax";
     return outcome;
 }

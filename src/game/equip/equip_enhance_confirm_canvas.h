@@ -25,6 +25,6 @@ protected:
 
 private:
     int _materialCount = 0;
-    int _lastAttack = 0;
+    float _lastAttack = 0;
     EquipRoll _roll;
 };

@@ -70,7 +70,7 @@ void EquipListStatusInfo::RefreshStatus() {
     equipListItem->Initialize(_equipData);
     if (mainStatusText)
         mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
-    if (damageText) damageText->text = '+' + std::to_string(LeaderShareOf(_equipData)) + '%';
+    if (damageText) damageText->text = LeaderGrowthBy(_equipData).after.AttackText();
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     const std::vector<EquipData::RandomOptionInfo> powers = _equipData->SumPowers();
@@ -82,10 +82,9 @@ void EquipListStatusInfo::RefreshStatus() {
 
 void EquipListStatusInfo::ShowGainOfUse() {
     if (!equipGainText) return;
-    const int gain = LeaderGainBy(_equipData);
-    equipButtonObject->Need<ButtonFace>().flat = gain <= 0;
-    SetLocalizedText(equipGainText,
-                     GetString("HeroUI_Attack") + (gain < 0 ? " −" : " +") + std::to_string(std::abs(gain)) + '%');
+    const HeroGrowth growth = LeaderGrowthBy(_equipData);
+    equipButtonObject->Need<ButtonFace>().flat = growth.HitsHarder() <= 0;
+    SetLocalizedText(equipGainText, growth.TellAttack());
 }
 
 // ---- Buttons

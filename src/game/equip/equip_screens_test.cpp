@@ -78,7 +78,7 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     Click(kList + "Chosen/Equip");
     ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
     EXPECT_GT(leader.attack(), 0);
-    EXPECT_EQ(promised, "Attack +" + std::to_string(leader.attack()) + '%');
+    EXPECT_EQ(promised, leader.growth().TellAttack());
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 
@@ -113,7 +113,8 @@ TEST_F(EquipScreens, TheMarkOfAToolIsWhatThePageOfTheLeaderGainsByIt) {
                 const StrengthSince leader;
                 Inventory().OnEquip(tool, false);
                 const int gain = leader.attack();
-                EXPECT_EQ(promised, gain > 0 ? std::to_string(gain) + '%' : "") << account << ' ' << tool->equipId;
+                EXPECT_EQ(promised, gain > 0 ? leader.growth().after.AttackText() : "")
+                    << account << ' ' << tool->equipId;
                 worn ? Inventory().OnEquip(worn, false) : Inventory().OnUnequip(*tool);
                 marked += gain > 0;
             }
@@ -171,9 +172,7 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     const StrengthSince leader;
     Worn(TimeSpaceData::Axe)->mainStatusValue = sharp;
     Inventory().OnChangedEquippedData();
-    int told = 0;
-    ASSERT_EQ(std::sscanf(promised.c_str(), "Attack +%d", &told), 1) << promised;
-    EXPECT_EQ(told, leader.attack());
+    EXPECT_EQ(promised, leader.growth().TellAttack());
 }
 
 TEST_F(EquipScreens, ValuesAreRaisedAndFittingsSwapped) {

@@ -16,9 +16,9 @@
 
 namespace {
 
-/// What the leading hero owes to the tool, as its card says it.
-std::string ShareText(const EquipDataPtr& tool) {
-    return '+' + std::to_string(LeaderShareOf(tool)) + '%';
+/// As the card of the tool says it.
+std::string AttackText(const EquipDataPtr& tool) {
+    return LeaderGrowthBy(tool).after.AttackText();
 }
 
 /// With the best of luck, and as sharp as can be.
@@ -26,7 +26,7 @@ std::string MaxText(const EquipData& equipData) {
     const int maxLevel = TableDataManager::instance().GetGlobalConstantInt("MaxEquipLevel");
     const auto best = std::make_shared<EquipData>(equipData);
     best->mainStatusValue = equipData.GetMainStatusValueMax(maxLevel);
-    return "<size=22>MAX</size> " + ShareText(best);
+    return "<size=22>MAX</size> " + AttackText(best);
 }
 
 EquipDataPtr Sharpened(const EquipData& equipData, int level) {
@@ -63,18 +63,18 @@ void EquipTransferConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int p
 
     materialEquipListItem->Initialize(_material);
     materialEquipListItem->equippedText->SetActive(_needEquip);
-    materialMainStatusText->text = ShareText(_material);
+    materialMainStatusText->text = AttackText(_material);
     materialMainStatusGauge->Show(_material->GetMainStatusRatio());
     materialMainStatusMaxText->text = MaxText(*_material);
 
-    _lastAttack = LeaderShareOf(equipData);
+    _lastAttack = LeaderAttackWith(equipData);
     equipListItem->ShowEnhanceLevel(_targetEnhanceLevel);
-    mainStatusText->text = ShareText(Sharpened(*equipData, _targetEnhanceLevel));
+    mainStatusText->text = AttackText(Sharpened(*equipData, _targetEnhanceLevel));
     mainStatusGauge->Show(equipData->GetMainStatusRatio());
     mainStatusMaxText->text = MaxText(*equipData);
 
     successObject->SetActive(false);
-    ShowResultStatus(float(_lastAttack));
+    ShowResultStatus(_lastAttack);
 }
 
 void EquipTransferConfirmCanvas::OnClickOkButton() {
@@ -88,6 +88,6 @@ EquipConfirmCanvasBase::Outcome EquipTransferConfirmCanvas::GetOutcome() {
     RefreshAltar(_needEquip);
     Outcome outcome{successEffectPrefab, 1.5f, {{[this] { successObject->SetActive(true); }}}, ""};
     AddLevelStep(outcome.steps, enhanceTweenAnimation);
-    AddGainSteps(outcome.steps, float(_lastAttack), float(LeaderShareOf(equipData())));
+    AddGainSteps(outcome.steps, _lastAttack, LeaderAttackWith(equipData()));
     return outcome;
 }

@@ -33,5 +33,5 @@ private:
     int _price = 0;
     int _targetEnhanceLevel = 0;
     bool _needEquip = false;  // it takes the material's place
-    int _lastAttack = 0;
+    float _lastAttack = 0;
 };

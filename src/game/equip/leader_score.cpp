@@ -22,15 +22,19 @@ HeroScore ScoreWith(const CharacterData& grown, std::map<int, EquipDataPtr> tool
     return score;
 }
 
-int LeaderGainByBest() {
+HeroGrowth LeaderGrowthWith(std::map<int, EquipDataPtr> tools) {
+    return {LeaderScoreWith({}), LeaderScoreWith(std::move(tools))};
+}
+
+HeroGrowth LeaderGrowthByBest() {
     std::map<int, EquipDataPtr> better;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr tool = TimeSpaceData::instance().FindBetterEquip(slot)) better[slot] = tool;
-    return (LeaderScoreWith(better) - LeaderScoreWith({})).HitsHarder();
+    return LeaderGrowthWith(better);
 }
 
 bool IsBestWorthATap() {
-    return TimeSpaceData::instance().HasBetterEquip() && IsWorthATap(LeaderGainByBest());
+    return TimeSpaceData::instance().HasBetterEquip() && IsWorthATap(LeaderGrowthByBest().HitsHarder());
 }
 
 bool IsWorthATap(int gain) {
@@ -41,22 +45,26 @@ bool IsWorthATap(int gain) {
     CharacterData below = *leader, above = *leader;
     below.powerLevel = std::max(leader->powerLevel - 1, 1);
     above.powerLevel = below.powerLevel + 1;
-    return gain * kPartsOfALevel >= (HeroScore::Of(above) - HeroScore::Of(below)).HitsHarder();
+    return gain * kPartsOfALevel >= HeroGrowth::Of(below, above).HitsHarder();
+}
+
+HeroGrowth LeaderGrowthBy(const EquipDataPtr& tool) {
+    return LeaderGrowthWith({{tool->cachedEquipTableData()->equipType, tool}});
 }
 
 int LeaderGainBy(const EquipDataPtr& tool) {
-    return (LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}) - LeaderScoreWith({})).HitsHarder();
+    return LeaderGrowthBy(tool).HitsHarder();
 }
 
-std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools) {
-    std::vector<int> gains;
+std::vector<HeroGrowth> LeaderGrowthTogether(const std::vector<EquipDataPtr>& tools) {
+    std::vector<HeroGrowth> gains;
     std::map<int, EquipDataPtr> taken;
     HeroScore before = LeaderScoreWith({});
     for (const EquipDataPtr& tool : tools) {
         std::map<int, EquipDataPtr> with = taken;
         with[tool->cachedEquipTableData()->equipType] = tool;
         const HeroScore then = LeaderScoreWith(with);
-        gains.push_back(std::max((then - before).HitsHarder(), 0));
+        gains.push_back({before, then});
         if (then.attack > before.attack) taken = with, before = then;
     }
     return gains;
@@ -66,21 +74,24 @@ EquipDataPtr ToolForSale(const EquipTableData& row) {
     return TimeSpaceData::instance().Foresee(row);
 }
 
-int LeaderGainByToolForSale(const EquipTableData& row) {
+HeroGrowth LeaderGrowthByToolForSale(const EquipTableData& row) {
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType);
     // It would lie in the Loft while he keeps the one that he carries.
-    if (worn && TimeSpaceData::isKept && TimeSpaceData::isKept(*worn, *ToolForSale(row))) return 0;
-    return (LeaderScoreWith({{row.equipType, ToolForSale(row)}}) - LeaderScoreWith({})).HitsHarder();
+    if (worn && TimeSpaceData::isKept && TimeSpaceData::isKept(*worn, *ToolForSale(row))) return LeaderGrowthWith({});
+    return LeaderGrowthWith({{row.equipType, ToolForSale(row)}});
 }
 
-int LeaderShareOf(const EquipDataPtr& tool) {
-    const int slot = tool->cachedEquipTableData()->equipType;
-    return (LeaderScoreWith({{slot, tool}}) - LeaderScoreWith({{slot, nullptr}})).HitsHarder();
+int LeaderGainByToolForSale(const EquipTableData& row) {
+    return LeaderGrowthByToolForSale(row).HitsHarder();
 }
 
-int LeaderGainBySharpening(const EquipData& tool, float points) {
+float LeaderAttackWith(const EquipDataPtr& tool) {
+    return LeaderGrowthBy(tool).after.attack;
+}
+
+HeroGrowth LeaderGrowthBySharpening(const EquipData& tool, float points) {
     const int slot = tool.cachedEquipTableData()->equipType;
     const auto now = std::make_shared<EquipData>(tool), then = std::make_shared<EquipData>(tool);
     then->mainStatusValue = StatusBase::GrowAttack(now->mainStatusValue, points);
-    return (LeaderScoreWith({{slot, then}}) - LeaderScoreWith({{slot, now}})).HitsHarder();
+    return {LeaderScoreWith({{slot, now}}), LeaderScoreWith({{slot, then}})};
 }

@@ -9,21 +9,24 @@
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
 /// And if he had grown like that.
 HeroScore ScoreWith(const CharacterData& grown, std::map<int, EquipDataPtr> tools);
-// Percent: so much harder he hits, however high the numbers on his page stand.
-
-/// By this tool in the place of the one of its kind.
+/// What they make of him.
+HeroGrowth LeaderGrowthWith(std::map<int, EquipDataPtr> tools);
+/// This tool in the place of the one of its kind.
+HeroGrowth LeaderGrowthBy(const EquipDataPtr& tool);
+/// So much harder he hits with it, in percent: to weigh it.
 int LeaderGainBy(const EquipDataPtr& tool);
 /// Of several, what each one adds to those before it.
-std::vector<int> LeaderGainsTogether(const std::vector<EquipDataPtr>& tools);
+std::vector<HeroGrowth> LeaderGrowthTogether(const std::vector<EquipDataPtr>& tools);
 /// As it hangs in the shop today, or is given.
 EquipDataPtr ToolForSale(const EquipTableData& row);
+HeroGrowth LeaderGrowthByToolForSale(const EquipTableData& row);
 int LeaderGainByToolForSale(const EquipTableData& row);
-/// With this tool rather than with none of its kind.
-int LeaderShareOf(const EquipDataPtr& tool);
+/// All that he has with this tool.
+float LeaderAttackWith(const EquipDataPtr& tool);
 /// Once this tool stands there, if its score rises by so many points.
-int LeaderGainBySharpening(const EquipData& tool, float points);
+HeroGrowth LeaderGrowthBySharpening(const EquipData& tool, float points);
 /// With the best of each kind.
-int LeaderGainByBest();
-/// As much as a third of a level. Less waits until more has come together.
+HeroGrowth LeaderGrowthByBest();
+/// So many percent are as much as a third of a level. Less waits until more has come together.
 bool IsWorthATap(int gain);
 bool IsBestWorthATap();

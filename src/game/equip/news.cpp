@@ -45,10 +45,13 @@ std::string NameNew(const std::map<int, EquipDataPtr>& former) {
     return former.size() == 1 ? NameOf(*best) : GetString("GameUI_AndMore", NameOf(*best), int(former.size()) - 1);
 }
 
-/// Whoever was asked reads his own answer first, and then where the rest of his new strength comes from.
+/// Whoever keeps a tool is not stronger by that: the new ones are named, and his answer stands below.
 void TellAnswer(const EquipData& carried, std::map<int, EquipDataPtr> former, AutoEquipResultCanvas::Gain& gain) {
-    const bool isNew = former.erase(carried.cachedEquipTableData()->equipType) > 0;
-    gain.title = GetString(isNew ? "GameUI_CarriesNewTool" : "GameUI_KeepsTool", NameOf(carried));
+    if (former.erase(carried.cachedEquipTableData()->equipType) == 0) {
+        gain.promise = {.text = GetString("GameUI_KeepsTool", NameOf(carried))};
+        return;
+    }
+    gain.title = GetString("GameUI_CarriesNewTool", NameOf(carried));
     const EquipDataPtr other = FindBestNew(former);
     if (!other) return;
     gain.promise = {.text = former.size() == 1 ? GetString("GameUI_HelpsFromStand", NameOf(*other))
@@ -66,7 +69,7 @@ void HearNewsInEquip() {
         if (EventInputLockCanvas::IsShown()) return;  // the Loft opens, and its note says so
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
         AutoEquipResultCanvas::Gain gain{
-            .title = NameNew(former), .more = {(now - before).attack}, .promise = FindPromise(before, now)};
+            .title = NameNew(former), .growth = {{before.attack}, {now.attack}}, .promise = FindPromise(before, now)};
         if (chosen) TellAnswer(*chosen, former, gain);
         AutoEquipResultCanvas::Tell(gain);
     });

@@ -26,6 +26,17 @@ EquipDataPtr FindRival(const EquipTableData& carried) {
                : nullptr;
 }
 
+/// The strongest of the new ones that would fight in a way that he has never seen on his back.
+EquipDataPtr FindUntried() {
+    EquipDataPtr best;
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr better = TimeSpaceData::instance().FindBetterEquip(slot))
+            if (WornTools::IsUntried(*better->cachedEquipTableData()) &&
+                (!best || better->mainStatusValue > best->mainStatusValue))
+                best = better;
+    return best;
+}
+
 }  // namespace
 
 bool ToolChoice::IsKept(const EquipData& worn, const EquipData& other) {
@@ -40,39 +51,35 @@ bool ToolChoice::HasRival() {
 }
 
 std::vector<EquipDataPtr> ToolChoice::Find() {
-    const TimeSpaceData& tools = TimeSpaceData::instance();
     const EquipTableData* carried = WornTools::FindCarried();
-    if (!carried) return {};
-    if (const EquipDataPtr rival = FindRival(*carried); rival && IsWorthATap(GainOf(*rival)))
-        return {tools.GetEquippedDataByType(carried->equipType), rival};
-    if (tools.FindBetterEquip(carried->equipType)) return {};
-    EquipDataPtr known, won;
-    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
-        const EquipDataPtr better = tools.FindBetterEquip(slot);
-        const EquipDataPtr tool = better ? better : tools.GetEquippedDataByType(slot);
-        if (!tool || tool->cachedEquipTableData()->joinsInWith.empty()) continue;
-        EquipDataPtr& best = better ? won : known;
-        const bool isCarried = best && best->cachedEquipTableData() == carried;
-        if (!best || tool->cachedEquipTableData() == carried ||
-            (!isCarried && tool->mainStatusValue > best->mainStatusValue))
-            best = tool;
-    }
-    return known && won && IsBestWorthATap() ? std::vector{known, won} : std::vector<EquipDataPtr>();
+    const EquipDataPtr rival = carried ? FindRival(*carried) : nullptr;
+    if (!rival || !IsWorthATap(GrowthBy(*rival).HitsHarder())) return {};
+    return {TimeSpaceData::instance().GetEquippedDataByType(carried->equipType), rival};
 }
 
-int ToolChoice::GainOf(const EquipData& tool) {
+HeroGrowth ToolChoice::GrowthBy(const EquipData& tool) {
     const TimeSpaceData& tools = TimeSpaceData::instance();
     std::map<int, EquipDataPtr> then;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr better = tools.FindBetterEquip(slot)) then[slot] = better;
     if (!tools.IsEquipped(tool)) then[SlotOf(tool)] = std::make_shared<EquipData>(tool);
-    return (LeaderScoreWith(then) - LeaderScoreWith({})).HitsHarder();
+    return LeaderGrowthWith(then);
+}
+
+HeroGrowth ToolChoice::BestGrowth() {
+    const std::vector<EquipDataPtr> rivals = Find();
+    return rivals.empty() ? LeaderGrowthByBest() : GrowthBy(*rivals.back());
 }
 
 void ToolChoice::TakeBest() {
+    TimeSpaceData& tools = TimeSpaceData::instance();
     const EquipTableData* carried = WornTools::FindCarried();
     if (carried && !carried->joinsInWith.empty()) WornTools::Carry(carried->equipType);
-    if (TimeSpaceData::instance().HasBetterEquip()) TimeSpaceData::instance().AutoEquip();
+    if (const EquipDataPtr untried = FindUntried()) {
+        WornTools::Carry(SlotOf(*untried));
+        return tools.AutoEquip(untried);
+    }
+    if (tools.HasBetterEquip()) tools.AutoEquip();
 }
 
 void ToolChoice::TakeBestOrAsk() {

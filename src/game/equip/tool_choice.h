@@ -2,21 +2,24 @@
 #include <vector>
 
 #include "game/account/equip_data.h"
+#include "game/showcase/hero_score.h"
 
-/// The tool that fights along is the player's choice. Whoever has won another one decides which of them he carries from
-/// now on; what hangs around it is exchanged for better ones without a word.
+/// All tools on their stands add up, so the best ones are put up without a question. One is left where two want the
+/// same stand and fight differently: then the player says which one he carries.
 namespace ToolChoice {
 
-/// The one that he carries, and the new one. None where there is nothing to choose: one that is stronger, and fights in
-/// the same way, takes its place.
+/// The one that he carries, and the stronger one. None where there is nothing to choose: one that fights in the same
+/// way takes its place.
 std::vector<EquipDataPtr> Find();
 /// A stronger one has come for the very place of the one that he carries, and fights otherwise.
 bool HasRival();
-/// Percent of attack if he carries that one, and puts up the best ones around it.
-int GainOf(const EquipData& tool);
+/// If he carries that one, and puts up the best ones around it.
+HeroGrowth GrowthBy(const EquipData& tool);
+/// What he has won makes of him, however he chooses.
+HeroGrowth BestGrowth();
 /// And puts the best ones to use.
 void Take(const EquipDataPtr& tool);
-/// Whoever is not asked goes on with the one that he knows.
+/// He goes on with the one that he carries, but tries each new way to fight once.
 void TakeBest();
 /// At once, unless there is something to choose: the Landing asks for it.
 void TakeBestOrAsk();

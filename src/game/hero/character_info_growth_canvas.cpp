@@ -12,7 +12,6 @@
 #include "game/account/wallet/price_button.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/text/short_number.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/basics/widgets/color_util.h"
@@ -24,6 +23,7 @@
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/growth_step.h"
 #include "game/showcase/element_mark.h"
+#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -97,8 +97,11 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
                                                                          character->maxPowerLevelOfCurrentLimitBreak())
                                                              : GetString("GameUI_CharPower", status.powerLevel));
     powerLevelText->text = std::to_string(status.powerLevel);
-    hpText->text = ShortNumber(status.GetValue(eActorStatus::MaxHp));
-    atkText->text = ShortNumber(status.GetValue(eActorStatus::Attack));
+    const HeroScore score = character ? HeroScore::Of(*character)
+                                      : HeroScore{StatusBase::GetDisplayAttack(status.GetValue(eActorStatus::Attack)),
+                                                  StatusBase::GetDisplayMaxHp(status.GetValue(eActorStatus::MaxHp))};
+    hpText->text = score.HpText();
+    atkText->text = score.AttackText();
 
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
     nextPowerLevelText->object().SetActive(hasNext);

@@ -73,7 +73,7 @@ void CharacterInfoStatsCanvas::ShowGains() {
         return HeroScore::Of(grown);
     };
     const HeroScore now = place(_listAddStatPoint);
-    const HeroScore gain = place({1, 0, 0, 1}) - now;
+    const HeroGrowth growth{now, place({1, 0, 0, 1})};
     const auto each = [&](eStatsType type, float ExtraStatTableData::*value) {
         const int points = GetPlacedPoint(type);
         const auto* next = TableDataManager::instance().FindExtraStatsTableData(type, points + 1);
@@ -81,10 +81,10 @@ void CharacterInfoStatsCanvas::ShowGains() {
         return next ? std::abs(next->*value - (last ? last->*value : 0)) * 100 : 0;
     };
     const std::array<std::string, Amount> gains{
-        GetString("HeroUI_GainAttack", gain.HitsHarder()),
+        GetString("HeroUI_GainAttack", growth.AttackStep()),
         GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
         GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
-        GetString("HeroUI_GainLife", gain.LastsLonger()),
+        GetString("HeroUI_GainLife", growth.HpStep()),
     };
     for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
 }

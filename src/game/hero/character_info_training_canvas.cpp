@@ -88,8 +88,8 @@ std::string CharacterInfoTrainingCanvas::TellGain() const {
     const float usual = std::min(float(_actorTableData->trainingMin + _actorTableData->trainingMax) / 2, float(left)) *
                         float(GainFactor(_training));
     const int now = _characterData->trainingValue;
-    const HeroScore gain = ScoreAt(*_characterData, now + int(usual)) - ScoreAt(*_characterData, now);
-    return gain.attack > 0 ? GetString("HeroUI_TrainingGain", gain.HitsHarder()) : "";
+    const HeroGrowth growth{ScoreAt(*_characterData, now), ScoreAt(*_characterData, now + int(usual))};
+    return growth.more().attack > 0 ? growth.TellAboutAttack() : "";
 }
 
 void CharacterInfoTrainingCanvas::RefreshRemainTime() {
@@ -111,8 +111,8 @@ void CharacterInfoTrainingCanvas::ShowTrainingValue(int value) {
 
 void CharacterInfoTrainingCanvas::ShowBonuses(int value) {
     const HeroScore gained = ScoreAt(*_characterData, value) - ScoreAt(*_characterData, 0);
-    hpValueText->text = '+' + std::to_string(gained.LastsLonger()) + '%';
-    attackValueText->text = '+' + std::to_string(gained.HitsHarder()) + '%';
+    hpValueText->text = '+' + gained.HpText();
+    attackValueText->text = '+' + gained.AttackText();
 }
 
 void CharacterInfoTrainingCanvas::OnUpdate() {

@@ -51,22 +51,23 @@ void CharacterInfoTranscendCanvas::Describe(Fields& fields) {
 }
 
 /// The number is for whoever puts them all into attack. What else it opens has a price of its own.
-int CharacterInfoTranscendCanvas::GainOfPoints(const CharacterData& hero) {
+HeroGrowth CharacterInfoTranscendCanvas::GrowthByPoints(const CharacterData& hero) {
     CharacterData grown = hero;
     grown.listStatPoint.resize(4);
     grown.listStatPoint[0] += kStatPointsOfLevel;
-    return (HeroScore::Of(grown) - HeroScore::Of(hero)).HitsHarder();
+    return HeroGrowth::Of(hero, grown);
 }
 
 std::string CharacterInfoTranscendCanvas::TellNext(const CharacterData& hero) {
-    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), GainOfPoints(hero));
+    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), GrowthByPoints(hero).AttackStep());
 }
 
 std::string CharacterInfoTranscendCanvas::TellStep(const CharacterData& hero) {
     const int done = hero.transcendPoint - CharacterData::GetTranscendPoint(hero.transcendLevel);
     const int steps = CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1);
-    return done + 1 >= steps ? GetString("HeroUI_AttackGain", GainOfPoints(hero))
-                             : GetString("GameUI_MasteryStep", done + 1, steps, GainOfPoints(hero));
+    const HeroGrowth growth = GrowthByPoints(hero);
+    return done + 1 >= steps ? growth.TellAttack()
+                             : GetString("GameUI_MasteryStep", done + 1, steps, growth.after.AttackText());
 }
 
 void CharacterInfoTranscendCanvas::RefreshInfo() {

@@ -2,6 +2,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/hero/character_info_page.h"
+#include "game/showcase/hero_score.h"
 
 class Gradient;
 class Graphic;
@@ -32,8 +33,8 @@ public:
     Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
 
-    /// How many percent harder he hits with the points of his next mastery.
-    static int GainOfPoints(const CharacterData& hero);
+    /// By the points of his next mastery.
+    static HeroGrowth GrowthByPoints(const CharacterData& hero);
     /// What his next mastery brings.
     static std::string TellNext(const CharacterData& hero);
     /// The same in the measure of levels and tools, and how far it is.

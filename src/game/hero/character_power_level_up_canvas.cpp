@@ -95,9 +95,9 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     powerLevel->Show(_levelBefore, level);
     CharacterData grown = *_characterData;
     grown.powerLevel = level;
-    const HeroScore gain = HeroScore::Of(grown) - HeroScore::Of(*_characterData);
-    attack->ShowGain(gain.HitsHarder());
-    health->ShowGain(gain.LastsLonger());
+    const HeroGrowth growth = HeroGrowth::Of(*_characterData, grown);
+    attack->Show(growth.before.AttackText(), growth.after.AttackText());
+    health->Show(growth.before.HpText(), growth.after.HpText());
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);

@@ -28,9 +28,9 @@ struct GrowthShown : testing::Test {
         EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 5));
     }
 
-    static double OnPage(const std::string& rating) {
+    static float OnPage(const std::string& rating) {
         CharacterInfoGrowthCanvas::instance().RefreshInfo();
-        return NumberOf(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Ratings/" + rating + "/Value/Now"));
+        return float(NumberOf(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Ratings/" + rating + "/Value/Now")));
     }
 
     /// What one plain hit takes from somebody who bears anything.
@@ -87,13 +87,14 @@ TEST_F(GrowthShown, WhatIsPromisedIsWhatThePageShowsAndWhatAStrikeDoes) {
         PlayerData::instance().ReinitializeActorStatus();
         for (const auto& [name, grow] : kinds) {
             SCOPED_TRACE(fmt::format("{} after {} pages", name, pages));
-            const double attack = OnPage("Attack"), hp = OnPage("Life"), strike = Strike();
+            const float attack = OnPage("Attack"), hp = OnPage("Life");
+            const double strike = Strike();
             const HeroScore gain = grow();
             EXPECT_GT(gain.HitsHarder(), 0);
             EXPECT_EQ(PercentMore(strike, Strike()), gain.HitsHarder());
-            constexpr double kHalf = 0.55;  // both are rounded
-            EXPECT_NEAR(100 * (OnPage("Attack") / attack - 1), gain.HitsHarder(), kHalf);
-            EXPECT_NEAR(100 * (OnPage("Life") / hp - 1), gain.LastsLonger(), kHalf);
+            constexpr float kRounded = 1;
+            EXPECT_NEAR(OnPage("Attack") - attack, gain.attack, kRounded);
+            EXPECT_NEAR(OnPage("Life") - hp, gain.hp, kRounded);
         }
     }
 }

@@ -114,8 +114,8 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
-    const int promised = Number(result + "Attack/Step/Now");
-    EXPECT_GT(promised, 0);
+    const std::string promised = TestScene::TextOf(result + "Attack/Step/Next/Level");
+    EXPECT_GT(NumberOf(promised), attack);
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     const auto isOldLevelAlone = [&] {
         return TestScene::Find(result + "Level/Next")->Need<CanvasGroup>().alpha == 0 &&
@@ -135,7 +135,7 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
-    EXPECT_EQ(PercentMore(attack, AttackOnPage()), promised);
+    EXPECT_EQ(AttackOnPage(), NumberOf(promised));
 }
 
 TEST_F(HeroScreens, OnlyANewLookIsWorthAShowAndOtherLevelsFollowEachOtherAtOnce) {
@@ -278,14 +278,15 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     const double attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     const int before = Character("Actor0201").listStatPoint[0];
-    const int gain = Number("CharacterInfoStatsCanvas/Sheet/Content/Strength/Gain");
+    const std::string promised = TestScene::TextOf("CharacterInfoStatsCanvas/Sheet/Content/Strength/Gain");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Strength/Plus");
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before) << "only placed";
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Apply");
     scene.Frames(3);
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before + 1);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    EXPECT_EQ(PercentMore(attack, AttackOnPage()), gain);
+    EXPECT_GT(AttackOnPage(), attack);
+    EXPECT_EQ(AttackOnPage(), NumberOf(promised.substr(promised.rfind(' ') + 1)));
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Reset");
     scene.Frames(3);
@@ -310,7 +311,7 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     const int after = Number(byTraining);
     EXPECT_GT(after, before);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    EXPECT_NEAR(AttackOnPage() / attack, (100.0 + after) / (100 + before), 0.01) << "both as they are rounded";
+    EXPECT_NEAR(AttackOnPage() - attack, after - before, 1.01) << "both as they are rounded";
 
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Wings");
     const int look = Character("Actor0201").wingLookId;
@@ -329,11 +330,11 @@ TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     Open("Actor0201");
     const double attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
-    const int gain = Number("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain");
-    EXPECT_GT(gain, 0);
+    const std::string promised = TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain");
     Character("Actor0201").OnTraining(400);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    EXPECT_EQ(PercentMore(attack, AttackOnPage()), gain);
+    EXPECT_GT(AttackOnPage(), attack);
+    EXPECT_EQ(AttackOnPage(), NumberOf(promised.substr(promised.rfind(' ') + 1)));
 }
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {

@@ -1,7 +1,5 @@
 #include "game/hero/level_step.h"
 
-#include <fmt/format.h>
-
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -22,11 +20,6 @@ void LevelStep::OnCreated() {
 
 void LevelStep::Show(int current, int next) {
     Show(std::to_string(current), std::to_string(next));
-}
-
-void LevelStep::ShowGain(int percent) {
-    const std::string gain = fmt::format("+{}%", percent);
-    Show(gain, gain);
 }
 
 void LevelStep::Show(const std::string& current, const std::string& next) {

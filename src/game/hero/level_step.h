@@ -21,16 +21,13 @@ public:
     Ref<TweenAnimation> tweenAnimation;
 
     void Show(int current, int next);
-    /// How much more it becomes, where the numbers behind it say nothing.
-    void ShowGain(int percent);
+    void Show(const std::string& current, const std::string& next);
     /// Takes a second. Part of the routine of a screen.
     Routine Take();
 
     void OnCreated() override;
 
 private:
-    void Show(const std::string& current, const std::string& next);
-
     Vec2 _defaultPosition{0};
     Ref<Rect> _currentRect;
 };

@@ -6,7 +6,6 @@
 #include "data/equip_rows.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
-#include "game/basics/text/short_number.h"
 #include "game/basics/text/ui_string.h"
 #include "game/equip/leader_score.h"
 #include "game/lobby/research/page_gain.h"
@@ -30,21 +29,8 @@ GrowthGain::GrowthGain(const GrowthOffer& offer) {
         if (const EquipDataPtr best = TimeSpaceData::instance().FindBetterEquip(slot))
             if (EquipDataPtr& tool = tools[slot]; !tool || tool->mainStatusValue < best->mainStatusValue) tool = best;
     _level = grown.powerLevel;
-    _before = LeaderScoreWith({});
-    _after = ScoreWith(grown, tools);
-    if (offer.kind != GrowthOffer::Page) return;
-    _after.hp += PageGain::Of(offer.number).ForLeader().hp;
-    _hpOfPage = PageGain::OfLeader(offer.number).hp;
-}
-
-std::string GrowthGain::TellMore() const {
-    if (_hpOfPage > 0) return GetString("GameUI_HpOfPage", ShortNumber(_hpOfPage));
-    if (more().attack <= 0) return GetString("GameUI_HpGain", more().LastsLonger());
-    return more().hp > 0 ? GetString("GameUI_BothGain", more().HitsHarder(), more().LastsLonger()) : TellAttack();
-}
-
-std::string GrowthGain::TellAttack() const {
-    return GetString("HeroUI_AttackGain", more().HitsHarder());
+    _growth = {LeaderScoreWith({}), ScoreWith(grown, tools)};
+    if (offer.kind == GrowthOffer::Page) _growth.after.hp += PageGain::Of(offer.number).ForLeader().hp;
 }
 
 GrowthPromise::Words GrowthGain::FindPromise() const {
@@ -53,11 +39,11 @@ GrowthPromise::Words GrowthGain::FindPromise() const {
         hero.level = level;
         return hero;
     };
-    return GrowthPromise::instance().Choose(rated(_before, Leader().powerLevel), rated(_after, _level));
+    return GrowthPromise::instance().Choose(rated(_growth.before, Leader().powerLevel), rated(_growth.after, _level));
 }
 
 AutoEquipResultCanvas::Gain GrowthGain::Describe(const GrowthOffer& offer) {
     if (offer.kind == GrowthOffer::Tool) return {};
     const GrowthGain gain(offer);
-    return {.title = offer.TellName(), .more = gain.more(), .hpOfPage = gain._hpOfPage, .promise = gain.FindPromise()};
+    return {.title = offer.TellName(), .growth = gain.growth(), .promise = gain.FindPromise()};
 }

@@ -11,18 +11,14 @@ class GrowthGain {
 public:
     explicit GrowthGain(const GrowthOffer& offer);
 
-    /// "Attack +27%, HP +21%": the measure of all that stands side by side.
-    std::string TellMore() const;
-    std::string TellAttack() const;
+    /// The measure of all that stands side by side.
+    const HeroGrowth& growth() const { return _growth; }
     /// What comes of it on the next walk.
     GrowthPromise::Words FindPromise() const;
     /// What he reads when he has it. Tools tell of themselves, as soon as they are put to use.
     static AutoEquipResultCanvas::Gain Describe(const GrowthOffer& offer);
 
 private:
-    HeroScore more() const { return _after - _before; }
-
-    HeroScore _before, _after;
-    double _hpOfPage = 0;  // as the Almanac itself writes it
+    HeroGrowth _growth;
     int _level = 0;
 };

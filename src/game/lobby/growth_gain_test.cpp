@@ -9,6 +9,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/shop/cash_shop_canvas.h"
+#include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
 
 /// Other tools that lie in the Loft are put up with the one that he buys.
@@ -43,7 +44,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
                 return false;
             },
             8));
-        EXPECT_TRUE(!told.empty() && promise.find('+' + told) != std::string::npos) << promise << " became " << told;
+        EXPECT_TRUE(!told.empty() && promise.find("› " + told) != std::string::npos) << promise << " became " << told;
         TimeSpaceData::instance().grantNewEquip = false;  // others begin without
     }
 }
@@ -55,10 +56,10 @@ TEST(GrowthGain, APageIsWorthTheSameOnTheLandingAndInTheAlmanac) {
     CharacterData& leader = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     for (const int levels : {0, 2}) {
         leader.powerLevel += levels;
-        const std::string promise = GrowthGain({GrowthOffer::Page, 0, page}).TellMore();
+        const float promise = GrowthGain({GrowthOffer::Page, 0, page}).growth().more().hp;
         UIInstanceManager::instance().ShowCanvasAsync("ResearchCanvas");
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ResearchCanvas"); }, 2));
-        EXPECT_EQ(promise, "HP " + TestScene::TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"));
+        EXPECT_NEAR(promise, NumberOf(TestScene::TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain")), 1);
         LobbyCanvas::Home();
     }
 }

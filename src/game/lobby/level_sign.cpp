@@ -44,15 +44,14 @@
 
 namespace {
 
-/// How it fights, and what it alone adds: where both make him as strong, the number says nothing.
-ChoiceCard::Choice CardOf(const EquipData& tool, bool tellsGain) {
+/// All the attack that he has with it, and how it fights. The second one is the stronger.
+ChoiceCard::Choice CardOf(const EquipData& tool, bool isStronger) {
     const EquipTableData& row = *tool.cachedEquipTableData();
     const std::string name = GetString(row.nameId);
-    const int gain = tellsGain ? ToolChoice::GainOf(tool) : 0;
-    const std::string way = row.joinsInWith.empty() ? "" : GetString(row.joinsInWith + "Way");
-    const std::string more = gain > 0 ? GetString("HeroUI_AttackGain", gain) : "";
+    const std::string attack = ToolChoice::GrowthBy(tool).after.AttackText();
     return {row.shotAddress, &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name,
-            more + (more.empty() || way.empty() ? "" : "\n") + way};
+            GetString(isStronger ? "GameUI_MostAttack" : "HeroUI_AttackIs", attack) + '\n' +
+                GetString(row.joinsInWith + "Way")};
 }
 
 }  // namespace
@@ -98,7 +97,7 @@ void LevelSign::OnClickOffer(int index) {
         hasSeenBox = true;
         return CashShopCanvas::ShowForCharacterBox();
     }
-    AskToSpendFor(offer.ToolRow()->nameId, GetString("GameUI_BuyWithPearls", GrowthGain(offer).TellMore()),
+    AskToSpendFor(offer.ToolRow()->nameId, GetString("GameUI_BuyWithPearls", GrowthGain(offer).growth().Tell()),
                   "ShopUI_Buy", offer.currency, offer.price, Bind([=, this] { Take(offer); }));
 }
 
@@ -115,7 +114,7 @@ void LevelSign::Take(const GrowthOffer& offer) {
     offer.Take(Bind([=, this] {
         CloseSpendQuestion();
         Celebrate(levelBefore);
-        if (gain.percent() > 0) AutoEquipResultCanvas::Tell(gain);  // a tool tells of itself once it is put to use
+        if (gain.IsAny()) AutoEquipResultCanvas::Tell(gain);  // a tool tells of itself once it is put to use
     }));
 }
 
@@ -174,14 +173,12 @@ void LevelSign::RefreshOffers() {
 }
 
 void LevelSign::ShowCards() {
-    const bool isGainChosen = !_tools.empty() && ToolChoice::GainOf(*_tools[0]) != ToolChoice::GainOf(*_tools[1]);
-    for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i], isGainChosen), false);
+    for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i], i > 0), false);
     const bool isGoldAlone = std::ranges::all_of(_cards, &GrowthOffer::IsForGold);
     for (std::size_t i = 0; _tools.empty() && i < _cards.size(); ++i) ShowOffer(i);
-    SetLocalizedText(questionText, GetString(isGainChosen      ? "GameUI_ToolRivals"
-                                             : !_tools.empty() ? "GameUI_ToolChoice"
-                                             : isGoldAlone     ? "GameUI_GoldChoice"
-                                                               : "GameUI_BuyChoice"));
+    SetLocalizedText(questionText, GetString(!_tools.empty() ? "GameUI_ToolChoice"
+                                             : isGoldAlone   ? "GameUI_GoldChoice"
+                                                             : "GameUI_BuyChoice"));
     if (std::max(_tools.size(), _cards.size()) > 1) {
         const auto heightOf = [this](int i) { return offerButtons[std::size_t(i)]->Need<Rect>().height(); };
         const float height = std::max(heightOf(0), heightOf(1));
@@ -192,7 +189,7 @@ void LevelSign::ShowCards() {
     question->SetOffsets(question->offsetMin() + Vec2(0, below), question->offsetMax() + Vec2(0, below));
 }
 
-/// Side by side all speak of the same: how much harder whoever leads hits.
+/// Side by side all speak of the same: the attack that whoever leads has then.
 void LevelSign::ShowOffer(std::size_t index) {
     const GrowthOffer& offer = _cards[index];
     const bool isAlone = _cards.size() == 1;
@@ -205,7 +202,7 @@ void LevelSign::ShowOffer(std::size_t index) {
     } else {
         const GrowthGain gain(offer);
         const std::string promise = isAlone ? gain.FindPromise().text : "";
-        use = gain.TellMore() + (promise.empty() ? "" : '\n' + promise);
+        use = promise.empty() ? gain.growth().Tell() : gain.growth().TellMost() + '\n' + promise;
     }
     offerButtons[index]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency}, isAlone);
 }
@@ -233,7 +230,7 @@ void LevelSign::Refresh() {
     _areCardsOld = true;
     const bool isForBreak = isFree && nearest.kind == GrowthStep::Break;
     if (isForTools)
-        SetLocalizedText(nameText, GetString("GameUI_ToolsWait", LeaderGainByBest()));
+        SetLocalizedText(nameText, GetString("GameUI_ToolsWait", LeaderGrowthByBest().AttackStep()));
     else if (isForBreak)
         SetLocalizedText(nameText, GetString("GameUI_BreakWaits"));
     _calls = (isForTools && _tools.empty()) || (isForBreak && !isForTools);

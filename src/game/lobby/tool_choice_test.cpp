@@ -1,5 +1,7 @@
 #include "game/equip/tool_choice.h"
 
+#include <fmt/format.h>
+
 #include "data/equip_rows.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/events/hand.h"
@@ -15,49 +17,75 @@
 #include "game/equip/leader_score.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/player_view_testing.h"
+#include "game/showcase/strength_testing.h"
 
 namespace {
 
 const std::string kFirst = "LobbyCanvas/Menu/Offer", kSecond = "LobbyCanvas/Menu/Offer2";
+const std::string kPlate = "LobbyCanvas/Menu/Growth", kNote = "AutoEquipResultCanvas/Panel/";
 
 struct ToolChoiceTest : testing::Test {
     TestScene scene{"loft"};  // he carries a Lamp Staff
     TimeSpaceData& tools = TimeSpaceData::instance();
+    const EquipTableData* known = WornTools::FindCarried();
 
-    /// In the place of a plain one that he has.
-    void Win(const std::string& equipId) {
+    void Win(const std::string& equipId, int score = 99999) {
+        static int s_won = 0;
+        tools.OnRecvGrantEquip(fmt::format(R"({{"ItemGrantResults": [{{"ItemId": "{}", "ItemInstanceId": "won{}", )"
+                                           R"("CustomData": {{"mainOp": "{}"}}}}]}})",
+                                           equipId, ++s_won, score),
+                               1);
+    }
+    /// In the place of a hatchet that the back end knows as well.
+    EquipDataPtr Have(std::size_t index, const std::string& equipId, float score) {
+        const EquipDataPtr tool = tools.GetEquipListByType(TimeSpaceData::Axe).at(index);
+        const std::string uniqueId = tool->uniqueId;
+        *tool = EquipData();
+        tool->uniqueId = uniqueId;
+        tool->equipId = equipId;
+        tool->mainStatusValue = score;
+        tool->newEquip = tools.grantNewEquip = true;
+        return tool;
+    }
+    /// For the very stand of the one that he carries.
+    void WinRival() {
         EndTitle(scene);
-        EquipData& tool = *tools.GetEquipListByType(TimeSpaceData::Axe).front();
-        const std::string uniqueId = tool.uniqueId;
-        tool = EquipData();
-        tool.uniqueId = uniqueId;
-        tool.equipId = equipId;
-        tool.mainStatusValue = tool.cachedEquipTableData()->max;
-        tools.grantNewEquip = true;
+        tools.OnEquip(Have(0, "Equip0314", 90), false);
+        WornTools::Carry(TimeSpaceData::Axe);
+        known = WornTools::FindCarried();
+        Have(1, "Equip0315", 300);
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kSecond); }, 8));
         scene.Run(1);  // until it has grown
+    }
+    std::string ReadNote(const std::string& part) {
+        EXPECT_TRUE(scene.RunUntil([] { return !TestScene::TextOf(kNote + "Numbers/Final").empty(); }, 4));
+        return TestScene::TextOf(kNote + part);
     }
 };
 
 }  // namespace
 
-TEST_F(ToolChoiceTest, WhoeverKeepsHisToolIsStrongerAllTheSame) {
-    const EquipTableData* carried = WornTools::FindCarried();
-    ASSERT_TRUE(carried);
-    Win("Equip0314");
-    EXPECT_EQ(TestScene::TextOf(kFirst + "/Label"), GetString("GameUI_KeepTool", GetString(carried->nameId)));
-    EXPECT_EQ(TestScene::TextOf(kSecond + "/Use"), GetString("JoinsSplintersWay"));
-    int better = 0;
-    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) better += bool(tools.FindBetterEquip(slot));
-    scene.Click(kFirst);
-    EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
-    EXPECT_TRUE(tools.GetEquippedDataByType(TimeSpaceData::Axe));
-    EXPECT_EQ(WornTools::FindCarried(), carried);
-    const std::string note = "AutoEquipResultCanvas/Panel/";
-    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(note + "Numbers"); }, 3));
-    EXPECT_EQ(TestScene::TextOf(note + "Ribbon/Title"), GetString("GameUI_KeepsTool", GetString(carried->nameId)));
-    EXPECT_EQ(TestScene::TextOf(note + "Text"), GetString("GameUI_HelpFromStands", better));
-    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+/// All of them count, and what a result has promised to whoever carries the new one is seen on the next walk.
+TEST_F(ToolChoiceTest, ToolsOnStandsOfTheirOwnAddUpWithoutAQuestion) {
+    EndTitle(scene);
+    for (const bool isTried : {false, true}) {
+        SCOPED_TRACE(isTried);
+        WornTools::Carry(known->equipType);
+        Have(isTried, isTried ? "Equip0316" : "Equip0314", isTried ? 99999 : 90000);
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kPlate); }, 8));
+        scene.Run(1);
+        EXPECT_TRUE(ToolChoice::Find().empty());
+        const std::string promised = TestScene::TextOf(kPlate + "/Name"), sum = ToolChoice::BestGrowth().AttackStep();
+        const StrengthSince leader;
+        scene.Click(kPlate);
+        ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
+        EXPECT_EQ(promised, GetString("GameUI_ToolsWait", leader.growth().AttackStep()));
+        EXPECT_EQ(sum, leader.growth().AttackStep());
+        EXPECT_EQ(WornTools::FindCarried()->equipId, isTried ? known->equipId : "Equip0314");
+        EXPECT_EQ(ReadNote("Numbers/Final"), leader.growth().after.AttackText());
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        scene.Run(4);
+    }
 }
 
 /// It would only lie in the Loft.
@@ -77,21 +105,22 @@ TEST_F(ToolChoiceTest, NothingIsPromisedOfAToolForSaleThatHeWouldNotCarry) {
 }
 
 TEST_F(ToolChoiceTest, TheNewOneHangsOnHisBackIfHeTakesIt) {
-    Win("Equip0314");
+    WinRival();
+    const std::string promised = TestScene::TextOf(kSecond + "/Use");
     scene.Click(kSecond);
-    EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
-    ASSERT_TRUE(WornTools::FindCarried());
-    EXPECT_EQ(WornTools::FindCarried()->equipId, "Equip0314");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas/Panel/Ribbon/Title"); }, 3));
-    EXPECT_NE(
-        TestScene::TextOf("AutoEquipResultCanvas/Panel/Ribbon/Title").find(GetString(WornTools::FindCarried()->nameId)),
-        std::string::npos);
+    EXPECT_TRUE(scene.RunUntil([&] { return WornTools::FindCarried()->equipId == "Equip0315"; }, 3));
+    EXPECT_EQ(ReadNote("Ribbon/Title"),
+              GetString("GameUI_CarriesNewTool", GetString(WornTools::FindCarried()->nameId)));
+    EXPECT_NE(promised.find(TestScene::TextOf(kNote + "Numbers/Final")), std::string::npos) << promised;
     scene.Run(3);
-    EXPECT_FALSE(TestScene::TextOf(kFirst + "/Label").starts_with("Lamp")) << "he has answered";
+    EXPECT_TRUE(ToolChoice::Find().empty()) << "he has answered";
 }
 
 TEST_F(ToolChoiceTest, TheNameOfAHardChapterNoLongerSpeaksOfToolsThatHeHasTaken) {
-    Win("Equip0314");
+    EndTitle(scene);
+    Have(0, "Equip0314", 90000);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kPlate); }, 8));
+    scene.Run(1);
     PlayerData& player = PlayerData::instance();
     player.selectedChapter = player.highestPlayChapter = 9;
     AccountNews::chapterOpened(9);
@@ -100,7 +129,7 @@ TEST_F(ToolChoiceTest, TheNameOfAHardChapterNoLongerSpeaksOfToolsThatHeHasTaken)
         return TestScene::TextOf(advice).find(GetString("GameUI_AdviceTools")) != std::string::npos;
     };
     ASSERT_TRUE(scene.RunUntil(speaksOfTools, 5));
-    scene.Click(kSecond);
+    scene.Click(kPlate);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 3));
     ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(advice); }, 5)) << "it comes back";
     EXPECT_FALSE(speaksOfTools());
@@ -108,21 +137,21 @@ TEST_F(ToolChoiceTest, TheNameOfAHardChapterNoLongerSpeaksOfToolsThatHeHasTaken)
 
 /// A result has just said what a tool does for whoever carries it.
 TEST_F(ToolChoiceTest, WhoHasKeptHisToolIsAskedAgainWhenHeWinsTheOtherOneAnew) {
-    Win("Equip0314");
+    WinRival();
     scene.Click(kFirst);
     ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
-    tools.OnRecvGrantEquip(
-        R"({"ItemGrantResults": [{"ItemId": "Equip0316", "ItemInstanceId": "new", "CustomData": {"mainOp": "99999"}}]})",
-        1);
+    EXPECT_EQ(WornTools::FindCarried(), known);
+    EXPECT_EQ(ReadNote("Text"), GetString("GameUI_KeepsTool", GetString(known->nameId)))
+        << "the note is about the tools that make him stronger";
+    EXPECT_TRUE(ToolChoice::Find().empty());
+    Win("Equip0317", 1800);
     EXPECT_FALSE(ToolChoice::Find().empty());
 }
 
 TEST_F(ToolChoiceTest, ABetterOneOfTheKindThatHeCarriesIsNoQuestion) {
-    Win("Equip0316");
+    WinRival();
     ASSERT_FALSE(ToolChoice::Find().empty());
-    tools.OnRecvGrantEquip(
-        R"({"ItemGrantResults": [{"ItemId": "Equip3314", "ItemInstanceId": "new", "CustomData": {"mainOp": "99999"}}]})",
-        1);
+    Win("Equip0316", 430);
     ASSERT_TRUE(tools.FindBetterEquip(WornTools::FindCarried()->equipType));
     EXPECT_TRUE(ToolChoice::Find().empty());
 }
@@ -130,18 +159,19 @@ TEST_F(ToolChoiceTest, ABetterOneOfTheKindThatHeCarriesIsNoQuestion) {
 TEST_F(ToolChoiceTest, AStrongerOneThatFightsOtherwiseTakesNoPlaceUnasked) {
     EndTitle(scene);
     const EquipTableData* carried = WornTools::FindCarried();
-    tools.OnRecvGrantEquip(
-        R"({"ItemGrantResults": [{"ItemId": "Equip3315", "ItemInstanceId": "new", "CustomData": {"mainOp": "99999"}}]})",
-        1);
+    Win("Equip3315");
     tools.AutoEquip();  // wherever that is asked for
     scene.Run(1);
     EXPECT_EQ(WornTools::FindCarried(), carried);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kSecond); }, 8));
     scene.Run(1);
-    EXPECT_EQ(TestScene::TextOf(kFirst + "/Use"), GetString(carried->joinsInWith + "Way"))
-        << "what only the other one adds stands there";
-    EXPECT_TRUE(TestScene::TextOf(kSecond + "/Use").ends_with(GetString("JoinsDozesWay")));
-    EXPECT_NE(TestScene::TextOf(kSecond + "/Use"), GetString("JoinsDozesWay"));
+    for (const auto& [card, way] :
+         {std::pair(kFirst, carried->joinsInWith), std::pair(kSecond, std::string("JoinsDozes"))}) {
+        const EquipDataPtr tool = ToolChoice::Find().at(card == kSecond);
+        EXPECT_NE(TestScene::TextOf(card + "/Use").find(ToolChoice::GrowthBy(*tool).after.AttackText()),
+                  std::string::npos);
+        EXPECT_TRUE(TestScene::TextOf(card + "/Use").ends_with(GetString(way + "Way")));
+    }
     EXPECT_EQ(Hand::Find(kFirst)->Need<Rect>().height(), Hand::Find(kSecond)->Need<Rect>().height())
         << "else the question stands behind the higher one";
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
@@ -162,16 +192,8 @@ TEST_F(ToolChoiceTest, WhoHasNeverChosenGoesOnWithTheToolThatHeCarries) {
     EXPECT_EQ(WornTools::FindCarried(), carried);
 }
 
-TEST_F(ToolChoiceTest, WhoIsNotAskedGoesOnWithTheToolThatHeCarries) {
-    Win("Equip0316");
-    const int slot = WornTools::FindCarried()->equipType;
-    ToolChoice::TakeBest();
-    tools.Try(TimeSpaceData::Axe, tools.FindBetterEquip(TimeSpaceData::Axe));
-    EXPECT_EQ(WornTools::FindCarried()->equipType, slot) << "though the other one is stronger";
-}
-
 TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
-    Win("Equip0314");
+    WinRival();
     Text& use = *Hand::Find(kSecond + "/Use")->Get<Text>();
     Text& label = *Hand::Find(kFirst + "/Label")->Get<Text>();
     for (const char* language : {"ENG", "KOR"}) {
@@ -179,13 +201,12 @@ TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
         for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
             if (row.joinsInWith.empty()) continue;
             ASSERT_TRUE(UIString::instance().HasString(row.joinsInWith + "Way")) << row.equipId;
-            SetLocalizedText(&use, GetString(row.joinsInWith + "Way"));
+            SetLocalizedText(&use, HeroGrowth{{}, {1130}}.TellAttack() + '\n' + GetString(row.joinsInWith + "Way"));
             EXPECT_FALSE(IsCut(use)) << use.text;
             SetLocalizedText(&label, GetString("GameUI_KeepTool", GetString(row.nameId)));
             EXPECT_FALSE(IsCut(label)) << label.text;
         }
-        for (const char* question :
-             {"GameUI_ToolChoice", "GameUI_ToolRivals", "GameUI_GoldChoice", "GameUI_BuyChoice"}) {
+        for (const char* question : {"GameUI_ToolChoice", "GameUI_GoldChoice", "GameUI_BuyChoice"}) {
             SetLocalizedText(Hand::Find("LobbyCanvas/Menu/Question/Plate/Words")->Get<Text>(), GetString(question));
             scene.Frames(2);
             EXPECT_EQ(TextsOverTheEdge(), std::vector<std::string>());

@@ -23,11 +23,6 @@ void GrowingNumber::Show(float before, float after) {
     ShowStillToCome(_gain);
 }
 
-void GrowingNumber::ShowGain(const std::string& gain) {
-    valueText->object().SetActive(false);
-    gainText->text = gain;
-}
-
 void GrowingNumber::ShowStillToCome(int gain) {
     valueText->object().SetActive(_after != gain);  // nothing yet is not shown
     valueText->text = Format(_after - gain);

@@ -9,7 +9,7 @@ class Text;
 class TweenAnimation;
 
 /// A value and what it will gain, such as "2,152 +33". When it grows, the gain runs down while the value runs up to
-/// what every page shows from then on. A gain may stand alone, too.
+/// what every page shows from then on.
 class GrowingNumber final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -20,7 +20,6 @@ public:
     bool rate = false;                   ///< in percent, with decimals; else a score
 
     void Show(float before, float after);
-    void ShowGain(const std::string& gain);
     /// Within CountDownNumber::kSeconds.
     void Grow() { _countDown.Start(float(_gain)); }
     void Highlight();

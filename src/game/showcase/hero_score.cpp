@@ -2,13 +2,19 @@
 
 #include <cmath>
 
+#include "data/text_format.h"
 #include "game/account/character_data.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 
 namespace {
 
 int PercentMore(float timesAsMuch) {
     return int(std::lround((timesAsMuch - 1) * 100));
+}
+
+std::string Step(const std::string& before, const std::string& after) {
+    return before + " › " + after;
 }
 
 }  // namespace
@@ -19,10 +25,54 @@ HeroScore HeroScore::Of(const CharacterData& hero) {
     return score;
 }
 
+std::string HeroScore::AttackText() const {
+    return FormatText("{0:N0}", {attack});
+}
+
+std::string HeroScore::HpText() const {
+    return FormatText("{0:N0}", {hp});
+}
+
 int HeroScore::HitsHarder() const {
     return PercentMore(StatusBase::GrowAttack(1, attack));
 }
 
 int HeroScore::LastsLonger() const {
     return PercentMore(StatusBase::GrowMaxHp(1, hp));
+}
+
+HeroGrowth HeroGrowth::Of(const CharacterData& now, const CharacterData& then) {
+    return {HeroScore::Of(now), HeroScore::Of(then)};
+}
+
+std::string HeroGrowth::AttackStep() const {
+    return Step(before.AttackText(), after.AttackText());
+}
+
+std::string HeroGrowth::HpStep() const {
+    return Step(before.HpText(), after.HpText());
+}
+
+std::string HeroGrowth::TellAttack() const {
+    return GetString("HeroUI_AttackIs", AttackStep());
+}
+
+std::string HeroGrowth::TellHp() const {
+    return GetString("HeroUI_HpIs", HpStep());
+}
+
+std::string HeroGrowth::TellAboutAttack() const {
+    return GetString("HeroUI_AboutAttack", after.AttackText());
+}
+
+std::string HeroGrowth::TellAttackThen() const {
+    return GetString("HeroUI_AttackIs", after.AttackText());
+}
+
+std::string HeroGrowth::TellMost() const {
+    return more().attack > 0 ? TellAttack() : TellHp();
+}
+
+std::string HeroGrowth::Tell() const {
+    return more().attack > 0 && more().hp > 0 ? TellAttack() + '\n' + TellHp() : TellMost();
 }

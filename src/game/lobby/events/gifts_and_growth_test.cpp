@@ -20,6 +20,7 @@
 #include "game/lobby/balance/balance_canvas.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/lobby/research/page_gain.h"
 #include "game/showcase/hero_score.h"
 #include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
@@ -160,7 +161,7 @@ TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
     EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Name"), "Page " + std::to_string(level + 2));
 }
 
-TEST(Almanac, APageBringsWhatItPromisesToWhomItNamesAndThenSaysHowMuch) {
+TEST(Almanac, APageBringsWhatItPromisesToWhomItNames) {
     struct Case {
         const char* account;
         int levels;  // that he has gained since
@@ -171,42 +172,31 @@ TEST(Almanac, APageBringsWhatItPromisesToWhomItNamesAndThenSaysHowMuch) {
         SCOPED_TRACE(one.account + std::to_string(one.levels));
         TestScene scene(one.account);
         PlayerData& player = PlayerData::instance();
-        ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
         player.GetCharacterData(player.mainCharacterId)->powerLevel += one.levels;
-        leader.InitializeActorStatus();
+        player.ReinitializeActorStatus();
         const StrengthSince since;
         Open(scene, "ResearchCanvas");
         const std::string life = "ResearchCanvas/Panel/Level/Gains/Life";
-        const double promised = NumberOf(scene.TextOf(life + "/Value/Gain")), hp = leader.GetValue(eActorStatus::MaxHp);
+        const int promised = NumberOf(scene.TextOf(life + "/Value/Gain"));
         const int pages = player.researchLevel;
         const std::string name = CharacterData::GetLowNameByActorId(player.mainCharacterId);
         EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Hint").find(name) != std::string::npos, one.isForLeader);
         scene.Click("ResearchCanvas/Panel/Pay");
         ASSERT_TRUE(scene.RunUntil([&] { return player.researchLevel > pages; }, 5));
         EXPECT_EQ(since.attack(), 0);
-        EXPECT_EQ(since.hp() > 2, one.isForLeader);
-        EXPECT_GT(promised, 0);
-        if (one.isForLeader) {
-            EXPECT_NEAR(leader.GetValue(eActorStatus::MaxHp) - hp, promised, promised / 200);
-        }
+        EXPECT_EQ(scene.IsShown(life), one.isForLeader);
+        const float gained = since.growth().more().hp;
+        EXPECT_NEAR(gained, one.isForLeader ? promised : 0, one.isForLeader ? 1 : PageGain::kFelt);
     }
 }
 
 TEST(Almanac, APageThatHeMustGrowForTellsWhatItIsWorthByThen) {
     TestScene scene("veteran");
-    PlayerData& player = PlayerData::instance();
-    const int needed =
-        TableDataManager::instance().FindResearchTableData(player.researchLevel + 1)->requiredCharacterLevel;
-    const auto promised = [&](int level) {
-        for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = level;
-        LobbyCanvas::Home();
-        Open(scene, "ResearchCanvas");
-        return NumberOf(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"));
-    };
-    const double worth = promised(needed);
-    ASSERT_GT(worth, 0);
-    for (const int level : {needed - 5, needed - 1, needed + 3})
-        EXPECT_NEAR(promised(level), worth, worth / 200) << "it said another figure at level " << level;
+    const ResearchTableData* next =
+        TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) hero->powerLevel = 1;
+    Open(scene, "ResearchCanvas");
+    EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"), '+' + std::to_string(next->displayHp));
 }
 
 TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {

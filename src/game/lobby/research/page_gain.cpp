@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "game/account/player_data.h"
-#include "game/account/status_base.h"
 
 namespace {
 
@@ -20,12 +19,6 @@ PageGain GainOf(const CharacterData& hero, int page) {
     return {hero.actorId, ScoreWith(page, hero) - ScoreWith(page - 1, hero)};
 }
 
-/// What a rating stands for.
-PageGain::Numbers NumbersOf(const HeroScore& score) {
-    return {StatusBase::GrowAttack(1, score.attack - StatusBase::GetDisplayAttack(1)),
-            StatusBase::GrowMaxHp(1, score.hp - StatusBase::GetDisplayMaxHp(1))};
-}
-
 }  // namespace
 
 bool PageGain::IsFelt() const {
@@ -34,15 +27,6 @@ bool PageGain::IsFelt() const {
 
 HeroScore PageGain::ForLeader() const {
     return actorId == PlayerData::instance().mainCharacterId ? more : HeroScore();
-}
-
-PageGain::Numbers PageGain::OfLeader(int page) {
-    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    if (!leader) return {};
-    CharacterData young = *leader;  // it adds as much to him, and isn't lost among larger numbers
-    young.powerLevel = 1;
-    const Numbers before = NumbersOf(ScoreWith(page - 1, young)), after = NumbersOf(ScoreWith(page, young));
-    return {after.attack - before.attack, after.hp - before.hp};
 }
 
 PageGain PageGain::Of(int page) {

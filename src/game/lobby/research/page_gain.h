@@ -14,11 +14,6 @@ struct PageGain {
     bool IsFelt() const;
     /// Nothing when it is for somebody else.
     HeroScore ForLeader() const;
-    /// By how much the numbers on the leader's own page grow: the same before and after he has gained levels.
-    struct Numbers {
-        double attack = 0, hp = 0;
-    };
-    static Numbers OfLeader(int page);
     /// For whoever leads; when he wouldn't feel it, for whom it does most.
     static PageGain Of(int page);
 };

@@ -13,7 +13,6 @@
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/text/short_number.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -27,9 +26,9 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-void ShowGain(const Ref<GrowingNumber>& number, double more) {
-    number->object().SetActive(more >= 1);
-    number->ShowGain('+' + ShortNumber(more));
+void ShowGain(const Ref<GrowingNumber>& number, float points) {
+    number->object().SetActive(points >= PageGain::kFelt);
+    number->Show(0, points);
 }
 
 int GetMaxLevel() {
@@ -102,24 +101,23 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     RefreshButton(*row);
 }
 
-/// In numbers of the hero's own page: a share of them would be another one after each level.
-void ResearchInfoGrowthCanvas::ShowGains() {
-    const PageGain::Numbers more = PageGain::OfLeader(_selectedLevel);
-    ShowGain(attack, more.attack);
-    ShowGain(hp, more.hp);
+void ResearchInfoGrowthCanvas::ShowGains(const HeroScore& gain) {
+    ShowGain(attack, gain.attack);
+    ShowGain(hp, gain.hp);
 }
 
+/// What it does for the leader, as his own page will say it. A page that he must grow for tells what it adds by then.
 void ResearchInfoGrowthCanvas::RefreshGain(const ResearchTableData& row) {
-    ShowGains();
-    if (_notEnough || _selectedLevel <= PlayerData::instance().researchLevel)
-        return SetLocalizedText(whoGainsText, GetString("ResearchUI_AllGain"));
     const PageGain gain = PageGain::Of(_selectedLevel);
-    const float ofLeader = gain.ForLeader().hp;
+    const HeroScore all{float(row.displayAtk), float(row.displayHp)}, leader = gain.ForLeader();
+    ShowGains(_notEnough ? all : leader);
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
-    SetLocalizedText(whoGainsText, !gain.IsFelt()                     ? GetString("ResearchUI_AllOutgrewIt")
-                                   : ofLeader >= float(row.displayHp) ? GetString("ResearchUI_LeaderGains", name)
-                                   : ofLeader > 0                     ? GetString("ResearchUI_LeaderGainsLittle", name)
-                                                                      : GetString("ResearchUI_OthersGain", name));
+    const bool isAhead = !_notEnough && _selectedLevel > PlayerData::instance().researchLevel;
+    SetLocalizedText(whoGainsText, !isAhead              ? GetString("ResearchUI_AllGain")
+                                   : !gain.IsFelt()      ? GetString("ResearchUI_AllOutgrewIt")
+                                   : leader.hp >= all.hp ? GetString("ResearchUI_LeaderGains", name)
+                                   : leader.hp > 0       ? GetString("ResearchUI_LeaderGainsLittle", name)
+                                                         : GetString("ResearchUI_OthersGain", name));
 }
 
 void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {

@@ -58,7 +58,7 @@ private:
 
     void Select(int level);
     void RefreshLevelInfo();
-    void ShowGains();
+    void ShowGains(const HeroScore& gain);
     void RefreshGain(const ResearchTableData& row);
     void RefreshCondition(const ResearchTableData& row);
     void RefreshButton(const ResearchTableData& row);

@@ -33,6 +33,7 @@
 #include "game/equip/equip_list_status_info.h"
 #include "game/equip/equip_order.h"
 #include "game/equip/leader_score.h"
+#include "game/equip/tool_choice.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/challenge.h"
@@ -217,7 +218,7 @@ void BattleResultCanvas::ShowGold(int before, int more) {
 }
 
 Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
-    co_await Pause(self, self->_clear ? kPourTime : kCountTime);
+    co_await Pause(self, kCountTime);  // the rest pours on while he reads
     self->goldValueText->object().Need<TweenAnimation>().Restart();
     if (StageManager::instance().playChapter == 0) {  // there is nothing else yet
         co_await Pause(self, kStepTime);
@@ -297,7 +298,7 @@ bool BattleResultCanvas::HasPrize() const {
 
 void BattleResultCanvas::PreparePrize() {
     ResultPrize::Content content{
-        .whoJoins = _whoJoins, .chest = _chest, .tools = _listGrantItem, .gains = LeaderGainsTogether(_listGrantItem)};
+        .whoJoins = _whoJoins, .chest = _chest, .tools = _listGrantItem, .growth = ToolChoice::BestGrowth()};
     prize->hurryObject = hurryObject;
     prize->opened = [this] { ShowGold(DropManager::instance().GetStackedDropGold(), _chest->chestGold); };
     prize->Prepare(std::move(content));
@@ -314,7 +315,9 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     co_await Pause(self, kCountTime);
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
     self->noItemTextObject->SetActive(self->_listGrantItem.empty());
-    const std::vector<int> gains = LeaderGainsTogether(self->_listGrantItem);
+    const std::vector<HeroGrowth> growth = LeaderGrowthTogether(self->_listGrantItem);
+    std::vector<int> gains;
+    for (const HeroGrowth& one : growth) gains.push_back(one.HitsHarder());
     const bool isCounted = ContentsManager::IsOpen(ContentsManager::TimeSpace);  // before, any tool is a wonder
     const auto best = std::size_t(std::ranges::max_element(gains) - gains.begin());
     const bool hasPrize = isCounted && best < gains.size() && gains[best] >= kWorthNaming &&
@@ -326,7 +329,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
             self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform);
         cell->Initialize(self->_listGrantItem[i],
                          self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
-        cell->ShowGain(isCounted && isWorthNaming ? gains[i] : 0);
+        cell->ShowGrowth(isCounted && isWorthNaming ? growth[i] : HeroGrowth());
         const EquipTableData& row = *self->_listGrantItem[i]->cachedEquipTableData();
         if (hasPrize && i == best)
             self->ShowPrize(row);

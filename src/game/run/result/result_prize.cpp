@@ -25,8 +25,7 @@
 namespace {
 
 constexpr Vec3 kPlace{-0.05f, 0, -1.7f};  // before hero and boss
-constexpr float kAbovePicture = 3.4f, kFallSeconds = 0.32f, kOpenSeconds = 0.45f, kLookSeconds = 1.3f,
-                kReadSeconds = 0.5f;
+constexpr float kAbovePicture = 3.4f, kFallSeconds = 0.32f, kOpenSeconds = 0.45f, kLookSeconds = 0.6f;
 
 /// The picture shakes with it.
 void Burst(const Ref<SceneObject>& prefab) {
@@ -110,16 +109,11 @@ std::string ResultPrize::TellUse() const {
 
 void ResultPrize::ShowCard() {
     SetLocalizedText(useText, TellUse());
-    // What helps nobody lies in the Loft and says nothing here. Beside Pearls, or a word, there is room for one.
-    std::size_t room = _content.chest || _content.whoJoins ? 1 : 2;
-    alsoObject->SetActive(false);
-    for (std::size_t i = 0; i < _content.tools.size(); ++i) {
-        if (_content.gains[i] <= 0 || room == 0) continue;
-        if (_content.whoJoins) alsoObject->SetActive(true);  // else they seem to be his own
-        AddGain(_content.tools[i]->cachedEquipTableData()->shotAddress,
-                GetString("HeroUI_AttackGain", _content.gains[i]));
-        --room;
-    }
+    // One sum for all of them: the Landing will show the same. What helps nobody lies in the Loft and says nothing
+    // here.
+    const bool isStronger = !_content.tools.empty() && _content.growth.HitsHarder() > 0;
+    alsoObject->SetActive(isStronger && _content.whoJoins);  // else they seem to be his own
+    if (isStronger) AddGain(_content.tools.front()->cachedEquipTableData()->shotAddress, _content.growth.TellAttack());
     if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
     starObject->SetActive(false);
     cardObject->SetActive(true);
@@ -160,7 +154,6 @@ Routine ResultPrize::Present(Ref<ResultPrize> self) {
     co_await self->Pause(kLookSeconds);
     if (!self) co_return;
     self->ShowCard();
-    co_await self->Pause(kReadSeconds);
 }
 
 void ResultPrize::OnClickOpen() {

@@ -6,6 +6,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/routine.h"
 #include "game/account/equip_data.h"
+#include "game/showcase/hero_score.h"
 
 class Image;
 class Text;
@@ -46,7 +47,7 @@ public:
         const ActorTableData* whoJoins = nullptr;
         const ChapterTableData* chest = nullptr;
         std::vector<EquipDataPtr> tools;  ///< the best one first
-        std::vector<int> gains;           ///< percent of attack that each adds
+        HeroGrowth growth;                ///< by all tools that he has found
     };
     /// What it holds is known now.
     Action opened;

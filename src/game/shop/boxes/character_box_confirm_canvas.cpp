@@ -75,7 +75,7 @@ std::string CharacterBoxConfirmCanvas::TellOfStep(const CharacterData& hero) {
     const int next = CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
     const int steps = CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1);
     const int step = steps - (next - hero.transcendPoint) + 1;
-    const int gain = CharacterInfoTranscendCanvas::GainOfPoints(hero);
+    const std::string gain = CharacterInfoTranscendCanvas::GrowthByPoints(hero).AttackStep();
     return step < steps ? GetString("ShopUIMore_CharacterBoxStep", name, step, steps, hero.transcendLevel + 1, gain)
                         : GetString("ShopUIMore_CharacterBoxMastery", name, hero.transcendLevel + 1, gain);
 }

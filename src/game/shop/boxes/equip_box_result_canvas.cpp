@@ -79,7 +79,7 @@ bool EquipBoxResultCanvas::IsBetter(const EquipDataPtr& equipData) {
 void EquipBoxResultCanvas::NameBest(const std::vector<EquipDataPtr>& items) {
     const EquipDataPtr& best = *std::ranges::max_element(items, {}, &LeaderGainBy);
     const EquipTableData& row = *best->cachedEquipTableData();
-    SetLocalizedText(bestText, GetString(row.nameId) + "   " + GetString("HeroUI_AttackGain", LeaderGainBy(best)));
+    SetLocalizedText(bestText, GetString(row.nameId) + "   " + LeaderGrowthBy(best).TellAttack());
     bestText->color = GetGradeDropObjectNameColor(row.grade);
     bestText->object().SetActive(true);
     if (row.joinsInWith.empty()) return;
@@ -89,12 +89,12 @@ void EquipBoxResultCanvas::NameBest(const std::vector<EquipDataPtr>& items) {
 
 /// One after the other; then the player may go.
 Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::vector<EquipDataPtr> items) {
-    const std::vector<int> gains = LeaderGainsTogether(items);
+    const std::vector<HeroGrowth> growth = LeaderGrowthTogether(items);
     for (std::size_t i = 0; i < items.size(); ++i) {
         const Ref<EquipCanvasListItem> cell =
             self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform);
         cell->Initialize(items[i], [self](const EquipDataPtr& touched) { self->OnClickListItem(touched); });
-        if (ContentsManager::IsOpen(ContentsManager::TimeSpace)) cell->ShowGain(gains[i]);
+        if (ContentsManager::IsOpen(ContentsManager::TimeSpace)) cell->ShowGrowth(growth[i]);
         co_await Seconds(0.2f);
     }
     if (items.empty()) co_await Seconds(0.2f);

@@ -137,16 +137,17 @@ TEST(DailyShop, AStepToMasterySaysWhatItLeadsTo) {
     DailyShopListItem& shelf = Instantiate(LoadNow("ShopOffer"))->Need<DailyShopListItem>();
     CharacterData& hero = *PlayerData::instance().listCharacterData.front();
     hero.transcendLevel = 1;
-    const int gain = CharacterInfoTranscendCanvas::GainOfPoints(hero), done = CharacterData::GetTranscendPoint(1);
+    const HeroGrowth growth = CharacterInfoTranscendCanvas::GrowthByPoints(hero);
+    const int done = CharacterData::GetTranscendPoint(1);
     const int need = CharacterData::GetTranscendPoint(2) - done;
-    EXPECT_GT(gain, 0);
+    EXPECT_GT(growth.HitsHarder(), 0);
     for (int step = 1; step <= need; ++step) {
         hero.transcendPoint = done + step - 1;
         const DailyShopSlotInfo offer{
             .sl = 1, .tp = fmt::format("fl{}", done + step), .vl = hero.actorId, .cn = 1, .pt = "GO", .pr = 100};
         shelf.RefreshInfo(&offer);
         EXPECT_EQ(shelf.addText->text,
-                  fmt::format("Attack +{}%", gain) + (step < need ? fmt::format(" ({}/{})", step, need) : ""));
+                  step < need ? fmt::format("Mastery: {} of {}", step, need) : growth.TellAttackThen());
     }
 }
 

@@ -173,9 +173,9 @@ void DailyShopListItem::ShowMeeting(const std::string& actorId) {
     const int step = hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
     const std::string brings = CharacterInfoTranscendCanvas::TellNext(*hero);
     if (!ppText) {  // beside tools, whose gain is felt at once
-        const int gain = CharacterInfoTranscendCanvas::GainOfPoints(*hero);
-        return SetLocalizedText(addText, step < need ? GetString("ShopUI_MeetAgain", gain, step, need)
-                                                     : GetString("HeroUI_AttackGain", gain));
+        const HeroGrowth growth = CharacterInfoTranscendCanvas::GrowthByPoints(*hero);
+        return SetLocalizedText(addText,
+                                step < need ? GetString("ShopUI_MeetAgain", step, need) : growth.TellAttackThen());
     }
     SetLocalizedText(addText, step < need ? GetString("ShopUIMore_MeetAgain", step, need, next, brings)
                                           : GetString("ShopUIMore_MeetForMastery", next, brings));
@@ -183,10 +183,11 @@ void DailyShopListItem::ShowMeeting(const std::string& actorId) {
 
 void DailyShopListItem::ShowTool(const EquipTableData& row) {
     if (!toolMark) return;
-    const int gain = toolMark->Show(row);
-    const Ref<Text>& verdict = gain > 0 ? countText : addText;
+    const HeroGrowth growth = toolMark->Show(row);
+    const bool isBetter = growth.HitsHarder() > 0;
+    const Ref<Text>& verdict = isBetter ? countText : addText;
     verdict->object().SetActive(true);
-    SetLocalizedText(verdict, gain > 0 ? GetString("HeroUI_AttackGain", gain) : GetString("ShopUI_NoBetterTool"));
+    SetLocalizedText(verdict, isBetter ? growth.TellAttackThen() : GetString("ShopUI_NoBetterTool"));
 }
 
 void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {

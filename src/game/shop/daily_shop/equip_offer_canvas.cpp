@@ -24,8 +24,8 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     if (!row) return;
     SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row->grade)));
     gradeText->color = GetGradeDropObjectNameColor(row->grade);
-    const int gain = LeaderGainByToolForSale(*row);
-    SetLocalizedText(gainText, gain > 0 ? GetString("HeroUI_AttackGain", gain) : GetString("ShopUI_NoBetterTool"));
+    const HeroGrowth growth = LeaderGrowthByToolForSale(*row);
+    SetLocalizedText(gainText, growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("ShopUI_NoBetterTool"));
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
     if (worn) materialSmallStatusInfo->RefreshInfo(worn, false);

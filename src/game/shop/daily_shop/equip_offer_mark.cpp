@@ -9,8 +9,8 @@ void EquipOfferMark::Describe(Fields& fields) {
     fields.Add<&EquipOfferMark::gradeMark>();
 }
 
-int EquipOfferMark::Show(const EquipTableData& row) {
+HeroGrowth EquipOfferMark::Show(const EquipTableData& row) {
     object().SetActive(true);
     gradeMark->Show(row.grade);
-    return LeaderGainByToolForSale(row);
+    return LeaderGrowthByToolForSale(row);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/showcase/hero_score.h"
 
 class EquipGradeMark;
 struct EquipTableData;
@@ -12,6 +13,6 @@ public:
 
     Ref<EquipGradeMark> gradeMark;
 
-    /// Answers how much attack it usually brings to whoever leads, with powers like those of the one in use.
-    int Show(const EquipTableData& row);
+    /// Answers what it usually makes of whoever leads, with powers like those of the one in use.
+    HeroGrowth Show(const EquipTableData& row);
 };
