@@ -121,7 +121,7 @@ TEST(OpenWater, WhoeverJoinsIsNamedOnceOnTheWay) {
     std::multiset<std::string> told;
     for (int lamp = OpenWater::kWater; lamp < OpenWater::LastLamp(); lamp += OpenWater::kWater)
         told.insert(ChapterGoal::TellOfLamp(chapter, lamp));
-    for (const char* id : {"Actor0211", "Actor1141", "Actor0221"})
+    for (const char* id : {"Actor1141", "Actor0221"})
         EXPECT_EQ(told.count(GetString("GameUI_ComesHome", CharacterData::GetLowNameByActorId(id))), 1u) << id;
 }
 

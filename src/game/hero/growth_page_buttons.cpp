@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr const char* kFirstOtherCharacter = "Actor2103";
+constexpr const char* kFirstOtherCharacter = "Actor1002";
 
 int HighestPp() {
     int highest = 0;
@@ -164,6 +164,6 @@ void CharacterInfoGrowthCanvas::OnClickGaugeDetailButton() {
     if (!character) return;
     CharacterData withoutMore = *character;
     withoutMore.pp = character->maxPp();
-    const HeroScore more = HeroScore::Of(*character) - HeroScore::Of(withoutMore);
-    ShowExplanation(GetString("GameUI_OverMaxDesc", more.HitsHarder()), ppSlider->object());
+    ShowExplanation(GetString("GameUI_OverMaxDesc", HeroGrowth::Of(withoutMore, *character).AttackStep()),
+                    ppSlider->object());
 }

@@ -31,8 +31,8 @@
 
 namespace {
 
-/// Before he came nobody could choose a hero.
-constexpr const char* kFirstCompanion = "Actor2103";
+/// Comes with the first chapter, when nobody has chosen a hero yet.
+constexpr const char* kFirstCompanion = "Actor1002";
 constexpr float kTooltipWidth = 400;
 constexpr Color kWarning = Color::Hex(0xFF9C8A);
 

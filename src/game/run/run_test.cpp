@@ -31,6 +31,7 @@
 #include "game/run/road_player_testing.h"
 #include "game/run/run_outcome.h"
 #include "game/run/visit_testing.h"
+#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -51,7 +52,7 @@ TEST(Run, AChapterIsWonWithAFingerAlone) {
     ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") == 1; }, 240));
     ASSERT_TRUE(player.PlayUntil(&IsInLobby, 30));
     EXPECT_EQ(PlayerData::instance().highestPlayChapter, 1);
-    EXPECT_EQ(PlayerData::instance().mainCharacterId, "Actor0201") << "he has him to himself at first";
+    EXPECT_TRUE(PlayerData::instance().ContainsActor("Actor1002")) << "Marrit has joined";
 
     const int gold = CurrencyData::instance().gold;
     for (int tries = 1; PlayerData::instance().highestPlayChapter == 1 && tries <= 8; ++tries) {
@@ -216,17 +217,19 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     TestScene scene("loft");
     EnterRun(scene);
     EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "harder than when? It is the first walk";
-    const std::string hero = PlayerData::instance().mainCharacterId;
+    CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas"));
-    const int level = PlayerData::instance().GetCharacterData(hero)->powerLevel += 2;
+    const CharacterData before = hero;
+    hero.powerLevel += 2;
+    const std::string growth = HeroGrowth::Of(before, hero).TellAttack();
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(fmt::format("Level {}. ", level)), 0u);
+    EXPECT_TRUE(TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with(growth)) << growth;
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {

@@ -191,7 +191,7 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
         PlayerData& player = PlayerData::instance();
         player.highestPlayChapter = player.selectedChapter = one.chapter;
         std::erase_if(player.listCharacterData,
-                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor1002"; });
+                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
         const std::string promise = ChapterGoal::Of(one.chapter);
         SetOutWithNothingLeftAtHome(scene);
         StageManager& stage = StageManager::instance();
@@ -200,7 +200,7 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
         const std::string tool = DropManager::instance().GetPrizeEquipId();
         const EquipTableData& row = *TableDataManager::instance().FindEquipTableData(tool);
         const std::string toolName = GetString(row.nameId);
-        const std::string prize = one.chapter == 3 ? GetString("ActorLowName_1002") : toolName;
+        const std::string prize = one.chapter == 3 ? GetString("ActorLowName_0211") : toolName;
         const std::string grade = GetString("ShopUI_EquipmentByGrade" + std::to_string(row.grade));
         EXPECT_EQ(promise, GetString(one.promise, prize, grade));
         DropManager::instance().AddDropGold(100);
@@ -297,7 +297,7 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
         PlayerData& player = PlayerData::instance();
         player.highestPlayChapter = player.selectedChapter = road;
         std::erase_if(player.listCharacterData,
-                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor1002"; });  // joins on the third
+                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });  // joins on the third
         GoToTheLastLamp(scene);
         StageManager::instance().playChapter = road;
         StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
@@ -307,7 +307,9 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
         for (int i = 0; i < tools; ++i)
             found.Add(Json::Object({{"ItemId", kKinds[i]}, {"CustomData", Json::Object({{"mainOp", "99999"}})}}));
         BattleResultCanvas& page = BattleResultCanvas::instance();
-        page.RefreshChapterInfo(Json::Object({{"ItemGrantResults", found}}).Dump());
+        const std::string granted = Json::Object({{"ItemGrantResults", found}}).Dump();
+        page.RefreshChapterInfo(granted);
+        TimeSpaceData::instance().OnRecvGrantEquip(granted, 0);
         page.prize->OnClickOpen();
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
         scene.Frames(2);
