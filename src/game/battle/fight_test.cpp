@@ -1,3 +1,4 @@
+#include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/random.h"
 #include "engine/input/input.h"
@@ -7,6 +8,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
@@ -88,6 +90,28 @@ TEST(Fight, OneOfThemFallsInTheEndAlsoWhereBothHealAsQuicklyAsTheyAreHurt) {
         };
         EXPECT_FALSE(scene.RunUntil(fight, 25)) << foe << " falls anyway";
         EXPECT_TRUE(scene.RunUntil(fight, 150)) << foe;
+    }
+}
+
+/// The first thing to learn: who stands still strikes a hard shell.
+TEST(Fight, OldBollardReelsWhenNobodyStandsInHisWay) {
+    for (const bool stepsAside : {false, true}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
+        MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 3});
+        hero.EnableAI(false);
+        boss.EnableAI(false);
+        scene.Frames(2);
+        boss.targetingProcessor->ForceSetTarget(*hero.GetCollider());
+        boss.transform().LookAt(hero.transform().position());
+        Animator& animator = *boss.actionController->animator;
+        animator.CrossFade(AnimatorHash("Charge"), 0.05f);
+        scene.RunUntil([&] { return boss.affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush); }, 3);
+        if (stepsAside) hero.transform().SetPosition({4, 0, -3});
+        const auto reels = [&] {
+            return boss.affectorProcessor->IsContinuousAffectorType(eAffectorType::EnlargeDamage);
+        };
+        EXPECT_EQ(scene.RunUntil(reels, 4), stepsAside);
     }
 }
 

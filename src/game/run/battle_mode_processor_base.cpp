@@ -370,10 +370,13 @@ void BattleModeProcessorBase::ShowLastLamp() {
     });
 }
 
-/// Nobody has to win a fight twice: a line that is tied comes along, as it does from well to well.
+/// Nobody has to win a fight twice: a line that is tied comes along, as it does from well to well. The first road has
+/// no well: there one is tied before its boss, so that whoever still learns tries again at once.
 void BattleModeProcessorBase::TieLineHere() {
     StageManager& stage = StageManager::instance();
-    if (stage.IsSavedReturnScrollPoint() && stage.IsUsableReturnScroll()) stage.SaveReturnScrollPoint();
+    const bool isTied =
+        stage.IsSavedReturnScrollPoint() || (ContentsManager::IsTutorialChapter() && stage.IsBeforeBoss());
+    if (isTied && stage.IsUsableReturnScroll()) stage.SaveReturnScrollPoint();
 }
 
 /// On Open Water each boss leaves a prize, and one hears what lies ahead.

@@ -2,6 +2,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button.h"
 #include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/waiting_network_canvas.h"
@@ -106,9 +107,10 @@ void BattleModeProcessorBase::SendEndGame() {
 // ---- The lifeline
 
 /// It is spent for what was won so far, and a boss's wounds are most of that. Whoever fell together with him has one
-/// blow to strike.
+/// blow to strike. The first boss is whole again: he falls to who has learnt to step aside.
 void BattleModeProcessorBase::RememberHurtBoss() {
     constexpr float kOneBlow = 0.01f;
+    if (ContentsManager::IsTutorialChapter()) return;
     const float left = BossMonsterGaugeCanvas::GetHpRatio();
     if (left == 1) return;
     ClientSaveData& save = ClientSaveData::instance();

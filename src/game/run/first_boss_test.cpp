@@ -36,6 +36,17 @@ TEST_P(FirstBoss, FellsWhoStandsStill) {
     EXPECT_TRUE(hero->IsDie());
 }
 
+TEST_P(FirstBoss, FellsWhoHasOnlyLearntTheUltimate) {
+    player.StandStill();
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            if (hero->GetSPRatio() == 1) Hand::Click("SkillSlotCanvas/Slot/SkillSlotIcon");
+            return IsOver();
+        },
+        120));
+    EXPECT_TRUE(hero->IsDie()) << boss->GetHPRatio();
+}
+
 /// He moves only once he was struck, and needs a while to find the button.
 TEST_P(FirstBoss, LetsTheClumsyWin) {
     float hp = 1, full = 0, walks = 0, side = 1;
@@ -55,7 +66,7 @@ TEST_P(FirstBoss, LetsTheClumsyWin) {
             return IsOver();
         },
         120));
-    EXPECT_FALSE(hero->IsDie());
+    EXPECT_FALSE(hero->IsDie()) << boss->GetHPRatio();
 }
 
 /// Until he has learnt it, and not for ever.

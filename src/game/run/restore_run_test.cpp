@@ -139,6 +139,30 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
     EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
 }
 
+/// He has met no well yet, and learns from the whole fight.
+TEST(RestoreRun, WhoFallsToTheFirstBossTriesAgainAtOnce) {
+    constexpr int kBoss = 4;
+    TestScene scene("new");
+    EnterRun(scene);
+    VisitStage(scene, kBoss - 1);
+    RoadPlayer player(scene);
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == kBoss; }, 90));
+    ASSERT_TRUE(scene.RunUntil([&] { return !battle.GetLiveMonsterList().empty(); }, 10));
+    battle.GetLiveMonsterList().front()->actorStatus->SetHpRatio(0.5f);
+    player.StandStill();
+    battle.playerActor->EnableAI(false);
+    battle.playerActor->actorStatus->SetHpRatio(1e-6f);
+    ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
+    ASSERT_TRUE(
+        scene.RunUntil([] { return StageManager::Exists() && StageManager::instance().playStage == kBoss - 1; }, 20));
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == kBoss; }, 20)) << "the way back";
+    ASSERT_TRUE(scene.RunUntil([&] { return !battle.GetLiveMonsterList().empty(); }, 10));
+    scene.Run(1);
+    EXPECT_GT(battle.GetLiveMonsterList().front()->actorStatus->GetHPRatio(), 0.9f);
+}
+
 namespace {
 
 void PutOnRoad(const std::string& room, int lamp) {

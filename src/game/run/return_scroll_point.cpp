@@ -38,6 +38,7 @@ void ReturnScrollPoint::TieFromNowOn() {
 }
 
 std::string ReturnScrollPoint::TellPulledBack() {
+    if (ContentsManager::IsTutorialChapter()) return GetString("Tutorial_PulledBack");
     const bool isBossHurt = ClientSaveData::instance().hurtBossStage() > 0;
     return GetString(isBossHurt ? "GameUI_PulledBackToBoss" : "GameUI_PulledBack");
 }

@@ -159,7 +159,7 @@ void Blow::LimitOnBoss() {
     if (!ContentsManager::HasClearRoad(StageManager::instance().playChapter))
         damage =
             std::min(damage, Constant("OpenWaterBossHitLimit") * monster->actorStatus->GetValue(eActorStatus::MaxHp));
-    damage = BossPace::instance().Soften(damage, *monster);
+    damage = DefenseStrongDamageAffector::OnDamage(processor, BossPace::instance().Soften(damage, *monster));
 }
 
 void Blow::DefendPlayer() {
@@ -274,6 +274,7 @@ void Blow::Strike() {
     TellAttacker();
     if (killed) TellKill();
     if (burrowed) return;
+    if (damage == 0 && isBoss()) return;  // his shell shows it
     const Impact impact(defender, hitParameter, damage, left, critical);
     impact.Show();
     if (killed && !ResurrectAffector::IsProcessingResurrect(processor)) impact.ThrowOff();

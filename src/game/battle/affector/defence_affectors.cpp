@@ -1,7 +1,11 @@
 #include "game/battle/affector/defence_affectors.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
@@ -10,6 +14,8 @@
 #include "game/battle/affector/damage_steps.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 
 // ---- Less damage
 
@@ -51,12 +57,43 @@ float StandFastAffector::OnDamage(const AffectorProcessor& affectorProcessor) {
 }
 
 float DefenseStrongDamageAffector::OnDamage(const AffectorProcessor& affectorProcessor, float damage) {
-    const auto* own = affectorProcessor.First<DefenseStrongDamageAffector>();
+    auto* own = affectorProcessor.First<DefenseStrongDamageAffector>();
     if (!own) return damage;
+    if (const float outside = own->OutsideShell(); damage > outside) {
+        own->ShowShell();
+        return outside;
+    }
     const float most = own->_actor->actorStatus->GetValue(eActorStatus::MaxHp) * own->_row.fValue2;
     if (damage <= most) return damage;
     ShowWord(eFloatingDamageType::DefenseStrongDamage, *own->_actor);
     return most;
+}
+
+/// A shell is a lesson of the first road: elsewhere nobody needs it.
+void DefenseStrongDamageAffector::Start(const HitParameter& /*hitParameter*/) {
+    const bool isFirstRoad = StageManager::Exists() && StageManager::instance().playChapter == 0;
+    if (_row.fValue3 > 0 && !isFirstRoad) SetFinalized();
+}
+
+float DefenseStrongDamageAffector::OutsideShell() const {
+    constexpr float kRounding = 0.001f;
+    const ActorStatus& status = *_actor->actorStatus;
+    const bool hasShell = _row.fValue3 > 0 && status.GetHPRatio() > _row.fValue3 - kRounding;
+    if (!hasShell) return std::numeric_limits<float>::max();
+    return std::max(status.GetHP() - _row.fValue3 * status.GetValue(eActorStatus::MaxHp), 0.f);
+}
+
+void DefenseStrongDamageAffector::ShowShell() {
+    constexpr float kRead = 2.5f, kAgain = 6;  // seconds
+    ShowFollowingEffect(sValue4());
+    ShowWord(eFloatingDamageType::DefenseStrongDamage, *_actor);
+    if (_row.sValue1.empty() || Time::now() < _tellsAt || !BattleToastCanvas::IsHeroStanding()) return;
+    _tellsAt = Time::now() + kAgain;
+    BattleToastCanvas::instance().ShowToast(GetString(_row.sValue1), kRead, 1, _actor.Get());
+}
+
+void DefenseStrongDamageAffector::SendInfo(const std::string& /*arg*/) {
+    SetFinalized();
 }
 
 // ---- More damage, and back to the attacker

@@ -63,13 +63,25 @@ public:
     static float GetValue(const AffectorProcessor& affectorProcessor);
 };
 
-/// No single hit takes more than a share of the maximum HP.
+/// No single hit takes more than a share of the maximum HP. Whoever has a shell keeps another share of it, until he is
+/// sent any word.
 ///
-/// fValue1 duration · fValue2 share
+/// fValue1 duration · fValue2 share · fValue3 share that the shell keeps · sValue1 says how to open it
+/// sValue4 effect of a hit on the shell
 class DefenseStrongDamageAffector final : public Continuous<eAffectorType::DefenseStrongDamage> {
 public:
     /// What is left of the damage.
     static float OnDamage(const AffectorProcessor& affectorProcessor, float damage);
+
+    void SendInfo(const std::string& arg) override;
+
+private:
+    void Start(const HitParameter& hitParameter) override;
+    /// Never less than nothing. Whoever has lost more already has no shell.
+    float OutsideShell() const;
+    void ShowShell();
+
+    double _tellsAt = 0;
 };
 
 /// Keeps the owner at 1 HP when it would die.

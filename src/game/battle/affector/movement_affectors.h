@@ -74,7 +74,8 @@ private:
 /// 4 to the place sValue3 ("x,z")
 /// fValue1 metres a second · fValue2 least way · fValue3 how far beyond · fValue4 turns after the target, degrees a
 /// second · iValue2 ends that many hundredths of a metre before the target, -1 does not · iValue3 1: ends at once where
-/// something stops it · sValue1 state that follows · sValue2 factor on the damage of touching it
+/// something stops it · sValue1 state that follows · sValue4 instead, when it has missed its target · sValue2 factor on
+/// the damage of touching it
 class RushAffector final : public Continuous<eAffectorType::Rush> {
 public:
     /// How much more its body hurts meanwhile.
@@ -104,7 +105,8 @@ private:
     float _targetRadius = 0;
     float _minimumRushTime = 0;
     float _lastDiffSqrMagnitude = 0;
-    bool _hasMoved = false;  ///< since it was last asked whether it has arrived
+    bool _hasStruck = false;  ///< its target
+    bool _hasMoved = false;   ///< since it was last asked whether it has arrived
     Vec3 _lastPosition{0};
     int _stepsHeld = 0;  ///< steps of physics in which it has hardly got on
 };

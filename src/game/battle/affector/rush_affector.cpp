@@ -11,6 +11,7 @@
 #include "game/battle/collider_util.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/nav_position.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
 
 float RushAffector::GetCollisionDamageRate() const {
@@ -30,6 +31,9 @@ void RushAffector::Start(const HitParameter& /*hitParameter*/) {
         SetFinalized();
         return;
     }
+    // Whom it has just brushed against it must not miss.
+    if (!sValue4().empty() && _actor->IsMonsterActor())
+        static_cast<MonsterActor&>(*_actor).ApplyCollisionStayInterval(Time::kStep);
     const Vec3 way = ChooseWay();
     _lastDiffSqrMagnitude = SquaredLength(way);
     _minimumRushTime = _row.fValue2 / _row.fValue1;
@@ -112,6 +116,10 @@ void RushAffector::FixedUpdateAffector() {
     _stepsHeld = gotOn < 0.9f * speed * Time::kStep ? _stepsHeld + 1 : 0;  // along a wall it is slower
     _lastPosition = place.position();
     SetBodyVelocity(*_actor, place.forward() * speed);
+    if (!_targetCollider) return;
+    constexpr float kTouches = 0.25f;
+    const float room = _targetRadius + ColliderUtil::GetRadius(_actor->GetCollider()) + kTouches;
+    _hasStruck = _hasStruck || Length(Flat(_targetCollider->transform().position() - place.position())) < room;
 }
 
 void RushAffector::Undo() {
@@ -119,5 +127,7 @@ void RushAffector::Undo() {
 }
 
 void RushAffector::Finish() {
-    if (!_affectorProcessor->IsContinuousAffectorType(eAffectorType::Teleported)) CrossFade(_row.sValue1);
+    if (_affectorProcessor->IsContinuousAffectorType(eAffectorType::Teleported)) return;
+    const std::string whenItMissed = _hasStruck ? "" : _row.sValue4.value_or("");
+    CrossFade(whenItMissed.empty() ? _row.sValue1 : whenItMissed);
 }

@@ -36,7 +36,7 @@ const char* WordOf(eFloatingDamageType type, const Actor& actor) {
         case eFloatingDamageType::ReduceContinuousDamage:
             return "GameUI_ReduceContinuousDmg";
         case eFloatingDamageType::DefenseStrongDamage:
-            return "GameUI_DefenseStrongDmg";
+            return actor.IsMonsterActor() ? "GameUI_Shut" : "GameUI_DefenseStrongDmg";
         case eFloatingDamageType::PaybackSp:
             return "GameUI_PaybackSp";
         case eFloatingDamageType::HealSpOnAttack:

@@ -405,6 +405,7 @@ TEST(BattleResult, WhoFellOnHisVeryFirstWalkIsLedAsWell) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     RoadPlayer player(scene);
     ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 4; }, 120));
+    StageManager::instance().returnScrollUsed = true;  // it has led him back once
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     hero.actorStatus->SetSpRatio(0);
     hero.actorStatus->AddHP(-hero.actorStatus->GetHP());
