@@ -59,6 +59,11 @@ class Layout:
                 return False
         return True
 
+    def is_straight_way(self, start, end, room=1.0):
+        """Whether nothing stands between the two, nor close beside that way."""
+        steps = 40
+        return all(self.is_free(*(a + (b - a) * i / steps for a, b in zip(start, end)), room) for i in range(steps + 1))
+
     def free_place(self, x, z, taken=()):
         """The nearest one to there where somebody can stand, beside those who stand already."""
         rings = [(x, z)] + [(x + reach * sin(turn * pi / 12), z + reach * cos(turn * pi / 12))

@@ -25,8 +25,8 @@ from dressing import LANE, PIECES, hull, thing
 from land import SIZES, own_ground
 from landing import company, dark_lanterns, keepsakes, lights_of_open_water
 from layout import Layout
-from pieces import (AHEAD, BEHIND, basin, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks,
-                    plants, pond, pool, post, prop, road_on, solid)
+from pieces import (AHEAD, BEHIND, basin, block, box_collider, corners, dam, mesh, parapet, paved, pillar,
+                    pillars_beside, planks, plants, pond, pool, post, prop, road_on, solid)
 from template import node
 from wear import worn
 
@@ -172,7 +172,7 @@ LAYOUTS = {
          *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))],
         post=(0, 2), boss=(0, 4)),
     "Causeway": Layout(
-        10, 26, solids=[*[pillar(0, z, 1.2) for z in (-4.5, 0.5)],  # the widest boss walks round them
+        10, 26, solids=[*pillars_beside(),
                         *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
         player=(0, -7), post=(0, 4.6), boss=(0, 6)),  # not further back, or the boss arrives behind his gauge
 }

@@ -38,6 +38,8 @@ def write_places(folder, rows):
         for name in sorted({row["ground"].removeprefix("Ground").removesuffix(str(chapter)) for row in rows
                             if row["plane"].removesuffix("Landmark").rstrip(walks.SIGHTS).removesuffix("Far") == f"Plane{chapter}"}):
             layout = layouts.in_place(name, chapter)
+            if layout.boss and not layout.is_straight_way(layout.player, layout.boss):
+                raise SystemExit(f"{name}{chapter}: something stands between the boss and whoever comes in")
             for (start, end, width), (_, size) in zip(layout.banks, layouts.sizes(layout)) if not layout.scene else ():
                 floor = layouts.floor_in(place, f"{chapter}{size}", width, end - start)
                 write(own / f"Floor{chapter}{size}.json", floor)

@@ -117,6 +117,14 @@ def pillar(x, z, diameter):
     return node("Pillar", [x, 0, z], [round_collider(diameter)])
 
 
+BESIDE_THE_WAY = (-2, -4), (2, 0.6)
+
+
+def pillars_beside():
+    """Whoever comes in sees the boss, and even the widest boss walks round them."""
+    return [pillar(x, z, 1.2) for x, z in BESIDE_THE_WAY]
+
+
 def brink(x, z, width, depth, turn=0):
     """Water: nobody walks there, and shots fly over it."""
     return node("Brink", [x, 0, z], [box_collider(width, depth)], layer="Brink", **({"rotation": [0, turn, 0]} if turn else {}))

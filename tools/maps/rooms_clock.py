@@ -2,7 +2,7 @@
 from math import cos, pi, sin
 
 from land import bond, bow, deep, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
-from pieces import pillar
+from pieces import pillar, pillars_beside
 from places_clock import SAND, WORN, around_dial, numeral, wheels
 from rooms import fringe, grown, mirrored, obstacle, path, turned_by
 from shapes import box, turned
@@ -265,7 +265,7 @@ def pocket_watch():
 
 GROUNDS = {"BellPit": ([WINDOW], date_window, []), "WellHouse": (WATCH, pocket_watch, []),
            "BossBasinClockBoiler": ([BED], bed, []), "BossBasin": ([CASE], quarters, []),
-           "Causeway": ([GAUGE], tide_gauge, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
+           "Causeway": ([GAUGE], tide_gauge, pillars_beside())}
 ROOMS = {
     "Cogwheel": room([COG, *COG_LANES], cogwheel, width=14, post=(0, 3.4)),
     "Hourglass": room([GLASS], hourglass, width=12.4, post=(0, 4.4)),

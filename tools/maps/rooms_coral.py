@@ -2,7 +2,7 @@
 from math import cos, hypot, pi, sin
 
 from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
-from pieces import pillar
+from pieces import pillars_beside
 from places_coral import brain, nautilus, reef
 from rooms import fringe, grown, mirrored, obstacle, path
 from shapes import ball, patch
@@ -232,7 +232,7 @@ def oyster():
 
 
 GROUNDS = {"BellPit": ([CLAM], clam, []), "WellHouse": ([OYSTER], oyster, []), "BossBasin": ([STALLS], choir, []),
-           "Causeway": ([HALL], ballroom, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
+           "Causeway": ([HALL], ballroom, pillars_beside())}
 ROOMS = {
     "Scallop": room(SCALLOP, scallop, width=13.8, post=(0, 3.4)),
     "Branches": room(ARMS, branches, width=12.8, post=(0, 4)),

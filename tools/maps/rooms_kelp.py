@@ -2,7 +2,7 @@
 from math import cos, pi, sin
 
 from land import bond, bow, combs, deep, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
-from pieces import pillar
+from pieces import pillar, pillars_beside
 from places_kelp import GRAVEL, RIM, YOUNG, curb, tall_kelp
 from rooms import fringe, grown, mirrored, obstacle, path, sown, spots, turned_by
 from shapes import ball, box, turned
@@ -244,7 +244,7 @@ def drop():
 
 
 GROUNDS = {"BellPit": ([POT], flower_pot, []), "WellHouse": ([DROP], drop, []), "BossBasin": (FLOWER, parterre, []),
-           "Causeway": ([RING], bullring, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
+           "Causeway": ([RING], bullring, pillars_beside())}
 ROOMS = {
     "LilyPad": room([PAD, *STALKS], lily_pad, width=12.6, post=(-1, 4.4)),
     "Furrows": room([ROWS], furrows, [pillar(-1.6, -4.4, 1.2), pillar(3.4, 0.2, 1.2), pillar(-2.9, 5.2, 1.2)],

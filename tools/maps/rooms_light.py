@@ -3,7 +3,7 @@ from math import cos, radians, sin
 
 from arenas import shade
 from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, set_along, deep)
-from pieces import block, box_collider, mesh, pillar, round_collider
+from pieces import block, box_collider, mesh, pillar, pillars_beside, round_collider
 from places_early import SURF, light_rocks
 from shapes import box, turned
 from template import node
@@ -229,4 +229,4 @@ ROOMS = {
 }
 GROUNDS = {"BellPit": ([STAIRWELL], stairwell, []), "WellHouse": ([LEDGE], ledge, []),
            "BossBasin": ([VAULT], strongroom, []),
-           "Causeway": ([MOORING], mooring, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
+           "Causeway": ([MOORING], mooring, pillars_beside())}

@@ -2,7 +2,7 @@
 from arenas import shade
 from dressing import hull
 from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
-from pieces import box_collider, mesh, pillar
+from pieces import BESIDE_THE_WAY, box_collider, mesh, pillar
 from places_late import CANVAS, TILE, market_block
 from shapes import ball, box, rod, turned
 from template import node
@@ -165,9 +165,9 @@ def promenade():
             *lamps(PROMENADE, (-1, -5), (1, -7), (-1, 4), (1, 1), (1, 8))]
 
 
-def parasol(z):
+def parasol(x, z):
     """Closed, in its stand."""
-    return node("Parasol", [0, 0, z], [{"type": "CapsuleCollider", "radius": 0.6, "height": 3, "center": [0, 1, 0]},
+    return node("Parasol", [x, 0, z], [{"type": "CapsuleCollider", "radius": 0.6, "height": 3, "center": [0, 1, 0]},
                                        mesh([turned([[0.6, 0], [0.6, 0.14], [0.34, 0.3], [0.1, 0.34]], [0, 0, 0],
                                                     ["3A4450", "6E7C84"], 14, 35),
                                              rod([0.06, 0.06, 0.5], [0, 0.3, 0], "6A5A4A", 6),
@@ -220,4 +220,4 @@ ROOMS = {
                    post=(1.6, 3.6)),
 }
 GROUNDS = {"BellPit": ([FISH_QUAY], cellar, []), "WellHouse": (PONTOON, pontoon, []), "BossBasin": (WINGS, wings, []),
-           "Causeway": (PROMENADE, promenade, [parasol(z) for z in (-4.5, 0.5)])}
+           "Causeway": (PROMENADE, promenade, [parasol(*place) for place in BESIDE_THE_WAY])}

@@ -3,7 +3,7 @@ from math import cos, radians, sin
 
 from dressing import hull, roll
 from land import bond, bow, cut, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, tidied
-from pieces import block, box_collider, mesh, pillar
+from pieces import block, box_collider, mesh, pillar, pillars_beside
 from places_late import SNOW
 from shapes import box, disc, rod, turned
 from template import node
@@ -215,4 +215,4 @@ ROOMS = {
     "IceBay": room([BAY], ice_bay, [cutter()], post=(-2.2, 3.6)),
 }
 GROUNDS = {"BellPit": ([BROKEN], broken_ice, []), "WellHouse": ([LEE], lee, []), "BossBasin": ([TABLE], table, []),
-           "Causeway": ([HEAD], rays, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
+           "Causeway": ([HEAD], rays, pillars_beside())}

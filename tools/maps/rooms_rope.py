@@ -1,6 +1,6 @@
 """8 The Ropewalk, with rooms of its own: a knot that one walks, a sail, reels, piers that cross."""
 from land import bond, bow, deep, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around
-from pieces import round_collider, box_collider, mesh, pillar
+from pieces import round_collider, box_collider, mesh, pillars_beside
 from places_late import BOARD, ROPE
 from shapes import box, disc, rod, turned
 from template import node
@@ -190,5 +190,5 @@ ROOMS = {
     "Shed": room(SHED, shed, [trestles(z) for z in (-4.6, 3.4)], width=10, length=26, post=(2.4, 1)),
 }
 GROUNDS = {"BellPit": ([SAWYARD], saw_pit, []), "WellHouse": ([SPIT], spit, []),
-           "Causeway": ([MAGAZINE], magazine, [pillar(0, z, 1.2) for z in (-4.5, 0.5)]),
+           "Causeway": ([MAGAZINE], magazine, pillars_beside()),
            "BossBasin": ([DOCK], dock, [])}

@@ -1,7 +1,7 @@
 """6 The Saltworks, with rooms of their own. Brine dries between dikes, drips through thorns, and ends up as a hill."""
 from dressing import glow
 from land import bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, tracks
-from pieces import box_collider, mesh, pillar, round_collider
+from pieces import box_collider, mesh, pillar, pillars_beside, round_collider
 from places_late import COPPER, EMBER, SALT
 from shapes import box, rod, turned
 from template import node
@@ -222,5 +222,5 @@ ROOMS = {
     "SaltHill": room([HILLSIDE], hillside, [hill(), pillar(4.2, 4.4, 1.1)], entry=1, post=(1.2, 2)),
 }
 GROUNDS = {"BellPit": ([SHAFT], shaft, []), "WellHouse": ([CORNER], resting_place, []),
-           "Causeway": ([TAIL], ashes, [pillar(0, z, 1.2) for z in (-4.5, 0.5)]),
+           "Causeway": ([TAIL], ashes, pillars_beside()),
            "BossBasin": ([STOKEHOLD], stokehold, [])}

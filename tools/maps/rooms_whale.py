@@ -3,7 +3,7 @@ from math import asin, cos, hypot, sin
 
 from dressing import hull
 from land import bond, bow, deep, foot, gates, holds, kerb, laid, lamps, oblong, plain, room, rows_around
-from pieces import pillar
+from pieces import pillars_beside
 from places_whale import GREEN, bones, vertebra
 from rooms import fringe, grown, mirrored, obstacle, path, spots, sown
 from shapes import ball, box, pressed, turned
@@ -249,7 +249,7 @@ def neck():
 GROUNDS = {"BellPit": ([BACK], blowhole, []), "WellHouse": ([NECK], neck, []),
            "BossBasinBoneKing": ([ALLEY], alley, []),
            "BossBasin": ([WHALE], song, []),
-           "Causeway": ([COMBS], baleen, [pillar(0, z, 1.2) for z in (-4.5, 0.5)])}
+           "Causeway": ([COMBS], baleen, pillars_beside())}
 ROOMS = {
     "Spine": room([SPINE], spine, width=13.4, post=(0.6, 4)),
     "Jaw": room(JAW, jaw, [deep(0, 1.6, 2.9, 3.6), deep(0, -1.8, 1.8, 3.4)], width=13, post=(0, 6.6),

@@ -142,14 +142,11 @@ bool FoeAhead::IsKnown() const {
 }
 
 std::string FoeAhead::TellFall() const {
-    const bool atOnce = toFell.after == 1;
-    if (!IsKnown())
-        return GetString(atOnce ? "GameUI_SomeFallAtOnce" : "GameUI_SomeFallSooner", lamp, toFell.after, toFell.before);
-    return GetString(atOnce ? "GameUI_FallsAtOnce" : "GameUI_FallsSooner", name(), toFell.before, toFell.after);
+    return GetString(toFell.after == 1 ? "GameUI_FallsAtOnce" : "GameUI_FallsSooner", name(), toFell.before,
+                     toFell.after);
 }
 
 std::string FoeAhead::TellFallHere() const {
-    if (!IsKnown()) return TellFall();
     return GetString(toFell.after == 1 ? "GameUI_FallsHere" : "GameUI_FallsSoonerHere", name(), toFell.before,
                      toFell.after);
 }

@@ -39,9 +39,9 @@ struct FoeAhead {
     /// Remarkable is at once, or after half as many: "4 hits, not 5" is not felt.
     bool Is(eCount count) const;
     std::string name() const;
-    /// The player has won a fight against his kind.
+    /// The player has won a fight against his kind. Nobody else is spoken of.
     bool IsKnown() const;
-    /// Before the walk: "Each Kettlecrab takes 3 hits. Soon 2."; nobody is named whom the player has yet to meet.
+    /// Before the walk: "Each Kettlecrab takes 3 hits. Soon 2."
     std::string TellFall() const;
     /// Once he is there: "Each Kettlecrab took 3 hits. Now one."
     std::string TellFallHere() const;

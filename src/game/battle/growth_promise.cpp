@@ -4,12 +4,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/honour.h"
 
-namespace {
-
-const std::string kSomebody = "?";  // whom he has yet to meet
-
-}  // namespace
-
 GrowthPromise::Words GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after) {
     if (kind == Look) {
         const int look = Honour::FindLook(before.level, after.level);
@@ -19,7 +13,7 @@ GrowthPromise::Words GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& befor
     if (kind == Stand) return {kind, FoeAhead::TellStand(before, after)};
     const std::optional<FoeAhead> foe =
         FoeAhead::Find(before, after, kind == OneHit ? FoeAhead::AtOnce : FoeAhead::Remarkable);
-    return foe ? Words{kind, foe->TellFall(), foe->IsKnown() ? foe->name() : kSomebody} : Words();
+    return foe && foe->IsKnown() ? Words{kind, foe->TellFall(), foe->name()} : Words();
 }
 
 void GrowthPromise::Remember(const Words& words) {
@@ -36,7 +30,7 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
         return {Stand, GetString(more == 1 ? "GameUI_LastsHere_1" : "GameUI_LastsHere", more)};
     if (!IsNews(FewerHits) || _promised == OneHit) return {};  // that would name the same foe
     const std::optional<FoeAhead> foe = FoeAhead::Find(before, after, FoeAhead::Remarkable);
-    return foe ? Words{FewerHits, foe->TellFallHere()} : Words();
+    return foe && foe->IsKnown() ? Words{FewerHits, foe->TellFallHere()} : Words();
 }
 
 GrowthPromise::Words GrowthPromise::Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {

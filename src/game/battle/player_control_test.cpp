@@ -173,11 +173,29 @@ TEST(PlayerAI, TellsHowToWakeSleepersOnlyBeginnersAndWhoeverWaits) {
     MonsterActor& monster = scene.AddTarget({0, 0, 5});
     monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::MonsterSleeping,
                                                                 ContinuousAffector::Lasting(-1), &monster);
-    scene.Run(1);
+    scene.Run(0.8f);
     EXPECT_TRUE(Hand::Find("TargetCircleSleep/Mark"));
     EXPECT_FALSE(Hand::Find("TargetCircleSleep/Help"));
-    scene.Run(4);
+    scene.Run(1);
     EXPECT_TRUE(Hand::Find("TargetCircleSleep/Help"));
+}
+
+/// A beginner who doesn't find out what to tap stood there for eight seconds.
+TEST(PlayerAI, SleepersWakeUpBesideWhoeverDoesNotStrikeThem) {
+    ControlScene scene;
+    const auto sleeps = [](const MonsterActor& one) {
+        return one.affectorProcessor->IsContinuousAffectorType(eAffectorType::MonsterSleeping);
+    };
+    std::array<MonsterActor*, 2> sleepers{&scene.AddTarget({0, 0, 2}), &scene.AddTarget({9, 0, 9})};
+    for (MonsterActor* one : sleepers)
+        one->affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::MonsterSleeping,
+                                                                 ContinuousAffector::Lasting(-1), one);
+    scene.Run(2);
+    EXPECT_TRUE(sleeps(*sleepers[0])) << "he has time to read";
+    scene.Run(1);
+    for (const MonsterActor* one : sleepers) EXPECT_FALSE(sleeps(*one));
+    scene.Run(1);
+    EXPECT_LT(sleepers[0]->actorStatus->GetHPRatio(), 1);
 }
 
 TEST(PlayerControl, WhoStrikesABossStandsAtTheEdgeOfHisBody) {

@@ -52,7 +52,7 @@ std::string TellPromise(const CharacterData& hero, const CharacterData& grown) {
         return GetString("HeroUI_LookIsNear", look, Honour::NameOfLook(look));
     const std::optional<FoeAhead> foe =
         FoeAhead::Find(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown), FoeAhead::Remarkable);
-    if (foe) return foe->TellFall();
+    if (foe && foe->IsKnown()) return foe->TellFall();
     return TellUseForAlmanac(before);
 }
 

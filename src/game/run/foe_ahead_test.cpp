@@ -158,7 +158,7 @@ TEST(FoeAhead, IsNamedOnceThePlayerHasMetHim) {
     const FoeAhead boater{"Boater", 1, {3, 1}};
     for (const int cleared : {0, 1}) {
         player.highestClearStage = cleared;
-        EXPECT_EQ(boater.TellFall().find(boater.name()) != std::string::npos, cleared > 0) << boater.TellFall();
+        EXPECT_EQ(boater.IsKnown(), cleared > 0);
     }
     EXPECT_TRUE((FoeAhead{"KnownBuoy", 1, {3, 1}}).IsKnown()) << "from an earlier road";
 }
@@ -204,6 +204,7 @@ TEST(GrowthPromise, NeverSaysTheSameTwiceInARow) {
     GrowthPromise::eKind last = GrowthPromise::None;
     for (int chapter = 2; chapter <= 10; ++chapter) {
         OpenChapter(scene, chapter, false);
+        account.highestClearStage = 1;  // he has met the folk of the place
         StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
         hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel;
         CharacterData grown = hero;
@@ -215,7 +216,7 @@ TEST(GrowthPromise, NeverSaysTheSameTwiceInARow) {
     }
 }
 
-/// "At lamp 1 some foes fall in one hit" four times an evening is no news.
+/// Whoever is praised four times an evening is no news.
 TEST(GrowthPromise, NamesEachOfTheSmallOnesOnce) {
     TestScene scene("loft");
     CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
@@ -223,6 +224,7 @@ TEST(GrowthPromise, NamesEachOfTheSmallOnesOnce) {
     std::set<std::string> told;
     for (int chapter = 2; chapter <= 14; ++chapter) {
         OpenChapter(scene, chapter, false);
+        PlayerData::instance().highestClearStage = 1;
         StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
         for (const int level : {-1, 0, 1, 2}) {
             hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel + level;

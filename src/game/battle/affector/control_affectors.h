@@ -46,6 +46,8 @@ class MonsterSleepingAffector final : public Continuous<eAffectorType::MonsterSl
 public:
     static void OnDamage(AffectorProcessor& affectorProcessor);
     static float GetDamageValue(const AffectorProcessor& affectorProcessor);
+    /// Who sleeps there has slept long enough.
+    static void EndSleep(AffectorProcessor& affectorProcessor);
 
 private:
     AffectorRules rules() const override { return {.refusal = "Invalid call. Duplicated Sleep Affector."}; }

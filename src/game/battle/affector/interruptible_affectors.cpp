@@ -24,6 +24,10 @@ void MonsterSleepingAffector::OnDamage(AffectorProcessor& affectorProcessor) {
     own->SetFinalized();
 }
 
+void MonsterSleepingAffector::EndSleep(AffectorProcessor& affectorProcessor) {
+    if (auto* own = affectorProcessor.First<MonsterSleepingAffector>()) own->SetFinalized();
+}
+
 void MonsterSleepingAffector::Start(const HitParameter& /*hitParameter*/) {
     HoldPose(_row.sValue1);
 }

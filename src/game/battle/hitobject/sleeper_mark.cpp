@@ -4,9 +4,13 @@
 #include "engine/core/scene_object.h"
 #include "game/account/player_data.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/control_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/mecanim_state.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
 
 void SleeperMark::Describe(Fields& fields) {
     fields.Add<&SleeperMark::help, &SleeperMark::word>();
@@ -19,12 +23,22 @@ void SleeperMark::OnEnabled() {
 }
 
 void SleeperMark::OnUpdate() {
-    constexpr float kPatience = 3;
+    constexpr float kSeen = 0.5f, kAsks = 1, kPatience = 2.5f;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    const bool waits = player && player->actionController->mecanimState->IsState(eMecanimState::Idle);
-    _waited = waits ? _waited + Time::delta() : 0;
-    if (_waited >= kPatience) help->SetActive(true);
-    if (player) LeaveHeroFree(player->transform().position());
+    if (!player || !player->playerAI) return;
+    const Vec3 hero = player->transform().position();
+    LeaveHeroFree(hero);
+    const MecanimState& state = *player->actionController->mecanimState;
+    const bool isBeside = player->playerAI->IsInAttackRange(Flat(transform().position() - hero));
+    if (isBeside && state.IsState(eMecanimState::Idle)) _waited += Time::delta();
+    if (_waited >= kAsks) help->SetActive(true);
+    const bool walksOn = _waited >= kSeen && state.IsState(eMecanimState::Move);
+    if (_waited >= kPatience || walksOn) WakeAll();
+}
+
+void SleeperMark::WakeAll() {
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster) MonsterSleepingAffector::EndSleep(*monster->affectorProcessor);
 }
 
 /// The word stands over the sleeper, and before him while the hero is behind him.

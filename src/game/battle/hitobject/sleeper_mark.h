@@ -4,7 +4,8 @@
 #include "engine/core/math.h"
 #include "engine/core/scene_object.h"
 
-/// What lies under a sleeping target. Whoever has learnt to wake foes is told how only when he waits in vain.
+/// What lies under a sleeping target. Whoever has learnt to strike sleepers is told how only when he waits. The fight
+/// doesn't: who neither strikes nor goes away soon has awake foes before him.
 class SleeperMark final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -17,6 +18,7 @@ public:
     void OnUpdate() override;
 
 private:
+    static void WakeAll();
     void LeaveHeroFree(const Vec3& hero) const;
 
     float _waited = 0;
