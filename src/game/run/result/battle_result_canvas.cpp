@@ -206,6 +206,7 @@ void BattleResultCanvas::OnEventIncreaseGold() {
 
 /// It pours onto the stage and runs up on the page. What a chest adds comes on top.
 void BattleResultCanvas::ShowGold(int before, int more) {
+    Tween::CompleteAllOf(this);  // whoever opens the chest at once would see the first sum last
     Harvest::instance().DropGold(more);
     const bool hasGoal = before + more > 0 && StageManager::instance().playChapter > 0;
     const int purse = CurrencyData::instance().gold - DropManager::instance().GetStackedDropGold() -
@@ -300,7 +301,10 @@ void BattleResultCanvas::PreparePrize() {
     ResultPrize::Content content{
         .whoJoins = _whoJoins, .chest = _chest, .tools = _listGrantItem, .growth = ToolChoice::BestGrowth()};
     prize->hurryObject = hurryObject;
-    prize->opened = [this] { ShowGold(DropManager::instance().GetStackedDropGold(), _chest->chestGold); };
+    prize->opened = [this] {
+        ShowGold(DropManager::instance().GetStackedDropGold(), _chest->chestGold);
+        goldValueText->object().Need<TweenAnimation>().Restart();
+    };
     prize->Prepare(std::move(content));
 }
 

@@ -220,6 +220,22 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
     }
 }
 
+// The sum of the walk was still running up, and ended over that of both.
+TEST(BattleResult, WhoOpensTheChestAtOnceSeesItsGoldInTheSum) {
+    TestScene scene("loft");
+    GoToTheLastLamp(scene);
+    const ChapterTableData& road =
+        *TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
+    ASSERT_GT(road.chestGold, 0);
+    PlayerData::instance().originOpenCount = 0;  // no seals come between
+    DropManager::instance().AddDropGold(100);
+    const int found = DropManager::instance().GetStackedDropGold();
+    BattleResultCanvas::instance().prize->OnClickOpen();
+    ReadToTheEnd(scene);
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"),
+              FormatText("+{0:N0}", {FormatValue(found + road.chestGold)}));
+}
+
 TEST(BattleResult, WhoHasFoundThePromisedToolOnHisWayGetsAnotherAndReadsWhy) {
     TestScene scene("loft");
     PlayerData& player = PlayerData::instance();

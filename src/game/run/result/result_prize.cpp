@@ -124,6 +124,7 @@ void ResultPrize::ShowCard() {
 
 void ResultPrize::OpenChest() {
     openObject->SetActive(false);
+    hurryObject->SetActive(true);  // also for whoever has hurried through what came before
     Burst(burstPrefab);
     std::vector<TweenAnimation*> movements;
     _chest->FindInTree("Lid")->GetAllInChildren(movements);
@@ -145,7 +146,6 @@ Routine ResultPrize::Present(Ref<ResultPrize> self) {
         co_await RealSeconds(kOpenSeconds);
         if (!self) co_return;
     }
-    self->hurryObject->SetActive(true);  // also for whoever has hurried through what came before
     self->ShowStar();
     co_await RealSeconds(kFallSeconds);
     if (!self) co_return;
