@@ -9,10 +9,12 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/title_canvas.h"
@@ -59,6 +61,17 @@ bool IsUnderBars(const Area& area) {
            std::any_of(wallet.begin(), wallet.end(), [&](const SceneObject* part) { return covers(*part); });
 }
 
+/// How many seals are missing, or how long it stays empty.
+bool IsOverWordsOfChest(const Area& area) {
+    if (!DailyBoxGaugeCanvas::Exists()) return false;
+    const DailyBoxGaugeCanvas& chest = DailyBoxGaugeCanvas::instance();
+    const auto covers = [&](const SceneObject& words) {
+        return words.activeInHierarchy() && words.GetInParents<CanvasGroup>()->alpha > 0 &&
+               Overlap(area, AreaOf(words));
+    };
+    return (!chest.needText->text.empty() && covers(chest.needText->object())) || covers(*chest.secondGaugeRootObject);
+}
+
 bool HidesPlayer(const Area& area) {
     constexpr float kHalf = 0.35f, kFeet = 0.1f, kHat = 1.5f;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
@@ -96,5 +109,6 @@ void MakesRoom::OnUpdate() {
     Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
                               !RandomBoxScreenCanvas::IsShown() && !(forNotices && CurrentScene::HasNotice()) &&
                               !isElsewhere && !IsAnyPlate(&IsUnderBars) && !(forPlayer && IsAnyPlate(&HidesPlayer)) &&
+                              !(forChest && IsAnyPlate(&IsOverWordsOfChest)) &&
                               !(onlyWhole && FadeIfInTheWay()));
 }

@@ -1,8 +1,12 @@
+#include <algorithm>
+
+#include "data/utc_time.h"
 #include "engine/animation/animator.h"
 #include "engine/render/mesh/mesh.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
 #include "game/account/player_data.h"
+#include "game/account/server_time.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/lobby_testing.h"
@@ -98,4 +102,25 @@ TEST(LobbySigns, NoneLiesOverAnother) {
                     }
             }
         }
+}
+
+// "Try Osk" was written across "Next chest".
+TEST(LobbySigns, WhoeverMayBeTriedOutKeepsStillWhileTheChestIsRead) {
+    TestScene scene("loft");
+    Screen::SetSizeWithoutWindow({540, 960});
+    PlayerData& player = PlayerData::instance();
+    player.companyOnLeaving = player.listCharacterData.size();
+    player.AddNewCharacter("Actor1039", "", 1, false);
+    player.sharedDailyBoxOpened = true;
+    player.dailyBoxResetTime = ServerTime::UtcNow() + kDay / 2;
+    EndTitle(scene);
+    const auto isSignSeen = [] {
+        return std::ranges::any_of(FindPlates(), [](const Plate& plate) { return plate.name == "CompanySign/Plate"; });
+    };
+    for (const bool isAtChest : {false, true, false}) {
+        const Vec3 place = isAtChest ? Vec3(-1.5f, 0, 3) : Vec3(0);
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
+        scene.Run(2.5f);
+        EXPECT_EQ(isSignSeen(), !isAtChest);
+    }
 }
