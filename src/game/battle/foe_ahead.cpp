@@ -168,17 +168,25 @@ std::optional<FoeAhead> FoeAhead::FindReturning(const Hero& former, const Hero& 
     return std::nullopt;
 }
 
-std::string FoeAhead::TellKnownBoss(const Hero& before, const Hero& after) {
+std::string FoeAhead::TellNextBoss(const Hero& before, const Hero& after) {
     constexpr int kFelt = 10;  // percent
     const TableDataManager& tables = TableDataManager::instance();
-    const ChapterTableData* road = tables.FindChapterTableData(PlayerData::instance().highestPlayChapter - 1);
-    const StageTableData* end = road ? tables.FindStageTableData(road->chapter, road->maxStage, false) : nullptr;
-    const MapTableData* arena = end ? tables.FindMapTableData(end->firstFixedMap) : nullptr;
-    const MonsterTableData* boss = arena ? tables.FindMonsterTableData(arena->bossName) : nullptr;
-    if (!boss) return "";
-    const Hits hits{before.HitsToFell(*boss, *end), after.HitsToFell(*boss, *end)};
+    const PlayerData& player = PlayerData::instance();
+    const int lit = player.highestClearStage;
+    const MonsterTableData* boss = nullptr;
+    const StageTableData* lamp = nullptr;
+    const MapTableData* arena = nullptr;
+    for (int next = lit + 1; !boss; ++next) {
+        lamp = tables.FindStageTableData(player.highestPlayChapter, next, false);
+        if (!lamp) return "";
+        arena = tables.FindMapTableData(lamp->firstFixedMap);
+        boss = arena ? tables.FindMonsterTableData(arena->bossName) : nullptr;
+    }
+    const Hits hits{before.HitsToFell(*boss, *lamp), after.HitsToFell(*boss, *lamp)};
     const int sooner = hits.before > 0 ? int(100 * (1 - float(hits.after) / float(hits.before))) : 0;
-    return sooner >= kFelt ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId), sooner) : "";
+    if (sooner < kFelt) return "";
+    return lamp->stage == lit + 1 ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId), sooner)
+                                  : GetString("GameUI_SomeBossFallsSooner", lamp->stage, sooner);
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, eCount count) {

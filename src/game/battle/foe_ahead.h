@@ -51,9 +51,10 @@ struct FoeAhead {
     /// Somebody who took several hits of the former hero where an earlier road first led to him, waits at this lamp as
     /// well, and falls in one.
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
-    /// "Captain Pitch falls 40% sooner": the last boss whom he has beaten at the end of a road. The next one is
-    /// stronger, so that nobody would see that he falls sooner. Whatever skills a walk brings, it is as much.
-    static std::string TellKnownBoss(const Hero& before, const Hero& after);
+    /// "Captain Pitch falls 40% sooner": the next boss whom the player has yet to beat on his newest road. Only whoever
+    /// has come as far as him reads his name, others at which lamp he waits. Whatever skills a walk brings, it is as
+    /// much.
+    static std::string TellNextBoss(const Hero& before, const Hero& after);
     /// How many more blows he bears there, when they grow about as much as his HP; else 0. Hard blows are softened, so
     /// that twice the HP may bring one more: that would belittle what he has bought. The count itself shrinks from road
     /// to road, however much he grows.

@@ -9,7 +9,7 @@ GrowthPromise::Words GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& befor
         const int look = Honour::FindLook(before.level, after.level);
         return {kind, look > 0 ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : ""};
     }
-    if (kind == Boss) return {kind, FoeAhead::TellKnownBoss(before, after)};
+    if (kind == Boss) return {kind, FoeAhead::TellNextBoss(before, after)};
     if (kind == Stand) return {kind, FoeAhead::TellStand(before, after)};
     const std::optional<FoeAhead> foe =
         FoeAhead::Find(before, after, kind == OneHit ? FoeAhead::AtOnce : FoeAhead::Remarkable);

@@ -114,8 +114,10 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
         for (const ChapterTableData& road : TableDataManager::instance().chapterTable.dataArray) {
             player.highestPlayChapter = road.chapter;
             const FoeAhead::Hero before{leader.actorId, 1, 1, 1}, now{leader.actorId, 1, 2, 1};
-            SetLocalizedText(&use, gain + FoeAhead::TellKnownBoss(before, now));
-            EXPECT_FALSE(IsCut(use)) << use.text;
+            for (player.highestClearStage = 0; player.highestClearStage < road.maxStage; ++player.highestClearStage) {
+                SetLocalizedText(&use, gain + FoeAhead::TellNextBoss(before, now));
+                EXPECT_FALSE(IsCut(use)) << use.text;
+            }
         }
     }
 }

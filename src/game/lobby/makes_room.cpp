@@ -109,6 +109,5 @@ void MakesRoom::OnUpdate() {
     Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
                               !RandomBoxScreenCanvas::IsShown() && !(forNotices && CurrentScene::HasNotice()) &&
                               !isElsewhere && !IsAnyPlate(&IsUnderBars) && !(forPlayer && IsAnyPlate(&HidesPlayer)) &&
-                              !(forChest && IsAnyPlate(&IsOverWordsOfChest)) &&
-                              !(onlyWhole && FadeIfInTheWay()));
+                              !(forChest && IsAnyPlate(&IsOverWordsOfChest)) && !(onlyWhole && FadeIfInTheWay()));
 }

@@ -238,20 +238,26 @@ TEST(GrowthPromise, NamesEachOfTheSmallOnesOnce) {
     EXPECT_FALSE(told.empty());
 }
 
-/// The next one is stronger: nobody would see him fall sooner.
-TEST(GrowthPromise, SpeaksOfTheBossWhomThePlayerHasBeaten) {
+/// Nobody fights the same one again once he has beaten him.
+TEST(GrowthPromise, SpeaksOfTheBossWhomThePlayerHasYetToBeat) {
     TestScene scene("loft");
     const TableDataManager& tables = TableDataManager::instance();
+    PlayerData& player = PlayerData::instance();
     for (const ChapterTableData& road : tables.chapterTable.dataArray) {
         if (!ContentsManager::HasClearRoad(road.chapter)) continue;
-        PlayerData::instance().highestPlayChapter = road.chapter + 1;
+        player.highestPlayChapter = road.chapter;
+        player.highestClearStage = road.maxStage - 1;
         const StageTableData& end = *tables.FindStageTableData(road.chapter, road.maxStage, false);
         const FoeAhead::Hero before{"Actor0201", road.winningPowerLevel, end.standardHp / 30, end.standardAtk * 5};
         FoeAhead::Hero now = before;
         const std::string boss = GetString(tables.FindMapTableData(end.firstFixedMap)->nameId);
-        EXPECT_EQ(FoeAhead::TellKnownBoss(before, now), "") << boss;
+        EXPECT_EQ(FoeAhead::TellNextBoss(before, now), "") << boss;
         now.attack *= 2;
-        EXPECT_EQ(FoeAhead::TellKnownBoss(before, now).find(boss), 0u) << road.chapter;
+        EXPECT_EQ(FoeAhead::TellNextBoss(before, now).find(boss), 0u) << road.chapter;
+        player.highestClearStage = 0;
+        const std::string first = FoeAhead::TellNextBoss(before, now);
+        EXPECT_NE(first, "") << road.chapter;
+        EXPECT_EQ(first.find(boss), std::string::npos) << "he has yet to meet him";
     }
 }
 
