@@ -7,10 +7,12 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/penalty_text.h"
@@ -80,6 +82,27 @@ TEST(RoadSign, WhoTapsTheCardOfTheBossSetsOutForHim) {
     ASSERT_FALSE(GatePillar::instance().processing());
     Hand::Tap(Hand::PixelOf(*TestScene::Find("BossSign/Box")));
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
+}
+
+TEST(RoadSign, WhoHurriesPastTheCardOfABossReadsItWhenHeArrives) {
+    constexpr int kBeforeTheBoss = 9;
+    for (const bool reads : {false, true}) {
+        TestScene scene("veteran");
+        OpenChapter(scene, 2, false);
+        EnterRun(scene);
+        VisitStage(scene, kBeforeTheBoss);
+        RoadPlayer player(scene);
+        ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown("BossSign/Box"); }, 90));
+        player.StandStill();
+        scene.Run(reads ? 3 : 0);
+        Hand::Tap(Hand::PixelOf(*TestScene::Find("BossSign/Box")));
+        ASSERT_TRUE(scene.RunUntil([] { return BossMonsterGaugeCanvas::IsShow(); }, 15));
+        const std::string trick = GetString("MonsterDesc_TollKeeper");
+        const auto isTold = [&] {
+            return BattleToastCanvas::IsShown() && TestScene::TextOf("BattleToastCanvas/Toast/Message") == trick;
+        };
+        EXPECT_EQ(scene.RunUntil(isTold, 1), !reads);
+    }
 }
 
 TEST(Road, SomebodyTakesTheLightAndTheBeginnerBringsItBack) {

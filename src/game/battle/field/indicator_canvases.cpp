@@ -1,5 +1,6 @@
 #include "game/battle/field/indicator_canvases.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/draw/sprite.h"
@@ -52,10 +53,12 @@ void BossDescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
 
 void BossDescriptionObjectIndicatorCanvas::OnEnabled() {
     ObjectIndicatorCanvas::OnEnabled();
+    _shownAt = Time::now();
     RefreshBossInfo();
 }
 
 void BossDescriptionObjectIndicatorCanvas::OnDisabled() {
+    s_shownFor += Time::now() - _shownAt;
     infoRootObject->SetActive(false);
 }
 
@@ -69,7 +72,15 @@ void LoadPictureOf(const MapTableData& map, const Use& use) {
 
 }  // namespace
 
+double BossDescriptionObjectIndicatorCanvas::s_shownFor = 0;
+
+bool BossDescriptionObjectIndicatorCanvas::WasRead() {
+    constexpr double kTwoLines = 2.5;
+    return s_shownFor >= kTwoLines;
+}
+
 void BossDescriptionObjectIndicatorCanvas::PreparePicture() {
+    s_shownFor = 0;
     const MapTableData* map = StageManager::instance().nextBossMapTableData();
     if (!map) return;
     LoadPictureOf(*map, [](const Ref<SceneObject>& prefab) {

@@ -42,10 +42,15 @@ public:
     void RefreshBossInfo();
     /// A while before it shows: the picture of the next boss takes some frames.
     static void PreparePicture();
+    /// Whoever hurries on has seen it for a moment only.
+    static bool WasRead();
 
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    static double s_shownFor;  ///< since its picture was prepared
+
     Ref<SceneObject> _cachedImageObject;
+    double _shownAt = 0;
 };

@@ -11,14 +11,17 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/account/contents_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/drop_in.h"
+#include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/gauge_bite.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/hitobject/warned_ground.h"
@@ -79,6 +82,14 @@ void BossMonsterGaugeCanvas::ShowName() {
     nameText->object().SetActive(isNamed);
     SetLocalizedText(nameText, name);
     SetLocalizedText(ownerText, name);
+    if (isNamed) TellTrick(*map);
+}
+
+/// What his sign before the fight says, for whoever has not stayed to read it. The first boss has lessons of his own.
+void BossMonsterGaugeCanvas::TellTrick(const MapTableData& map) {
+    constexpr float kRead = 3.5f;
+    if (ContentsManager::IsTutorialChapter() || BossDescriptionObjectIndicatorCanvas::WasRead()) return;
+    BattleToastCanvas::instance().ShowToast(GetString(map.descriptionId), kRead);
 }
 
 void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {

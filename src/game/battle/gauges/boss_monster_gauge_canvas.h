@@ -12,6 +12,7 @@ class SequentialMonster;
 class Text;
 class Slider;
 class TweenAnimation;
+struct MapTableData;
 
 /// The health of the bosses, across the screen, in lines of so much health each: two of them can be seen, side by side,
 /// what lies beyond covers them in another colour and has to go first. Whoever is unhurt fills them. It belongs to the
@@ -56,6 +57,7 @@ private:
     float SumHp() const;
     bool HidesFace() const;
     void ShowName();
+    static void TellTrick(const MapTableData& map);
     void Begin(float hp);
     void RefreshBossHpGauge(float hpLineRatio);
     float ShareBeyond(float hpLineRatio) const;  ///< of what lay there when the fight began
