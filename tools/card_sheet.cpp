@@ -1,17 +1,21 @@
 // Draws the cards of all skills that can be chosen on a walk, at each level, and then as they are for who has others
-// that go with them: the way to judge their texts.
+// that go with them: the way to judge their texts. With a hero and chapters it draws what walks through them offer him,
+// choice by choice, if he takes one after the other from the upper, the middle and the lower card.
 //
-//     build/release/card_sheet FOLDER [WIDTHxHEIGHT]
+//     build/release/card_sheet FOLDER [WIDTHxHEIGHT [HERO CHAPTER...]]
 //
 // LANG is the player's language.
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <set>
 
 #include "album.h"
+#include "data/json.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
+#include "game/account/client_save_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -91,6 +95,39 @@ void AddAll(CardSheet& sheet, TestScene& scene, const std::vector<Card>& cards) 
                           cards.begin() + std::ptrdiff_t(std::min(i + atOnce, cards.size()))});
 }
 
+constexpr int kChoices = 10;  // of a walk
+
+void AddWalk(CardSheet& sheet, TestScene& scene, const char* heroId, int chapter) {
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.actorId = heroId;
+    const TableDataManager& tables = TableDataManager::instance();
+    StageManager::instance().playChapter = chapter;
+    std::printf("chapter %d\n", chapter);
+    for (int choice = 0; choice < kChoices; ++choice) {
+        LevelUpIndicatorCanvas::Show(true, 1, 0, 0);
+        scene.Run(2);
+        std::vector<Card> offer;
+        const Json offered = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
+        for (const Json& id : offered.elements()) {
+            const LevelPackTableData* row = tables.FindLevelPackTableData(id.ToText());
+            offer.push_back({row, hero.skillProcessor->GetLevelPackStackCount(row->levelPackId) + 1});
+            std::printf("%-12s%-18s", row->kind.c_str(), row->levelPackId.c_str());
+        }
+        std::puts("");
+        sheet.Add(scene, offer);
+        LevelUpIndicatorCanvas::OnSelectLevelPack(offer[std::size_t(choice) % offer.size()].row->levelPackId);
+        scene.Run(1);
+    }
+}
+
+/// Another walk of the same player: what was offered on the last one rests.
+bool BeginAnew(TestScene& scene, RoadPlayer& player) {
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/No");
+    return player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -103,6 +140,13 @@ int main(int count, char** arguments) {
     RoadPlayer player(scene);
     EnterRun(scene);
     if (!player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60)) return 1;
+    if (count > 4) {
+        for (int i = 4; i < count; ++i) {
+            AddWalk(sheet, scene, arguments[3], std::atoi(arguments[i]));
+            if (!BeginAnew(scene, player)) return 1;
+        }
+        return sheet.Save(), 0;
+    }
     LevelUpIndicatorCanvas::Show(true, 1, 0, 0);
     scene.Run(3);
 

@@ -154,8 +154,11 @@ void Compare(const std::vector<std::string>& characters, const Place& place,
     for (const std::string& character : characters) {
         alone[character] = FightAll(character, place, "", kTypical, kMany);
         std::printf("%14s", character.c_str());
+        std::fflush(stdout);
     }
     std::puts("");
+    for (const std::string& character : characters) std::printf("%12.1f s", alone[character].seconds);
+    std::puts("  without any");
     for (const LevelPackTableData& perk : perks) {
         for (const std::string& character : characters) {
             if (std::ranges::count(perk.uselessFor, character) > 0) {

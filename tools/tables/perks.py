@@ -143,8 +143,8 @@ A_FEW_STEPS = 3  # metres
 A_SPURT = 3  # seconds
 A_JUMP = 4  # metres, of shots that look for another one
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.4, 0.5, 0.3, 0.15, 0.14, 0.5, 0.5, 0.5, 1.5, 2  # of the attack
-LETTER, FLASH, PARCEL, DUCK, FISH = 0.9, 0.4, 1.1, 0.15, 1.3
+BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.4, 0.9, 0.3, 0.15, 0.14, 0.5, 0.5, 0.75, 1.5, 3.5  # of the attack
+LETTER, FLASH, PARCEL, DUCK, FISH = 0.2, 0.4, 1.1, 0.15, 2
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
 RHYTHM, A_BEAT = 0.3, 2  # seconds
@@ -154,11 +154,11 @@ BACK = 0.8  # of its strength: it strikes twice
 GROWTH = 0.1, 0.15  # with each metre
 RUN_UP = 2  # metres, and what comes after them
 HUGE, HARDER = (3, 4), (1.7, 2.4)
-BROAD, HEAVY = (1.25, 1.4, 1.55), 0.2
+BROAD, HEAVY = (1.25, 1.4, 1.55), 0.25
 STOUT = 1.1  # of who has more of them: in an empty room those beside the first meet nobody
 BESIDE = 2, 4  # more from one spot
 CLOSE, NEAR = 4, (0.6, 1)  # metres, and what it adds there
-ALL_AROUND = 4, 2  # one strike in so many
+ALL_AROUND, ALL_AROUND_SIZE = (4, 2), 1.35  # one strike in so many
 SHADOW = 0.35, 0.6
 # Of who would fall: what he has left, and the seconds in which nothing hurts him.
 RESCUED, RESPITE = 0.3, 3
@@ -190,7 +190,7 @@ PERKS = {
     "DigIn": form(Which.FromOneSpot, lambda n: dict(iValue2=BESIDE[n - 1]), lambda n: BESIDE[n - 1]),
     "CloseQuarters": form(Which.Close, lambda n: dict(fValue1=(1 + NEAR[n - 1]) / 1.3, fValue2=CLOSE, fValue3=1.3, sValue4="CloseRing"),
                           lambda n: percent(NEAR[n - 1]), CLOSE),
-    "ShipsBell": form(Which.EachNth, lambda n: dict(fValue2=ALL_AROUND[n - 1], iValue2=8), lambda n: percent(1 / ALL_AROUND[n - 1])),
+    "ShipsBell": form(Which.EachNth, lambda n: dict(fValue2=ALL_AROUND[n - 1], fValue3=ALL_AROUND_SIZE, iValue2=8), lambda n: percent(1 / ALL_AROUND[n - 1])),
     "LastEmbers": (Kind.AddAttackOnSameTarget,
                    lambda n: LASTING | dict(fValue3=4, iValue1=1, iValue2=1, sValue2="PerkSetsAlight"),
                    lambda n: []),
@@ -341,20 +341,20 @@ CHAINED = {
     "PerkRecovers": (Kind.Heal, 2, lambda n: dict(fValue3=RESCUED)),
     "PerkSetsAlight": comes("Alight", iValue1=1, iValue2=1, iValue3=1), "PerkEmberBurn": step_strikes(EMBER),
     "PerkBoilsOver": from_struck("BoilingPoint"), "PerkBoil": step_strikes(BOIL),
-    "PerkNetStrikes": step_hits(0.8), "PerkNetHolds": holds(1.1, "NetSnare"),
+    "PerkNetStrikes": step_hits(1.4), "PerkNetHolds": holds(1.1, "NetSnare"),
     "PerkCrabShoots": step_strikes(0.27),
-    "PerkWaveStrikes": step_strikes(3), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
-    "PerkWhaleFalls": step_strikes(4.5), "PerkBottleStrikes": step_strikes(0.35),
-    "PerkShipStrikes": step_hits(3),
+    "PerkWaveStrikes": step_strikes(6), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
+    "PerkWhaleFalls": step_strikes(7), "PerkBottleStrikes": step_strikes(0.6),
+    "PerkShipStrikes": step_hits(4.5),
     "PerkPipes": step_strikes(0.5),
     "PerkParcelStrikes": step_strikes(PARCEL),
     "PerkWindsDuck": comes("DuckIsWound"), "PerkDuckShoots": step_strikes(DUCK),
     "PerkFishStrikes": step_strikes(FISH),
-    "PerkPoolStrikes": step_strikes(1.3),
+    "PerkPoolStrikes": step_strikes(2.2),
     "PerkPoolDraws": pushes(fValue1=9, fValue2=5, fValue4=0.3, iValue1=3, iValue2=1, iValue3=1),
     "PerkBangs": comes("ShortFuse"), "PerkFuseStrikes": step_strikes(FUSE),
     "PerkPassesOn": comes("PassItOn"), "PerkPassed": step_strikes(PASSED),
-    "PerkMothBite": step_strikes(0.4),
+    "PerkMothBite": step_strikes(0.7),
     "PerkDoorStrikes": step_strikes(0.8), "PerkDoorPushes": pushes(fValue1=14, iValue1=1, iValue2=1),
     "PerkChill": chills(1), "PerkFrost": chills(2), "PerkFreezes": chills(3),
     "PerkWeedStings": strikes(1.2), "PerkWeedHolds": holds(1.3, "KelpTangle"),
@@ -362,8 +362,8 @@ CHAINED = {
     "PerkSpine": step_strikes(SPINE),
     "PerkFallsAsleep": comes("Lullaby", 1, iValue2=1), "PerkDozes": (Kind.CannotAction, 1, lambda n: dict(fValue1=1.6)),
     "PerkPost": (Kind.DelayedBaseDamage, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
-    "PerkCannonball": step_strikes(0.7), "PerkStarFalls": step_hits(1.3),
-    "PerkChord": step_hits(1),
+    "PerkCannonball": step_strikes(1.2), "PerkStarFalls": step_hits(2),
+    "PerkChord": step_hits(1.7),
     # What fire, frost and lightning add to others.
     "PerkFireLeft": from_struck("FireLeft"), "PerkFlashesOver": from_struck("FlashOver", 1), "PerkFlashStrikes": strikes(FLASH),
     "PerkPostsLetters": from_struck("DeadLetters"), "PerkLetterStrikes": step_hits(LETTER),

@@ -28,6 +28,7 @@ void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<LeftRightGenerator>();
     registry.Add<LeftRightNwayGenerator>();
     registry.Add<MultiTargetAreaGenerator>();
+    registry.Add<OtherFoesGenerator>();
     registry.Add<PaintGenerator>();
     registry.Add<RandomAreaGenerator>();
     registry.Add<RandomForwardAreaGenerator>();

@@ -13,6 +13,7 @@
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/hitobject/hit_testing.h"
+#include "game/battle/skill_processor.h"
 
 namespace {
 
@@ -30,12 +31,13 @@ public:
     }
 
     template <class T>
-    std::vector<Ref<HitObject>> Fired(float seconds, const std::function<void(T&)>& describe) {
+    std::vector<Ref<HitObject>> Fired(float seconds, const std::function<void(T&)>& describe, HitOrigin origin = {}) {
         const SceneObject::Prototype prototype = SceneObject::CreatePrototype("Pattern");
         T* generator = prototype->Add<T>();
         describe(*generator);
         shot->continuousHitObjectGeneratorBaseList = {prototype.get()};
-        EXPECT_FALSE(Fire(shot)) << "the pattern takes the place of the shot";
+        EXPECT_FALSE(HitObject::InitializeHit(hero.transform(), *shot, hero, hero.transform(), std::move(origin)))
+            << "the pattern takes the place of the shot";
         Run(seconds);
         std::vector<Ref<HitObject>> fired;
         for (SceneObject* object : Scene::roots())
@@ -191,6 +193,18 @@ TEST(Patterns, EachFoeWithinReachIsStruckOnceTheNearestFirst) {
     EXPECT_EQ(places, (std::vector<float>{-2, 4, 6}));
 }
 
+// Letters flew past everybody, behind whom a hit had struck.
+TEST(Patterns, FromOneFoeShotsGoToTheNearestOthers) {
+    const auto letters = [](OtherFoesGenerator& others) { others.createCount = 2; };
+    PatternScene scene;
+    EXPECT_EQ(scene.Yaws<OtherFoesGenerator>(0.1f, letters), Yaws());
+    scene.AddTarget({3, 0, 0});
+    EXPECT_EQ(scene.Yaws<OtherFoesGenerator>(0.1f, letters), Yaws({90, 90}));
+    scene.AddTarget({-2, 0, 0});
+    scene.AddTarget({0, 0, 4});
+    EXPECT_EQ(scene.Yaws<OtherFoesGenerator>(0.1f, letters), Yaws({-90, 90}));
+}
+
 TEST(Patterns, OfTwoHalvesWithAWayBetweenThemOneIsOpenInwards) {
     PatternScene scene;
     scene.shot->targetDetectType = eTargetDetectType::Area;
@@ -271,6 +285,23 @@ TEST(Patterns, AToyIsAsStrongWhateverItsOwnerSendsOut) {
     const auto shots = scene.Fired<WindUpToy>(0.3f, [](WindUpToy& toy) { toy.interval = 9; });
     ASSERT_FALSE(shots.empty());
     EXPECT_EQ(shots.back()->statusStructForHitObject().parallelAddCountByLevelPack, 0);
+}
+
+// Mab gained half as much as others from skills about more strikes: his toys do most of his work.
+TEST(Patterns, AToyStrikesHarderForSkillsThatAddStrikes) {
+    PatternScene scene;
+    scene.hero.targetingProcessor->ForceSetTarget(*scene.AddTarget({0, 0, 5}).GetCollider());
+    const auto strength = [&](bool isOwnStrike) -> float {
+        HitOrigin origin;
+        origin.normalAttack = isOwnStrike;
+        const auto shots = scene.Fired<WindUpToy>(
+            0.3f, [](WindUpToy& toy) { toy.interval = 9; }, origin);
+        return shots.empty() ? 0 : shots.back()->statusStructForHitObject().strength;
+    };
+    EXPECT_EQ(strength(true), 1);
+    scene.hero.skillProcessor->AddLevelPack("SideShot", false, 0);
+    EXPECT_GT(strength(true), 1.1f);
+    EXPECT_EQ(strength(false), 1) << "a toy that comes by itself";
 }
 
 TEST(Patterns, AToyThatHasRunDownBurstsWhereItsNearestFoeIs) {

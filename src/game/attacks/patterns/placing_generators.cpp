@@ -1,5 +1,7 @@
 #include "game/attacks/patterns/placing_generators.h"
 
+#include <algorithm>
+
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/affector/affector_processor.h"
@@ -27,6 +29,35 @@ void MultiTargetAreaGenerator::Fire() {
     Random::global().Shuffle(std::span(others));
     const int count = std::min(createCount - 1, int(others.size()));
     for (int i = 0; i < count; ++i) Generate(others[std::size_t(i)], rotation, true);
+}
+
+void OtherFoesGenerator::Describe(Fields& fields) {
+    ContinuousHitObjectGeneratorBase::Describe(fields);
+    fields.Add<&OtherFoesGenerator::reach>();
+}
+
+void OtherFoesGenerator::Fire() {
+    constexpr float kSame = 0.3f, kGap = 0.4f;  // metres
+    const Vec3 place = transform().position();
+    const auto isHere = [&](const MonsterActor& monster) {
+        return Length(Flat(monster.transform().position() - place)) < kSame;
+    };
+    // Else they would strike whom they leave.
+    const MonsterActor* left = _parentActor->targetingProcessor->FindNearestFoe(place, kSame, isHere);
+    const float beside = kGap + (left ? ColliderUtil::GetRadius(left->GetCollider()) : 0);
+    std::vector<const MonsterActor*> others;
+    const auto isAnother = [&](const MonsterActor& monster) {
+        return &monster != left && std::ranges::count(others, &monster) == 0;
+    };
+    while (int(others.size()) < createCount) {
+        const MonsterActor* next = _parentActor->targetingProcessor->FindNearestFoe(place, reach, isAnother);
+        if (!next) break;
+        others.push_back(next);
+    }
+    for (int i = 0; i < createCount && !others.empty(); ++i) {
+        const Vec3 way = Normalize(Flat(others[std::size_t(i) % others.size()]->transform().position() - place));
+        Generate(place + way * beside, LookRotation(way), true);
+    }
 }
 
 void WorldAxisParallelGenerator::Describe(Fields& fields) {

@@ -10,6 +10,16 @@ class MultiTargetAreaGenerator final : public BurstGenerator {
     void Fire() override;
 };
 
+/// From one foe to others: a shot for each of the nearest within `reach`. If there are fewer, they share them.
+class OtherFoesGenerator final : public BurstGenerator {
+public:
+    static void Describe(Fields& fields);
+    float reach = 5;
+
+private:
+    void Fire() override;
+};
+
 /// A row across this, along one of its axes.
 class WorldAxisParallelGenerator final : public BurstGenerator {
 public:

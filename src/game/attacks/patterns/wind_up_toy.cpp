@@ -15,13 +15,16 @@
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_pack_cause.h"
+#include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/looks/follow_transform.h"
 
 namespace {
 
-constexpr float kTurnSpeed = 600;    // degrees a second
-constexpr float kRewindNear = 1.8f;  // metres
+constexpr float kForAddedStrike = 0.2f;  // harder for each skill that adds strikes: a toy makes one at a time
+constexpr float kTurnSpeed = 600;        // degrees a second
+constexpr float kRewindNear = 1.8f;      // metres
 constexpr float kRewindFar = 2.8f;
 constexpr float kShotRadius = 0.15f;  // of the way past a wall
 constexpr float kStepAside = 50;      // degrees
@@ -40,6 +43,8 @@ void WindUpToy::Describe(Fields& fields) {
 }
 
 void WindUpToy::Start() {
+    if (_origin.normalAttack && _parentActor->IsPlayerActor())
+        _origin.strength *= 1 + kForAddedStrike * float(CountAddedStrikes(static_cast<PlayerActor&>(*_parentActor)));
     _age = _lastRunTime = 0;
     _untilShot = startDelay;
     _nextShooter = 0;

@@ -6,6 +6,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/affector/creating_affectors.h"
 #include "game/battle/affector/fire_description.h"
 #include "game/battle/battle_instance_manager.h"
@@ -14,6 +15,7 @@
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/battle/targeting_processor.h"
 
 void AttackOnMovingAffector::Start(const HitParameter& /*hitParameter*/) {
     if (sValue4().empty()) _loopEffects.push_back(ShowFollowingEffect(_row.sValue3));
@@ -28,10 +30,9 @@ void AttackOnMovingAffector::Start(const HitParameter& /*hitParameter*/) {
 void AttackOnMovingAffector::OnFire(AffectorProcessor& affectorProcessor, const MeHitObject& meHit) {
     affectorProcessor.ForEach<AttackOnMovingAffector>([&](AttackOnMovingAffector& own) {
         const Animator& animator = *own._actor->actionController->animator;
-        const bool isPlain = animator.GetCurrentStateInfo().IsName(Animator::Hash("Attack"));
-        if (isPlain && !std::exchange(own._isPlain, true)) own._own.clear();
+        std::vector<Asset<MeHitObject>>& blows = own._own[animator.GetCurrentStateInfo().fullPathHash];
         const Asset<MeHitObject> blow = meHit.shared_from_this();
-        if ((isPlain || own._own.empty()) && std::ranges::count(own._own, blow) == 0) own._own.push_back(blow);
+        if (std::ranges::count(blows, blow) == 0) blows.push_back(blow);
     });
 }
 
@@ -84,15 +85,33 @@ void AttackOnMovingAffector::UpdateLoopEffect() {
     }
 }
 
+/// His own are those with which he would strike at that distance if he stood.
+std::vector<Asset<MeHitObject>> AttackOnMovingAffector::NextBlows() const {
+    if (!_row.sValue1.empty()) {
+        const Asset<MeHitObject> blow = DescriptionOf(FindPreloadObject(_row.sValue1), *_actor);
+        return blow ? std::vector{blow} : std::vector<Asset<MeHitObject>>();
+    }
+    int state = Animator::Hash("Attack");
+    ChangeAttackStateByDistanceAffector::CheckChange(*_affectorProcessor, state);
+    const auto found = _own.find(state);
+    return found == _own.end() ? std::vector<Asset<MeHitObject>>() : found->second;
+}
+
 void AttackOnMovingAffector::Fire() {
-    std::vector<Asset<MeHitObject>> blows = _own;
-    if (!_row.sValue1.empty()) blows = {DescriptionOf(FindPreloadObject(_row.sValue1), *_actor)};
-    if (blows.empty() || !blows.front()) return;
-    const Transform& place = _actor->transform();
+    const std::vector<Asset<MeHitObject>> blows = NextBlows();
+    if (blows.empty()) return;
+    Transform& place = _actor->transform();
     ShowEffect(_row.sValue2, place.position(), place.rotation(), &_actor->object());
+    // He strikes at his target, wherever he walks.
+    const Quat way = place.rotation();
+    if (_actor->targetingProcessor->GetTarget())
+        if (const Vec3 there = Flat(_actor->targetingProcessor->GetTargetPosition() - place.position());
+            there != Vec3(0))
+            place.SetRotation(LookRotation(there));
     for (const Asset<MeHitObject>& blow : blows)
         if (HitObject* hit = FireDescription(*blow, *_actor, *_actor, _row.level))
             BattleInstanceManager::instance().AddHitObjectMoving(*hit);
+    place.SetRotation(way);
 }
 
 void AttackOnMovingAffector::Undo() {

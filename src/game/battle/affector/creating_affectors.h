@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <map>
 #include <vector>
 
 #include "engine/content/assets.h"
@@ -56,10 +57,10 @@ private:
     void UpdateAttackOnMoving();
     void UpdateSignalDelay();
     void UpdateLoopEffect();
+    std::vector<Asset<MeHitObject>> NextBlows() const;
     void Fire();
 
-    std::vector<Asset<MeHitObject>> _own;  // all that one of his plain attacks fires
-    bool _isPlain = false;
+    std::map<int, std::vector<Asset<MeHitObject>>> _own;  // all that each of his attacks fires, by its state
     float _signalDelayRemainTime = 0;
     std::vector<Ref<SceneObject>> _loopEffects;
 };

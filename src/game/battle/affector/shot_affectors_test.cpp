@@ -221,6 +221,17 @@ TEST_F(Shots, FiredOnTheWay) {
     walk(speed * Time::kStep * 3);
     EXPECT_EQ(shots(), 9);
     EXPECT_FALSE(player.cooltimeProcessor->CheckCooltime("Attack"));
+
+    // Corm lashes who is farther off: on the way he struck the air in front of them.
+    row = TableRow(2);
+    row.sValue1 = "Ultimate";
+    TestFight::Give(player, eAffectorType::ChangeAttackStateByDistance, row);
+    player.actionController->animator->CrossFade(Animator::Hash("Ultimate"), 0);
+    fight.Frames(1);
+    AttackOnMovingAffector::OnFire(own, *second);
+    player.cooltimeProcessor->Clear();
+    walk(speed * Time::kStep * 3);
+    EXPECT_EQ(shots(), 10);
 }
 
 TEST_F(Shots, FromTheStruckOneToTheNext) {

@@ -60,9 +60,9 @@ protected:
 
     std::shared_ptr<const MeHitObject> _signal;
     Ref<Actor> _parentActor;
+    HitOrigin _origin;
     int _initializedCreateCount = 0;
 
 private:
-    HitOrigin _origin;
     int _fullPathHash = 0;
 };

@@ -80,6 +80,13 @@ bool Feeds(const LevelPackTableData& feeder, const LevelPackTableData& fed) {
     }
 }
 
+int CountAddedStrikes(const PlayerActor& playerActor) {
+    int count = 0;
+    for (const auto& [id, pack] : playerActor.skillProcessor->dicLevelPack())
+        if (AddsShots(*TableDataManager::instance().FindLevelPackTableData(id))) count += pack.stackCount;
+    return count;
+}
+
 int CountOfKind(std::string_view kind, const PlayerActor& playerActor) {
     return int(std::ranges::count_if(playerActor.skillProcessor->dicLevelPack(), [&](const auto& pack) {
         return TableDataManager::instance().FindLevelPackTableData(pack.first)->kind == kind;

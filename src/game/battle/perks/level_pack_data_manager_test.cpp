@@ -14,6 +14,7 @@
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/fire_description.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/hitobject/continuous_hit_object_generator_base.h"
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/hitobject/me_hit_object_info.h"
 #include "game/battle/perks/level_pack_numbers.h"
@@ -25,6 +26,12 @@ namespace {
 void Take(PlayerActor& hero, const std::string& levelPackId) {
     LevelPackDataManager::instance().AddLevelPack(hero.actorId, levelPackId);
     hero.skillProcessor->AddLevelPack(levelPackId, false, 0);
+}
+
+int FliesAtOnce(const MeHitObject& meHit) {
+    const auto& patterns = meHit.continuousHitObjectGeneratorBaseList;
+    return patterns.empty() ? meHit.circularSectorCount
+                            : patterns.front()->Get<ContinuousHitObjectGeneratorBase>()->createCount;
 }
 
 }  // namespace
@@ -142,7 +149,7 @@ TEST(LevelPacks, ATextItselfOnlyCountsWhatFliesAtOnce) {
                 ++counted;
                 EXPECT_TRUE(std::ranges::any_of(row.effectAddress, [&](const std::string& address) {
                     const auto* info = LoadNow(address)->Get<MeHitObjectInfo>();
-                    return info && info->meHit->circularSectorCount == number;
+                    return info && FliesAtOnce(*info->meHit) == number;
                 })) << text;
             }
         }

@@ -65,7 +65,7 @@ std::string TellWhatFeeds(const LevelPackTableData& row, const PlayerActor& hero
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
     fields.Add<&L::words, &L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::partnerText,
-               &L::coloredObject, &L::newObject, &L::betterObject, &L::levelPipList, &L::OnClickButton>();
+               &L::coloredObjects, &L::newObject, &L::betterObject, &L::levelPipList, &L::OnClickButton>();
 }
 
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {
@@ -92,7 +92,7 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     ShowLevelPackColor(gradient, levelPackTableData.colored);
     const bool isNew = level == 1 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);
-    coloredObject->SetActive(levelPackTableData.colored);
+    for (const Ref<SceneObject>& mark : coloredObjects) mark->SetActive(levelPackTableData.colored);
     betterObject->SetActive(level > 1);
 }
 

@@ -20,11 +20,11 @@ public:
     Ref<Text> descriptionText;
     Ref<Image> iconImage;
     Ref<Gradient> gradient;
-    Ref<Text> partnerText;                 // one that he has and it goes with
-    std::vector<Ref<Image>> levelPipList;  // one for each time that it can be taken
-    Ref<SceneObject> coloredObject;        // the mark of special ones
-    Ref<SceneObject> newObject;            // of those that the chapter brings
-    Ref<SceneObject> betterObject;         // of those that he has
+    Ref<Text> partnerText;                         // one that he has and it goes with
+    std::vector<Ref<Image>> levelPipList;          // one for each time that it can be taken
+    std::vector<Ref<SceneObject>> coloredObjects;  // what marks special ones
+    Ref<SceneObject> newObject;                    // of those that the chapter brings
+    Ref<SceneObject> betterObject;                 // of those that he has
 
     /// `level` is how often the character has it then.
     void SetInfo(const LevelPackTableData& levelPackTableData, int level);

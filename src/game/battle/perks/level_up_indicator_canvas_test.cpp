@@ -351,6 +351,8 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                     float marksFrom = whole.max.x;
                     for (const Rect* part : parts) {
                         if (!part->object().activeInHierarchy() || &part->object() == &card.object()) continue;
+                        if (part->object().name == "Gold" || part->object().parent()->name == "Gold")
+                            continue;  // its face
                         const Area area = On(card.object(), *part);
                         EXPECT_TRUE(area.min.x > whole.min.x + kMargin && area.max.x < whole.max.x - kMargin &&
                                     area.min.y > whole.min.y + kMargin && area.max.y < whole.max.y - kMargin)
