@@ -53,14 +53,19 @@ void HurtCauses::LearnAnswer(const std::string& monsterId, int attackState, cons
     _answers[{monsterId, attackState}] = textId;
 }
 
+std::string HurtCauses::OwnAnswerToWorst() const {
+    const Hurt& hurt = Worst();
+    const auto learnt = _answers.find({hurt.id, hurt.attackState});
+    const std::string own = learnt != _answers.end() ? learnt->second : "MonsterAnswer_" + KindOf(hurt.id);
+    return UIString::instance().HasString(own) ? GetString(own) : "";
+}
+
 std::string HurtCauses::AnswerToWorst() const {
     constexpr std::array kTexts{"GameUI_FelledGround", "GameUI_FelledShot", "GameUI_FelledTouch",
                                 "GameUI_FelledLasting", "GameUI_FelledLasting"};
-    const Hurt& hurt = Worst();
-    if (hurt.cause == eHurtBy::Amount) return "";
-    const auto learnt = _answers.find({hurt.id, hurt.attackState});
-    const std::string own = learnt != _answers.end() ? learnt->second : "MonsterAnswer_" + KindOf(hurt.id);
-    return GetString(UIString::instance().HasString(own) ? own : kTexts[std::size_t(hurt.cause)]);
+    if (worst() == eHurtBy::Amount) return "";
+    const std::string own = OwnAnswerToWorst();
+    return own.empty() ? GetString(kTexts[std::size_t(worst())]) : own;
 }
 
 std::string HurtCauses::TellWorst() const {

@@ -34,6 +34,8 @@ public:
     const Ref<Actor>& worstAttacker() const { return Worst().attacker; }
     /// What would have helped against it.
     std::string AnswerToWorst() const;
+    /// The same where it helps against nothing else; empty if any shot or blow is dodged like that.
+    std::string OwnAnswerToWorst() const;
     /// "Spitreed: Step aside from shots."; empty as long as nothing has hurt him.
     std::string TellWorst() const;
 

@@ -46,18 +46,20 @@ const MapTableData* MapOfBoss() {
                                                 : nullptr;
 }
 
-/// What to do against him stands above it already; this is a finer rule, and not the same one again.
-std::string AgainstCause(eHurtBy cause) {
-    if (HasForgottenLine()) return "GameUI_AdviceTowLine";
+/// What would have helped against whatever felled him. Nobody is named: he may not know the name.
+std::string AgainstCause() {
+    if (HasForgottenLine()) return GetString("GameUI_AdviceTowLine");
+    const HurtCauses& causes = HurtCauses::instance();
+    if (const std::string own = causes.OwnAnswerToWorst(); !own.empty()) return own;
+    const eHurtBy cause = causes.worst();
     const MapTableData* map = MapOfBoss();
-    const std::string told = HurtCauses::instance().AnswerToWorst();
-    if (map && !map->descriptionId.empty() && !HurtCauses::instance().isBySmallFoe() &&
-        (told.empty() || GetString(map->descriptionId).find(told) == std::string::npos))
-        return map->descriptionId;
-    return FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
-                          : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
-                                                    : "GameUI_AdviceRed",
-                          StageManager::instance().playChapter);
+    const bool isByBoss = map && !map->descriptionId.empty() && !causes.isBySmallFoe();
+    if (isByBoss && (cause == eHurtBy::Ground || cause == eHurtBy::Amount)) return GetString(map->descriptionId);
+    if (cause == eHurtBy::Lasting || cause == eHurtBy::Trap) return causes.AnswerToWorst();
+    return GetString(FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
+                                    : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
+                                                              : "GameUI_AdviceRed",
+                                    StageManager::instance().playChapter));
 }
 
 /// On the whole walk, not only in this stage: a boss behind his shield looks unhurt, too.
@@ -191,10 +193,10 @@ Advice Advice::After(bool won) {
     if (learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
     if (Advice spared = hero ? ForSpared(*hero) : Advice{}; !spared.words.empty()) return spared;
     if (Advice growth = ToGrow(player.actorId); growth.lead) {
-        if (growth.button == kToLevel) growth.words = GetString(AgainstCause(HurtCauses::instance().worst()));
+        if (growth.button == kToLevel) growth.words = AgainstCause();
         return growth;
     }
-    if (HasForgottenLine()) return tell("GameUI_AdviceTowLine");
+    if (HasForgottenLine()) return {AgainstCause()};
     if (Advice strength = hero ? ForStrength(*hero) : Advice{}; !strength.words.empty()) return strength;
-    return HasGifts() ? TellOfLetters(player.actorId) : tell(AgainstCause(HurtCauses::instance().worst()));
+    return HasGifts() ? TellOfLetters(player.actorId) : Advice{AgainstCause()};
 }

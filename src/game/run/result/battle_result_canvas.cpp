@@ -72,15 +72,14 @@ void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
     fields.Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
                &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
-               &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText,
-               &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
-               &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList,
-               &B::sealWordsText, &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText,
-               &B::prize, &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab,
-               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject,
-               &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
-               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton,
-               &B::OnClickSealInfoButton, &B::OnClickHurry>();
+               &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::adviceObject,
+               &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject,
+               &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList, &B::sealWordsText,
+               &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText, &B::prize,
+               &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
+               &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
+               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
+               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening

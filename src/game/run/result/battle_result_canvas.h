@@ -42,7 +42,6 @@ public:
     Ref<Text> clearRewardText;
     Ref<Image> clearRewardImage;
     Ref<Text> lostText;             // in the place of clearText
-    Ref<Text> causeText;            // what felled him, below it
     Ref<SceneObject> adviceObject;  // what to do better, in the place of tools that were not found
     Ref<Text> adviceText;
     Ref<SceneObject> goldGroupObject;

@@ -397,6 +397,23 @@ TEST(BattleResult, WhoFellToABossHearsItsRuleAgain) {
     EXPECT_NE(Advice::After(false).words, GetString("MonsterDesc_MotherNet")) << "a small one felled him";
 }
 
+// "Hangfrost: Keep walking." stood above "Stop to strike only where the ground is not red."
+TEST(BattleResult, WhoFellReadsOneAdviceWithoutNamesHeMayNotKnow) {
+    TestScene scene("loft");
+    SetOutWithNothingLeftAtHome(scene);
+    HurtCauses& causes = HurtCauses::instance();
+    for (const MonsterTableData& monster : TableDataManager::instance().monsterTable.dataArray) {
+        if (monster.boss) continue;
+        causes.Add(eHurtBy::Ground, nullptr, monster.monsterId, 1, 1000);
+        const std::string words = Advice::After(false).words, own = causes.OwnAnswerToWorst();
+        EXPECT_EQ(words.find(HurtCauses::KindOf(monster.monsterId)), std::string::npos) << words;
+        if (!own.empty()) EXPECT_EQ(words, own) << "as he has read where he fell";
+    }
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    ReadToTheEnd(scene);
+    EXPECT_EQ(TestScene::Find("BattleResultCanvas/Panel/Walk/Lost")->children().size(), 0u) << "a second advice";
+}
+
 TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
     struct Case {
         bool hasTools;
@@ -533,7 +550,9 @@ TEST(BattleResult, WhoFellReadsHowMuchStrongerHisNextWalkBegins) {
         Scene::Load();
         ASSERT_TRUE(scene.RunUntilBuilt());
         ASSERT_GT(LostTries::Help(), 0);
-        EXPECT_TRUE(words.ends_with(GetString("GameUI_NextTry", StatusBase::Round(100 * LostTries::Help())))) << words;
+        EXPECT_NE(words.find(GetString("GameUI_NextTry", StatusBase::Round(100 * LostTries::Help()))),
+                  std::string::npos)
+            << words;
     }
 }
 

@@ -15,7 +15,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
-#include "game/battle/hurt_causes.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/hero/level_goal.h"
@@ -54,7 +53,6 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
                                : isOpenWater && best > lit ? GetString("GameUI_ResultBest", best)
                                : hasFound                  ? GetString("GameUI_ResultKept")
                                                            : GetString("GameUI_ResultFallen"));
-    SetLocalizedText(causeText, HurtCauses::instance().TellWorst());
 }
 
 /// At the end waits somebody or something. Whoever joins now is introduced by the next page.
@@ -132,7 +130,8 @@ void BattleResultCanvas::ShowAdvice() {
     std::string text = !_advice.words.empty() ? _advice.words
                        : _nextChapter         ? NameNextChapter() + "\n" + GetString(_nextChapter->descriptionId)
                                               : "";
-    if (const std::string stays = TellWhatStays(); !stays.empty()) text += (text.empty() ? "" : "\n") + stays;
+    if (const std::string stays = TellWhatStays(); !stays.empty())
+        text += text.empty() ? stays : "\n<color=#B9C2F0>" + stays + "</color>";  // it asks nothing of him
     SetLocalizedText(adviceText, text);
     adviceObject->SetActive(!text.empty());
 }
