@@ -14,7 +14,8 @@
 // Who is "careless" only strikes, who is "still" doesn't even walk off: no boss should fall to them unharmed. Who is
 // "rooted" doesn't even follow him. Those two stand where they come in, in two corners, and at the feet of the boss:
 // "easy" says how often a third of their HP was left, "calm" how long nothing reached them, "strikes" which attacks do,
-// "hidden" how long the boss was out of sight or under the thumb.
+// "hidden" how long the boss was out of sight or under the thumb, "covered" how long he stood over the hero, and how
+// long at a stretch.
 //
 //     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
 #include <algorithm>
@@ -36,6 +37,7 @@
 #include "game/battle/field/ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/shows_through.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
 
@@ -75,6 +77,8 @@ struct Bout {
     float waits = 0;    // seconds in which he only stood or walked
     float crowded = 0;  // seconds in which three or more small ones stood around the hero
     float hidden = 0;   // seconds in which the boss was outside of the picture, or under the ultimate's button
+    float covered = 0;  // seconds in which the hero was seen through the boss
+    float longestCovered = 0, coveredNow = 0;
     struct Deed {
         float times = 0, cost = 0, struck = 0;  // so often did it strike at all
     };
@@ -139,6 +143,10 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 const AnimatorState* now = DeedOf(*foes.front());
                 if (!now) bout.waits += Time::delta();
                 if (IsHidden(*foes.front())) bout.hidden += Time::delta();
+                const bool isCovered = hero->Need<ShowsThrough>().IsBehindBoss();
+                if (isCovered) bout.covered += Time::delta();
+                bout.coveredNow = isCovered ? bout.coveredNow + Time::delta() : 0;
+                bout.longestCovered = std::max(bout.longestCovered, bout.coveredNow);
                 if (now && now != before) ++bout.deeds[doing = now->name].times, hasStruck = false;
                 before = now;
             }
@@ -187,7 +195,7 @@ float MostAtOnce(const Bout& bout) {
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
     float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, hidden = 0, safe = 1000,
-          atOnce = 0, easy = 0, calm = 0;
+          atOnce = 0, easy = 0, calm = 0, covered = 0, longestCovered = 0;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
         calm = std::max(calm, LongestCalm(bout));
@@ -196,6 +204,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         atOnce = std::max(atOnce, MostAtOnce(bout));
         safe = std::min(safe, bout.safe);
         seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded, hidden += bout.hidden;
+        covered += bout.covered, longestCovered = std::max(longestCovered, bout.longestCovered);
         for (const auto& [name, deed] : bout.deeds)
             deeds[name].times += deed.times, deeds[name].cost += deed.cost, deeds[name].struck += deed.struck;
     }
@@ -204,11 +213,13 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     std::printf(
         "%2d/%-2d %-11s %-13s %s %-5s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after "
         "%3.1f s  "
-        "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  hidden %3.1f %%  ",
+        "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  hidden %3.1f %%  "
+        "covered %3.1f %%, %3.1f s  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), place.spot.c_str(),
         bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe,
         100 * beaten / count, 100 * easy / count, calm, 100 * waits / std::max(seconds, 1.f),
-        100 * crowded / std::max(seconds, 1.f), 100 * hidden / std::max(seconds, 1.f));
+        100 * crowded / std::max(seconds, 1.f), 100 * hidden / std::max(seconds, 1.f),
+        100 * covered / std::max(seconds, 1.f), longestCovered);
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%, strikes %.0f %%", name.c_str(), deed.times / count,
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));

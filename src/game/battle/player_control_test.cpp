@@ -23,6 +23,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/battle/shows_through.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -209,6 +210,24 @@ TEST(PlayerControl, WhoStrikesABossStandsAtTheEdgeOfHisBody) {
         scene.Run(3);
         const float away = Length(scene.hero.transform().position() - boss.transform().position());
         EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + 1.4f) << "behind him he would be hidden";
+        const float hp = boss.actorStatus->GetHP();
+        scene.Run(2);
+        EXPECT_LT(boss.actorStatus->GetHP(), hp) << "he still reaches him";
+    }
+}
+
+// He struck on for seconds there, and only a hole in the boss showed him.
+TEST(PlayerControl, WhoStrikesABossFromBehindComesRoundToHisSide) {
+    for (const char* id : {"Actor0104", "Actor0201"}) {
+        SCOPED_TRACE(id);
+        ControlScene scene(id);
+        PlayerData::instance().highestPlayChapter = 2;
+        MonsterActor& boss = scene.AddMonster("BellDiver", {0, 0, -2.6f});
+        scene.Frames(2);
+        boss.EnableAI(false);
+        const ShowsThrough& sight = scene.hero.Need<ShowsThrough>();
+        ASSERT_TRUE(scene.RunUntil([&] { return sight.IsBehindBoss(); }, 0.3f));
+        EXPECT_TRUE(scene.RunUntil([&] { return !sight.IsBehindBoss(); }, 2.5f));
         const float hp = boss.actorStatus->GetHP();
         scene.Run(2);
         EXPECT_LT(boss.actorStatus->GetHP(), hp) << "he still reaches him";

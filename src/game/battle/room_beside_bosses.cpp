@@ -11,6 +11,7 @@
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/shows_through.h"
 
 /// Also while he fights somebody else; null where none is near.
 const MonsterActor* LocalPlayerController::BossBeside() const {
@@ -48,10 +49,10 @@ Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
 /// tangle, and the hero's gauge would lie over the boss's face. Behind him he needs more room to be seen. He still
 /// reaches him, never steps where it hurts, and no boss drives him before himself. Who shoots far learns from the very
 /// first boss to keep away by himself, but behind him he would seem to stand on his head. Who doesn't strike only makes
-/// room for the arms.
+/// room for the arms. Where all of him is behind the boss he comes round to a side.
 Vec3 LocalPlayerController::StepBack() const {
     constexpr float kRoom = 1.9f, kArms = 1.1f, kBehind = 1.3f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
-    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6, kStep = 0.3f;
+    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6, kStep = 0.3f, kRoundSpeed = 2;
     const MonsterActor* boss = BossBeside();
     const float range = attackRange();
     if (!boss || range == 0 || IsInputLocked()) return Vec3(0);
@@ -62,8 +63,14 @@ Vec3 LocalPlayerController::StepBack() const {
     const bool strikes = _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
     const float most = (strikes ? kRoom : kArms) + kBehind * std::max(away.z, 0.f);
     const float room = ColliderUtil::GetRadius(boss->GetCollider()) + std::min(most, range * kOfRange);
-    const Vec3 next = transform().position() + away * kStep;
-    if (BattleInstanceManager::instance().IsBurning(next) || WarnedGround::instance().IsNear(next, kStep))
-        return Vec3(0);
-    return away * (kSpeed * Clamp01((room - Length(way)) / kSoft));
+    const auto hurts = [&](const Vec3& direction) {
+        const Vec3 next = transform().position() + direction * kStep;
+        return BattleInstanceManager::instance().IsBurning(next) || WarnedGround::instance().IsNear(next, kStep);
+    };
+    if (hurts(away)) return Vec3(0);
+    const Vec3 back = away * (kSpeed * Clamp01((room - Length(way)) / kSoft));
+    const ShowsThrough* sight = Get<ShowsThrough>();
+    if (!sight || !sight->IsBehindBoss()) return back;
+    const Vec3 round = Vec3(away.z, 0, -away.x) * (way.x < 0 ? -1.f : 1.f);
+    return hurts(round) ? back : back + round * kRoundSpeed;
 }
