@@ -3,13 +3,21 @@
 //     build/release/sight_check FOLDER [HERO[+SKILL...]...]
 //
 // Each hero fights a crowd and a boss in several chapters. A picture of the worst moments of each goes to the folder.
+//
+//     build/release/sight_check FOLDER skilled|typical|beginner|careless|still|rooted [BOSS|HERO...]
+//
+// Somebody who plays like that fights every boss there is, or those who are named: for how much of that time less than
+// a third of the hero is seen, and how long that lasts at most.
 #include <algorithm>
 #include <cstdio>
 #include <map>
+#include <set>
 
 #include "album.h"
+#include "data/stage_rows.h"
 #include "engine/core/random.h"
 #include "engine/render/scene/screen.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
@@ -126,16 +134,108 @@ void Fight(Album& album, const std::string& hero, const std::vector<std::string>
     }
 }
 
+/// Where somebody waits: on his road, and who is met in fog alone on the first of his maps.
+struct BossPlace {
+    std::string boss, map;
+    int chapter = 0, stage = 0;
+};
+
+std::vector<BossPlace> PlacesOfBosses() {
+    TestScene scene("new");
+    const TableDataManager& tables = TableDataManager::instance();
+    std::vector<BossPlace> places;
+    std::set<std::string> known{""};
+    for (const StageTableData& row : tables.stageTable.dataArray) {
+        const MapTableData* map = tables.FindMapTableData(row.firstFixedMap);
+        if (!row.chaos && map && known.insert(map->bossName).second)
+            places.push_back({map->bossName, map->mapId, row.chapter, row.stage});
+    }
+    const BossPlace last = places.back();
+    for (const MapTableData& map : tables.mapTable.dataArray)
+        if (known.insert(map.bossName).second) places.push_back({map.bossName, map.mapId, last.chapter, last.stage});
+    return places;
+}
+
+/// For how much of a fight he is as good as gone.
+struct Hiding {
+    static constexpr float kLittle = 1 / 3.f;
+    float seconds = 0, hidden = 0, longest = 0, now = 0, seen = 0;
+
+    void Add(float share, float time) {
+        seconds += time;
+        seen += share * time;
+        now = share < kLittle ? now + time : 0;
+        if (share < kLittle) hidden += time;
+        longest = std::max(longest, now);
+    }
+    void Print(const std::string& name) const {
+        std::printf("%-32s hidden %4.1f%%, at most %3.1f s, seen %3.0f%% in %3.0f s\n", name.c_str(),
+                    100. * double(hidden / seconds), double(longest), 100. * double(seen / seconds), double(seconds));
+        std::fflush(stdout);
+    }
+};
+
+Hiding FightBoss(Album& album, const std::string& hero, const BossPlace& place, const Care& care) {
+    constexpr float kFight = 30, kLook = 0.5f, kLasts = -0.6f;
+    TestScene scene("new");
+    Random::global().SetSeed(5);
+    Screen::SetSizeWithoutWindow(kSize);
+    RoadPlayer player(scene, care);
+    EnterRun(scene);
+    OpenChapter(scene, place.chapter, false);
+    TakeHero(scene, hero);
+    auto& battle = BattleInstanceManager::instance();
+    VisitMap(scene, place.map, place.stage);
+    const auto isFight = [&] { return !battle.GetLiveMonsterList().empty(); };
+    Hiding hiding;
+    if (!player.PlayUntil(isFight, 20)) return hiding;
+    ArmHero(*StageManager::instance().currentStageTableData, 3);
+    ChangeActorStatusAffector::Add(*battle.playerActor, eActorStatus::AttackAddRate, kLasts);
+    float worst = 1;
+    for (float time = 0; time < kFight && isFight(); time += kLook) {
+        for (float left = kLook; left > kStep / 2; left -= kStep) {
+            battle.playerActor->actorStatus->SetHpRatio(1);
+            player.Play();
+            scene.Frames(1, kStep);
+        }
+        const float seen = std::max(MeasureHero(album.painter()), 0.f);
+        hiding.Add(seen, kLook);
+        if (seen >= worst) continue;
+        worst = seen;
+        album.Keep(place.boss + "_" + hero);
+        album.painter().Paint();
+    }
+    return hiding;
+}
+
+void CheckBosses(Album& album, const std::vector<std::string>& names, const Care& care) {
+    std::vector<std::string> heroes, bosses;
+    for (const std::string& name : names) (name.starts_with("Actor") ? heroes : bosses).push_back(name);
+    if (heroes.empty()) heroes = {"Actor0201", "Actor0104"};  // one strikes from afar, one close
+    Hiding all;
+    for (const BossPlace& place : PlacesOfBosses()) {
+        if (!bosses.empty() && std::ranges::find(bosses, place.boss) == bosses.end()) continue;
+        for (const std::string& hero : heroes) {
+            const Hiding hiding = FightBoss(album, hero, place, care);
+            hiding.Print(std::to_string(place.chapter) + " " + place.boss + " " + hero);
+            all.seconds += hiding.seconds, all.hidden += hiding.hidden, all.seen += hiding.seen;
+            all.longest = std::max(all.longest, hiding.longest);
+        }
+    }
+    all.Print("all");
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2) return std::puts("sight_check FOLDER [HERO[+SKILL...]...]"), 1;
+    if (count < 2) return std::puts("sight_check FOLDER [HERO[+SKILL...]...|typical|careless|... [BOSS|HERO...]]"), 1;
     std::vector<std::string> heroes(arguments + 2, arguments + count);
     if (heroes.empty())
         heroes = {"Actor0201", "Actor1002", "Actor2103", "Actor1012",
                   "Actor2116", "Actor2121", "Actor0104", "Actor1017"};
     Album album(arguments[1], kSize);
-    Tallies all;
+    if (const auto person = kPeople.find(heroes[0]); person != kPeople.end())
+        return CheckBosses(album, {heroes.begin() + 1, heroes.end()}, person->second), 0;
     for (const std::string& words : heroes) {
         const std::vector<std::string> parts = Split(words);
         const std::vector<std::string> own(parts.begin() + 1, parts.end());

@@ -11,6 +11,7 @@
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/screenshot.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/crowd_ring.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
@@ -37,8 +38,9 @@ bool IsDanger(const Renderer& renderer) {
                      shape->shape == eEffectShape::Cone);
 }
 
+/// The ring at his feet is none of him.
 bool IsHero(const Renderer& renderer) {
-    return IsFigure(renderer) && renderer.object().GetInParents<PlayerActor>();
+    return IsFigure(renderer) && renderer.object().GetInParents<PlayerActor>() && !renderer.Get<CrowdRing>();
 }
 
 bool IsFoe(const Renderer& renderer, bool boss) {
@@ -69,6 +71,32 @@ int Difference(const Picture& a, const Picture& b, std::size_t pixel) {
 constexpr int kSeen = 60;       // of 765: less is a shadow or a breath of light
 constexpr float kMuch = 0.03f;  // of the picture
 
+/// How much is seen of some of what stands there, against how much would be without those who may hide it: the present
+/// moment with and without them is drawn already.
+float WhatIsLeft(FramePainter& painter, const Picture& all, const Picture& plain, const Which& which,
+                 const Which& hides) {
+    const auto isSeen = [&](const Renderer* renderer) { return renderer->visible && which(*renderer); };
+    if (std::ranges::none_of(Renderer::All(), isSeen)) return -1;
+    const std::size_t pixels = all.pixels.size() / 4;
+    const Picture allWithout = Draw(painter, {which}), plainWithout = Draw(painter, {which, hides});
+    double whole = 0, seen = 0, count = 0;
+    for (std::size_t i = 0; i < pixels; ++i) {
+        const int contrast = Difference(plain, plainWithout, i);
+        if (contrast < kSeen) continue;
+        ++count;
+        whole += contrast;
+        seen += std::min(contrast, Difference(all, allWithout, i));
+    }
+    return count * 3000 < double(pixels) ? -1.f : float(seen / whole);
+}
+
+bool IsOfFight(const Renderer& renderer) {
+    const int layer = renderer.object().layer;
+    return !IsFigure(renderer) || renderer.object().GetInParents<MonsterActor>() ||
+           layer == Team::LayerNumber(Team::TEAM0_HITOBJECT_LAYER) ||
+           layer == Team::LayerNumber(Team::TEAM1_HITOBJECT_LAYER);
+}
+
 }  // namespace
 
 Sight MeasureSight(FramePainter& painter) {
@@ -78,23 +106,14 @@ Sight MeasureSight(FramePainter& painter) {
     for (std::size_t i = 0; i < pixels; ++i) sight.covered += Difference(all, plain, i) >= kSeen;
     sight.covered /= float(pixels);
     if (sight.covered < kMuch) return sight;
-    const auto left = [&](const Which& which) {
-        const auto isSeen = [&](const Renderer* renderer) { return renderer->visible && which(*renderer); };
-        if (std::ranges::none_of(Renderer::All(), isSeen)) return -1.f;
-        const Picture allWithout = Draw(painter, {which}), plainWithout = Draw(painter, {which, &IsOwnSplendour});
-        double whole = 0, seen = 0, count = 0;
-        for (std::size_t i = 0; i < pixels; ++i) {
-            const int contrast = Difference(plain, plainWithout, i);
-            if (contrast < kSeen) continue;
-            ++count;
-            whole += contrast;
-            seen += std::min(contrast, Difference(all, allWithout, i));
-        }
-        return count * 3000 < double(pixels) ? -1.f : float(seen / whole);
-    };
+    const auto left = [&](const Which& which) { return WhatIsLeft(painter, all, plain, which, &IsOwnSplendour); };
     sight.hero = left(&IsHero);
     sight.danger = left(&IsDanger);
     sight.boss = left([](const Renderer& renderer) { return IsFoe(renderer, true); });
     sight.foes = left([](const Renderer& renderer) { return IsFoe(renderer, false); });
     return sight;
+}
+
+float MeasureHero(FramePainter& painter) {
+    return WhatIsLeft(painter, Draw(painter, {}), Draw(painter, {&IsOfFight}), &IsHero, &IsOfFight);
 }

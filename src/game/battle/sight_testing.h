@@ -15,3 +15,6 @@ struct Sight {
 /// Draws the present moment several times, with and without each of them. Where his side shows little there is nothing
 /// to say.
 Sight MeasureSight(FramePainter& painter);
+
+/// How much is seen of the hero now, as if he stood alone on that ground: 1 all of him, 0 nothing, -1 he isn't there.
+float MeasureHero(FramePainter& painter);
