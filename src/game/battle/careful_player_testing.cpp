@@ -43,7 +43,7 @@ float OutsideBy(const Vec3& place) {
     return std::max(std::max(std::fabs(place.x) - 6, std::fabs(place.z) - 9), 0.f);
 }
 
-/// How far it is to the nearest shade; 0 where no light falls.
+/// How far it is to the nearest shade, or out of a wave; 0 where no light falls.
 float WayToShade(const LightFan& light, const Vec3& place) {
     constexpr float kPillar = 1.5f;  // one stands close behind it, not in it
     const Vec3 middle = light.transform().position(), there = Flat(place - middle);
@@ -51,6 +51,10 @@ float WayToShade(const LightFan& light, const Vec3& place) {
     if (light.angle < 360) {
         const float inside = light.angle / 2 - AngleBetween(light.transform().forward(), there);
         least = kHeroRadius + Length(there) * std::sin(inside * kDegrees);
+    }
+    if (light.inner > 0) {
+        const float before = Length(there) - light.inner * light.range(), beyond = light.range() - Length(there);
+        least = std::max(kHeroRadius + std::min(before, beyond), 0.f);
     }
     const std::vector<float>& reach = light.reach();
     for (std::size_t i = 2; i + 2 < reach.size(); ++i) {

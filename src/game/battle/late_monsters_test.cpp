@@ -283,6 +283,22 @@ TEST_F(LateMonsters, ABoneHoldsTheSongHoweverLongItLasts) {
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 4));
 }
 
+TEST_F(LateMonsters, TheSongRollsOverTheFloorInWaves) {
+    MonsterActor& whale = Meet("OldSong", 7);
+    whale.EnableAI(false);
+    hero.EnableAI(false);
+    const Vec3 outside(0, 0, -0.5f), inside(0, 0, 3.5f);
+    hero.transform().SetPosition(outside);
+    whale.actionController->animator->CrossFade(AnimatorHash("Song"), 0.05f);
+    BattleScene::Run(2.85f);
+    EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << "it has not come that far";
+    hero.transform().SetPosition(inside);
+    BattleScene::Run(1);
+    EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << "it has passed there";
+    BattleScene::Run(2);
+    EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << "the next verse";
+}
+
 TEST_F(LateMonsters, CoralGrowsForAWhileWhereAStaghornFell) {
     MonsterActor& staghorn = Meet("Staghorn");
     staghorn.EnableAI(false);

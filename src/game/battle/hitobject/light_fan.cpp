@@ -17,7 +17,8 @@ constexpr float kOverGround = 0.12f, kWallHeight = 0.5f;
 
 void LightFan::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields.Add<&LightFan::color, &LightFan::angle, &LightFan::radius, &LightFan::brightness, &LightFan::cover>();
+    fields.Add<&LightFan::color, &LightFan::angle, &LightFan::radius, &LightFan::inner, &LightFan::brightness,
+               &LightFan::cover>();
     fields.AddOptional<&LightFan::stretched>();
 }
 
@@ -32,12 +33,13 @@ Vec3 LightFan::Direction(std::size_t index) const {
 
 bool LightFan::Covers(const Vec3& place) const {
     const Vec3 there = Flat(place - transform().position());
-    if (Length(there) >= range()) return false;
+    if (Length(there) >= range() || Length(there) < range() * inner) return false;
     const float yaw = AngleBetween(transform().forward(), there) * (glm::dot(there, transform().right()) < 0 ? -1 : 1);
     if (std::fabs(yaw) > angle / 2) return false;
     if (_reach.size() < 2) return true;  // not yet measured
+    constexpr float kPillar = 1.1f;      // nobody stands in what throws the shadow
     const float last = float(_reach.size() - 1);
-    return Length(there) < _reach[std::size_t(std::lround((yaw / angle + 0.5f) * last))];
+    return Length(there) < _reach[std::size_t(std::lround((yaw / angle + 0.5f) * last))] + kPillar;
 }
 
 /// What shone has fallen.
@@ -62,12 +64,12 @@ void LightFan::OnLateUpdate() {
 void LightFan::Draw(DrawList& list, const CameraView& view) {
     if (_reach.size() < 2 || !view.Sees(Flat(transform().position()), range())) return;
     constexpr float kEmpty = 0.55f;
-    if (filled >= 1) return DrawUntil(list, range(), 1);
-    DrawUntil(list, range(), kEmpty);
-    DrawUntil(list, range() * filled, 1);
+    if (filled >= 1) return DrawUntil(list, 1, 1);
+    DrawUntil(list, 1, kEmpty);
+    DrawUntil(list, Lerp(inner, 1.f, filled), 1);
 }
 
-void LightFan::DrawUntil(DrawList& list, float distance, float strength) const {
+void LightFan::DrawUntil(DrawList& list, float share, float strength) const {
     const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
     Color shade = Tinted(color);
     shade.a *= strength;
@@ -79,8 +81,10 @@ void LightFan::DrawUntil(DrawList& list, float distance, float strength) const {
     for (std::size_t i = 0; i < _reach.size(); ++i) {
         const float across = side * (2 * float(i) / float(_reach.size() - 1) - 1);
         RibbonVertex vertex{middle, tinted, across, brightness, cover, softness};
+        const float begins = range() * inner, ends = std::max(std::min(_reach[i], range() * share), begins);
+        vertex.position = middle + Direction(i) * begins;
         list.AddRibbonVertex(vertex);
-        vertex.position += Direction(i) * std::min(_reach[i], distance);
+        vertex.position = middle + Direction(i) * ends;
         list.AddRibbonVertex(vertex);
     }
 }

@@ -14,6 +14,8 @@ public:
     Color color;
     float angle = 360;
     float radius = 1;
+    /// A wave: the share of its radius from which on it shines.
+    float inner = 0;
     /// Above 1 it glows.
     float brightness = 1;
     /// 0: its light is added to what is behind. 1: it covers that.
@@ -36,7 +38,7 @@ public:
 
 private:
     static bool IsOut(const HitObject& beam);
-    void DrawUntil(DrawList& list, float distance, float strength) const;
+    void DrawUntil(DrawList& list, float share, float strength) const;
 
     std::vector<float> _reach;
 };
