@@ -2,6 +2,7 @@
 
 #include <array>
 #include <numeric>
+#include <utility>
 
 #include "data/record_names.h"
 #include "game/account/account_news.h"
@@ -85,6 +86,21 @@ int CharacterData::maxPp() const {
 
 int CharacterData::remainStatPoint() const {
     return maxStatPoint() - std::accumulate(listStatPoint.begin(), listStatPoint.end(), 0);
+}
+
+std::vector<int> CharacterData::statPointsWhenSpent() const {
+    std::vector<int> all = listStatPoint;
+    all.resize(std::size(Record::kStatPoints));
+    int left = remainStatPoint();
+    if (left == maxStatPoint()) all[0] = std::exchange(left, 0);
+    const std::vector<int> usual = all;
+    for (; left > 0; --left) {
+        std::size_t next = 0;  // with the fewest new ones for its old ones
+        for (std::size_t i = 1; i < all.size(); ++i)
+            if (usual[i] * (all[next] - usual[next] + 1) > usual[next] * (all[i] - usual[i] + 1)) next = i;
+        ++all[next];
+    }
+    return all;
 }
 
 bool CharacterData::IsPlusAlarmState() const {

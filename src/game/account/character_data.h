@@ -38,6 +38,8 @@ struct CharacterData {
     int maxPp() const;
     int maxStatPoint() const { return transcendLevel * kStatPointsOfLevel; }
     int remainStatPoint() const;
+    /// `listStatPoint`, once all that are left are spent like those before, the first ones on strength.
+    std::vector<int> statPointsWhenSpent() const;
 
     bool IsPlusAlarmState() const;
     bool IsTranscendAlarmState() const;

@@ -12,6 +12,8 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/hero/character_info_growth_canvas.h"
+#include "game/hero/character_info_stats_canvas.h"
+#include "game/hero/character_info_training_canvas.h"
 #include "game/hero/character_info_transcend_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/growth_step.h"
@@ -37,6 +39,9 @@ void CharacterInfoCanvas::OnEnabled() {
     const bool owned = PlayerData::instance().ContainsActor(CharacterListCanvas::instance().selectedActorId());
     menuRootObject->SetActive(owned && GetLastMenuIndex() > 0);
     ShowPage(owned ? std::max(_lastIndex, 0) : 0);
+    const CharacterDataPtr character =
+        PlayerData::instance().GetCharacterData(CharacterListCanvas::instance().selectedActorId());
+    if (std::exchange(_offersPoints, false) && character && character->IsPotentialAlarmState()) OfferPoints();
     RefreshAlarmObjectList();
     if (StackCanvas::Push(object())) RiseAgain();
 }
@@ -109,6 +114,18 @@ void CharacterInfoCanvas::OfferMastery() {
     const CharacterDataPtr character =
         PlayerData::instance().GetCharacterData(CharacterListCanvas::instance().selectedActorId());
     if (character && character->CanPayTranscend()) CharacterInfoTranscendCanvas::instance().OnClickTranscendButton();
+}
+
+void CharacterInfoCanvas::OfferPoints() {
+    constexpr int kPointsPage = 2;
+    ShowPage(kPointsPage);
+    CharacterInfoStatsCanvas::instance().PlaceAll();
+}
+
+void CharacterInfoCanvas::OfferTraining() {
+    constexpr int kTrainingPage = 3;
+    ShowPage(kTrainingPage);
+    CharacterInfoTrainingCanvas::instance().OnClickTrainingButton();
 }
 
 void CharacterInfoCanvas::RefuseLevel() {

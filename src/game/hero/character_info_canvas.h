@@ -26,8 +26,8 @@ public:
 
     /// Opens the pages of a mastery that a character has reached.
     void RefreshOpenMenuSlot(int newTranscendLevel);
-    /// Whoever comes back from the show of a mastery sees what it has brought.
-    void ReservePageOf(int transcendLevel) { _lastIndex = transcendLevel + 1; }
+    /// Whoever comes back from the show of a mastery has its points before him.
+    void ReservePoints() { _offersPoints = true; }
     /// Somebody may have been met again, which opens the second page.
     void RefreshOpenMenuSlotByTranscendPoint();
     void RefreshAlarmObjectList();
@@ -40,6 +40,11 @@ public:
     void RefuseLevel();
     /// The same for his next Mastery.
     void OfferMastery();
+    /// And for points that he has not spent: they are placed already.
+    void OfferPoints();
+    void OfferTraining();
+    /// What they have made of him.
+    void GoOnAfterPoints() { ShowPage(0); }
 
     void OnClickMenuButton1() { OnValueChangedToggle(0); }
     void OnClickMenuButton2() { OnValueChangedToggle(1); }
@@ -64,5 +69,6 @@ private:
     int _highestTranscendLevel = -1;
     std::vector<Ref<SceneObject>> _listMenuTransform;  // the pages that have been opened
     int _lastIndex = -1;
+    bool _offersPoints = false;
     Action _okAction;
 };

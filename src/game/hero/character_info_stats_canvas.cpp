@@ -1,8 +1,10 @@
 #include "game/hero/character_info_stats_canvas.h"
 
-#include <cmath>
+#include <algorithm>
+#include <functional>
 
 #include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
@@ -14,13 +16,14 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/hero/character_info_canvas.h"
-#include "game/showcase/hero_score.h"
+#include "game/hero/points_gain.h"
 
 namespace {
 
 constexpr int kNeededTranscendLevel = 1;
 constexpr std::array<const char*, CharacterInfoStatsCanvas::Amount> kMore{"GameUI_StrMore", "GameUI_DexMore",
                                                                           "GameUI_IntMore", "GameUI_VitMore"};
+constexpr Color kQuiet{0.59f, 0.63f, 0.84f};  // while he has no points
 
 }  // namespace
 
@@ -28,83 +31,79 @@ void CharacterInfoStatsCanvas::Describe(Fields& fields) {
     CharacterInfoPage::Describe(fields);
     using C = CharacterInfoStatsCanvas;
     fields.Add<&C::resetButton, &C::remainPointTextTransform, &C::remainPointValueText, &C::statsTextTransformList,
-               &C::statsValueTextList, &C::statsGainTextList, &C::plusButtonList, &C::textGreenColor, &C::applyButton,
-               &C::OnClickStatsPlusButton, &C::OnClickApplyButton, &C::OnClickResetButton, &C::OnClickStatsDetailButton,
-               &C::OnClickLeftPointButton>();
-}
-
-/// With those that he has just laid on.
-int CharacterInfoStatsCanvas::GetPlacedPoint(int index) const {
-    const std::vector<int>& applied = _characterData->listStatPoint;
-    return (applied.empty() ? 0 : applied[std::size_t(index)]) + _listAddStatPoint[std::size_t(index)];
-}
-
-int CharacterInfoStatsCanvas::GetShownPoint(int index) const {
-    const int base[] = {_actorTableData->baseStr, _actorTableData->baseDex, _actorTableData->baseInt,
-                        _actorTableData->baseVit};
-    return base[index] + GetPlacedPoint(index);
+               &C::statsValueTextList, &C::statsGainTextList, &C::plusButtonList, &C::minusButtonList,
+               &C::textGreenColor, &C::applyButton, &C::applyNameRect, &C::applyGainText, &C::OnClickStatsPlusButton,
+               &C::OnClickStatsMinusButton, &C::OnClickApplyButton, &C::OnClickResetButton,
+               &C::OnClickStatsDetailButton, &C::OnClickLeftPointButton>();
 }
 
 void CharacterInfoStatsCanvas::RefreshInfo() {
     if (!FindCharacter(kNeededTranscendLevel)) return;
     _listAddStatPoint = {};
-    _remainStatPoint = _characterData->remainStatPoint();
-    for (int i = 0; i < Amount; ++i) {
-        Text& text = *statsValueTextList[std::size_t(i)];
-        text.text = std::to_string(GetShownPoint(i));
-        text.color = Color();
-    }
+    _isLed = false;
     resetButton->flat = _characterData->remainStatPoint() == _characterData->maxStatPoint();
-    applyButton->flat = true;
-    ShowRemainPoint();
+    ShowPoints();
 }
 
-void CharacterInfoStatsCanvas::ShowRemainPoint() {
-    remainPointValueText->text = std::to_string(_remainStatPoint);
-    for (const Ref<ButtonFace>& button : plusButtonList) button->flat = _remainStatPoint == 0;
-    ShowGains();
+void CharacterInfoStatsCanvas::PlaceAll() {
+    const std::vector<int> all = _characterData->statPointsWhenSpent();
+    const std::vector<int> settled = GrownBy({}).listStatPoint;
+    std::ranges::transform(all, settled, _listAddStatPoint.begin(), std::minus());
+    _isLed = HasChanged();
+    ShowPoints();
 }
 
-/// What the next point brings, from where those that are placed have brought him.
-void CharacterInfoStatsCanvas::ShowGains() {
+void CharacterInfoStatsCanvas::ShowPoints() {
+    const CharacterData grown = GrownBy(_listAddStatPoint);
+    const int left = grown.remainStatPoint();
+    const int base[] = {_actorTableData->baseStr, _actorTableData->baseDex, _actorTableData->baseInt,
+                        _actorTableData->baseVit};
+    remainPointValueText->text = std::to_string(left);
+    for (std::size_t i = 0; i < Amount; ++i) {
+        const int added = _listAddStatPoint[i];
+        Text &value = *statsValueTextList[i], &gain = *statsGainTextList[i];
+        value.text = std::to_string(base[i] + grown.listStatPoint[i]);
+        value.color = added > 0 ? textGreenColor : Color();
+        gain.color = added + left > 0 ? textGreenColor : kQuiet;
+        plusButtonList[i]->flat = left == 0;
+        minusButtonList[i]->SetActive(added > 0);
+        std::array<int, Amount> alone{};
+        alone[i] = std::max(added, 1);
+        SetLocalizedText(gain, added > 0
+                                   ? PointsGain::Tell(*_characterData, GrownBy(alone))
+                                   : GetString("HeroUI_NextPoint", PointsGain::Tell(*_characterData, GrownBy(alone))));
+    }
+    constexpr float kAboveGain = 14;
+    applyButton->flat = !HasChanged();
+    applyNameRect->SetAnchoredPosition({0, HasChanged() ? kAboveGain : 0});
+    applyGainText->object().SetActive(HasChanged());
+    if (HasChanged()) SetLocalizedText(applyGainText, PointsGain::Tell(*_characterData, grown));
+}
+
+CharacterData CharacterInfoStatsCanvas::GrownBy(const std::array<int, Amount>& add) const {
     CharacterData grown = *_characterData;
-    const auto place = [&](const std::array<int, Amount>& add) {
-        grown.OnApplyStats(add[Str], add[Dex], add[Int], add[Vit]);
-        return HeroScore::Of(grown);
-    };
-    const HeroScore now = place(_listAddStatPoint);
-    const HeroGrowth growth{now, place({1, 0, 0, 1})};
-    const auto each = [&](eStatsType type, float ExtraStatTableData::*value) {
-        const int points = GetPlacedPoint(type);
-        const auto* next = TableDataManager::instance().FindExtraStatsTableData(type, points + 1);
-        const auto* last = TableDataManager::instance().FindExtraStatsTableData(type, points);
-        return next ? std::abs(next->*value - (last ? last->*value : 0)) * 100 : 0;
-    };
-    const std::array<std::string, Amount> gains{
-        GetString("HeroUI_GainAttack", growth.AttackStep()),
-        GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
-        GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
-        GetString("HeroUI_GainLife", growth.HpStep()),
-    };
-    for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
+    grown.listStatPoint.resize(Amount);
+    std::ranges::transform(grown.listStatPoint, add, grown.listStatPoint.begin(), std::plus());
+    return grown;
 }
 
 void CharacterInfoStatsCanvas::OnClickStatsPlusButton(int index) {
-    if (_remainStatPoint == 0) {
+    if (GrownBy(_listAddStatPoint).remainStatPoint() == 0) {
         if (!HasChanged()) ShowToast("GameUI_NoStatPoints");
         return;
     }
-    --_remainStatPoint;
     ++_listAddStatPoint[std::size_t(index)];
-    Text& text = *statsValueTextList[std::size_t(index)];
-    text.text = std::to_string(GetShownPoint(index));
-    text.color = textGreenColor;
-    applyButton->flat = false;
-    ShowRemainPoint();
+    ShowPoints();
+}
+
+void CharacterInfoStatsCanvas::OnClickStatsMinusButton(int index) {
+    --_listAddStatPoint[std::size_t(index)];
+    ShowPoints();
 }
 
 void CharacterInfoStatsCanvas::OnClickApplyButton() {
-    if (!HasChanged()) return ShowToast(_remainStatPoint > 0 ? "GameUI_RaiseStatPoints" : "GameUI_NoStatPoints");
+    if (!HasChanged())
+        return ShowToast(_characterData->IsPotentialAlarmState() ? "GameUI_RaiseStatPoints" : "GameUI_NoStatPoints");
     const auto& add = _listAddStatPoint;
     PlayFabApiManager::instance().RequestApplyCharacterStats(_characterData, add[Str], add[Dex], add[Int], add[Vit],
                                                              Bind([this] { OnRecvApplyStatPoint(false); }));
@@ -124,10 +123,12 @@ void CharacterInfoStatsCanvas::OnClickResetButton() {
 }
 
 void CharacterInfoStatsCanvas::OnRecvApplyStatPoint(bool reset) {
+    const bool wasLed = _isLed;
     RefreshInfo();
     CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
     RefreshAfterGrowth();
     ShowToast(reset ? "GameUI_ResetComplete" : "GameUI_StatComplete");
+    if (wasLed && !_characterData->IsPotentialAlarmState()) CharacterInfoCanvas::instance().GoOnAfterPoints();
 }
 
 void CharacterInfoStatsCanvas::OnClickStatsDetailButton(int index) {

@@ -80,15 +80,20 @@ void CharacterInfoTrainingCanvas::RefreshInfo(bool ignoreResetFillGauge) {
     RefreshRemainTime();
     if (_characterData->trainingValue >= TrainingMax) return priceButton->ShowMax();
     priceButton->Show(GetCurrencyType(_training), GetPrice(_training), _training == None);
-    priceButton->ShowGain(TellGain());
+    priceButton->ShowGain(TellGain(*_characterData));
 }
 
-std::string CharacterInfoTrainingCanvas::TellGain() const {
-    const int left = TrainingMax - _characterData->trainingValue;
-    const float usual = std::min(float(_actorTableData->trainingMin + _actorTableData->trainingMax) / 2, float(left)) *
-                        float(GainFactor(_training));
-    const int now = _characterData->trainingValue;
-    const HeroGrowth growth{ScoreAt(*_characterData, now), ScoreAt(*_characterData, now + int(usual))};
+int CharacterInfoTrainingCanvas::PriceOfFirst(const CharacterData& hero) {
+    const bool canBegin =
+        hero.transcendLevel >= kNeededTranscendLevel && hero.trainingValue == 0 && GetTraining() == Gold;
+    return canBegin ? GetPrice(Gold) : 0;
+}
+
+std::string CharacterInfoTrainingCanvas::TellGain(const CharacterData& hero) {
+    const ActorTableData& row = *TableDataManager::instance().FindActorTableData(hero.actorId);
+    const float usual = std::min(float(row.trainingMin + row.trainingMax) / 2, float(TrainingMax - hero.trainingValue));
+    const int points = int(usual * float(GainFactor(GetTraining())));
+    const HeroGrowth growth{HeroScore::Of(hero), ScoreAt(hero, hero.trainingValue + points)};
     return growth.more().attack > 0 ? growth.TellAboutAttack() : "";
 }
 
@@ -139,10 +144,11 @@ void CharacterInfoTrainingCanvas::OnClickTrainingButton() {
     const eTraining training = GetTraining();
     if (training == None) return ShowToast("GameUI_NoMoreTraining");
     if (!CheckCurrency(GetCurrencyType(training), GetPrice(training))) return;
-    AskToSpendFor(
-        "HeroUI_TabTraining",
-        GetString(training == Gold ? "GameUI_ConfirmTraining" : "GameUI_ConfirmTrainingSecond") + "\n" + TellGain(),
-        "HeroUI_Train", GetCurrencyType(training), GetPrice(training), Bind([this, training] { Train(training); }));
+    AskToSpendFor("HeroUI_TabTraining",
+                  GetString(training == Gold ? "GameUI_ConfirmTraining" : "GameUI_ConfirmTrainingSecond") + "\n" +
+                      TellGain(*_characterData),
+                  "HeroUI_Train", GetCurrencyType(training), GetPrice(training),
+                  Bind([this, training] { Train(training); }));
 }
 
 /// The second one may go beyond what is left to gain.

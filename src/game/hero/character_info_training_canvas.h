@@ -31,6 +31,11 @@ public:
     Ref<PriceButton> priceButton;
     Ref<Text> remainTimeText;
 
+    /// In gold, for somebody who has never trained; 0 while he cannot begin.
+    static int PriceOfFirst(const CharacterData& hero);
+    /// What his next training brings.
+    static std::string TellGain(const CharacterData& hero);
+
     void RefreshInfo() override { RefreshInfo(false); }
     /// Without `ignoreResetFillGauge` the orb fills from its bottom.
     void RefreshInfo(bool ignoreResetFillGauge);
@@ -52,8 +57,6 @@ private:
     Routine TrainingProcess(int gain);
 
     void RefreshRemainTime();
-    /// By the next training.
-    std::string TellGain() const;
     void ShowTrainingValue(int value);
     void ShowBonuses(int value);
 

@@ -20,12 +20,12 @@
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_transcend_result_canvas.h"
 #include "game/hero/growth_step.h"
+#include "game/hero/points_gain.h"
 #include "game/hero/transcend_marks.h"
-#include "game/showcase/hero_score.h"
 
 namespace {
 
-/// By the mastery that a character has.
+/// What the next one brings, by the mastery that a character has.
 constexpr std::array<const char*, CharacterData::TranscendLevelMax> kRewards{
     "GameUI_TranscendenceOneMenuOpen", "GameUI_TranscendenceTwoMenuOpen", "GameUI_TranscendenceThreeMenuOpen"};
 
@@ -50,26 +50,6 @@ void CharacterInfoTranscendCanvas::Describe(Fields& fields) {
                &C::OnClickTranscendButton>();
 }
 
-/// The number is for whoever puts them all into attack. What else it opens has a price of its own.
-HeroGrowth CharacterInfoTranscendCanvas::GrowthByPoints(const CharacterData& hero) {
-    CharacterData grown = hero;
-    grown.listStatPoint.resize(4);
-    grown.listStatPoint[0] += kStatPointsOfLevel;
-    return HeroGrowth::Of(hero, grown);
-}
-
-std::string CharacterInfoTranscendCanvas::TellNext(const CharacterData& hero) {
-    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), GrowthByPoints(hero).AttackStep());
-}
-
-std::string CharacterInfoTranscendCanvas::TellStep(const CharacterData& hero) {
-    const int done = hero.transcendPoint - CharacterData::GetTranscendPoint(hero.transcendLevel);
-    const int steps = CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1);
-    const HeroGrowth growth = GrowthByPoints(hero);
-    return done + 1 >= steps ? growth.TellAttack()
-                             : GetString("GameUI_MasteryStep", done + 1, steps, growth.after.AttackText());
-}
-
 void CharacterInfoTranscendCanvas::RefreshInfo() {
     AlarmObject::Hide(alarmRootTransform);
     if (!FindCharacter(0)) return;
@@ -87,15 +67,19 @@ void CharacterInfoTranscendCanvas::RefreshInfo() {
     needOriginCountText->text =
         GetString("GameUI_SpacedFraction", _characterData->transcendPoint - CharacterData::GetTranscendPoint(level),
                   CharacterData::GetTranscendDenominatorPoint(level + 1));
-    SetLocalizedText(rewardText, TellNext(*_characterData));
+    SetLocalizedText(rewardText, GetString(kRewards[std::size_t(level)]));
     _meetingPrice = canRise || !GrowthStep::priceOfMeeting ? 0 : GrowthStep::priceOfMeeting(_characterData->actorId);
     _price = _characterData->transcendPrice();
     const bool isLastStep = _characterData->transcendPoint + 1 == CharacterData::GetTranscendPoint(level + 1);
     SetLocalizedText(priceNameText, GetString(canRise || (_meetingPrice > 0 && isLastStep) ? "HeroUI_Rise"
                                               : _meetingPrice > 0                          ? "HeroUI_MeetAgain"
                                                                                            : "HeroUI_StepMissing"));
-    if (!canRise) return priceButton->Show(CurrencyData::Gold, _meetingPrice, _meetingPrice == 0);
+    if (!canRise) {
+        priceButton->Show(CurrencyData::Gold, _meetingPrice, _meetingPrice == 0);
+        return priceButton->ShowGain("");  // a step alone makes nobody stronger
+    }
     priceButton->Show(CurrencyData::Gold, _price);
+    priceButton->ShowGain(PointsGain::TellMastery(*_characterData));
     if (!_characterData->CanPayTranscend()) return;
     AlarmObject::Show(alarmRootTransform);
     AlarmObject::SetWaiting(alarmRootTransform, !GrowthStep::IsSpare(_characterData->actorId, _price));
@@ -132,22 +116,22 @@ void CharacterInfoTranscendCanvas::OnClickTranscendButton() {
                                                                 : void();
     if (!_characterData->IsTranscendAlarmState()) return ShowToast("GameUI_TranscendenceRequireOrigin");
     if (!CheckCurrency(CurrencyData::Gold, _price)) return;
-    const std::string reward = TellNext(*_characterData);
-    const Action rise = Bind([this, reward] {
-        PlayFabApiManager::instance().RequestCharacterTranscend(_characterData, _price, Bind([=, this] {
+    const Action rise = Bind([this] {
+        PlayFabApiManager::instance().RequestCharacterTranscend(_characterData, _price, Bind([this] {
                                                                     CloseSpendQuestion();
-                                                                    OnRecvTranscend(reward);
+                                                                    OnRecvTranscend();
                                                                 }));
     });
     if (_price == 0) return rise();
-    AskToSpendFor("HeroUI_TabMastery", GetString("GameUI_TranscendenceConfirm", reward), "SystemUI_Gain",
-                  CurrencyData::Gold, _price, rise);
+    AskToSpendFor("HeroUI_TabMastery",
+                  GetString("GameUI_TranscendenceConfirm") + '\n' + PointsGain::TellMastery(*_characterData),
+                  "SystemUI_Gain", CurrencyData::Gold, _price, rise);
 }
 
-void CharacterInfoTranscendCanvas::OnRecvTranscend(const std::string& reward) {
+void CharacterInfoTranscendCanvas::OnRecvTranscend() {
     CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
     UIInstanceManager::instance().ShowCanvasAsync(
-        "CharacterTranscendResultCanvas", [level = _characterData->transcendLevel, reward] {
-            CharacterTranscendResultCanvas::instance().ShowTranscendResult(level, reward);
+        "CharacterTranscendResultCanvas", [level = _characterData->transcendLevel] {
+            CharacterTranscendResultCanvas::instance().ShowTranscendResult(level);
         });
 }

@@ -2,7 +2,6 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/hero/character_info_page.h"
-#include "game/showcase/hero_score.h"
 
 class Gradient;
 class Graphic;
@@ -33,13 +32,6 @@ public:
     Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
 
-    /// By the points of his next mastery.
-    static HeroGrowth GrowthByPoints(const CharacterData& hero);
-    /// What his next mastery brings.
-    static std::string TellNext(const CharacterData& hero);
-    /// The same in the measure of levels and tools, and how far it is.
-    static std::string TellStep(const CharacterData& hero);
-
     void RefreshInfo() override;
     void OnClickTranscendTextButton();
     void OnClickNeedOriginTextButton();
@@ -47,7 +39,7 @@ public:
 
 private:
     void RefreshCard();
-    void OnRecvTranscend(const std::string& reward);
+    void OnRecvTranscend();
 
     int _price = 0;
     int _meetingPrice = 0;  // while he has to be met again, and the shop sells that

@@ -240,6 +240,14 @@ void CharacterListCanvas::ShowLeaderForMastery() {
     ShowLeaderFor(&CharacterInfoCanvas::OfferMastery);
 }
 
+void CharacterListCanvas::ShowLeaderForPoints() {
+    ShowLeaderFor(&CharacterInfoCanvas::OfferPoints);
+}
+
+void CharacterListCanvas::ShowLeaderForTraining() {
+    ShowLeaderFor(&CharacterInfoCanvas::OfferTraining);
+}
+
 void CharacterListCanvas::ShowLeaderFor(void (CharacterInfoCanvas::*offer)()) {
     UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [offer] {
         UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [offer] {

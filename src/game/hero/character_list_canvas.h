@@ -43,6 +43,8 @@ public:
     /// The page of that hero, and this one behind it.
     static void ShowHero(const std::string& actorId);
     static void ShowLeaderForMastery();
+    static void ShowLeaderForPoints();
+    static void ShowLeaderForTraining();
     /// Anew after a change of growth. With `onEnable` the main character is chosen.
     void RefreshGrid(bool onEnable);
     void RefreshAlarmList();

@@ -1,10 +1,8 @@
 #include "game/hero/character_transcend_result_canvas.h"
 
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/text.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
-#include "game/basics/text/text_extension.h"
 #include "game/basics/widgets/hurry_button.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_page.h"
@@ -15,8 +13,8 @@
 void CharacterTranscendResultCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterTranscendResultCanvas;
-    fields.Add<&C::effectPrefab, &C::toastBackImageRectTransform, &C::imageGroupObject, &C::rewardText, &C::exitObject,
-               &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::toastBackImageRectTransform, &C::imageGroupObject, &C::messageTextObject,
+               &C::exitObject, &C::OnClickBackButton>();
 }
 
 void CharacterTranscendResultCanvas::OnEnabled() {
@@ -32,12 +30,11 @@ void CharacterTranscendResultCanvas::OnDisabled() {
 void CharacterTranscendResultCanvas::HideAll() {
     toastBackImageRectTransform->SetActive(false);
     imageGroupObject->object().SetActive(false);
-    rewardText->object().SetActive(false);
+    messageTextObject->SetActive(false);
     exitObject->SetActive(false);
 }
 
-void CharacterTranscendResultCanvas::ShowTranscendResult(int resultTranscendLevel, const std::string& reward) {
-    SetLocalizedText(rewardText, reward);
+void CharacterTranscendResultCanvas::ShowTranscendResult(int resultTranscendLevel) {
     Run(TranscendProcess(resultTranscendLevel));
 }
 
@@ -62,12 +59,12 @@ Routine CharacterTranscendResultCanvas::TranscendProcess(int resultTranscendLeve
     imageGroupObject->Show(resultTranscendLevel - 1, resultTranscendLevel - 1);
     CharacterListCanvas::instance().Cheer();
     co_await Seconds(0.5f);
-    rewardText->object().SetActive(true);
+    messageTextObject->SetActive(true);
     co_await Seconds(0.5f);
     exitObject->SetActive(true);
 
     CharacterInfoCanvas::instance().RefreshOpenMenuSlot(resultTranscendLevel);
-    CharacterInfoCanvas::instance().ReservePageOf(resultTranscendLevel);
+    CharacterInfoCanvas::instance().ReservePoints();
     CharacterListCanvas::instance().RefreshGrid(false);
     RefreshAfterGrowth();
     HurryButton::Hurry(false);

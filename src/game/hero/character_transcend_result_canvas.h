@@ -4,7 +4,6 @@
 #include "engine/core/routine.h"
 #include "game/showcase/detail_show_canvas_base.h"
 
-class Text;
 class TranscendMarks;
 
 /// Shows how a character reaches its next mastery.
@@ -16,10 +15,10 @@ public:
     Ref<SceneObject> effectPrefab;
     Ref<SceneObject> toastBackImageRectTransform;  ///< the banner
     Ref<TranscendMarks> imageGroupObject;
-    Ref<Text> rewardText;
+    Ref<SceneObject> messageTextObject;
     Ref<SceneObject> exitObject;
 
-    void ShowTranscendResult(int resultTranscendLevel, const std::string& reward);
+    void ShowTranscendResult(int resultTranscendLevel);
     void OnClickBackButton();
 
     void OnEnabled() override;

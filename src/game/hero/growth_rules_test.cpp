@@ -209,3 +209,18 @@ TEST(WingRolls, NeverGiveTheSameLookAndAlwaysSomePower) {
         EXPECT_TRUE(std::any_of(grades.begin(), grades.end(), [](int grade) { return grade > 0; }));
     }
 }
+
+TEST(StatPoints, GoWhereTheFormerOnesAre) {
+    const auto spent = [](int mastery, std::vector<int> before) {
+        CharacterData hero;
+        hero.transcendLevel = mastery;
+        hero.listStatPoint = std::move(before);
+        return hero.statPointsWhenSpent();
+    };
+    using Points = std::vector<int>;
+    EXPECT_EQ(spent(1, {}), (Points{5, 0, 0, 0})) << "nobody knows yet what he likes";
+    EXPECT_EQ(spent(2, {2, 0, 0, 3}), (Points{4, 0, 0, 6}));
+    EXPECT_EQ(spent(3, {0, 10, 0, 0}), (Points{0, 15, 0, 0}));
+    EXPECT_EQ(spent(2, {0, 0, 4, 1}), (Points{0, 0, 8, 2})) << "his last ones were never spent";
+    EXPECT_EQ(spent(1, {1, 1, 1, 2}), (Points{1, 1, 1, 2})) << "none is left";
+}

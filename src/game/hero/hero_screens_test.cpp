@@ -259,10 +259,12 @@ TEST_F(HeroScreens, TheSheetComesUpAgainAfterALookFromCloseBy) {
     EXPECT_FLOAT_EQ(height(), place);
 }
 
-TEST_F(HeroScreens, MasteryOpensMorePages) {
+TEST_F(HeroScreens, MasteryLeadsToItsPointsWhichMakeHimAsStrongAsItsButtonSaid) {
+    Character("Actor2103").listStatPoint = {5, 0, 0, 0};
     Open("Actor2103");
     EXPECT_TRUE(TestScene::IsShown("CharacterInfoCanvas/Panel/Tabs/Wings")) << "somebody else has got that far";
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Mastery");
+    const std::string promised = TestScene::TextOf("CharacterInfoTranscendCanvas/Sheet/Content/Pay/Gain");
     scene.Click("CharacterInfoTranscendCanvas/Sheet/Content/Pay");
     scene.Run(1);
     EXPECT_FALSE(TestScene::IsShown("FadeCanvas")) << "the stars fall before the light covers everything";
@@ -270,7 +272,20 @@ TEST_F(HeroScreens, MasteryOpensMorePages) {
     EXPECT_EQ(Character("Actor2103").transcendLevel, 2);
     scene.Press(eKey::Escape);
     EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
-    EXPECT_TRUE(TestScene::IsShown("CharacterInfoTrainingCanvas")) << "what it has opened";
+    EXPECT_TRUE(TestScene::IsShown("CharacterInfoCanvas/Panel/Tabs/Training")) << "what it has opened";
+    const std::string points = "CharacterInfoStatsCanvas/Sheet/Content/";
+    ASSERT_TRUE(TestScene::IsShown(points + "Apply")) << "they are placed already";
+    EXPECT_EQ(TestScene::TextOf(points + "Left/Value"), "0");
+    EXPECT_EQ(TestScene::TextOf(points + "Apply/Gain"), promised);
+    scene.Run(0.5f);  // the sheet comes up
+    scene.Click(points + "Strength/Minus");
+    scene.Click(points + "Health/Plus");
+    EXPECT_NE(TestScene::TextOf(points + "Apply/Gain"), promised) << "whoever wants it otherwise moves them";
+    scene.Click(points + "Health/Minus");
+    scene.Click(points + "Strength/Plus");
+    scene.Click(points + "Apply");
+    scene.Frames(3);
+    EXPECT_EQ(AttackOnPage(), NumberOf(promised.substr(promised.rfind(' ') + 1))) << promised;
 }
 
 TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {

@@ -13,6 +13,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
+#include "game/hero/character_info_training_canvas.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/research/page_gain.h"
@@ -108,6 +109,9 @@ GrowthOffer FindToolForPearls(const CharacterData& leader, const GrowthOffer& to
 }
 
 GrowthOffer FindOther(const CharacterData& leader) {
+    const int training = CharacterInfoTrainingCanvas::PriceOfFirst(leader);
+    if (training > 0 && CurrencyData::instance().gold >= training)
+        return {GrowthOffer::Other, training, GrowthStep::Training};
     const GrowthStep nearest = GrowthStep::NearestOf(leader.actorId);
     const GrowthStep step = nearest.kind == GrowthStep::Practice ? nearest : GrowthStep::MasteryOf(leader.actorId);
     return step.IsForSale() ? GrowthOffer{GrowthOffer::Other, step.price, step.kind} : GrowthOffer();
@@ -150,7 +154,10 @@ std::string GrowthOffer::TellName() const {
         case Box:
             return GetString(CashShopCanvas::CharacterBox().boxName);
         default:
-            return GetString(number == GrowthStep::Practice ? "GameUI_PracticeWaits" : "GameUI_MasteryWaits", name);
+            return GetString(number == GrowthStep::Practice   ? "GameUI_PracticeWaits"
+                             : number == GrowthStep::Training ? "GameUI_TrainingWaits"
+                                                              : "GameUI_MasteryWaits",
+                             name);
     }
 }
 

@@ -26,9 +26,10 @@
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/tool_choice.h"
-#include "game/hero/character_info_transcend_canvas.h"
+#include "game/hero/character_info_training_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_goal.h"
+#include "game/hero/points_gain.h"
 #include "game/hero/practice_offer.h"
 #include "game/lobby/box_goal.h"
 #include "game/lobby/choice_card.h"
@@ -39,6 +40,7 @@
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/growth_since_walk.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
 
@@ -80,6 +82,7 @@ bool LevelSign::HasNewTools() {
 void LevelSign::OnClickPlate() {
     if (HoldsPlayer::IsAny()) return;  // he is on his way elsewhere, and would be taken off the stage
     if (_isForTools) return ToolChoice::TakeBest();
+    if (_isForPoints) return CharacterListCanvas::ShowLeaderForPoints();
     if (goal->object().activeSelf() && goal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) return pearls.Show();
     CharacterListCanvas::ShowLeader();
@@ -105,6 +108,7 @@ void LevelSign::Take(const GrowthOffer& offer) {
     if (offer.kind == GrowthOffer::Other) {
         if (offer.number == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
         if (offer.number == GrowthStep::Practice) return PracticeOffer::show(_leader);
+        if (offer.number == GrowthStep::Training) return CharacterListCanvas::ShowLeaderForTraining();
         return CharacterListCanvas::ShowLeaderForMastery();
     }
     GrowthSinceWalk::instance().Remember(*PlayerData::instance().GetCharacterData(_leader));
@@ -197,8 +201,12 @@ void LevelSign::ShowOffer(std::size_t index) {
     const bool isForMastery = offer.kind == GrowthOffer::Other && offer.number != GrowthStep::Practice;
     if (offer.kind == GrowthOffer::Box) {
         use = CashShopCanvas::TellOddsOfCharacterBox();
+    } else if (offer.kind == GrowthOffer::Other && offer.number == GrowthStep::Training) {
+        use = CharacterInfoTrainingCanvas::TellGain(*PlayerData::instance().GetCharacterData(_leader));
     } else if (isForMastery) {
-        use = CharacterInfoTranscendCanvas::TellStep(*PlayerData::instance().GetCharacterData(_leader));
+        const CharacterData& hero = *PlayerData::instance().GetCharacterData(_leader);
+        const bool isOneOfSeveral = hero.transcendPoint + 1 < CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
+        use = isOneOfSeveral ? CharacterBoxConfirmCanvas::TellStep(hero, 1) : PointsGain::TellMastery(hero);
     } else {
         const GrowthGain gain(offer);
         const std::string promise = isAlone ? gain.FindPromise().text : "";
@@ -220,20 +228,25 @@ void LevelSign::Refresh() {
     const bool isForBox =
         isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType() || CashShopCanvas::HasBeginnerHadHisGift();
     const bool isForTools = isFree && HasNewTools();
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(leader);
+    const bool isForBreak = isFree && !isForTools && nearest.kind == GrowthStep::Break;
+    const bool isForPoints = isFree && !isForTools && !isForBreak && hero && hero->IsPotentialAlarmState();
     if (gold == _gold && wallet.dia == _pearls && cost == _cost && nearest == _nearest && leader == _leader &&
-        isForBox == _isForBox && isForTools == _isForTools && (!isForTools || _newTools == _tools))
+        isForBox == _isForBox && isForPoints == _isForPoints && isForTools == _isForTools &&
+        (!isForTools || _newTools == _tools))
         return;
     _leader = leader, _cost = cost, _nearest = nearest, _gold = gold, _pearls = wallet.dia, _isForBox = isForBox;
-    _isForTools = isForTools;
+    _isForTools = isForTools, _isForPoints = isForPoints;
     _offersSeenAt = 0;
     _tools = isForTools ? _newTools : std::vector<EquipDataPtr>();
     _areCardsOld = true;
-    const bool isForBreak = isFree && nearest.kind == GrowthStep::Break;
     if (isForTools)
         SetLocalizedText(nameText, GetString("GameUI_ToolsWait", LeaderGrowthByBest().AttackStep()));
     else if (isForBreak)
         SetLocalizedText(nameText, GetString("GameUI_BreakWaits"));
-    _calls = (isForTools && _tools.empty()) || (isForBreak && !isForTools);
+    else if (isForPoints)
+        SetLocalizedText(nameText, GetString("GameUI_PointsWait", PointsGain::TellRest(*hero)));
+    _calls = (isForTools && _tools.empty()) || isForBreak || isForPoints;
     _hasGoal = isFree && !_calls && !isForFirstBox && goal->Show(leader, wallet.gold);
     if (!_hasGoal || !goal->lacksPearls()) return;
     if (const FreePearls pearls = FreePearls::Find(); pearls.words) goal->TellAlso(GetString(pearls.words));

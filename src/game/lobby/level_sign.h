@@ -71,6 +71,7 @@ private:
     bool _hasOfferForGold = false;
     bool _isForBox = false;
     bool _isForTools = false;
+    bool _isForPoints = false;
     bool _isWorthATap = false;
     double _weighAgainAt = 0;
     double _offersSeenAt = 0;

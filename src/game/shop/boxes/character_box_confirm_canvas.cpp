@@ -21,7 +21,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
-#include "game/hero/character_info_transcend_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/boxes/character_box_show_canvas.h"
@@ -75,9 +74,8 @@ std::string CharacterBoxConfirmCanvas::TellOfStep(const CharacterData& hero) {
     const int next = CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
     const int steps = CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1);
     const int step = steps - (next - hero.transcendPoint) + 1;
-    const std::string gain = CharacterInfoTranscendCanvas::GrowthByPoints(hero).AttackStep();
-    return step < steps ? GetString("ShopUIMore_CharacterBoxStep", name, step, steps, hero.transcendLevel + 1, gain)
-                        : GetString("ShopUIMore_CharacterBoxMastery", name, hero.transcendLevel + 1, gain);
+    return step < steps ? GetString("ShopUIMore_CharacterBoxStep", name, step, steps, hero.transcendLevel + 1)
+                        : GetString("ShopUIMore_CharacterBoxMastery", name, hero.transcendLevel + 1);
 }
 
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {

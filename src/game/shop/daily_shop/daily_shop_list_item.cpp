@@ -20,7 +20,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/equip/equip_sell_canvas.h"
-#include "game/hero/character_info_transcend_canvas.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
 #include "game/shop/daily_shop/equip_offer_mark.h"
@@ -164,21 +163,17 @@ void DailyShopListItem::ShowIcon(const std::string& address) {
                                                       }));
 }
 
-/// How near his next Mastery is with it, and in the window also what that brings.
+/// How near his next Mastery is with it. What that brings has a price of its own.
 void DailyShopListItem::ShowMeeting(const std::string& actorId) {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     if (!hero || hero->transcendLevel >= CharacterData::TranscendLevelMax)
         return SetLocalizedText(addText, GetString("ShopUI_KnownCharacter"));
     const int next = hero->transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
     const int step = hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
-    const std::string brings = CharacterInfoTranscendCanvas::TellNext(*hero);
-    if (!ppText) {  // beside tools, whose gain is felt at once
-        const HeroGrowth growth = CharacterInfoTranscendCanvas::GrowthByPoints(*hero);
-        return SetLocalizedText(addText,
-                                step < need ? GetString("ShopUI_MeetAgain", step, need) : growth.TellAttackThen());
-    }
-    SetLocalizedText(addText, step < need ? GetString("ShopUIMore_MeetAgain", step, need, next, brings)
-                                          : GetString("ShopUIMore_MeetForMastery", next, brings));
+    SetLocalizedText(addText, GetString(!ppText       ? "ShopUI_MeetAgain"
+                                        : step < need ? "ShopUIMore_MeetAgain"
+                                                      : "ShopUIMore_MeetForMastery",
+                                        step, need, next));
 }
 
 void DailyShopListItem::ShowTool(const EquipTableData& row) {

@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+struct CharacterData;
+
+/// What points do for a hero.
+namespace PointsGain {
+
+/// In one line: "Attack 925 › 952", or what else he spends them on.
+std::string Tell(const CharacterData& now, const CharacterData& then);
+/// Of all that he has left, spent as he is used to.
+std::string TellRest(const CharacterData& hero);
+/// The same with those of his next Mastery.
+std::string TellMastery(const CharacterData& hero);
+
+}  // namespace PointsGain
