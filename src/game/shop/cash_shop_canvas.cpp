@@ -4,6 +4,7 @@
 #include "engine/device/purchases.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/boxes.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/contents_manager.h"
@@ -130,8 +131,11 @@ void CashShopCanvas::OnEnabled() {
 
 /// Where the page has room for both, what there is today stands beside the boxes.
 void CashShopCanvas::OnUpdate() {
+    constexpr float kMargin = 24, kBesideBoxes = 720;
     const bool isSpread = Need<Canvas>().isSpread();
     todayObject->SetActive(isSpread || todayTab->isOn);
+    Rect& today = todayObject->Need<Rect>();
+    today.SetOffsets({isSpread ? kBesideBoxes : kMargin, today.offsetMin().y}, today.offsetMax());
     todayColumn->align = boxesColumn->align = isSpread ? 0 : 1;  // side by side on one level, or near the thumb
     boxesObject->SetActive(boxesTab->isOn || (isSpread && todayTab->isOn));
     boxesTab->object().parent()->SetActive(!isSpread || moneyTabObject->activeSelf());

@@ -27,7 +27,8 @@ constexpr float kInFrontOfAll = -1e4f;
 
 void Canvas::Describe(Fields& fields) {
     fields.Add<&Canvas::world, &Canvas::inFront, &Canvas::hidesScene, &Canvas::wide, &Canvas::_sortOrder>();
-    fields.AddOptional<&Canvas::eventCamera, &Canvas::leastHeight, &Canvas::spread, &Canvas::spreadHeight>();
+    fields.AddOptional<&Canvas::eventCamera, &Canvas::leastHeight, &Canvas::spread, &Canvas::widest,
+                       &Canvas::spreadHeight>();
 }
 
 int Canvas::sortOrder() const {
@@ -61,7 +62,7 @@ float Canvas::scaleFactor() const {
 
 float Canvas::width() const {
     const float screen = float(Screen::size().x) / scaleFactor();
-    return wide ? screen : screen >= spread ? spread : kWidth;
+    return wide ? screen : screen >= spread ? std::max(std::min(screen, widest), spread) : kWidth;
 }
 
 void Canvas::FillScreen() {

@@ -30,6 +30,8 @@ public:
     float leastHeight = kHeight;
     /// In units: a page that has more to show takes this width in a window with room for it.
     float spread = kWidth;
+    /// In units: in a window with even more room it grows up to this width; 0: never.
+    float widest = 0;
     /// In units: what it needs then; 0: as much as otherwise.
     float spreadHeight = 0;
     /// Covers all of its column: the scene below need not be drawn, unless it is seen at the sides of a wider window.

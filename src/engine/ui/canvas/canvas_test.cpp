@@ -22,9 +22,11 @@ TEST(Canvas, APageWithMoreToShowSpreadsWhereThereIsRoom) {
     TestUi ui;
     Canvas* page = SceneObject::Create("Page")->Add<Canvas>();
     page->spread = 1440;
+    page->widest = 1600;
     for (const auto& [window, width] :
          {std::pair(glm::ivec2(720, 1280), 720.f), std::pair(glm::ivec2(1400, 1280), 720.f),
-          std::pair(glm::ivec2(1440, 1280), 1440.f), std::pair(glm::ivec2(1280, 640), 1440.f)}) {
+          std::pair(glm::ivec2(1440, 1280), 1440.f), std::pair(glm::ivec2(1500, 1280), 1500.f),
+          std::pair(glm::ivec2(1280, 640), 1600.f)}) {
         Screen::SetSizeWithoutWindow(window);
         ui.Frames(1);
         EXPECT_EQ(page->Need<Rect>().width(), width) << window.x;
