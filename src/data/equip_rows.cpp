@@ -18,7 +18,7 @@ void EquipTableData::Describe(Columns& columns) {
     columns("f1", f1)("leftRight", leftRight)("prefabAddress", prefabAddress)("shotAddress", shotAddress);
     columns("nameId", nameId)("stageDropWeight", stageDropWeight)("startingDropChapter", startingDropChapter);
     columns("startingDropStage", startingDropStage)("equipGachaWeight", equipGachaWeight);
-    columns("joinsInWith", joinsInWith);
+    columns("joinsInWith", joinsInWith)("joinsIcon", joinsIcon);
 }
 
 void InnerGradeTableData::Describe(Columns& columns) {

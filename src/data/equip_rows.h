@@ -27,6 +27,7 @@ struct EquipTableData {
     int startingDropStage = 0;
     float equipGachaWeight = 0;  ///< in boxes
     std::string joinsInWith;     ///< effect with which it takes part in a fight; most have none
+    std::string joinsIcon;       ///< what is seen of that
 
     /// No road has so many lamps. It has to be fetched out there: no box and no shelf holds it.
     bool IsBeyondRoads() const { return startingDropStage > 15; }

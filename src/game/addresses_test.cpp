@@ -35,6 +35,7 @@ void CollectFromTables(const TableSet& tables, std::set<std::string>& templates,
     for (const EquipTableData& row : tables.equipTable.dataArray) {
         templates.insert(row.prefabAddress);
         sprites.insert(row.shotAddress);
+        if (!row.joinsIcon.empty()) sprites.insert(row.joinsIcon);
     }
     for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
         templates.insert(row.effectAddress.begin(), row.effectAddress.end());

@@ -56,7 +56,7 @@ def tools():
                     max=round(middle * 1.04, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{model}",
                     shotAddress=f"Icon{model}", nameId=f"EquipName_{name}", stageDropWeight=stage_weight,
                     startingDropChapter=chapter, startingDropStage=stage, equipGachaWeight=box_weight,
-                    joinsInWith=joining.join(slot, grade, turn))
+                    **joining.join(slot, grade, turn))
 
     for slot in range(len(SLOTS)):
         for grade, (stage_weight, chapter, stage, box_weight, _) in enumerate(BY_GRADE):

@@ -20,6 +20,10 @@ JOINS = (
     (("Bang", "", "ToolBang", "ShortFuse"), ("Clears", "", "PerkClearAir", "HushRing")),
     (("Gathers", "PerkGathers", "", ""), ("Net", "", "PerkCastNetComes", "CastNet")),
 )
+ICONS = dict(
+    Splinters="Urchin", Bursts="HalfBurst", Freezes="Frost", Fish="Fish", Star="FallingStar", Letters="Mail", Lightning="Speed",
+    Dozes="Sleep", Pipes="Pipes", Shakes="Push", Sparks="Burst", Bottles="Bottles", Burns="Flames", Moths="Moth", Bang="Bomb",
+    Clears="ClearAir", Gathers="Gather", Net="Net")  # those of the skills that do the same
 HOLDS = "Freezes", "Dozes", "Shakes", "Gathers"  # no boss is held or pushed that often: he feels the blow alone
 FROM_GRADE = 3
 MINE = "Tool", "Joins"
@@ -31,8 +35,11 @@ def is_second(grade, turn):
 
 
 def join(slot, grade, turn):
-    """The effect of a tool."""
-    return f"Joins{JOINS[slot][is_second(grade, turn)][0]}" if grade >= FROM_GRADE else ""
+    """The effect of a tool, and its icon."""
+    if grade < FROM_GRADE:
+        return {}
+    name = JOINS[slot][is_second(grade, turn)][0]
+    return dict(joinsInWith=f"Joins{name}", joinsIcon=f"Icon{ICONS[name]}")
 
 
 def make(write):

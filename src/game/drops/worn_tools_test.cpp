@@ -57,9 +57,10 @@ TEST_F(WornToolsTest, TheBestOneHangsOnHisBackAsLargeAsItsGrade) {
 
 /// Each by itself, against somebody who stands at arm's length.
 TEST_F(WornToolsTest, EachEpicToolFightsAlongInItsOwnWay) {
-    std::map<std::string, std::string> tools;
+    std::map<std::string, std::string> tools, icons;
     for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
         EXPECT_EQ(row.joinsInWith.empty(), row.grade < 3) << row.equipId;
+        EXPECT_EQ(icons.try_emplace(row.joinsIcon, row.joinsInWith).first->second, row.joinsInWith) << row.equipId;
         if (!row.joinsInWith.empty()) tools.try_emplace(row.joinsInWith, row.equipId);
     }
     PlayerActor& hero = scene.AddHero("Actor0201");

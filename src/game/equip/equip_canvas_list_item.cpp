@@ -17,6 +17,7 @@ void EquipCanvasListItem::Describe(Fields& fields) {
     fields.Add<&E::contentRectTransform, &E::equipIconImage, &E::gradeMark, &E::enhanceLevelText, &E::optionObjectList,
                &E::lockImage, &E::equippedText, &E::selectObject, &E::alarmObject, &E::betterObject, &E::gainText,
                &E::OnClickButton>();
+    fields.AddOptional<&E::attackObject>();
 }
 
 void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAction clickCallback) {
@@ -28,7 +29,7 @@ void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAc
         row.shotAddress, Bind([this, wanted = equipData](const Asset<Sprite>& sprite) {
             if (equipData == wanted) equipIconImage->sprite = sprite;  // else the cell shows another one by now
         }));
-    gradeMark->Show(row.grade);
+    gradeMark->Show(row);
     for (std::size_t i = 0; i < optionObjectList.size(); ++i)
         optionObjectList[i]->SetActive(int(i) < equipData->optionCount());
     equippedText->SetActive(false);
@@ -45,8 +46,12 @@ void EquipCanvasListItem::RefreshStatus() {
 }
 
 void EquipCanvasListItem::ShowGrowth(const HeroGrowth& growth) {
-    betterObject->SetActive(growth.HitsHarder() > 0);
+    constexpr Color kBetter = Color::Hex(0x8CF0A0), kOther = Color::Hex(0xC3CBF2);
+    const bool isBetter = growth.HitsHarder() > 0;
+    if (attackObject) attackObject->SetActive(growth.after.attack > 0);
+    betterObject->SetActive(isBetter);
     gainText->text = growth.after.AttackText();
+    gainText->color = isBetter ? kBetter : kOther;
 }
 
 void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {

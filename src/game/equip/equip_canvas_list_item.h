@@ -28,6 +28,7 @@ public:
     Ref<SceneObject> equippedText;  // the mark of what is worn; shown by those who want it
     Ref<SceneObject> selectObject;
     Ref<SceneObject> alarmObject;   // not yet seen
+    Ref<SceneObject> attackObject;  // may be missing, where the number stands beside it
     Ref<SceneObject> betterObject;  // whoever leads would be stronger with it
     Ref<Text> gainText;             // so much attack he has then
 

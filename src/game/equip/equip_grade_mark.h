@@ -7,8 +7,9 @@
 #include "engine/ui/draw/surface.h"
 
 class Image;
+struct EquipTableData;
 
-/// Shows the grade of a tool: its metal and as many stars.
+/// Shows what a tool is: the metal of its grade, as many stars, and what it does in a fight.
 class EquipGradeMark final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -18,8 +19,9 @@ public:
     std::vector<Asset<Surface>> surfaceList;  ///< one for each grade
     Ref<SceneObject> starRootObject;
     std::vector<Ref<Image>> starImageList;
+    Ref<Image> useImage;  ///< may be missing
 
-    void Show(int grade);
+    void Show(const EquipTableData& row);
     /// Neither metal nor stars.
     void Hide();
 };

@@ -108,13 +108,14 @@ TEST_F(EquipScreens, TheMarkOfAToolIsWhatThePageOfTheLeaderGainsByIt) {
         for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
             for (const EquipDataPtr& tool : Inventory().GetEquipListByType(slot)) {
                 cell.Initialize(tool);
-                const std::string promised = cell.betterObject->activeSelf() ? cell.gainText->text : "";
+                const std::string promised = cell.gainText->text;
+                const bool isBetter = cell.betterObject->activeSelf();
                 const EquipDataPtr worn = Worn(slot);
                 const StrengthSince leader;
                 Inventory().OnEquip(tool, false);
                 const int gain = leader.attack();
-                EXPECT_EQ(promised, gain > 0 ? leader.growth().after.AttackText() : "")
-                    << account << ' ' << tool->equipId;
+                EXPECT_EQ(promised, leader.growth().after.AttackText()) << account << ' ' << tool->equipId;
+                EXPECT_EQ(isBetter, gain > 0) << account << ' ' << tool->equipId;
                 worn ? Inventory().OnEquip(worn, false) : Inventory().OnUnequip(*tool);
                 marked += gain > 0;
             }

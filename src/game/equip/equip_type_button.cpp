@@ -38,9 +38,9 @@ void EquipTypeButton::RefreshEquipGrade() {
     const EquipDataPtr equipped = TimeSpaceData::instance().GetEquippedDataByType(positionIndex);
     backgroundImage->surface = _selected ? selectedSurface : equipped ? normalSurface : emptySurface;
     if (equipped) {
-        const int grade = equipped->cachedEquipTableData()->grade;
-        gradeMark->Show(grade);
-        iconImage->color = GetGradeTitleBarColor(grade);
+        const EquipTableData& row = *equipped->cachedEquipTableData();
+        gradeMark->Show(row);
+        iconImage->color = GetGradeTitleBarColor(row.grade);
     } else {
         gradeMark->Hide();
         iconImage->color = kEmptyColor;

@@ -128,7 +128,7 @@ void DailyShopListItem::ShowLook() {
     addText->object().SetActive(box || _slotInfo.IsTranscendPoint());
     ppSlider->object().SetActive(powerPoint);
     legendObject->SetActive(false);
-    if (toolMark) toolMark->object().SetActive(false);
+    if (toolMark) toolMark->Hide();
     if (box) {
         SetLocalizedText(nameText, GetString("ShopUIName_CharacterBox"));
         SetLocalizedText(addText,

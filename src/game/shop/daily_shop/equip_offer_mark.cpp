@@ -9,8 +9,13 @@ void EquipOfferMark::Describe(Fields& fields) {
     fields.Add<&EquipOfferMark::gradeMark>();
 }
 
+void EquipOfferMark::Hide() {
+    object().SetActive(false);
+    gradeMark->Hide();
+}
+
 HeroGrowth EquipOfferMark::Show(const EquipTableData& row) {
     object().SetActive(true);
-    gradeMark->Show(row.grade);
+    gradeMark->Show(row);
     return LeaderGrowthByToolForSale(row);
 }

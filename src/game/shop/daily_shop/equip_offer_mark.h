@@ -6,7 +6,7 @@
 class EquipGradeMark;
 struct EquipTableData;
 
-/// How good a tool on a shelf is: its stars.
+/// How good a tool on a shelf is: its metal and stars, and what it does in a fight.
 class EquipOfferMark final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -15,4 +15,5 @@ public:
 
     /// Answers what it usually makes of whoever leads, with powers like those of the one in use.
     HeroGrowth Show(const EquipTableData& row);
+    void Hide();
 };
