@@ -80,7 +80,9 @@ public:
         std::string news;
         for (const auto& find : {&CollidingTexts, &CutTexts, &TextsOverTheEdge, &HalfHiddenTexts, &TextsOverFaces})
             for (const std::string& text : find())
-                if ((seen[text] = _seen[text] + 1) == kMoment && _told.insert(text).second) news += text + '\n';
+                if (const bool isNote = text.find("StageTestCanvas") != std::string::npos;
+                    !isNote && (seen[text] = _seen[text] + 1) == kMoment && _told.insert(text).second)
+                    news += text + '\n';
         _seen = seen;
         return news;
     }

@@ -183,7 +183,9 @@ std::vector<std::string> TextsOverTheEdge() {
         canvas->graphics().Update();
         for (const GraphicList::Entry& entry : canvas->graphics().entries()) {
             auto* text = dynamic_cast<Text*>(entry.graphic);
-            if (!text || text->text.empty() || entry.clip >= 0) continue;  // a list goes on below its edge
+            const float alpha = entry.group < 0 ? 1 : canvas->graphics().groups()[std::size_t(entry.group)].alpha;
+            if (!text || text->text.empty() || alpha == 0 || entry.clip >= 0)
+                continue;  // a list goes on below its edge
             const Area area = LettersOf(*text);
             const float width = float(Screen::size().x);
             const bool isSeen = area.max.x > 0 && area.min.x < width;
