@@ -56,6 +56,7 @@ if __name__ == "__main__":
     content = ROOT / "content"
     rows = list(walks.maps())
     mixes.check_newcomers([road.lamps for road in walks.ROADS[:FIRST_ROADS]])
+    mixes.check_lamps([road.lamps for road in walks.ROADS])
     for old in (*(content / "maps").glob("layouts/*.json"), *(content / "maps").glob("places/*/*.json"),
                 *(content / "spawn_flags").glob("*.json")):
         old.unlink()  # also those of maps that are no more

@@ -1,6 +1,8 @@
 """Who waits together in a fight: the mixes of each chapter."""
-from pits import QUIET
-from stands import TURNS, kinds
+from itertools import pairwise
+
+from pits import CHASES, QUIET
+from stands import THINGS, TURNS, kinds
 
 # What a fight is like is said by its letter, the same in each place, so that the lamps of a road differ: A and J show the folk
 # of the place, B and L are guests of theirs, C and M all of them, D and K two strong ones. E and G are a flock, F and H
@@ -70,10 +72,11 @@ MIXES = {
     "5L": "Pearlsnail Wickling Pearlsnail Wickling Pearlsnail",
     "5E": "Lensgull Lensgull 16~Wickling",
     "5F": "BigLidcrab 10~Puddle",
-    "5C": "DimKettlecrab DimKettlecrab BeaconSpawn Pearlsnail Lensgull",
-    "5M": "DimKettlecrab DimKettlecrab BeaconSpawn Wickling Wickling",
+    "5C": "Pearlsnail Pearlsnail Lensgull Wickling Lensgull",
+    "5M": "Wickling Wickling Pearlsnail Lensgull Wickling",
     "7L": "Cinderskip Cinderskip Nursemoth Cinderskip Scalepan",
-    "7M": "Basketling Brolly Nursemoth Basketling Scalepan",
+    "7C": "DimKettlecrab DimKettlecrab BeaconSpawn Basketling Scalepan",
+    "7M": "DimKettlecrab DimKettlecrab BeaconSpawn Basketling Nursemoth",
     "8M": "Knotling Seamine Squallhorn Knotling Blockeye",
     # Whoever the tide has brought, from everywhere.
     "18A": "Pipeling Saltcube Nursemoth Cogling Tailstar",
@@ -148,3 +151,17 @@ def check_newcomers(roads):
             if len(new[0]) > 1 or any(kinds != new[0] for kinds in new):
                 raise SystemExit(f"chapter {chapter}, {lamp}: one new foe at a time, the same one in each map: {new}")
             known |= new[0]
+
+
+def lights_lamps(chapter, stage):
+    name = f"{chapter}{stage[-1]}"
+    return chapter in CHASES if stage == "BellPit" else "-" in stage and (
+        "BeaconSpawn" in MIXES[name].split() or "@DarkLamp" in str(THINGS.get(name)))
+
+
+def check_lamps(roads):
+    """To light lamps is something special."""
+    counts = [sum(any(lights_lamps(chapter, stage) for stage in lamp.split("|")) for lamp in lamps.split())
+              for chapter, lamps in enumerate(roads)]
+    if max(counts) > 1 or any(map(all, pairwise(counts))):
+        raise SystemExit(f"at most one fight of a road, and none of the next, is about lamps: {counts}")

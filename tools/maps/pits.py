@@ -1,5 +1,6 @@
 """The pit of each road: no lesson and nobody new waits there, so the road changes its pace. What comes after short fights is
-a long one, after a long one somebody runs or has a quiet moment."""
+a long one, after a long one somebody runs, has a quiet moment or a short fight. Lamps are lit in one fight of a road, and never
+on two roads in a row."""
 import stands
 from flocks import released
 from stand_things import dark_lamps, moves
@@ -16,17 +17,17 @@ POST = (0.9, 6.8)
 END_OF_CHASE = {"Clear": (0.9, 4.3), "Gate": POST}
 FOG_PACE, FOG_START = 1.9, -14.5  # metres a second; where its front begins
 LAMP_SECONDS = 0.5
-FOG, GAS = "D2DCECD8", "A6E08CD8"
+FOG = "D2DCECD8"
 
 
-def bank(x, z, size, i, color):
+def bank(x, z, size, i):
     """A heap of fog that rolls."""
-    cloud = {"type": "SoftShape", "shape": "Glow", "color": color, "size": [size, 0.75 * size], "cover": 1, "facesCamera": True}
+    cloud = {"type": "SoftShape", "shape": "Glow", "color": FOG, "size": [size, 0.75 * size], "cover": 1, "facesCamera": True}
     return node(None, [x, 0.5, z], [cloud, moves("Scale", [1, 1, 1], [1.2, 1.25, 1], 0.7 + 0.13 * (i % 4), ease="inOutSine",
                                                  loops=-1, pingPong=True)])
 
 
-def fog(color):
+def fog():
     """It hurts whoever stays in it, and is gone with the last lamp."""
     heaps = [(-6.5 + 2.6 * i + 1.3 * (row % 2), -1.5 * row, 2.4 + 0.3 * row) for row in range(4) for i in range(6)]
     heaps += [(x, -7 - 4.5 * row, 5) for row in range(3) for x in (-6, 0, 6)]  # it stays where it has been
@@ -34,16 +35,16 @@ def fog(color):
              {"type": "Trap", "multiAtk": 0.15, "hitStayInterval": 1, "answerId": "GameUI_FelledFog"}]
     far = POST[1] - FOG_START
     return node("Fog", [0, 0, FOG_START], [moves("Position", [0, 0, 0], [0, 0, far], far / FOG_PACE)], [
-        node("Rolls", None, harms, [bank(*heap, i, color) for i, heap in enumerate(heaps)])])
+        node("Rolls", None, harms, [bank(*heap, i) for i, heap in enumerate(heaps)])])
 
 
-def chase(small, color):
+def chase(small):
     lamps = dark_lamps(*LAMPS)
     for lamp in lamps:
         lamp["components"] = [{"type": "WaysideLamps", "seconds": LAMP_SECONDS}]
     lamps[-1]["children"] = [node("Catches", None, [moves("Scale", [1, 1, 1], [1, 1, 1], 0.3, complete=[["Fog.SetActive", False]])])]
     last = f"Lamp{len(LAMPS) - 1}/Dark"
-    return [fog(color), *lamps], [
+    return [fog(), *lamps], [
         Turn(f"Small{small}", both((1.5, -8), (4, -6)), 40, 0.5, wait=0, until=last, at_once=6),
         Turn(f"Small{small}", [(x - 2 * x / abs(x), z + 1.5) for x, z in LAMPS[1:]], 20, 0.8, beside=True, until=last, at_once=4)]
 
@@ -53,21 +54,25 @@ def chase(small, color):
 LIGHT = [{"type": "SoftShape", "shape": "Glow", "color": "FFB45040", "size": [5, 5]},
          {"type": "Light", "color": "FFE0B0", "intensity": 1.2, "range": 8}]
 LAMP_AT, CRATE_AT = (1.2, 0.8), (-2.9, -3.2)
+OTHER_LAMPS = (-5, 5.4), (4.6, 6), (-4.9, -4.2)
 
 
-def quiet(text, dark, *things, lit=()):
-    """It is dark until the player comes to a lamp. Others along the way catch from it."""
+def quiet(text, dark, *things, lit=(), after=3.5):
+    """It is dark until Stilts has lit the lamps: he takes so many seconds."""
     x, z = LAMP_AT
-    others = [(-5 - x, 4.6), (4.6 - x, 5.2), (-4.9 - x, -5)]
-    parts = [node("Dark", None, [{"type": "Moment", "holds": True, "light": 0.42}], [
-                 *dark, *[node(None, [a, 0, b], include="@props/StandLamp", scale=1.7, children=[node("Warm", active=False)])
-                          for a, b in others]]),
-             node("Lit", None, (), [*lit, *(part for a, b in others for part in (
-                 node(None, [a, 0, b], include="@props/StandLamp", scale=1.7), node(None, [a, 0.06, b], LIGHT)))])]
+    lamps = ((x, z, 2), *((a, b, 1.7) for a, b in OTHER_LAMPS))
+    catches = {"type": "SoundSource", "clip": "@places/LampCatches"}
     return [*things, node("Crate", [CRATE_AT[0], 0, CRATE_AT[1]], include="@props/WashedCrate"),
             node("Sign", [-4.6, 0, -1], [{"type": "RoadSign", "uiStringKey": text}], include="@RoadSign"),
-            node("Lamp", [x, 0, z], [{"type": "WaysideLamps", "seconds": LAMP_SECONDS}], parts, include="@DarkLamp"),
-            node("Visit", [x, 0, z], [{"type": "SphereCollider", "radius": 1.5, "isTrigger": True}, {"type": "ClearStageTrigger"}])]
+            node("Post", [x, 0, z], [{"type": "CapsuleCollider", "radius": 0.25, "height": 2, "center": [0, 0.8, 0]}]),
+            node("Dark", None, [{"type": "Moment", "holds": True, "light": 0.42}, moves(
+                "Scale", [1, 1, 1], [1, 1, 1], after, complete=[["Lit.SetActive", True], ["Dark.SetActive", False]])], [
+                    *dark, *[node(f"Lamp{i}", [a, 0, b], include="@props/StandLamp", scale=size,
+                                  children=[node("Warm", active=False)]) for i, (a, b, size) in enumerate(lamps)]]),
+            node("Lit", None, [catches, {"type": "EffectSoundController"}], [*lit, *(part for i, (a, b, size) in enumerate(lamps) for part in (
+                node(f"Lamp{i}", [a, 0, b], include="@props/StandLamp", scale=size), node(None, [a, 0.06, b], LIGHT),
+                node(None, [a, 1.7, b], include="@LampCatches")))], active=False),
+            node("Visit", [x, 0, z], [{"type": "SphereCollider", "radius": 3.4, "isTrigger": True}, {"type": "ClearStageTrigger"}])]
 
 
 def humming():
@@ -78,9 +83,9 @@ def humming():
 
 
 def shining():
-    """He has nearly forgotten how, until somebody shows him."""
+    """He has nearly forgotten how."""
     x, z = 3.1, 3.4
-    light = [x - LAMP_AT[0] - 0.5, 2.1, z - LAMP_AT[1] - 0.9]
+    light = [x - 0.5, 2.1, z - 0.9]
     tries = moves("Scale", [0, 0, 0], [0.6, 0.6, 0.6], 0.35, 0.4, ease="outBack", loops=-1, pingPong=True)
     return quiet("Quiet_Shining", [node(None, light, (), [node("Tries", None, [tries], include="@StolenLight")])],
                  node("Stilts", [x, 0, z], include="@TallThief", scale=1.3, rotation=[0, 205, 0]),
@@ -89,7 +94,7 @@ def shining():
 
 def sorry():
     """He brings the light back, lamp by lamp."""
-    return quiet("Quiet_Sorry", [node("Light", [-0.9, 1.5, 0.5], include="@StolenLight")],
+    return quiet("Quiet_Sorry", [node("Light", [LAMP_AT[0] - 0.9, 1.5, LAMP_AT[1] + 0.5], include="@StolenLight")],
                  node("Stilts", [-1.6, 0, 2.4], include="@TallThief", scale=1.2, rotation=[0, 140, 0]))
 
 
@@ -107,14 +112,14 @@ def plain(small):
 
 
 QUIET = {3: humming, 5: shining, 7: sorry}
-CHASES = {2: FOG, 4: GAS, 6: FOG, 9: FOG}
-LONG = {1: "Kettlecrab", 8: "Lidcrab"}  # who comes with the small ones
+CHASES = 2, 9
+LONG = {1: "Kettlecrab", 6: "Lidcrab", 8: "Lidcrab"}  # who comes with the small ones
 
 
 def pit(chapter, small):
     """What comes out of it."""
     if chapter in CHASES:
-        things, turns = chase(small, CHASES[chapter])
+        things, turns = chase(small)
         return stands.fight(turns, things, "Pit_Chase")
     if chapter in LONG:
         return stands.fight(overflow(small, LONG[chapter]), (), "Pit_Long")

@@ -178,11 +178,8 @@ void LevelSign::RefreshOffers() {
 
 void LevelSign::ShowCards() {
     for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i], i > 0), false);
-    const bool isGoldAlone = std::ranges::all_of(_cards, &GrowthOffer::IsForGold);
     for (std::size_t i = 0; _tools.empty() && i < _cards.size(); ++i) ShowOffer(i);
-    SetLocalizedText(questionText, GetString(!_tools.empty() ? "GameUI_ToolChoice"
-                                             : isGoldAlone   ? "GameUI_GoldChoice"
-                                                             : "GameUI_BuyChoice"));
+    SetLocalizedText(questionText, GetString(_tools.empty() ? "GameUI_BuyChoice" : "GameUI_ToolChoice"));
     if (std::max(_tools.size(), _cards.size()) > 1) {
         const auto heightOf = [this](int i) { return offerButtons[std::size_t(i)]->Need<Rect>().height(); };
         const float height = std::max(heightOf(0), heightOf(1));

@@ -212,6 +212,17 @@ TEST(Run, EndsWhenHeFallsBetweenTwoWaves) {
     }
 }
 
+TEST(Run, InAQuietRoomStiltsLightsTheLamps) {
+    for (const char* map : {"BellPit3", "BellPit5", "BellPit7"}) {
+        SCOPED_TRACE(map);
+        TestScene scene("loft");
+        EnterRun(scene);
+        VisitMap(scene, map);
+        EXPECT_TRUE(Hand::Find("Dark/Lamp0"));
+        EXPECT_TRUE(scene.RunUntil([] { return Hand::Find("Lit/Lamp0") && !Hand::Find("Dark/Lamp0"); }, 6));
+    }
+}
+
 /// Levels bought between two runs are felt at once in the second.
 TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     TestScene scene("loft");

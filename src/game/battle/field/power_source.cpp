@@ -147,8 +147,8 @@ Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self, bool wasUnhurt) {
     co_await Seconds(0.2f);
     if (!self) co_return;
     if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);
-    // Before a boss the card that says how he fights comes first, and alone: that he is well again is seen.
-    if (!wasUnhurt && StageManager::instance().IsBeforeBoss()) co_return;
+    // Before a boss the card that says how he fights comes alone: what the well does is seen, and was told at others.
+    if (StageManager::instance().IsBeforeBoss()) co_return;
     const bool isWhole = BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio() >= 1;
     const std::string healed = GetString(isWhole ? "PowerSourceUI_All" : "PowerSourceUI_Half");
     BattleToastCanvas::instance().ShowToast(wasUnhurt ? GetString("GameUI_MaxHpIncrease", LevelPackNumbers(kMoreHp, 1))
