@@ -20,6 +20,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
         SCOPED_TRACE(gold);
         TestScene scene("loft");
         EndTitle(scene);
+        MeetEverybodyInBoxes();
         CurrencyData::instance().gold = gold;
         CurrencyData::instance().dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;  // for no hero
         TimeSpaceData::instance().grantNewEquip = false;

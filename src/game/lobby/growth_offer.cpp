@@ -94,15 +94,15 @@ int SparePearls(const CharacterData& leader) {
     return CurrencyData::instance().dia - PowerLevelCost::Of(leader.actorId).PearlsSoon();
 }
 
-/// Until somebody has come out of a box, nobody knows what else to keep them for.
-int KeptForFirstBox() {
-    return PlayerData::instance().characterBoxOpenCount == 0 ? CashShopCanvas::CharacterBox().requiredDiamond : 0;
+/// As long as the Landing counts them for somebody new, nothing else asks for them.
+int KeptForBox() {
+    return CharacterBoxConfirmCanvas::IsHeroSure() ? CashShopCanvas::CharacterBox().requiredDiamond : 0;
 }
 
 /// One that he feels, and that his gold doesn't buy as well.
 GrowthOffer FindToolForPearls(const CharacterData& leader, const GrowthOffer& toolForGold) {
     constexpr int kFelt = 10;
-    GrowthOffer found = FindTool(CurrencyData::Diamond, SparePearls(leader) - KeptForFirstBox(), kFelt - 1);
+    GrowthOffer found = FindTool(CurrencyData::Diamond, SparePearls(leader) - KeptForBox(), kFelt - 1);
     if (found.price == 0 || toolForGold.price == 0) return found;
     const EquipTableData &tool = *ToolOn(found.number), &other = *ToolOn(toolForGold.number);
     return tool.equipType == other.equipType && tool.max <= other.max ? GrowthOffer() : found;

@@ -166,6 +166,7 @@ TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
 
 TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
     TestScene scene("loft");
+    MeetEverybodyInBoxes();
     CurrencyData& purse = CurrencyData::instance();
     EndTitle(scene);
     purse.gold = 10;
@@ -232,13 +233,13 @@ TEST_F(GrowthOffers, ALevelIsCelebratedBeforeTheStoryGoesOn) {
     EXPECT_FALSE(TestScene::IsShown("AutoEquipResultCanvas"));
 }
 
-TEST(GrowthOffer, PearlsForTheFirstHeroInABoxAreKept) {
+TEST(GrowthOffer, PearlsAreKeptAsLongAsABoxHoldsSomebodyNew) {
     TestScene scene("loft");
     EndTitle(scene);
     CurrencyData& purse = CurrencyData::instance();
     purse.gold = 0;
     purse.dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;
-    EXPECT_FALSE(GrowthOffer::FindAll().empty());
-    PlayerData::instance().characterBoxOpenCount = 0;
     EXPECT_TRUE(GrowthOffer::FindAll().empty());
+    MeetEverybodyInBoxes();
+    EXPECT_FALSE(GrowthOffer::FindAll().empty());
 }

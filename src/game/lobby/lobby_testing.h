@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/run/gate_pillar.h"
@@ -15,6 +17,12 @@ inline void EndTitle(TestScene& scene) {
     TitleCanvas::FadeIfShown();
     ASSERT_TRUE(scene.RunUntil([] { return !TitleCanvas::IsShown(); }, 2));
     scene.Frames(2);
+}
+
+inline void MeetEverybodyInBoxes() {
+    for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+        if (row.IsInBoxes() && !PlayerData::instance().ContainsActor(row.actorId))
+            PlayerData::instance().AddNewCharacter(row.actorId, 'C' + row.actorId);
 }
 
 inline void OpenMenu(TestScene& scene) {

@@ -137,7 +137,8 @@ void RecruitCanvas::RefreshInfo() {
     SetLocalizedText(storyText, GetString(row->storyId));
     // Nobody is praised for a road that weakens him.
     std::string weakness = HeroChoice::WeaknessAhead(_actorId);
-    if (weakness.empty()) weakness = HeroChoice::WeaknessAhead(_lastActorId);
+    const bool isNewBetter = weakness.empty() && !HeroChoice::WeaknessAhead(_lastActorId).empty();
+    if (isNewBetter) weakness = HeroChoice::WeaknessAhead(_lastActorId);
     SetLocalizedText(useText, weakness.empty() ? GetString("HeroUse_" + _actorId) : weakness);
     if (!weakness.empty()) useText->color = kWarning;
     characterNameTextButton->interactable = !first;
@@ -145,8 +146,8 @@ void RecruitCanvas::RefreshInfo() {
     acceptingDescTransform->SetActive(first);
     SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
     questionObject->SetActive(!first);
-    stayChoice->Show(_lastActorId, true);  // who is new is an invitation, and waits on the Landing
-    leadChoice->Show(_actorId, false);
+    stayChoice->Show(_lastActorId, !isNewBetter);  // who is new is an invitation, and waits on the Landing
+    leadChoice->Show(_actorId, isNewBetter);
 }
 
 void RecruitCanvas::OnClickDescButton() {

@@ -3,6 +3,7 @@
 #include "engine/core/scene.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/hero_choice.h"
 #include "game/showcase/stage_camera.h"
@@ -46,4 +47,25 @@ TEST(RecruitCanvas, TellsWhyTheNextRoadIsNotForHim) {
     ASSERT_TRUE(scene.RunUntil([] { return RecruitCanvas::IsShown(); }));
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("RecruitCanvas/Panel/Use"), reason);
+}
+
+TEST(RecruitCanvas, TheGoldenButtonStandsForWhomTheNextRoadSpares) {
+    for (const bool isLeaderWeak : {false, true}) {
+        TestScene scene("veteran");
+        PlayerData& player = PlayerData::instance();
+        std::string newcomer;
+        for (player.selectedChapter = 1; player.selectedChapter < 18; ++player.selectedChapter) {
+            if (HeroChoice::WeaknessAhead(player.mainCharacterId).empty() == isLeaderWeak) continue;
+            for (const ActorTableData& hero : TableDataManager::instance().actorTable.dataArray)
+                if (hero.actorId != player.mainCharacterId && HeroChoice::WeaknessAhead(hero.actorId).empty())
+                    newcomer = hero.actorId;
+            break;
+        }
+        ASSERT_NE(newcomer, "");
+        UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
+                                                      [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
+        ASSERT_TRUE(scene.RunUntil([] { return RecruitCanvas::IsShown(); }));
+        EXPECT_EQ(TestScene::IsShown("RecruitCanvas/Panel/Choice/Lead/Best"), isLeaderWeak);
+        EXPECT_EQ(TestScene::IsShown("RecruitCanvas/Panel/Choice/Stay/Best"), !isLeaderWeak);
+    }
 }

@@ -186,9 +186,7 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
     CurrencyData::instance().dia = 0;
     EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
     CurrencyData::instance().dia = 1000;
-    for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
-        if (row.IsInBoxes() && !PlayerData::instance().ContainsActor(row.actorId))
-            PlayerData::instance().AddNewCharacter(row.actorId, 'C' + row.actorId);
+    MeetEverybodyInBoxes();
     EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "all are there";
 }
 
