@@ -65,6 +65,7 @@ bool CreateHitObjectMovingAffector::IsDue(bool isMoving) const {
 
 void DelayedCreateHitObjectAffector::Finish() {
     Row hit;
+    hit.level = _row.level;
     hit.sValue1 = _row.sValue1;
     hit.iValue3 = _row.iValue3;
     _affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CreateHitObject, hit, _actor.Get());
@@ -90,6 +91,7 @@ void AutoSideAttackAffector::Update() {
     }
     _remainTime += _row.fValue2;
     Row hit;
+    hit.level = _row.level;
     hit.sValue1 = _row.sValue1;
     _affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CreateHitObject, hit, _actor.Get());
 }

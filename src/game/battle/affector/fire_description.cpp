@@ -28,7 +28,7 @@ HitObject* FireDescription(const MeHitObject& meHit, Actor& place, Actor& shoote
     const bool fromBone = meHit.createPositionType == eCreatePositionType::Bone && !meHit.boneName.empty();
     Transform& spawn =
         fromBone ? place.actionController->dummyFinder().FindTransform(meHit.boneName) : place.transform();
-    HitObject* hit = HitObject::InitializeHit(spawn, meHit, shooter, place.transform());
-    if (hit) hit->OverrideSkillLevel(skillLevel);
-    return hit;
+    HitOrigin origin;
+    origin.skillLevel = skillLevel;  // also for copies and patterns, which leave no main object
+    return HitObject::InitializeHit(spawn, meHit, shooter, place.transform(), std::move(origin));
 }

@@ -52,7 +52,8 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     StatusStructForHitObject status;
     status.actorInstanceId = actor.instanceId();
     status.teamId = actor.team->teamId();
-    status.skillLevel = actor.actionController->GetCurrentSkillLevelByCurrentAction();
+    status.skillLevel =
+        origin.skillLevel < 0 ? actor.actionController->GetCurrentSkillLevelByCurrentAction() : origin.skillLevel;
     status.targetDetectType = meHit.targetDetectType;
     status.flies = meHit.speed > 0;
     status.lasts = meHit.IsLastingGround();

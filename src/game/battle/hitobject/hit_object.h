@@ -43,8 +43,6 @@ public:
                                                               const HitOrigin& origin);
     /// Whether the actor is in a normal attack: to those alone level packs add shots.
     static bool IsAttackState(const Actor& actor);
-    /// For hits that an affector fires: they take the level of its row.
-    void OverrideSkillLevel(int level) { _statusStructForHitObject.skillLevel = level; }
     /// It is no weaker for strikes that others fire beside it.
     void CountAlone() {
         _statusStructForHitObject.parallelAddCountByLevelPack = _statusStructForHitObject.repeatAddCountByLevelPack = 0;

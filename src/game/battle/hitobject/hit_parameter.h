@@ -15,6 +15,7 @@ struct HitOrigin {
     int repeatAddCountByLevelPack = 0;
     int parallelAddCountByLevelPack = 0;  // when a hit object fires it: those beside which that flew
     bool normalAttack = false;            // no ultimate, and nothing that strikes by itself
+    int skillLevel = -1;                  // of what an effect fires; below 0: that of the attacker's action
     float strength = 1;                   // times that of the attacker
     float size = 1;                       // times that of its template; it strikes as much harder
     float growth = 0;                     // how much harder with each metre that it has flown, for which it grows

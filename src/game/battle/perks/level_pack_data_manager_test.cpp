@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/content/load.h"
+#include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -15,6 +16,7 @@
 #include "game/battle/affector/fire_description.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/hitobject/continuous_hit_object_generator_base.h"
+#include "game/battle/hitobject/hit_testing.h"
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/hitobject/me_hit_object_info.h"
 #include "game/battle/perks/level_pack_numbers.h"
@@ -46,6 +48,19 @@ TEST(LevelPacks, EachTimeCountsAsMuchAsItsRowSays) {
     Take(hero, "AtkBest");
     EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.9f);
     EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("AtkBest"), 2);
+}
+
+// The card said "Now twice as strong", but only what flew alone was.
+TEST(LevelPacks, TheSecondTimeCountsForAllThatFliesOut) {
+    HitScene scene;
+    scene.hero.targetingProcessor->ForceSetTarget(*scene.AddTarget({0, 0, 6}).GetCollider());
+    for (int i = 0; i < 2; ++i) Take(scene.hero, "NightMoths");
+    EXPECT_TRUE(scene.RunUntil([] { return HitScene::Live() > 0; }, 6));
+    std::vector<int> levels;
+    for (const SceneObject* object : Scene::roots())
+        if (const auto* moth = object->Get<HitObject>(); moth && object->activeSelf())
+            levels.push_back(moth->statusStructForHitObject().skillLevel);
+    EXPECT_EQ(levels, std::vector<int>({2, 2, 2}));
 }
 
 TEST(LevelPacks, OffersFollowTheWeightsOfWhatCanStillBeTaken) {

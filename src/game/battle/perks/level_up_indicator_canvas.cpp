@@ -19,6 +19,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/perks/level_pack_cause.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/perks/level_up_indicator_button.h"
@@ -145,6 +146,10 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     PlayerActor& player = Player();
     LevelPackDataManager::instance().AddLevelPack(player.actorId, levelPackId);
     player.skillProcessor->AddLevelPack(levelPackId, false, 0);
+    // What he has chosen is seen in the next fight.
+    const LevelPackTableData* row = TableDataManager::instance().FindLevelPackTableData(levelPackId);
+    if (row && CauseOf(*row) == eLevelPackCause::Ultimate)
+        player.actorStatus->AddSP(player.actorStatus->GetValue(eActorStatus::MaxSp));
     PlayGainEffect();
     ClientSaveData& save = ClientSaveData::instance();
     save.levelPackData = LevelPackDataManager::instance().GetCachedLevelPackData();

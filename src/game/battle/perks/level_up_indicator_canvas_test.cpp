@@ -109,6 +109,16 @@ TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
     EXPECT_EQ(Perks(), before + 3);
 }
 
+// A wave that comes with the ultimate was seen a fight or two later.
+TEST_F(LevelUpTest, WhatWaitsForTheUltimateBringsOne) {
+    Win(2);
+    Hero().actorStatus->SetSpRatio(0.2f);
+    LevelUpIndicatorCanvas::OnSelectLevelPack("BowWave");
+    EXPECT_FLOAT_EQ(Hero().actorStatus->GetSPRatio(), 0.2f);
+    LevelUpIndicatorCanvas::OnSelectLevelPack("RollingWave");
+    EXPECT_FLOAT_EQ(Hero().actorStatus->GetSPRatio(), 1);
+}
+
 // By the third menu in a row nobody reads any more.
 TEST_F(LevelUpTest, ARoomWithoutEndBringsTwoChoicesAndTheNextOneAThird) {
     StageManager& stage = StageManager::instance();
