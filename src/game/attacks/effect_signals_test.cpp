@@ -101,6 +101,21 @@ TEST(MeAttackIndicator, WhoeverLeapsAtAHeroComesDownOnHisOwnSide) {
     }
 }
 
+// Who stood where a boss came down was seen through a hole in him.
+TEST(MeAttackIndicator, ABossComesDownBehindAHeroAsTheCameraSeesHim) {
+    Attacker scene(R"({ "type": "MeAttackIndicator", "StartTime": 0.1, "EndTime": 0.6, "meAttackIndicator": {
+                        "include": "@WarningLeap", "beyondTarget": 1 } })");
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 0});
+    scene.Frames(2);
+    scene.monster.targetingProcessor->ForceSetTarget(*hero.GetCollider());
+    for (const float from : {-4.f, 4.f}) {
+        scene.monster.transform().SetPosition({0, 0, from});
+        scene.Attack(0.3f);
+        EXPECT_NEAR(scene.monster.targetingProcessor->GetCustomTargetPosition(0).z, 1, 0.1f);
+        scene.Run(1);
+    }
+}
+
 TEST(MeAttackIndicator, IsNeitherRedNorFillsWhileTheAttackerIsStunned) {
     Attacker scene(R"({ "type": "MeAttackIndicator", "EndTime": 0.8, "meAttackIndicator": {
                         "attackIndicatorPrefab": "@WarningCircle", "attachPrefab": true } })");

@@ -11,10 +11,11 @@
 void MeAttackIndicator::Describe(Fields& fields) {
     fields.Add<&MeAttackIndicator::indicatorType, &MeAttackIndicator::attackIndicatorPrefab,
                &MeAttackIndicator::overrideLifeTime, &MeAttackIndicator::offset, &MeAttackIndicator::startDirection,
-               &MeAttackIndicator::areaRadius, &MeAttackIndicator::shortOfTarget, &MeAttackIndicator::attachPrefab,
-               &MeAttackIndicator::createPositionType, &MeAttackIndicator::lineMaxDistance,
-               &MeAttackIndicator::lineWidth, &MeAttackIndicator::sphereCastRadius, &MeAttackIndicator::wallThrough,
-               &MeAttackIndicator::quadThrough, &MeAttackIndicator::registerCustomTargetPosition>();
+               &MeAttackIndicator::areaRadius, &MeAttackIndicator::shortOfTarget, &MeAttackIndicator::beyondTarget,
+               &MeAttackIndicator::attachPrefab, &MeAttackIndicator::createPositionType,
+               &MeAttackIndicator::lineMaxDistance, &MeAttackIndicator::lineWidth, &MeAttackIndicator::sphereCastRadius,
+               &MeAttackIndicator::wallThrough, &MeAttackIndicator::quadThrough,
+               &MeAttackIndicator::registerCustomTargetPosition>();
 }
 
 /// Rooted actors do not get there, slowed ones not so far.
@@ -45,7 +46,7 @@ AttackIndicator* MeAttackIndicator::Show(Actor& actor) const {
             placedBy = &own;
             break;
         case eCreatePositionType::TargetPosition:
-            point = target->TransformPoint(offset);
+            point = target->TransformPoint(offset) + kForward * beyondTarget;
             point = WithinReach(actor, MoveTowards(point, own.position() + Vec3(0, offset.y, 0), shortOfTarget));
             facing = target->TransformDirection(startDirection);
             placedBy = target;

@@ -31,6 +31,7 @@ struct MeAttackIndicator : std::enable_shared_from_this<MeAttackIndicator> {
     Vec3 startDirection{0, 0, 1};
     float areaRadius = 1;
     float shortOfTarget = 0;   // metres before it: those who leap at it from several sides make no heap
+    float beyondTarget = 0;    // metres further from the camera than it: whoever is large lands there and hides nobody
     bool attachPrefab = true;  // goes with what it was placed by
     eCreatePositionType createPositionType = eCreatePositionType::LocalPosition;
     float lineMaxDistance = 0;
