@@ -9,7 +9,8 @@
 // whoever has just lost to the middle boss of its road. There bosses grow with what heroes have grown at home, which
 // these have not: how long they last says `journey` with "stages".
 //
-// Who is "short" lacks a level: no lamp should take him longer than half a minute.
+// Who is "short" lacks a level: no lamp should take him longer than half a minute. Who is "strong" has twice the
+// attack.
 //
 // Who is "careless" only strikes, who is "still" doesn't even walk off: no boss should fall to them unharmed. Who is
 // "rooted" doesn't even follow him. Those two stand where they come in, in two corners, and at the feet of the boss:
@@ -17,7 +18,8 @@
 // "hidden" how long the boss was out of sight or under the thumb, "covered" how long he stood over the hero, and how
 // long at a stretch.
 //
-//     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
+//     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS
+//     [CHAPTER/STAGE[/MAP]|HERO|short|strong...]]]
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -52,7 +54,7 @@ constexpr float kNearlyFallen = 0.46f;  // HP: no blow takes more, and he is hea
 constexpr float kEasily = 1.f / 3;      // HP left, for whoever stands still
 constexpr float kClose = 1.5f;          // metres
 constexpr float kAtOnce = 4;            // seconds
-constexpr float kLevelShort = 0.7f;
+constexpr float kLevelShort = 0.7f, kStrong = 2;
 constexpr float kLongest = 100;  // seconds
 constexpr const char* kSpots[] = {"", "left", "right", "feet"};
 
@@ -284,18 +286,20 @@ int main(int count, char** arguments) {
     const int fights = count > 2 ? std::atoi(arguments[2]) : 10;
     std::vector<Place> places;
     std::vector<std::string> heroes;
-    bool isShort = false;
+    float attack = 1;
     for (int i = 3, chapter, stage, map = 0; i < count; ++i, map = 0)
         if (std::sscanf(arguments[i], "%d/%d/%n", &chapter, &stage, &map) == 2)
             places.push_back({chapter, stage, map > 0 ? arguments[i] + map : ""});
         else if (std::string_view(arguments[i]) == "short")
-            isShort = true;
+            attack = kLevelShort;
+        else if (std::string_view(arguments[i]) == "strong")
+            attack = kStrong;
         else
             heroes.emplace_back(arguments[i]);
     if (heroes.empty()) heroes.assign(kHeroes, kHeroes + (places.empty() ? 3 : std::size(kHeroes)));
     if (places.empty()) places = PlacesOfBosses();
     for (Place& place : places) {
-        if (isShort) place.attack = kLevelShort;
+        place.attack = attack;
         for (const std::string& hero : heroes)
             for (const char* spot : person->second.stands ? std::span(kSpots) : std::span(kSpots, 1)) {
                 place.spot = spot;
