@@ -8,16 +8,16 @@
 // An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings flats,
 // then ./play --data week.
 //
-// With "stages" each stage has a line of its own, which also says how strong he met a boss and what that one did. Who
-// is "loyal" stays with his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with
-// "flats" he also goes to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he
-// has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
-// when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. Of what the Landing offers
-// for gold he pays pages of the Almanac first, or "levels", or "tools"; with "offers" each
-// line follows on what he had to choose from, and the last one counts how often that was more than one thing.
-// "growth" says who waits at the first lamp of each road, in how many of his hits they fall, and what the game said of
-// it. Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting
-// with a boss costs who stands still, in HP. "returns" says what is new each time he comes home.
+// With "stages" each stage has a line of its own, which also says how long the last two foes of a room have stood, how
+// strong he met a boss and what that one did. Who is "loyal" stays with his first hero. "ledger" writes what the
+// account holds after each run, for tools/gains.py; with "flats" he also goes to the Far Flats once a day, with "trips"
+// he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met. Who is "careless"
+// takes no gift, and opens a box or buys a level only when he is asked. With "evenings" he walks five times a day, else
+// as long as there is Oil. Of what the Landing offers for gold he pays pages of the Almanac first, or "levels", or
+// "tools"; with "offers" each line follows on what he had to choose from, and the last one counts how often that was
+// more than one. "growth" says who waits at the first lamp of each road, in how many of his hits they fall, and what
+// the game said of it. Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what
+// each first meeting with a boss costs who stands still, in HP. "returns" says what is new each time he comes home.
 #include <fmt/format.h>
 
 #include <array>
@@ -65,6 +65,8 @@ struct Diary {
         float first = 0;           // seconds until the boss did something
         std::map<std::string, int> deeds;
         std::vector<float> quarters;  // seconds after which bosses have lost each quarter of their HP
+        float tail = 0;               // seconds in which no more than two were left, and nobody to come
+        std::string leftovers;        // who they were
     };
     std::vector<Page> pages;
     const AnimatorState* doing = nullptr;
@@ -101,6 +103,7 @@ struct Diary {
                 if (std::exchange(doing, now) != now && now) ++page.deeds[now->name];
                 break;  // they may be two
             }
+        NoteTail(page);
         if (BossMonsterGaugeCanvas::GetHpRatio() < 1 - 0.25f * float(page.quarters.size() + 1))
             page.quarters.push_back(page.boss);
         const float now = hero->actorStatus->GetHPRatio();
@@ -109,6 +112,20 @@ struct Diary {
         hp = now;
         constexpr float kNearlyFallen = 0.35f;  // more than a blow takes
         if (isPatient && hp > 0 && hp < kNearlyFallen) hero->actorStatus->SetHpRatio(hp = 1);
+    }
+
+    static void NoteTail(Page& page) {
+        const BattleInstanceManager& battle = BattleInstanceManager::instance();
+        std::string left;
+        int count = 0;
+        for (const Ref<MonsterActor>& foe : battle.GetLiveMonsterList())
+            if (foe && foe->countsAsEnemy()) left += " " + foe->actorId, ++count;
+        if (count == 0) return;
+        if (count > 2 || page.boss > 0 || battle.delayedSummonMonsterRefCount > 0 ||
+            !battle.CheckFinishSequentialMonster())
+            page.tail = 0;
+        else if (std::exchange(page.tail, page.tail + Time::delta()) == 0)
+            page.leftovers = left;
     }
 
     Page Sum() const {
@@ -127,6 +144,7 @@ void PrintStages(const Diary& diary) {
             " least %3.0f %% left",
             page.chapter, page.stage, page.map.c_str(), page.seconds, page.ends - page.begins, page.seconds - page.ends,
             isLast ? 0 : (&page)[1].skills - page.skills, page.hits, 100 * page.lost, 100 * page.least);
+        if (page.tail > 0) std::printf("  last two %4.1f s %s", page.tail, page.leftovers.c_str());
         if (page.boss > 0) {
             std::printf("  boss %4.1f s  %s  hero %.2g HP %.2g attack  first after %.1f s ", page.boss,
                         page.name.c_str(), page.hp, page.attack, page.first);

@@ -49,10 +49,13 @@ void DrawFoeLine(const SceneObject& foe) {
     }
 }
 
-/// So long after the first wound he bears blows as before, and from then on they hurt twice as much in so many seconds.
+/// So long he bears blows as before, and from then on they hurt twice as much in so many seconds.
 struct Stamina {
     float seconds, doublesIn;
 
+    float TiredSince(double start) const {
+        return start == 0 ? 1 : std::exp2(std::max(float(Time::now() - start) - seconds, 0.f) / doublesIn);
+    }
     static Stamina Here(bool isBoss) {
         // Where it is blows that decide how far somebody gets, no room holds him up. Bosses do.
         if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{40, 20} : Stamina{12, 2.5f};
@@ -61,6 +64,8 @@ struct Stamina {
         return isBoss ? Stamina{60, 15} : Stamina{20, 10};
     }
 };
+
+constexpr Stamina kOfTheLast{1, 1};  // who do nothing new
 
 }  // namespace
 
@@ -144,7 +149,7 @@ void MonsterActor::ReinitializeActor() {
 }
 
 void MonsterActor::InitializeMonster() {
-    _hurtSince = 0;
+    _hurtSince = _leftSince = 0;
     _bitten = nullptr;
     _toldFury = false;
     CheckEliteMonster();
@@ -237,6 +242,7 @@ void MonsterActor::OnUpdate() {
     UpdateDropSp();
     UpdateBite();
     TellFury();
+    if (_leftSince == 0 && _hurtSince != 0 && IsLeftOver(*this)) _leftSince = Time::now();
     if (checkOverlapPositionFrameCount <= 0) return;
     --checkOverlapPositionFrameCount;
     const Vec3 position = transform().position();
@@ -280,14 +286,21 @@ void MonsterActor::BeginToTire() {
             other->_hurtSince = _hurtSince;
 }
 
+bool MonsterActor::IsLeftOver(const Actor& actor) {
+    constexpr int kFew = 2;
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    return actor.IsMonsterActor() && static_cast<const MonsterActor&>(actor).countsAsEnemy() &&
+           BattleManager::Exists() && !BattleManager::IsNodeWar() &&
+           BattleManager::instance().GetSpawnedMonsterCount() <= kFew && !StageManager::instance().bossStage() &&
+           battle.delayedSummonMonsterRefCount == 0 && battle.CheckFinishSequentialMonster();
+}
+
 float MonsterActor::weariness() const {
-    if (_hurtSince == 0) return 1;
-    const auto [seconds, doublesIn] = Stamina::Here(bossMonster);
-    return std::exp2(std::max(float(Time::now() - _hurtSince) - seconds, 0.f) / doublesIn);
+    return Stamina::Here(bossMonster).TiredSince(_hurtSince) * kOfTheLast.TiredSince(_leftSince);
 }
 
 float MonsterActor::fury() const {
-    const float tired = weariness();
+    const float tired = Stamina::Here(bossMonster).TiredSince(_hurtSince);
     if (tired == 1 || GentleBlows::AreHere()) return 1;
     if (!StageManager::IsOnOpenWater()) return std::sqrt(tired);
     return bossMonster ? tired : std::pow(tired, 0.2f);  // whoever tires slowly makes up for it

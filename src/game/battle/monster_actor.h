@@ -41,10 +41,13 @@ public:
     const MonsterTableData& cachedMonsterTableData();
     const StageTableData* stageRow() const;
     bool countsAsEnemy() const;  ///< the player has to defeat it
+    /// One of the last two of a room, and nobody is to come: the fight is won, and should end. It tires within seconds,
+    /// comes closer and raises no more walls.
+    static bool IsLeftOver(const Actor& actor);
     /// From 20 seconds after the first wound of who stands there with it, a boss from a minute on, it is hurt ever
     /// more, on later roads sooner: no fight drags on, also where both heal as quickly as they are hurt.
     float weariness() const;
-    /// That much harder it strikes then, where blows aren't gentle.
+    /// That much harder it strikes when a fight drags on, where blows aren't gentle.
     float fury() const;
     static float FuryOf(const Actor* attacker);  ///< 1 for anybody else, and for what nobody has laid
     /// SP for whoever defeats it now.
@@ -109,6 +112,7 @@ private:
     Ref<AffectorProcessor> _bitten;  // as soon as that time has come
     double _bitesAt = 0;
     double _hurtSince = 0;  // 0 before the first wound
+    double _leftSince = 0;  // 0 before it is left over
     bool _toldFury = false;
     float _dropSpValue = 0;
     float _dropSpRefreshPeriod = 0;

@@ -55,6 +55,25 @@ TEST(MonsterActor, TiresWithThoseWhoStandThere) {
     EXPECT_EQ(later.weariness(), 1) << "who comes later is fresh";
 }
 
+// One or two strong ones stood for half a minute, and did nothing new.
+TEST(MonsterActor, TheLastOfARoomFallSoon) {
+    BattleScene scene;
+    StageTableData row = *StageManager::instance().currentStageTableData;
+    row.bossHpRatioPer1Line = 0;
+    row.standardHp = 1e6f;  // half a minute for each
+    StageManager::instance().currentStageTableData = &row;
+    scene.AddHero("Actor0201");
+    scene.Frames(2);
+    std::vector<MonsterActor*> foes;
+    for (const float x : {-3.f, 0.f, 3.f}) foes.push_back(&Spawn({x, 0, 4}));
+    scene.Frames(2);
+    for (MonsterActor* foe : foes) foe->EnableAI(false);
+    scene.Run(6);
+    for (const MonsterActor* foe : foes) EXPECT_EQ(foe->weariness(), 1) << "the fight is still on";
+    Kill(*foes[0]);
+    EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 10));
+}
+
 TEST(MonsterActor, LivesAgainAfterItsDeath) {
     BattleScene scene;
     MonsterActor& monster = Spawn();

@@ -103,6 +103,7 @@ private:
     void GoTo(const Vec3& goal);
 
     void UpdateRandomMove();
+    bool ComesCloser() const;
     void MoveRandomPosition();
     void UpdateStraightMove();
     void CalcStraightMovePosition();

@@ -13,6 +13,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/targeting_processor.h"
@@ -68,8 +69,16 @@ void MonsterAI::UpdateRandomMove() {
     }
 }
 
+/// Nobody has to look for the last ones of a room.
+bool MonsterAI::ComesCloser() const {
+    constexpr float kNear = 3.5f;
+    return targetActor && MonsterActor::IsLeftOver(*_actor) &&
+           Length(targetActor->transform().position() - transform().position()) > kNear;
+}
+
 void MonsterAI::MoveRandomPosition() {
     constexpr int kMostTries = 401, kTriesPerRadius = 21;
+    if (ComesCloser()) return GoTo(targetActor->transform().position());
     const bool nodeWar = BattleManager::IsNodeWar();
     const int agentTypeId =
         pathFinderController && pathFinderController->agent() ? pathFinderController->agent()->agentTypeId : 0;
@@ -129,6 +138,7 @@ void MonsterAI::CalcStraightMovePosition() {
                                                          straightMoveType == eStraightMoveType::Random);
     const int agentTypeId = pathFinderController->agent() ? pathFinderController->agent()->agentTypeId : 0;
     const Vec3 position = transform().position();
+    const Vec3 wanted = ComesCloser() ? targetActor->transform().position() - position : Vec3(0);
     for (int i = 0; i < kMostTries; ++i) {
         Vec3 direction;
         switch (straightMoveType) {
@@ -144,6 +154,7 @@ void MonsterAI::CalcStraightMovePosition() {
         }
         _straightMoveDirection = Normalize(direction);
         if (anywhere) return;
+        if (i < kMostTries / 2 && glm::dot(direction, wanted) < 0) continue;
         const Vec3 start = position + _straightMoveDirection * (_actorRadius * 0.9f);
         Vec3 found;
         if (Navigation::SamplePosition(Flat(position + direction), 1, agentTypeId, found) &&

@@ -1,5 +1,6 @@
 #include "game/battle/monster_ai.h"
 
+#include "data/stage_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
@@ -8,6 +9,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/path_finder_controller.h"
@@ -122,6 +124,21 @@ TEST(MonsterAI, WalksAboutWithinTheWalls) {
         EXPECT_LT(std::max(std::fabs(position.x), std::fabs(position.z)), 11.6f);
     }
     EXPECT_GT(Length(scene.monster.transform().position() - start), 0.5f);
+}
+
+// Whoever strikes from afar stayed beyond the edge of the picture.
+TEST(MonsterAI, WhoIsLeftOverComesCloser) {
+    BrainScene scene({MonsterAI::RandomMove});
+    StageTableData row = *StageManager::instance().currentStageTableData;
+    row.bossHpRatioPer1Line = 0;
+    StageManager::instance().currentStageTableData = &row;
+    scene.brain.moveTimeRange = Vec2(1);
+    scene.brain.refreshTickTimeRange = Vec2(0.4f);
+    scene.hero.transform().SetPosition({0, 0, -10});
+    scene.monster.transform().SetPosition({0, 0, 10});
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.distance() < 4; }, 14)) << scene.distance();
+    scene.Run(3);
+    EXPECT_GT(scene.distance(), 1.5f) << "it does not walk into him";
 }
 
 // Who moves in diagonals alone would stand there and complain, which fails a test.

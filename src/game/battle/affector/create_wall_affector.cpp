@@ -4,6 +4,7 @@
 #include "engine/physics/layers.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/creating_affectors.h"
+#include "game/battle/monster_actor.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ void CreateWallAffector::Start(const HitParameter& /*hitParameter*/) {
 
 void CreateWallAffector::Update() {
     MoveWalls();
-    if (_row.fValue2 <= 0 || Time::now() < _nextCreateTime) return;
+    if (_row.fValue2 <= 0 || Time::now() < _nextCreateTime || MonsterActor::IsLeftOver(*_actor)) return;
     CreateWall(_nextSide);
     _nextSide = (_nextSide + 1) % int(_walls.size());
     while (_nextCreateTime <= Time::now()) _nextCreateTime += _row.fValue2;  // what was missed is not made up for
