@@ -53,7 +53,7 @@ ChoiceCard::Choice CardOf(const EquipData& tool, bool isStronger) {
     const std::string attack = ToolChoice::GrowthBy(tool).after.AttackText();
     return {row.shotAddress, &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name,
             GetString(isStronger ? "GameUI_MostAttack" : "HeroUI_AttackIs", attack) + '\n' +
-                GetString(row.joinsInWith + "Way")};
+                GetString((row.joinsInWith.empty() ? "GameUI_PlainTool" : row.joinsInWith) + "Way")};
 }
 
 }  // namespace

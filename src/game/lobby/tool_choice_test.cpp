@@ -48,12 +48,12 @@ struct ToolChoiceTest : testing::Test {
         return tool;
     }
     /// For the very stand of the one that he carries.
-    void WinRival() {
+    void WinRival(const std::string& rival = "Equip0315") {
         EndTitle(scene);
         tools.OnEquip(Have(0, "Equip0314", 90), false);
         WornTools::Carry(TimeSpaceData::Axe);
         known = WornTools::FindCarried();
-        Have(1, "Equip0315", 300);
+        Have(1, rival, 300);
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kSecond); }, 8));
         scene.Run(1);  // until it has grown
     }
@@ -190,6 +190,12 @@ TEST_F(ToolChoiceTest, WhoHasNeverChosenGoesOnWithTheToolThatHeCarries) {
     other->mainStatusValue = 99999;
     tools.Try(TimeSpaceData::Axe, other);
     EXPECT_EQ(WornTools::FindCarried(), carried);
+}
+
+TEST_F(ToolChoiceTest, APlainOneThatIsStrongerSaysWhatItLacks) {
+    WinRival("Equip0201");
+    const std::string use = TestScene::TextOf(kSecond + "/Use"), lacks = GetString("GameUI_PlainToolWay");
+    EXPECT_TRUE(use.ends_with('\n' + lacks)) << use;
 }
 
 TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
