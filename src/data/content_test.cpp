@@ -341,7 +341,8 @@ TEST_F(Content, BlowsAndHealthGrowTogether) {
     constexpr int kStage = 5;
     float first = 0;
     for (const StageTableData& row : tables.stageTable.dataArray) {
-        if (row.chapter == 0 || row.stage != kStage || row.chaos) continue;
+        const bool isBoss = row.bossHpRatioPer1Line > 0;  // his blows follow from the level that wins there
+        if (row.chapter == 0 || row.stage != kStage || row.chaos || isBoss) continue;
         const float hits = row.standardHp / row.standardAtk;
         if (first == 0) first = hits;
         Need(hits < 4 * first, "chapter " + std::to_string(row.chapter), "health of foes outgrows their blows");

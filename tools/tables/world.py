@@ -35,7 +35,7 @@ END_OF_FOG = 5
 # No two roads in a row end alike: somebody joins (`joinsAtChapter`), the last boss leaves an Epic tool, or a chest that one opens by
 # hand. That holds so much of his gold, the tool, and these Pearls, which the letter from there leaves out (offers.json).
 CHESTS, IN_CHEST = {2: 10, 7: 20, 10: 20, 13: 20, 16: 30}, 0.6
-FIRST_LIFELINE = 4  # from this chapter on letters bring them
+FIRST_PAGES = 4  # from this chapter on the Almanac helps
 # Where fog begins: a little below the level of those who fall on that road for the first time, and of who has come there early.
 # It ends above them: a fight among equals, whatever the road asks for.
 FOG_LEVELS = dict(zip(FOG_CHAPTERS, (5, 6.5, 8.5, 10.5, 12.5, 14.5, 16.5, 18.5, 21, 23, 25, 26, 30, 35)))
@@ -47,14 +47,13 @@ LATE_ROADS, LAST_STEP = 4, 1
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
-# With the skills of who comes there for the first time, the fight takes about half a minute, from chapter XI on with the last
-# boss a little more. `bouts` can't show that: its heroes
-# are as strong as the row says.
+# With the skills of who comes there for the first time, the fight takes 30 to 45 seconds from the fifth chapter on, before a little
+# less. `bouts` can't show that: its heroes are as strong as the row says.
 FIRST_MEETING_HP = {(1, 10): 1.65, (2, 10): 1.2, (2, 12): 1.15, (3, 9): 1.5, (3, 11): 1.2, (4, 4): 2.3, (4, 11): 1.2,
-                    (5, 9): 1.5, (5, 11): 1.1, (6, 6): 2.2, (6, 11): 0.95, (7, 9): 1.2, (7, 11): 0.85, (8, 3): 2.5,
-                    (8, 11): 0.75, (9, 9): 1.2, (9, 11): 0.68, (10, 6): 0.75, (10, 11): 1, (11, 4): 1.2, (11, 11): 2.2,
-                    (12, 9): 0.42, (12, 11): 0.7, (13, 6): 1.1, (13, 11): 0.6, (14, 3): 1.5, (14, 11): 0.7, (15, 9): 0.5,
-                    (15, 11): 0.5, (16, 4): 0.3, (16, 5): 0.66, (16, 11): 0.2, (17, 9): 0.45, (17, 11): 0.42}
+                    (5, 9): 9, (5, 11): 11, (6, 6): 18, (6, 11): 12, (7, 9): 8.5, (7, 11): 5.5, (8, 3): 11,
+                    (8, 11): 6.5, (9, 9): 4.8, (9, 11): 2.7, (10, 6): 4.5, (10, 11): 6, (11, 4): 12, (11, 11): 18,
+                    (12, 9): 1.7, (12, 11): 2.8, (13, 6): 4.4, (13, 11): 1.4, (14, 3): 6, (14, 11): 2.8, (15, 9): 1.2,
+                    (15, 11): 0.8, (16, 4): 0.3, (16, 5): 2.6, (16, 11): 0.48, (17, 9): 1.5, (17, 11): 1.2}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
@@ -77,11 +76,9 @@ ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
 # Levels below that one with which most succeed on a road that they see for the first or second time.
 LEAD = 3.5
-# Later, tools and skills help more: what `journey` says of those who have won.
-WON_WITH = {9: 15, 10: 17, 11: 19, 12: 22, 13: 25, 14: 29, 15: 32, 16: 37, 17: 43, 18: 49}
-# With so many levels three of five first tries are won or more, with two fewer most are lost: what `journey` says of many lives. Whoever
-# has them is warned of nothing. Earlier roads need one less than above.
-FAIR = {8: 12, 9: 14, 10: 14, 11: 16, 12: 20, 13: 23, 14: 26, 15: 28, 16: 35, 17: 42}
+# From the fifth on: what `journey` says of those who have won. With one less three of five first tries are won, with two fewer most
+# are lost; whoever has those is warned of nothing.
+WON_WITH = {5: 9, 6: 11, 7: 12, 8: 14, 9: 16, 10: 17, 11: 20, 12: 23, 13: 25, 14: 29, 15: 31, 16: 36, 17: 43, 18: 49}
 # At the first lamp of a road its folk take two or three blows of who usually arrives there. Those who come back from the road
 # before fall in one (`Known…` in MonsterTable). `journey` with "growth" counts both.
 WELCOME_HP = {2: 0.7, 3: 1.4, 4: 1.5, 5: 1.4, 6: 1.6, 7: 1.2, 8: 1.4, 9: 1.4,
@@ -93,11 +90,11 @@ CROWD_ATTACK = {2: 1.35, 3: 1.35, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5
 # Skills fell a crowd before it has struck, on each road sooner. So behind its first lamp it is so many times as strong, in HP and
 # blows alike, and each road costs a little more than the one before; `LongestRoom` ends the fight in time.
 CROWDS = {3: 1.25, 4: 1.45, 5: 1.2, 6: 1.7, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 8}
-# A blow of a boss takes no more than a quarter of who comes there for the first time, and less on the first roads.
-BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.7, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85, (5, 9): 0.9, (5, 11): 0.45, (6, 11): 0.8,
-              (7, 9): 0.85, (8, 3): 1.3, (8, 11): 0.55, (9, 9): 0.6, (9, 11): 0.85, (10, 6): 0.5, (10, 11): 1.05,
-              (11, 11): 1, (12, 9): 0.4, (12, 11): 0.68, (13, 6): 0.4, (13, 11): 0.35, (14, 3): 0.45, (14, 11): 0.3,
-              (15, 9): 0.12, (15, 11): 0.4, (16, 5): 0.5, (16, 11): 0.15, (17, 9): 0.15, (17, 11): 0.12}
+# A blow of a boss takes little on the first roads. Later it would take such a share from whoever has only the level that wins there,
+# before he bears it (`GentleBlows`): he falls with the fourth or fifth, whoever lacks two levels with the third. Where bosses strike
+# seldom it takes more.
+BOSS_BLOWS = {(1, 10): 0.65, (2, 10): 0.7, (2, 12): 0.7, (3, 9): 0.85, (4, 11): 0.85}
+ROAD_BLOWS = {5: 0.7, 6: 0.7, 7: 0.85, 8: 0.8, 9: 0.45, 10: 0.85, 11: 0.75, 12: 0.7, 13: 0.7, 14: 0.55, 15: 0.5, 16: 0.25, 17: 0.03}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
 FIRST_BLOWS = 1.4
@@ -144,9 +141,9 @@ def levels_of_waters():
     return [round(FIRST_SEA_WIN + SEA_WIN_RISE * (level - asked[0])) for level in asked]
 
 
-def second_try(chapter):
-    """Levels that a lifeline is worth to who falls behind a well, and the Almanac, which has more pages later."""
-    return min(0.5 + 0.1 * (chapter - FIRST_LIFELINE), 1.1) if chapter >= FIRST_LIFELINE else 0
+def read_pages(chapter):
+    """Levels that the Almanac is worth to who comes there: it has more pages later."""
+    return min(0.5 + 0.1 * (chapter - FIRST_PAGES), 1.1) if chapter >= FIRST_PAGES else 0
 
 
 def strength(chapter, stage, fog):
@@ -154,7 +151,7 @@ def strength(chapter, stage, fog):
     level = road - EASED.get((chapter, stage), 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
-    level += second_try(chapter) * (1 - early) - RISE[chapter] * early
+    level += read_pages(chapter) * (1 - early) - RISE[chapter] * early
     if fog:
         level = FOG_LEVELS[chapter] + FOG_RISE * start
     hp = 125 * worth(level) * armed(road) * STEP_HP ** start
@@ -223,6 +220,8 @@ def stages():
                     row[strength_of] *= CROWDS.get(chapter, 1)
             if kind in (MIDDLE, BOSS):
                 row["standardAtk"] *= BOSS_BLOWS.get((chapter, stage), 1)
+                if chapter in ROAD_BLOWS:
+                    row["standardAtk"] = ROAD_BLOWS[chapter] * health(WON_WITH[chapter])
             row["standardHp"] *= FIRST_MEETING_HP.get((chapter, stage), 1)
             yield finale(row) if stage == len(names) else row
     for chapter in FOG_CHAPTERS:
@@ -278,7 +277,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=won, fairPowerLevel=FAIR.get(chapter, max(won - 1, 1)),
+                   winningPowerLevel=won, fairPowerLevel=max(won - 1, 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again

@@ -21,7 +21,9 @@ struct Bearing {
         // Each level is felt there. Whoever is ready bears five blows, and nobody falls with the second.
         if (StageManager::IsOpenWater(chapter)) return {0.12f, 0.8f, 0.48f};
         if (isSmall) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
-        return chapter > 0 && chapter <= kLearnsUntil ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
+        // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three.
+        if (chapter > kLearnsUntil) return {0.12f, 1, 0.45f};
+        return chapter > 0 ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
     }
 };
 

@@ -1,8 +1,11 @@
 #include "data/stage_rows.h"
+#include "game/account/contents_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/foe_ahead.h"
 #include "game/battle/player_actor.h"
 #include "game/run/visit_testing.h"
 
@@ -28,5 +31,25 @@ TEST(BossStrength, LastsAFewBlowsLessForEachPurchase) {
             EXPECT_LT(blows(), before * 0.85f) << lamp << ", " << bought;
             EXPECT_GT(blows(), before * 0.65f) << "he shows what he can do";
         }
+    }
+}
+
+// His blows took the same from everybody: no level that one bought before a road helped to bear them.
+TEST(BossStrength, EachPurchaseHelpsToBearHisBlows) {
+    constexpr int kFirst = 5, kMissing = 2;
+    constexpr float kTools = 1.3f;  // and pages of the Almanac
+    TestScene scene("new");
+    const TableDataManager& tables = TableDataManager::instance();
+    for (const ChapterTableData& road : tables.chapterTable.dataArray) {
+        if (road.chapter < kFirst || !ContentsManager::HasClearRoad(road.chapter)) continue;
+        const StageTableData& end = *tables.FindStageTableData(road.chapter, road.maxStage, false);
+        const auto blowsAt = [&](int level) {
+            return FoeAhead::Hero{"Actor0201", level, 1, kTools * float(tables.FindPowerLevelTableData(level)->hp)}
+                .HitsToBear(end);
+        };
+        const int ready = blowsAt(road.winningPowerLevel), tooWeak = blowsAt(road.winningPowerLevel - kMissing);
+        EXPECT_GE(ready, 4) << road.chapter;
+        EXPECT_LT(tooWeak, ready) << road.chapter;
+        EXPECT_GE(tooWeak, 3) << road.chapter << ": a mistake is a warning";
     }
 }

@@ -144,9 +144,9 @@ TEST(Damage, ToughnessCountsAgainstEachBlowAndNoneFellsAHeroAtOnce) {
     };
     constexpr float kLevel = 1.38f;  // what a late one gives
     EXPECT_FLOAT_EQ(shareOf(100, 1000), 0.1f) << "a light one is felt whole";
-    EXPECT_NEAR(shareOf(1000, 1000), 0.25f, 0.01f);
-    for (const float blow : {300, 1000, 3000, 10000, 30000})
-        EXPECT_LT(shareOf(blow, 1000 * kLevel) + 0.015f, shareOf(blow, 1000)) << blow << " against 1000 HP";
+    EXPECT_NEAR(shareOf(1000, 1000), 0.37f, 0.01f);
+    for (const float blow : {200, 300, 600, 1000})  // whoever meets harder ones lacks more levels than a walk brings
+        EXPECT_LT(shareOf(blow, 1000 * kLevel) + 0.03f, shareOf(blow, 1000)) << blow << " against 1000 HP";
     EXPECT_LT(shareOf(1e6f, 1000), 0.5f);
     EXPECT_LT(shareOf(300, 1000 * kLevel, "Puddle"), shareOf(300, 1000, "Puddle"));
     EXPECT_LE(shareOf(1e6f, 1000, "Puddle"), 0.151f) << "small ones come in numbers";
