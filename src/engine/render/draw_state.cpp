@@ -33,7 +33,7 @@ void ApplyCull(eCull cull) {
 }
 
 void ApplyKeepFree(eKeepFree keepFree) {
-    constexpr unsigned kWarning = 1, kOnce = 2, kFigure = 4, kBehind = 8, kWater = 16, kAll = 0xff;
+    constexpr unsigned kWarning = 1, kOnce = 2, kFigure = 4, kBehind = 8, kWater = 16, kCovered = 32, kAll = 0xff;
     const auto apply = [](unsigned test, unsigned read, unsigned written) {
         glStencilFunc(test, int(written), read);
         glStencilOp(GL_KEEP, GL_KEEP, written ? GL_REPLACE : GL_KEEP);
@@ -71,6 +71,11 @@ void ApplyKeepFree(eKeepFree keepFree) {
             return glStencilFunc(GL_EQUAL, kFigure, kFigure | kWater);
         case eKeepFree::BesideFigures:
             return apply(GL_EQUAL, kFigure | kWater, 0);
+        case eKeepFree::ClaimedAsCovered:
+            return apply(GL_ALWAYS, kAll, kCovered);
+        case eKeepFree::OnCovered:
+            apply(GL_EQUAL, kCovered, 0);
+            return glStencilFunc(GL_EQUAL, kCovered, kCovered);
     }
 }
 

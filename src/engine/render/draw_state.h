@@ -16,7 +16,8 @@ enum class eCull { None, Back, Front };
 /// know of them. Warnings and figures claim theirs, which is respected together. `Once` paints each place a single
 /// time, however much lies there; what is `Beside` leaves that alone. What is `BehindFigures` lies on none of them, and
 /// what is `OnThose` only on that. Warnings, and what is `OnFloor`, end where water begins that has claimed its part.
-/// `OnFigures` is only where they are, `BesideFigures` only where not.
+/// `OnFigures` is only where they are, `BesideFigures` only where not. `OnCovered` is only what was `ClaimedAsCovered`
+/// before.
 enum class eKeepFree {
     Ignored,
     ClaimedByWater,
@@ -30,7 +31,9 @@ enum class eKeepFree {
     OnThose,
     OnFloor,
     OnFigures,
-    BesideFigures
+    BesideFigures,
+    ClaimedAsCovered,
+    OnCovered
 };
 
 /// What the pipeline does around a shader.

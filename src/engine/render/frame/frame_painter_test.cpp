@@ -339,6 +339,19 @@ TEST_F(DrawnFrame, WhoIsSeenOverSceneryLooksTheSameWhereNothingHidesHim) {
     EXPECT_EQ(At(seen, beside), At(hidden, beside));
 }
 
+// He was turned inside out: whatever was drawn last lay in front.
+TEST_F(DrawnFrame, WhoShowsThroughHasHisFrontInFront) {
+    const Vec3 behindTheBox(0, 2, 0);
+    MeshRenderer& hero = *Add<MeshRenderer>("Hero", {0, 2.5f, 2.2f});
+    hero.SetMesh(Make(R"([{ "box": [1.6, 5, 0.2], "color": "40E060" },
+                          { "box": [1.6, 5, 0.2], "move": [0, 0, 0.8], "color": "3050FF" }])"));
+    for (const bool isHero : {false, true}) {
+        (isHero ? hero.showsThrough : hero.overScenery) = true;
+        const Picture picture = Paint();
+        EXPECT_GT(At(picture, behindTheBox).g, At(picture, behindTheBox).b) << isHero;
+    }
+}
+
 // The game's own way of showing the picture hooks in here.
 TEST_F(DrawnFrame, LeavesTheScreenToWhoGivesTheCameraATarget) {
     const RenderTextureRef target = std::make_shared<RenderTexture>(60, 80, 24);

@@ -296,6 +296,9 @@ void main() {
     gl_Position = viewProjection * vec4(world, 1.);
     // Not through the stones and blades at his feet, but through whoever stands close before him.
     PullForward(mix(0.6, 0.05, smoothstep(0.2, 0.5, world.y)));
+#ifdef FAR
+    gl_Position.z = gl_Position.w;
+#endif
 }
 )";
 
@@ -315,7 +318,21 @@ void main() {
 
 constexpr DrawState kSolid{.cull = eCull::Back, .depthTest = true, .depthWrite = true};
 constexpr DrawState kFaint{.blend = eBlend::Alpha, .cull = eCull::Back, .depthTest = true, .depthWrite = true};
-constexpr DrawState kHidden{.cull = eCull::Back, .depthTest = true, .hidden = true};
+constexpr DrawState kHiddenEdge{.cull = eCull::Back, .depthTest = true, .hidden = true};
+// What covers him says nothing of which part of him is in front: there his own depth takes its place.
+constexpr DrawState kCovered{.cull = eCull::Back,
+                             .depthTest = true,
+                             .colors = false,
+                             .hidden = true,
+                             .keepFree = eKeepFree::ClaimedAsCovered};
+constexpr DrawState kCoveredDepth{.cull = eCull::Back,
+                                  .depthTest = true,
+                                  .depthWrite = true,
+                                  .colors = false,
+                                  .hidden = true,
+                                  .keepFree = eKeepFree::OnCovered};
+constexpr DrawState kHidden{
+    .cull = eCull::Back, .depthTest = true, .depthWrite = true, .keepFree = eKeepFree::OnCovered};
 constexpr DrawState kVeil{.blend = eBlend::Alpha, .cull = eCull::Back, .depthTest = true, .keepFree = eKeepFree::Once};
 constexpr DrawState kBesideVeil{.cull = eCull::Front, .depthTest = true, .keepFree = eKeepFree::Beside};
 constexpr DrawState kBorder{.cull = eCull::Front, .depthTest = true};
@@ -345,7 +362,9 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
                        {kOutlineFragment, kOutlineVertex, "", kInsideOut},
                        {kOutlineFragment, kOutlineVertex, "DISSOLVE", kBesideVeil},
                        {"void main() {}", kShadowVertex, "", kSolid},
-                       {kHiddenFragment, kHiddenVertex, "EDGE", kHidden},
+                       {kHiddenFragment, kHiddenVertex, "EDGE", kHiddenEdge},
+                       {kHiddenFragment, kHiddenVertex, "", kCovered},
+                       {kHiddenFragment, kHiddenVertex, "FAR", kCoveredDepth},
                        {kHiddenFragment, kHiddenVertex, "", kHidden},
                        {kVeilFragment, kVeilVertex, "DISSOLVE", kVeil},
                        {kOutlineFragment, kOutlineVertex, "BORDER", kBorder},

@@ -70,6 +70,8 @@ std::span<const VertexAttribute> LayoutOf(eSurfacePass pass) {
             return kOutlineLayout;
         case eSurfacePass::Shadow:
         case eSurfacePass::HiddenEdge:
+        case eSurfacePass::Covered:
+        case eSurfacePass::CoveredDepth:
         case eSurfacePass::Hidden:
             return kShadowLayout;
     }
@@ -227,7 +229,8 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
     CameraView view;
     view.targetSize = {target.width(), target.height()};
     PaintList(view, {0, 0, 0, 0}, target, options);
-    for (eSurfacePass pass : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden, eSurfacePass::Border})
+    for (eSurfacePass pass : {eSurfacePass::HiddenEdge, eSurfacePass::Covered, eSurfacePass::CoveredDepth,
+                              eSurfacePass::Hidden, eSurfacePass::Border})
         PaintRuns(pass, _list.runs());
 }
 
@@ -266,7 +269,8 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     const Runs late = runs.subspan(early.size());
     const Runs covered(std::find_if(late.begin(), late.end(), showsThrough), late.end());
     PaintRuns(eSurfacePass::Plain, early.first(early.size() - behindScenery.size()));
-    PaintRuns(eSurfacePass::Hidden, behindScenery);
+    PaintRuns(eSurfacePass::Covered, behindScenery);
+    PaintCovered(behindScenery);
     PaintRuns(eSurfacePass::Plain, behindScenery);
     if (options.outlines) PaintRuns(eSurfacePass::Outline, early);
     if (background.a == 0) {
@@ -280,6 +284,7 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     const auto stands = [](const DrawList::Run& run) { return run.material->shader().order() > 0; };
     const Runs low(transparent.begin(), std::find_if(transparent.begin(), transparent.end(), stands));
     PaintMeshes(low);
+    PaintRuns(eSurfacePass::Covered, covered);  // before any of them hides himself
     if (!behindFigures.empty()) {
         // Those who come last have to be known before.
         for (const Runs& each : {late, behindFigures}) {
@@ -291,9 +296,18 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     if (options.outlines) PaintRuns(eSurfacePass::DissolvingOutline, early);
     PaintEffects(transparent.subspan(low.size()), !behindFigures.empty());
     if (options.outlines) PaintRuns(eSurfacePass::Border, late);
-    for (const eSurfacePass hidden : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden}) PaintRuns(hidden, covered);
+    PaintRuns(eSurfacePass::HiddenEdge, covered);
+    PaintCovered(covered);
     PaintRuns(eSurfacePass::Plain, late);
     if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
+}
+
+void ScenePainter::PaintCovered(Runs runs) {
+    if (runs.empty()) return;
+    PaintRuns(eSurfacePass::CoveredDepth, runs);
+    PaintRuns(eSurfacePass::Hidden, runs);
+    DrawState{.keepFree = eKeepFree::ClaimedAsCovered}.Apply();
+    glClear(GL_STENCIL_BUFFER_BIT);  // only that part
 }
 
 void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes) {

@@ -37,6 +37,8 @@ private:
     void PaintList(const CameraView& view, const Color& background, RenderTexture& target, const Options& options);
     void WriteFrameBlock(const CameraView& view);
     using Runs = std::span<const DrawList::Run>;
+    /// Whoever was found to be covered, each with what is in front of him in front.
+    void PaintCovered(Runs runs);
     void PaintRuns(eSurfacePass pass, Runs runs);
     void PaintEffects(Runs standing, bool overThoseBehind);
     void PaintMeshes(Runs runs);

@@ -15,6 +15,8 @@ enum class eSurfacePass {
     DissolvingOutline,
     Shadow,
     HiddenEdge,
+    Covered,  // only finds where the next two belong
+    CoveredDepth,
     Hidden,
     Veil,
     Border,
