@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
@@ -136,6 +137,22 @@ TEST(GrowthStep, IsTheCheapestThatGoldAloneBuys) {
     EXPECT_EQ(GrowthStep::NearestOf(leaderId).kind, GrowthStep::Practice) << "the shop has some for him";
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
     EXPECT_EQ(GrowthStep::NearestOf(leaderId), GrowthStep()) << "he can't pay for any";
+}
+
+// Somebody paid for one of two steps, and was as strong as before.
+TEST(GrowthStep, AStepThatGivesNothingYetIsNotOffered) {
+    constexpr int kPrice = 100;
+    TestScene scene("loft");
+    const std::string& leaderId = PlayerData::instance().mainCharacterId;
+    CharacterData& leader = *PlayerData::instance().GetCharacterData(leaderId);
+    leader.transcendLevel = 1;
+    const int steps = CharacterData::GetTranscendPoint(leader.transcendLevel + 1);
+    const auto shop = std::exchange(GrowthStep::priceOfMeeting, [](const std::string&) { return kPrice; });
+    leader.transcendPoint = steps - 2;
+    EXPECT_EQ(GrowthStep::MasteryOf(leaderId), GrowthStep());
+    leader.transcendPoint = steps - 1;
+    EXPECT_EQ(GrowthStep::MasteryOf(leaderId), (GrowthStep{GrowthStep::Meeting, kPrice + leader.transcendPrice()}));
+    GrowthStep::priceOfMeeting = shop;
 }
 
 TEST(GrowthStep, WhoeverCanBreakThroughIsCalledToItFirst) {

@@ -8,15 +8,13 @@
 
 namespace {
 
-/// What it takes today, or the next step towards it if that is to be had alone.
-GrowthStep NextMastery(const CharacterData& hero, bool isStepEnough = false) {
+/// What it takes, if he can have it today. A single step towards it gives nothing by itself.
+GrowthStep NextMastery(const CharacterData& hero) {
     if (hero.transcendLevel >= CharacterData::TranscendLevelMax) return {};
     if (hero.IsTranscendAlarmState()) return {GrowthStep::Mastery, hero.transcendPrice()};
     const bool isLastMeeting = hero.transcendPoint + 1 >= CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
-    const int meeting =
-        (isLastMeeting || isStepEnough) && GrowthStep::priceOfMeeting ? GrowthStep::priceOfMeeting(hero.actorId) : 0;
-    if (meeting == 0) return {};
-    return {GrowthStep::Meeting, meeting + (isLastMeeting ? hero.transcendPrice() : 0)};
+    const int meeting = isLastMeeting && GrowthStep::priceOfMeeting ? GrowthStep::priceOfMeeting(hero.actorId) : 0;
+    return meeting > 0 ? GrowthStep{GrowthStep::Meeting, meeting + hero.transcendPrice()} : GrowthStep();
 }
 
 GrowthStep NextLevel(const PowerLevelCost& cost, const std::string& actorId) {
@@ -57,7 +55,7 @@ GrowthStep GrowthStep::NearestOf(const std::string& actorId) {
 
 GrowthStep GrowthStep::MasteryOf(const std::string& actorId) {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
-    return hero ? NextMastery(*hero, true) : GrowthStep();
+    return hero ? NextMastery(*hero) : GrowthStep();
 }
 
 bool GrowthStep::IsSpare(const std::string& actorId, int price) {

@@ -24,7 +24,7 @@ struct GrowthStep {
     bool IsOfMastery() const { return kind == Mastery || kind == Meeting; }
 
     static GrowthStep NearestOf(const std::string& actorId);
-    /// Also where his next level costs less, and one step of several towards it.
+    /// Also where his next level costs less.
     static GrowthStep MasteryOf(const std::string& actorId);
     /// Gold that this hero takes is not missed when whoever walks comes to his own next step.
     static bool IsSpare(const std::string& actorId, int price);

@@ -320,11 +320,8 @@ constexpr DrawState kSolid{.cull = eCull::Back, .depthTest = true, .depthWrite =
 constexpr DrawState kFaint{.blend = eBlend::Alpha, .cull = eCull::Back, .depthTest = true, .depthWrite = true};
 constexpr DrawState kHiddenEdge{.cull = eCull::Back, .depthTest = true, .hidden = true};
 // What covers him says nothing of which part of him is in front: there his own depth takes its place.
-constexpr DrawState kCovered{.cull = eCull::Back,
-                             .depthTest = true,
-                             .colors = false,
-                             .hidden = true,
-                             .keepFree = eKeepFree::ClaimedAsCovered};
+constexpr DrawState kCovered{
+    .cull = eCull::Back, .depthTest = true, .colors = false, .hidden = true, .keepFree = eKeepFree::ClaimedAsCovered};
 constexpr DrawState kCoveredDepth{.cull = eCull::Back,
                                   .depthTest = true,
                                   .depthWrite = true,
