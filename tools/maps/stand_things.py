@@ -64,7 +64,7 @@ def weight(name, x, z, holder):
 # ---- Somebody carries a light through the cold
 
 WARM = 3.6  # metres around it
-STOP, STEP = 5.0, 2.6  # seconds
+STOP, STEP = 3.2, 2.0  # seconds
 COLD = 0.1  # of the attack there, each second: who learns it too late can still win
 
 

@@ -220,8 +220,8 @@ SHORT = {
     # Weights hang over them, on ropes that others hold.
     8: [*under_a_weight(0, 5), *under_a_weight(1, 7), *under_a_weight(2, 8)],
     # Outside of the light it is cold.
-    9: [Turn("SmallFrostmitt", both((4, 3)), 60, 1.3, beside=True, until="Carried", at_once=4),
-        Turn("Frostmitt", both((2.4, 7)), 6, 4, wait=3, beside=True, until="Carried", at_once=1)],
+    9: [Turn("SmallFrostmitt", both((2.6, -1.6), (4, 3)), 60, 0.6, beside=True, until="Carried", at_once=8),
+        Turn("Frostmitt", both((2.4, 4)), 6, 4, wait=2, beside=True, until="Carried", at_once=1)],
     # Nobody falls while she mends them.
     10: [Turn("MarkedNursemoth", ((0, 7),)), Turn("Cangoose", both((2.2, 3)), 8, 1.5, beside=True, led=True, at_once=4)],
     # Until the sand has run.
