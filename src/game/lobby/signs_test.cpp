@@ -3,7 +3,9 @@
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/renderer.h"
 #include "engine/render/scene/screen.h"
+#include "engine/render/shader_property.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
@@ -40,6 +42,7 @@
 #include "game/run/long_play_testing.h"
 #include "game/run/player_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
+#include "game/shop/chest_shield.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/showcase/strength_testing.h"
 
@@ -181,6 +184,8 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
     EXPECT_FALSE(isGolden(board, "EventBoardIndicator")) << "today's gift is taken";
 
     const SceneObject& chest = TreasureChest::instance().object();
+    const MaterialRef shield = ChestShield::instance().topRenderer->materials().at(0);
+    EXPECT_EQ(shield->GetColor(ShaderPropertyId("_TintColor")).a, 0) << "nothing is in the chest";
     CurrencyData::instance().dia = 1000;
     EXPECT_TRUE(isGolden(chest, "TreasureChestIndicator")) << "a new hero is in the next box";
     CurrencyData::instance().dia = 0;

@@ -1,5 +1,6 @@
 #include "game/lobby/treasure_chest.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/remaining_time.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
@@ -16,10 +17,12 @@ constexpr float kAutoShowDelay = 1;
 
 void TreasureChest::Describe(Fields& fields) {
     using T = TreasureChest;
-    fields.Add<&T::board, &T::shopPicture, &T::errandPicture, &T::fullGlow>();
+    fields.Add<&T::board, &T::shopPicture, &T::errandPicture, &T::fullGlow, &T::shield>();
 }
 
 void TreasureChest::OnStart() {
+    _shieldTint.Collect(*shield);
+    _shieldShown = TreasureChestIndicatorCanvas::IsDailyBoxType() ? 1 : 0;
     if (!ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState)
         Scheduler::After(gaugeShowDelayTime, Bind([this] { ShowGauge(); }));
 }
@@ -38,6 +41,9 @@ void TreasureChest::ShowBoard() {
     fullGlow->SetActive(type == C::DailyBox);
     shopPicture->SetActive(type == C::Shop);
     errandPicture->SetActive(type == C::SubQuest);
+    constexpr float kFade = 0.5f;  // a second: it has time to open
+    _shieldShown = MoveTowards(_shieldShown, type == C::DailyBox ? 1 : 0, kFade * Time::delta());
+    _shieldTint.SetAlpha(_shieldShown);
 }
 
 // ---- The callout

@@ -3,6 +3,7 @@
 #include "engine/core/instances.h"
 #include "engine/physics/contact_listener.h"
 #include "game/battle/field/indicator_owner.h"
+#include "game/looks/tree_tint.h"
 
 /// The chest of the lobby. Whoever walks up to it is offered the daily box, an errand or the shop.
 class TreasureChest final : public SceneInstance<TreasureChest>, public TriggerListener {
@@ -19,7 +20,8 @@ public:
     Ref<SceneObject> shopPicture;
     Ref<SceneObject> errandPicture;
     Ref<SceneObject> fullGlow;
-    bool isCalling = false;  ///< its callout is seen from everywhere
+    Ref<SceneObject> shield;  // seen as long as something lies under it
+    bool isCalling = false;   ///< its callout is seen from everywhere
 
     void OnStart() override;
     void OnUpdate() override;
@@ -32,5 +34,7 @@ private:
     void ShowBoard();
 
     float _autoShowIndicatorRemainTime = 0;
+    TreeTint _shieldTint;
+    float _shieldShown = 0;
     IndicatorOwner _indicator;
 };
