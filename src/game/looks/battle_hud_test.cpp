@@ -12,6 +12,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/player_data.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
@@ -199,6 +200,24 @@ TEST_F(BattleHud, TheUltimateWaitsForSpAndThenForATap) {
     Hand::Click("SkillSlotCanvas/Slot/SkillSlotIcon");
     EXPECT_TRUE(scene.RunUntil([&] { return ultimateSp() < 1; }, 3));
     EXPECT_TRUE(icon.spGaugeObject->activeSelf());
+}
+
+TEST_F(BattleHud, AFullUltimateCallsWhoeverFightsForHisLife) {
+    const SkillSlotIcon& icon = *SkillSlotCanvas::instance().object().GetInChildren<SkillSlotIcon>();
+    const auto calls = [&](float hp) {
+        hero->actorStatus->SetHpRatio(hp);
+        scene.Frames(2);
+        return icon.tapObject->activeSelf();
+    };
+    PlayerData::instance().highestPlayChapter = 1;  // he has learnt it
+    hero->actorStatus->AddSP(10000);
+    Run(2);
+    EXPECT_FALSE(calls(0.2f)) << "nobody is there";
+    scene.AddMonster("Puddle", {0, 0, 6});
+    EXPECT_FALSE(calls(1));
+    EXPECT_TRUE(calls(0.2f));
+    EXPECT_FALSE(icon.tapHandObject->activeSelf()) << "he knows where it is";
+    EXPECT_FALSE(calls(1));
 }
 
 TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {

@@ -16,6 +16,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -33,8 +34,9 @@ constexpr float kLerpSpeed = 10;
 void SkillSlotIcon::Describe(Fields& fields) {
     using S = SkillSlotIcon;
     fields.Add<&S::powerSourceIconImage, &S::activeAlarmObject, &S::activeSkillOutlineImage, &S::spGaugeObject,
-               &S::spGaugeValueImage, &S::blinkObject, &S::tapObject, &S::firstTapObject, &S::movable,
-               &S::cachingLastMovedPosition, &S::downScale, &S::clickScale, &S::clickAnimationDuration>();
+               &S::spGaugeValueImage, &S::blinkObject, &S::tapObject, &S::tapWordObject, &S::tapHandObject,
+               &S::firstTapObject, &S::movable, &S::cachingLastMovedPosition, &S::downScale, &S::clickScale,
+               &S::clickAnimationDuration>();
 }
 
 void SkillSlotIcon::OnCreated() {
@@ -77,8 +79,11 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
     spGaugeObject->SetActive(!isFull);
     activeAlarmObject->SetActive(isFull);
     activeSkillOutlineImage->SetActive(isFull);
-    firstTapObject->SetActive(!Settings::Has(kKnowsUltimate));
-    tapObject->SetActive(isFull && ContentsManager::IsTutorialChapter());
+    const bool isLesson = ContentsManager::IsTutorialChapter();
+    firstTapObject->SetActive(isLesson && !Settings::Has(kKnowsUltimate));
+    tapHandObject->SetActive(isLesson);
+    if (!isFull) _fullFor = 0;
+    if (!isFull || isLesson) tapObject->SetActive(isFull);
     powerSourceIconImage->color = isFull ? Color() : kDisableColor;
     _inputProcessor.SetEnabled(isFull);
     if (_ignoreBlink || !wasFilling) return;
@@ -115,12 +120,33 @@ void SkillSlotIcon::OnPointerUp(const PointerEvent& event) {
 
 void SkillSlotIcon::OnUpdate() {
     _inputProcessor.Update();
+    Remind();
     UpdateAlpha();
     const float scale = transform().localScale().x;
     if (_ignoreLerp || scale == _targetScale) return;
     const float next = Lerp(scale, _targetScale, Time::delta() * kLerpSpeed);
     const float shown = std::fabs(next - _targetScale) < 0.01f ? _targetScale : next;
     transform().SetLocalScale({shown, shown, 1});
+}
+
+// ---- Whoever has his eyes on the fight
+
+bool SkillSlotIcon::SeemsForgotten() const {
+    constexpr float kLowHp = 0.35f, kNotices = 1, kForgets = 6;
+    if (_fullFor < kNotices || !_playerActor || _playerActor->actorStatus->IsDie()) return false;
+    if (BattleInstanceManager::instance().GetLiveMonsterList().empty()) return false;
+    return _playerActor->actorStatus->GetHPRatio() < kLowHp ||
+           (_fullFor > kForgets && BossMonsterGaugeCanvas::IsShow());
+}
+
+void SkillSlotIcon::Remind() {
+    constexpr int kTimesUntilKnown = 3;
+    if (ContentsManager::IsTutorialChapter()) return;
+    if (activeAlarmObject->activeSelf()) _fullFor += Time::delta();
+    const bool reminds = SeemsForgotten();
+    if (reminds == tapObject->activeSelf()) return;
+    if (reminds) tapWordObject->SetActive(Settings::CountUpTo(kTimesUntilKnown, "_RemindedOfUltimate"));
+    tapObject->SetActive(reminds);
 }
 
 // ---- What lies behind it

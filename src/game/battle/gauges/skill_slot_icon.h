@@ -21,8 +21,10 @@ public:
     Ref<SceneObject> activeSkillOutlineImage;
     Ref<SceneObject> spGaugeObject;
     Ref<Image> spGaugeValueImage;
-    Ref<SceneObject> blinkObject;     // plays when it is switched on
-    Ref<SceneObject> tapObject;       // on the first road it shows what to do
+    Ref<SceneObject> blinkObject;  // plays when it is switched on
+    Ref<SceneObject> tapObject;    // shows what to do: on the first road, and when he seems to have forgotten it
+    Ref<SceneObject> tapWordObject;
+    Ref<SceneObject> tapHandObject;
     Ref<SceneObject> firstTapObject;  // … and until he has done it, the world waits
     bool movable = true;
     bool cachingLastMovedPosition = true;
@@ -51,11 +53,15 @@ private:
     /// The hero, a foe or red ground.
     bool HidesSomething() const;
     void UpdateAlpha();
+    /// It has been full for long, and he would need it.
+    bool SeemsForgotten() const;
+    void Remind();
 
     Ref<PlayerActor> _playerActor;
     ActionInfo _actionInfo;
     InputProcessor _inputProcessor;
     float _targetScale = 1;
+    float _fullFor = 0;        // seconds
     bool _ignoreLerp = false;  // while the click is shown
     bool _ignoreBlink = false;
     Tween _click;

@@ -75,15 +75,18 @@ float StayReadable::WayInside(float middle, float halfWidth) {
     return std::fabs(inside) <= half + 3 * air ? inside : std::copysign(2 * half, -inside);
 }
 
-/// How far up or down the nearer edge of a plate is for a word that would lie on it.
+/// How far up or down the nearer edge of a plate is for a word that would lie on it. Right at the top no room is left
+/// over it.
 float StayReadable::WayPastPlates(const Vec2& middle, const Vec2& half) {
+    constexpr float kTop = 0.9f;  // of the picture
     float way = 0;
     for (const StayReadable* plate : s_plates) {
         if (!plate->IsSeen()) continue;
         const Place taken = plate->FindPlace();
         const float away = middle.y + way - taken.middle.y, needed = half.y + taken.half.y;
         if (std::fabs(middle.x - taken.middle.x) < half.x + taken.half.x && std::fabs(away) < needed)
-            way += std::copysign(needed, away) - away;
+            way += (taken.middle.y + needed > kTop * float(Screen::size().y) ? -needed : std::copysign(needed, away)) -
+                   away;
     }
     return way;
 }
