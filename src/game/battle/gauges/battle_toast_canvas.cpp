@@ -56,9 +56,9 @@ void BattleToastCanvas::FindRoom() {
     const Rect& box = *Rect::Around(*messageText->object().parent());
     Transform& place = box.transform();
     if (!_usualPlace) _usualPlace = place.localPosition();
-    constexpr float kGauge = 88;  // of a boss; elsewhere it leaves free where foes arrive
+    constexpr float kGauge = 88;  // of a boss, above it; elsewhere it leaves free where foes arrive
     const bool isBossStage = StageManager::instance().currentBossHpPer1Line() > 0;
-    place.SetLocalPosition(*_usualPlace - kUp * (isBossStage ? kGauge : 0));
+    place.SetLocalPosition(*_usualPlace + kUp * (isBossStage ? 0 : kGauge));
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!Camera::main() || !player) return;
     const float middle = place.position().y;
