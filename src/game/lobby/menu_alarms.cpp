@@ -6,6 +6,7 @@
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
 #include "game/basics/dialogs/alarm_object.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/dot_main_menu_canvas.h"
@@ -46,7 +47,9 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
     return IsAnyCharacter([](const CharacterData& one) { return PowerLevelCost::Of(one.actorId).IsLevelForSale(); });
 }
 
+/// Whoever comes back wants to walk: what only has to be taken calls when he is home again.
 bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
+    if ((button == Shop || button == Mail) && !StageDataManager::HasWalkedToday()) return true;
     if (button == Character) return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
     return button == Mail && (PlayerData::instance().HasSomebodyJoined() || CashShopCanvas::HasBeginnerHadHisGift() ||
                               !MailData::instance().IsWorthAVisit());

@@ -8,11 +8,13 @@
 #include <span>
 
 #include "data/json.h"
+#include "data/utc_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "game/account/client_save_data.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
+#include "game/account/server_time.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -64,6 +66,11 @@ std::set<std::string> MapsOfLastWalk(int chapter) {
 }
 
 constexpr const char* kWalks = "_WalksSetOutOn";
+constexpr const char* kDayOfWalk = "_DayOfLastWalk";
+
+int Today() {
+    return int(ServerTime::UtcNow() / kDay);
+}
 
 std::string RoomRecord(const MapTableData& map) {
     return "_WalkIn" + map.ground;
@@ -210,11 +217,18 @@ std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int ne
     return decks->second[std::size_t(row.stageType)].Deal(_way);
 }
 
+bool StageDataManager::HasWalkedToday() {
+    return OwnRecords::Get(kDayOfWalk) == Today();
+}
+
 void StageDataManager::Remember(int stage) {
     const std::span<const MapTableData> maps = TableDataManager::instance().mapTable.dataArray;
     const auto map = std::ranges::find(maps, GetCachedMap(stage), &MapTableData::mapId);
     if (map == maps.end() || stage <= 0) return;
-    if (stage == 1) OwnRecords::Set(kWalks, OwnRecords::Get(kWalks) + 1);
+    if (stage == 1) {
+        OwnRecords::Set(kWalks, OwnRecords::Get(kWalks) + 1);
+        OwnRecords::Set(kDayOfWalk, Today());
+    }
     OwnRecords::Set(RoomRecord(*map), OwnRecords::Get(kWalks));
     if (!PlayerData::instance().currentChaosMode()) OwnRecords::Set(LastMapRecord(stage), int(map - maps.begin()));
 }

@@ -31,6 +31,7 @@ public:
     const MapTableData* FindLastBoss() const;
     /// He won't wait in the fog again soon.
     static void MeetBoss(const std::string& bossName);
+    static bool HasWalkedToday();
 
     /// {stage: map id}, as the running battle is saved with it.
     std::string GetCachedMapData() const;
