@@ -5,7 +5,8 @@ from growth import GRADES
 NUMBERS = ("Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven")
 METALS = ("Rough", "Sound", "Fine", "Proud", "Storied")
 SLOTS = ("Hatchet", "GuttingKnife", "Bow", "LampStaff", "CaulkingMallet", "Sabre", "FlareGun", "HatchCover", "Boathook")
-# Which are named for the second of the two things that their kind does in a fight (see joining.py).
+# Epic ones are named for what they do in a fight (see joining.py): each kind has two.
+FIRST_NAMES = ("SpineHatchet", "FrostKnife", "StarBow", "StormStaff", "PipeMallet", "SparkSabre", "FireGun", "BangCover", "HerdingHook")
 SECOND_NAMES = ("SteamHatchet", "FishKnife", "PostBow", "NightStaff", "ShoveMallet", "BottleSabre", "MothGun", "CalmCover", "NetHook")
 COVER = 7  # the one slot that protects
 ENHANCE_LEVELS = 5
@@ -49,7 +50,7 @@ def tools():
     def row(slot, grade, variant, stage_weight, chapter, stage, box_weight, worth, turn=0):
         middle = 14 * worth
         model = SLOTS[slot] + METALS[grade]
-        name = (SECOND_NAMES if joining.is_second(grade, turn) else SLOTS)[slot]
+        name = (SLOTS if grade < joining.FROM_GRADE else SECOND_NAMES if joining.is_second(grade, turn) else FIRST_NAMES)[slot]
         above = next((more for first, more in ABOVE if chapter >= first), 0)
         return dict(equipId=f"Equip{slot}{grade}{variant:02}", equipType=slot, grade=grade, innerGrade=grade + above,
                     optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.96, 4),
