@@ -71,15 +71,16 @@ auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
     fields.Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
-               &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::adviceObject,
-               &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject,
-               &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList, &B::sealWordsText,
-               &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText, &B::prize,
-               &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
-               &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
-               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
-               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
+               &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
+               &B::lostText, &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
+               &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList,
+               &B::sealWordsText, &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText,
+               &B::prize, &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab,
+               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject,
+               &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
+               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton,
+               &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -129,11 +130,21 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _bringsLight = isOpenWater && OpenWater::BringsLight(lit, player.actorId);
     _cheers = _clear || _bringsLight || (isOpenWater && OpenWater::IsStep(lit));
     ResultStage::Show(resultStagePrefab, player.actorId, _cheers);
-    if (!_clear) ShowLost(maxStage - stage.playStage + 1);
+    _clear ? ShowWon() : ShowLost(maxStage - stage.playStage + 1);
     if (isOpenWater) OpenWater::Remember(lit, player.actorId);
     ShowClearReward();
     if (HasPrize()) MakeRoomForPrize();
     Run(BgmProcess(_cheers));
+}
+
+/// Nobody waits for that: it is there before the sum.
+void BattleResultCanvas::ShowWon() {
+    wonObject->SetActive(_nextChapter);
+    clearText->object().SetActive(!_nextChapter);
+    if (_nextChapter)
+        SetLocalizedText(storyText, GetString("ChapterAsks_" + std::to_string(_nextChapter->chapter - 1)));
+    else if (IsBesideRoad())
+        SetLocalizedText(clearText, GetString("GameUI_ResultFogClear"));
 }
 
 /// The button says where to. Who has fallen wants to show them, also through the fog.
@@ -188,10 +199,6 @@ void BattleResultCanvas::OnEventIncreaseStage() {
 
 Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
     co_await Pause(self, kCountTime);
-    self->clearText->object().SetActive(self->_clear);
-    if (self->IsBesideRoad()) SetLocalizedText(self->clearText, GetString("GameUI_ResultFogClear"));
-    if (self->_nextChapter)  // the answer lies there
-        SetLocalizedText(self->clearText, GetString("ChapterAsks_" + std::to_string(self->_nextChapter->chapter - 1)));
     if (self->_cheers) ResultStage::Cheer();
     self->lostText->object().SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
     co_await Pause(self, kStepTime);

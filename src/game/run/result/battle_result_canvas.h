@@ -37,6 +37,8 @@ public:
     Ref<Text> stageValueText;
     Ref<Text> stageValueMaxText;
     Ref<Text> clearText;
+    Ref<SceneObject> wonObject;  // in its place, when a road is won for the first time
+    Ref<Text> storyText;         // what the next one will answer
     Ref<SceneObject> challengeFailTextObject;
     Ref<SceneObject> clearRewardObject;
     Ref<Text> clearRewardText;
@@ -90,6 +92,7 @@ private:
     /// Through fog, while a chapter waits to be won in clear weather.
     bool IsBesideRoad() const;
     int CountLit() const;
+    void ShowWon();
     void ShowLost(int postsLeft);
     void ShowClearReward();
     void PutGoldInTheMiddle();

@@ -165,7 +165,7 @@ TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
         R"({"ItemGrantResults": [{"ItemId": "Equip0001"}, {"ItemId": "Equip5314"}]})");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
     const std::string prize = "BattleResultCanvas/Panel/Gains/Tools/Found/Prize";
-    EXPECT_EQ(TestScene::TextOf(prize), GetString("EquipName_Sabre"));
+    EXPECT_EQ(TestScene::TextOf(prize), GetString("EquipName_SparkSabre"));
     EXPECT_EQ(TestScene::TextOf(prize + "/Use"), GetString("JoinsSparks"));
     for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray)
         EXPECT_TRUE(row.joinsInWith.empty() || UIString::instance().HasString(row.joinsInWith)) << row.joinsInWith;
