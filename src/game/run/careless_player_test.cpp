@@ -87,7 +87,7 @@ TEST(StrongPlayer, FindsAMatchOnANewRoadAndFewBlowsOnAnOldOne) {
     const float blows = countBlows();
     PlayerData::instance().highestPlayChapter = kChapter + 1;
     EXPECT_GT(blows, 3 * countBlows());
-    EXPECT_GT(blows, 25);
+    EXPECT_GT(blows, 15);
 }
 
 TEST(WeakPlayer, IsHeldUpOnALateRoadHardlyLongerThanAStrongOne) {

@@ -121,7 +121,7 @@ TEST(Damage, ABossTakesHisTimeUntilHisRoadIsWon) {
     chapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
     EXPECT_LT(Struck(boss, TableRow(1), hit), 100) << "far out one blow is no more than that";
     --chapter;
-    for (int seconds = 0; seconds < 15; ++seconds) {
+    for (int seconds = 0; seconds < 10; ++seconds) {
         ASSERT_FALSE(boss.actorStatus->IsDie()) << seconds;
         for (int hits = 0; hits < 10; ++hits) Struck(boss, TableRow(1), hit);
         fight.Run(1);

@@ -42,14 +42,15 @@ float NoLongerThan(float most, float hp, float gapRate) {
 }
 
 /// Bosses last neither many times as long for whoever is behind, nor no time at all for whoever is ahead, but each
-/// level and each tool is felt at them: with four times the attack he needs half as long. `least` is what is left of
+/// level and each tool is felt at them: with twice the attack he needs two thirds as long. `least` is what is left of
 /// the match for whoever has outgrown them.
 float HpOfBoss(float own, float match, float gapRate, float least) {
     constexpr float kFarBehind = 20;
     if (match <= 0) return own;
     const float times = own * gapRate / match;
     if (times < 1 && least == 0) return own;
-    const float felt = std::min(std::sqrt(times), std::pow(times * kFarBehind, 0.25f));
+    const float felt =
+        times < 1 ? std::pow(times, 0.75f) : std::min(std::sqrt(times), std::pow(times * kFarBehind, 0.25f));
     return match * std::max(felt, least) / gapRate;
 }
 
@@ -221,7 +222,7 @@ float StageManager::currentMonstrStandardHp() const {
                         guest->actorStatus->GetCachedValue(eActorStatus::Attack), level);
     const float own = currentStageTableData->standardHp;
     const float match = StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack");
-    constexpr float kLeastOnRoad = 0.6f;  // the fog is walked again and again
+    constexpr float kLeastOnRoad = 0.4f;  // the fog is walked again and again
     const float least = !bossesMatchGuest() ? 0 : currentStageTableData->chaos ? 1 : kLeastOnRoad;
     return HpOfBoss(own, match, GapRate(playChapter, level), least);
 }
