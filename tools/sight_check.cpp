@@ -8,6 +8,11 @@
 //
 // Somebody who plays like that fights every boss there is, or those who are named: for how much of that time less than
 // a third of the hero is seen, and how long that lasts at most.
+//
+//     build/release/sight_check FOLDER framed skilled|typical|... [BOSS|HERO|CHAPTER|WIDTHxHEIGHT...]
+//
+// The same without pictures, and in two common fights of each road: for how much of the time the boss, or whom the hero
+// aims at, stands outside the picture or under the thumb, and how much the picture moves while the hero stands still.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -16,16 +21,21 @@
 #include "album.h"
 #include "data/stage_rows.h"
 #include "engine/core/random.h"
+#include "engine/physics/collider.h"
+#include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
 #include "game/battle/sight_testing.h"
 #include "game/battle/skill_processor.h"
+#include "game/player_view_testing.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
 
@@ -208,6 +218,142 @@ Hiding FightBoss(Album& album, const std::string& hero, const BossPlace& place, 
     return hiding;
 }
 
+/// How somebody stands in the picture: his middle outside or under the thumb, or more than a third of him.
+struct Framed {
+    static constexpr float kCut = 2 / 3.f;
+    static constexpr Area kFree{{0, 0.2f}, {1, 1}};
+    float seconds = 0, outside = 0, cut = 0;
+
+    void Look(const Component& figure, const Collider* body, float time) {
+        const Vec3 middle = figure.transform().position() + kUp * std::max(ColliderUtil::GetHeight(body), 0.f) * 0.5f;
+        seconds += time;
+        if (!kFree.Contains(Vec2(Camera::main()->WorldToScreenPoint(middle)) / Vec2(Screen::size()))) outside += time;
+        if (ShareWithin(kFree, figure.object()) < kCut) cut += time;
+    }
+    void Add(const Framed& other) {
+        seconds += other.seconds;
+        outside += other.outside;
+        cut += other.cut;
+    }
+    void Print(const char* name) const {
+        if (seconds == 0) return;
+        std::printf("  %s %4.1f%% %5.1f%%", name, 100. * double(outside / seconds), 100. * double(cut / seconds));
+    }
+};
+
+/// How a fight lies in the picture, and how much that moves while the hero stands still.
+struct Framing {
+    Framed target, boss, fall;
+    float standing = 0, drift = 0, fastest = 0;
+
+    void Look(const MonsterActor* foe, float time) {
+        const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+        if (const Collider* aimedAt = hero.playerAI->targetCollider.Get()) target.Look(*aimedAt, aimedAt, time);
+        if (foe) (foe->actorStatus->IsDie() ? fall : boss).Look(*foe, foe->GetCollider(), time);
+    }
+    void Follow(float time) {
+        const Vec3 place = BattleInstanceManager::instance().playerActor->transform().position();
+        const Ray look = Camera::main()->ScreenPointToRay(Vec2(Screen::size()) * 0.5f);
+        const Vec3 middle = look.origin - look.direction * (look.origin.y / look.direction.y);
+        constexpr float kStands = 0.02f, kSettles = 0.5f;
+        _still = Length(place - _place) < kStands ? _still + time : 0;
+        if (_still > kSettles) {
+            standing += time;
+            drift += Length(middle - _middle);
+            fastest = std::max(fastest, Length(middle - _middle) / time);
+        }
+        _place = place;
+        _middle = middle;
+    }
+    void Add(const Framing& other) {
+        target.Add(other.target);
+        boss.Add(other.boss);
+        fall.Add(other.fall);
+        standing += other.standing;
+        drift += other.drift;
+        fastest = std::max(fastest, other.fastest);
+    }
+    void Print(const std::string& name) const {
+        std::printf("%-20s", name.c_str());
+        target.Print("target");
+        boss.Print("boss");
+        fall.Print("his fall");
+        std::printf("  moves %.2f m/s, at most %4.1f\n", double(drift / std::max(standing, kStep)), double(fastest));
+        std::fflush(stdout);
+    }
+
+private:
+    float _still = 0;
+    Vec3 _place{0}, _middle{0};
+};
+
+/// The boss falls at the end, by the hero's own strikes.
+Framing FrameFight(const std::string& hero, const BossPlace& place, const Care& care, const glm::ivec2& size) {
+    constexpr float kFight = 30, kTillHeFalls = 8, kFall = 2.5f, kLasts = -0.6f;
+    constexpr int kEach = 5;  // frames
+    TestScene scene("new");
+    Random::global().SetSeed(5);
+    Screen::SetSizeWithoutWindow(size);
+    RoadPlayer player(scene, care);
+    EnterRun(scene);
+    OpenChapter(scene, place.chapter, false);
+    TakeHero(scene, hero);
+    auto& battle = BattleInstanceManager::instance();
+    place.map.empty() ? VisitStage(scene, place.stage) : VisitMap(scene, place.map, place.stage);
+    Framing framing;
+    const auto isFight = [&] { return !battle.GetLiveMonsterList().empty(); };
+    if (!player.PlayUntil(isFight, 20)) return framing;
+    ArmHero(*StageManager::instance().currentStageTableData, 3);
+    ChangeActorStatusAffector::Add(*battle.playerActor, eActorStatus::AttackAddRate, kLasts);
+    Ref<MonsterActor> boss;
+    for (const Ref<MonsterActor>& monster : battle.GetLiveMonsterList())
+        if (monster && monster->bossMonster) boss = monster;
+    float fallen = 0;
+    int frame = 0;
+    for (float time = 0; time < kFight + kTillHeFalls && fallen < kFall && (isFight() || boss); time += kStep) {
+        battle.playerActor->actorStatus->SetHpRatio(1);
+        const bool isDown = boss && boss->actorStatus->IsDie();
+        if (boss && !isDown && time > kFight) boss->actorStatus->SetHpRatio(0.001f);
+        if (isDown) fallen += kStep;
+        isDown ? player.StandStill() : player.Play();
+        scene.Frames(1, kStep);
+        if (boss && !boss->object().activeInHierarchy()) break;
+        if (!isDown) framing.Follow(kStep);
+        if (++frame % kEach == 0) framing.Look(boss.Get(), kStep * kEach);
+    }
+    return framing;
+}
+
+void CheckFraming(const std::vector<std::string>& names, const Care& care) {
+    std::vector<std::string> heroes, places;
+    glm::ivec2 size(540, 960);
+    for (const std::string& name : names) {
+        glm::ivec2 asked;
+        if (std::sscanf(name.c_str(), "%dx%d", &asked.x, &asked.y) == 2)
+            size = asked;
+        else
+            (name.starts_with("Actor") ? heroes : places).push_back(name);
+    }
+    if (heroes.empty()) heroes = {"Actor0201", "Actor0104"};
+    std::vector<BossPlace> fights = PlacesOfBosses();
+    constexpr int kLastRoad = 17, kCommon[] = {2, 6};
+    for (int chapter = 1; chapter <= kLastRoad; ++chapter)
+        for (const int stage : kCommon) fights.push_back({"", "", chapter, stage});
+    Framing bosses, others;
+    for (const BossPlace& place : fights) {
+        const std::string chapter = std::to_string(place.chapter);
+        if (!places.empty() && std::ranges::find(places, place.boss) == places.end() &&
+            std::ranges::find(places, chapter) == places.end())
+            continue;
+        Framing framing;
+        for (const std::string& hero : heroes) framing.Add(FrameFight(hero, place, care, size));
+        framing.Print(chapter + " " + (place.boss.empty() ? "lamp " + std::to_string(place.stage) : place.boss));
+        (place.boss.empty() ? others : bosses).Add(framing);
+    }
+    bosses.Print("all bosses");
+    others.Print("common fights");
+}
+
 void CheckBosses(Album& album, const std::vector<std::string>& names, const Care& care) {
     std::vector<std::string> heroes, bosses;
     for (const std::string& name : names) (name.starts_with("Actor") ? heroes : bosses).push_back(name);
@@ -233,6 +379,8 @@ int main(int count, char** arguments) {
     if (heroes.empty())
         heroes = {"Actor0201", "Actor1002", "Actor2103", "Actor1012",
                   "Actor2116", "Actor2121", "Actor0104", "Actor1017"};
+    if (heroes[0] == "framed" && heroes.size() > 1)
+        return CheckFraming({heroes.begin() + 2, heroes.end()}, kPeople.at(heroes[1])), 0;
     Album album(arguments[1], kSize);
     if (const auto person = kPeople.find(heroes[0]); person != kPeople.end())
         return CheckBosses(album, {heroes.begin() + 1, heroes.end()}, person->second), 0;

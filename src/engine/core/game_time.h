@@ -9,7 +9,7 @@ public:
 
     static float delta() { return s_delta; }
     static float unscaledDelta() { return s_unscaledDelta; }
-    /// Evened out over some frames, for cameras.
+    /// The unscaled one, evened out over some frames, for cameras.
     static float smoothDelta() { return s_smoothDelta; }
     static double now() { return s_now; }
     static double unscaledNow() { return s_unscaledNow; }

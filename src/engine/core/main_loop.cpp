@@ -26,7 +26,7 @@ std::deque<std::function<void()>>& WorkAt(eFrameWork place) {
 void Time::Advance(float realSeconds) {
     s_unscaledDelta = std::clamp(realSeconds, 0.f, kLongestFrame);
     s_delta = s_unscaledDelta * s_scale * s_pace;
-    s_smoothDelta += (s_delta - s_smoothDelta) * 0.2f;
+    s_smoothDelta += (s_unscaledDelta - s_smoothDelta) * 0.2f;
     s_now += s_delta;
     s_unscaledNow += std::max(realSeconds, 0.f);
     ++s_frame;

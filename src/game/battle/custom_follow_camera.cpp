@@ -2,14 +2,18 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/option_manager.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
 
 void CustomFollowCamera::Describe(Fields& fields) {
     fields.AddOptional<&CustomFollowCamera::targetTransform>();
@@ -43,9 +47,8 @@ struct Room {
 };
 constexpr float kBossAside = 1.9f;
 constexpr Room kRoomOfOthers{3.4f, 11};
-constexpr float kBehind = 7;  // the same below: there are the thumb's buttons
-/// A boss to the right of his target, who is larger and faster, keeps further off the ultimate's button.
-constexpr float kBossBehind = 5.2f, kBossAtButton = 2;
+constexpr float kBehind = 7;                            // the same below: there are the thumb's buttons
+constexpr float kBossBehind = 4.3f, kBossLookBack = 5;  // he is larger and faster
 
 constexpr float kAboveTheThumb = 7;
 constexpr float kBesideButton = 1.5f;  // further down the ultimate's button lies on the right
@@ -72,6 +75,11 @@ struct BossRoom {
 
 /// Others who are further from the target than this can wait outside.
 constexpr float kNearAside = 5.6f, kNearAlong = 10;
+
+/// Whom the hero strikes stands that far from the middle of the picture at most.
+struct StruckRoom {
+    static constexpr float kAside = 2.4f, kAhead = 8.5f, kBehind = 4.5f;
+};
 
 /// Both who must run and where to are seen between the gauges above, the thumb's buttons and the edges. What is further
 /// away is smaller.
@@ -117,6 +125,15 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     Span aside, along;
     bool anybody = false, isWithBoss = false;
     float widest = 1, mostAside = kMostAside;
+    const auto holdBoss = [&](const MonsterActor& monster) {
+        const Vec3 place = monster.transform().position(), way = place - target;
+        const BossRoom boss(monster, way);
+        anybody = isWithBoss = true;
+        widest = std::max(widest, boss.wider);
+        mostAside = std::max(mostAside, boss.mostAsideOfTarget());
+        aside.Hold(place.x, boss.room().aside, boss.room().aside);
+        along.Hold(place.z, kBossBehind, boss.room().ahead);
+    };
     const auto holdSmall = [&](const Vec3& place) {
         const Vec3 way = place - target;
         const float farAside = kRoomOfOthers.aside + std::max(std::fabs(way.x) - kNearAside, 0.f) * 2;
@@ -127,19 +144,10 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         if (!monster) continue;
         anybody = true;
-        const Vec3 place = monster->transform().position(), way = place - target;
-        if (monster->bossMonster) {
-            isWithBoss = true;
-            const BossRoom boss(*monster, way);
-            widest = std::max(widest, boss.wider);
-            mostAside = std::max(mostAside, boss.mostAsideOfTarget());
-            aside.Hold(place.x, boss.room().aside, boss.room().aside);
-            const float atButton = Clamp01(way.x / kBossAtButton);
-            along.Hold(place.z, Lerp(kBehind, kBossBehind, atButton), boss.room().ahead);
-            continue;
-        }
-        holdSmall(place);
+        monster->bossMonster ? holdBoss(*monster) : holdSmall(monster->transform().position());
     }
+    for (const Ref<MonsterActor>& boss : _bosses)
+        if (boss && boss->actorStatus->IsDie()) holdBoss(*boss);
     for (const Ref<SceneObject>& thing : _thingsToTake) {
         if (!thing) continue;
         anybody = true;
@@ -149,15 +157,46 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     // Nobody comes from beyond the far edge of the floor.
     constexpr float kEdgeAhead = 5;
     const float ahead = _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;
-    const Vec3 seen(aside.Nearest(aim.x), aim.y, along.Nearest(ahead));
-    const Vec3 least(std::min(aim.x, target.x - mostAside), aim.y, aim.z - mostLookBack);
+    const Vec3 all(aside.Nearest(aim.x), aim.y, along.Nearest(ahead));
+    const Vec3 seen = isWithBoss ? all : LeanToStruck(all);
+    const float lookBack = isWithBoss ? std::max(mostLookBack, aim.z - target.z + kBossLookBack) : mostLookBack;
+    const Vec3 least(std::min(aim.x, target.x - mostAside), aim.y, aim.z - lookBack);
     const Vec3 most(std::max(aim.x, target.x + mostAside), aim.y, std::max(aim.z, target.z + kAboveTheThumb * widest));
     const Vec3 middle = glm::clamp(seen, least, most);
     constexpr float kWidest = 1.12f;
     const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
     const Sight sight{middle, std::max(std::min(wider, kWidest), widest), isWithBoss};
-    const Sight all = _refuge ? WithRefuge(sight) : sight;
-    return {all.way - aim, all.wider, isWithBoss};
+    const Sight safe = _refuge ? WithRefuge(sight) : sight;
+    return {safe.way - aim, safe.wider, isWithBoss};
+}
+
+Vec3 CustomFollowCamera::LeanToStruck(Vec3 middle) const {
+    if (!_struck) return middle;
+    const Vec3 place = _struck->transform().position();
+    Span aside, along;
+    aside.Hold(place.x, StruckRoom::kAside, StruckRoom::kAside);
+    along.Hold(place.z, StruckRoom::kBehind, StruckRoom::kAhead);
+    return {aside.Nearest(middle.x), middle.y, along.Nearest(middle.z)};
+}
+
+/// On the way he aims at one after the other: the picture waits until he means it.
+void CustomFollowCamera::LookWhoIsStruck(float seconds) {
+    constexpr float kMeansIt = 0.5f;
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    const bool aims = hero && hero->playerAI && hero->playerAI->activeAndEnabled();
+    const Ref<Collider> aimedAt = aims ? hero->playerAI->targetCollider : nullptr;
+    _aimsElsewhere = aimedAt == _struck ? 0 : _aimsElsewhere + seconds;
+    if (_struck && _aimsElsewhere < kMeansIt) return;
+    _struck = aimedAt;
+    _aimsElsewhere = 0;
+}
+
+/// The last blow is worth seeing.
+void CustomFollowCamera::RememberBosses() {
+    std::erase_if(_bosses, [](const auto& boss) { return !boss || !boss->object().activeInHierarchy(); });
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster && monster->bossMonster && std::ranges::find(_bosses, monster) == _bosses.end())
+            _bosses.push_back(monster);
 }
 
 /// Moves the picture no further than that takes.
@@ -251,11 +290,16 @@ void CustomFollowCamera::OnLateUpdate() {
         return;
     }
     // In a slow world its target may walk as fast as ever. A pause holds it.
-    const float seconds = Time::smoothDelta() / std::max(Time::scale() * Time::pace(), 0.1f);
+    constexpr float kAlmostPaused = 0.1f;
+    const float seconds = Time::smoothDelta() * std::min(Time::scale() * Time::pace() / kAlmostPaused, 1.f);
     constexpr float kCalmTime = 0.45f, kWideningTime = 1;  // foes come and fall at once, the picture doesn't jerk
     constexpr float kHurried = 0.15f, kHurriedWidening = 0.25f, kHurriedFollowing = 0.2f;  // a blow falls in a second
     constexpr float kBossTime = 0.3f, kBossWideningTime = 0.5f;                            // he leaps and rolls past
     LookForRefuge(seconds);
+    if (BattleInstanceManager::Exists()) {
+        LookWhoIsStruck(seconds);
+        RememberBosses();
+    }
     Sight sight = LookForFoes();
     StayWide(sight, seconds);
     const float turning = _refuge ? kHurried : sight.boss ? kBossTime : kCalmTime;

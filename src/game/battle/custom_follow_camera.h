@@ -5,9 +5,13 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
+class Collider;
+class MonsterActor;
+
 /// Keeps the camera behind the main character: always at the same distance along its own view, smoothly, and sideways
 /// within the floor of the map. It never turns the camera. In a fight it shows foes rather than what lies beyond the
-/// floor, and whoever stands where a great blow will land sees the nearest place where it won't.
+/// floor, leans towards whom the hero strikes, and whoever stands where a great blow will land sees the nearest place
+/// where it won't.
 class CustomFollowCamera final : public SceneInstance<CustomFollowCamera> {
 public:
     static void Describe(Fields& fields);
@@ -65,6 +69,9 @@ private:
         bool boss = false;
     };
     Sight LookForFoes() const;
+    void LookWhoIsStruck(float seconds);
+    Vec3 LeanToStruck(Vec3 middle) const;
+    void RememberBosses();
     void LookForRefuge(float seconds);
     Sight WithRefuge(Sight sight) const;
     void StayWide(Sight& sight, float seconds);
@@ -82,6 +89,9 @@ private:
     Sight _foes;
     Vec3 _foesVelocity{0};
     float _widerVelocity = 0;
+    std::vector<Ref<MonsterActor>> _bosses;  // until their bodies are gone
+    Ref<Collider> _struck;
+    float _aimsElsewhere = 0;  // seconds
     std::optional<Vec3> _refuge;
     float _untilNextLook = 0;
     float _staysWide = 0, _wide = 1;

@@ -7,6 +7,7 @@
 #include "engine/render/scene/camera_shake.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/option_manager.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/monster_actor.h"
@@ -87,6 +88,46 @@ TEST(CustomFollowCamera, HoldsHeroAndBoss) {
         EXPECT_LT(std::fabs(middle.x - place.x), 2);
         EXPECT_LT(std::fabs(middle.x), 3.2f) << "the hero";
         EXPECT_LT(std::fabs(middle.z - place.z), 10);
+    }
+}
+
+// He was let go with his last HP, and lay half outside.
+TEST(CustomFollowCamera, HoldsABossUntilHisBodyIsGone) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {-3, 0, 4});
+    MonsterActor& boss = scene.AddMonster("OldBollard", {3, 0, -1});
+    CustomFollowCamera& follow = *SceneObject::Create("Camera")->Add<CustomFollowCamera>();
+    follow.targetTransform = hero.object();
+    hero.EnableAI(false);
+    boss.EnableAI(false);
+    scene.Run(1);
+    const Vec3 seen = follow.cameraRelativePosition();
+    boss.actorStatus->AddHP(-boss.actorStatus->GetHP());
+    scene.Run(1);
+    EXPECT_LT(Length(follow.cameraRelativePosition() - seen), 0.5f);
+    scene.Run(5);
+    EXPECT_GT(Length(follow.cameraRelativePosition() - seen), 1) << "nobody is there";
+}
+
+// A foe at the edge was struck for seconds while half of the picture was empty.
+TEST(CustomFollowCamera, LeansTowardsWhomTheHeroStrikes) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    MonsterActor& foe = scene.AddMonster("Lidcrab", {0, 0, 4});
+    CustomFollowCamera& follow = *SceneObject::Create("Camera")->Add<CustomFollowCamera>();
+    follow.targetTransform = hero.object();
+    follow.SetDistanceToTarget(0);
+    follow.aimOffset = {0, 0, 5.5f};
+    follow.mostLookBack = 8;
+    foe.EnableAI(false);
+    for (const Vec3& place : {Vec3(-4.6f, 0, 1), Vec3(4.6f, 0, 0), Vec3(0, 0, -5)}) {
+        foe.transform().SetPosition(place);
+        foe.actorStatus->SetHpRatio(1);
+        scene.Run(1);
+        const Vec3 middle = follow.cameraRelativePosition();
+        EXPECT_LT(std::fabs(middle.x - place.x), 2.6f);
+        EXPECT_LT(std::fabs(middle.x), 3) << "the hero";
+        EXPECT_LT(middle.z - place.z, 5) << "under the thumb";
     }
 }
 
@@ -200,6 +241,16 @@ TEST(CustomFollowCamera, KeepsUpInASlowWorld) {
         return scene.z();
     };
     EXPECT_NEAR(zAfterAStep(0.35f), zAfterAStep(1), 0.1f);
+}
+
+// The last blow slows the world at once, and the picture leapt by metres.
+TEST(CustomFollowCamera, DoesNotLeapWhenTheWorldSlowsDown) {
+    CameraScene scene;
+    scene.Run(1);
+    scene.hero->transform.SetPosition({0, 0, 8});
+    Time::SetPace(0.05f);
+    scene.Frames(2);
+    EXPECT_LT(scene.z(), -9);
 }
 
 // Physics has steps of its own: without care the hero jerks at all but one frame rate.

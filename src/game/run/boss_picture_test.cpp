@@ -19,6 +19,7 @@ MonsterActor* Boss() {
 
 /// Below his own gauge.
 constexpr Area kFree{{0, -1}, {1, 0.86f}};
+constexpr Area kAboveTheThumb{{0, 0.2f}, {1, 1}};
 
 }  // namespace
 
@@ -41,12 +42,14 @@ TEST(BossPicture, HoldsHimAsAWholeWhereverTheHeroStands) {
         const Vec3 waits = Boss()->transform().position();
         const struct {
             Vec3 hero, boss;
-        } kCases[] = {{{0, 0, -9}, waits}, {{-4, 0, -8}, waits}, {{4, 0, 0}, {-3, 0, 2}}, {{-4, 0, -3}, {3, 0, 4}}};
+        } kCases[] = {{{0, 0, -9}, waits},      {{-4, 0, -8}, waits},          {{4, 0, 0}, {-3, 0, 2}},
+                      {{-4, 0, -3}, {3, 0, 4}}, {{4.5f, 0, 4}, {1.5f, 0, -1}}, {{-4.5f, 0, 4}, {-1, 0, -0.5f}}};
         for (const auto& test : kCases) {
             hero.transform().SetPosition(test.hero);
             Boss()->transform().SetPosition(test.boss);
             scene.Run(2.5f);
             EXPECT_GT(ShareWithin(kFree, Boss()->object()), 0.92f) << "hero at " << test.hero.x << ", " << test.hero.z;
+            EXPECT_GT(ShareWithin(kAboveTheThumb, Boss()->object()), 0.85f) << test.hero.x << ", " << test.hero.z;
             const Vec3 place = Camera::main()->WorldToScreenPoint(hero.transform().position());
             EXPECT_TRUE(place.x > 20 && place.x < float(kScreen.x) - 20 && place.y > 100) << place.x << ", " << place.y;
         }
