@@ -268,9 +268,12 @@ void EventManager::OnCompleteLobbyEvent() {
     if (!_queClientEventInfo.empty()) PlayClientEvent(_queClientEventInfo);
 }
 
+/// One is introduced on the way home, the others there: each of them leads to the Landing.
 bool EventManager::OnExitBattleResult() {
     if (_queClientEventInfoForBattleResult.empty()) return false;
     PlayClientEvent(_queClientEventInfoForBattleResult);
+    std::ranges::move(_queClientEventInfoForBattleResult, std::back_inserter(_queClientEventInfo));
+    _queClientEventInfoForBattleResult.clear();
     return true;
 }
 

@@ -96,7 +96,9 @@ TEST(OpenWater, EverybodyWhoseLampHasEverBurntComesHomeAndIsWelcomed) {
                                });
         scene.Frames(5);
         std::size_t welcomes = 0;
-        while (EventManager::instance().OnExitBattleResult()) ++welcomes;
+        EventManager& events = EventManager::instance();
+        if (events.OnExitBattleResult()) ++welcomes;
+        for (; events.IsStandbyClientEvent(EventManager::GainNewCharacter); ++welcomes) events.OnCompleteLobbyEvent();
         EXPECT_EQ(welcomes, waiting.size());
         for (const std::string& id : waiting) EXPECT_TRUE(player.ContainsActor(id)) << id;
     }

@@ -46,6 +46,14 @@ const ActorTableData* ChapterGoal::WhoWaitsBeyond(int chapter, int lamp) {
     });
 }
 
+std::vector<const ActorTableData*> ChapterGoal::WhoComesHome(int chapter) {
+    std::vector<const ActorTableData*> met;
+    const ActorTableData* next = WhoWaitsBeyond(chapter, 0);
+    for (; next && next->joinsAtStage <= OpenWater::Furthest(); next = WhoWaitsBeyond(chapter, next->joinsAtStage))
+        met.push_back(next);
+    return met;
+}
+
 std::string ChapterGoal::TellWhoWaits(const ActorTableData& actor) {
     const std::string name = GetString(actor.lowNameId);
     if (actor.joinsAtStage > 0 && actor.joinsAtStage <= OpenWater::Furthest())

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 struct ActorTableData;
 
@@ -17,6 +18,8 @@ const ActorTableData* WhoWaits(int chapter);
 std::string TellWhoWaits(const ActorTableData& actor);
 /// At the first of its lamps beyond that one.
 const ActorTableData* WhoWaitsBeyond(int chapter, int lamp);
+/// Whose lamps he has lit, lamp by lamp; they join when he is home.
+std::vector<const ActorTableData*> WhoComesHome(int chapter);
 
 /// Who joins next along the road, however far away; null when all are aboard.
 const ActorTableData* WhoComesNext();

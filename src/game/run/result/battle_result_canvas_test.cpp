@@ -646,6 +646,31 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     EXPECT_EQ(OpenWater::Wins(), 1);
 }
 
+TEST(BattleResult, EverybodyWhoseLampOnOpenWaterHeHasLitIsNamedAndWelcomed) {
+    TestScene scene("sea");
+    RoadPlayer player(scene);
+    StageManager& stage = StageManager::instance();
+    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+    std::vector<std::string> names;
+    for (const char* id : {"Actor0114", "Actor1141", "Actor0221"})
+        names.push_back(CharacterData::GetLowNameByActorId(id));
+    stage.playStage = 25;  // behind the lamps of all three
+    ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
+    hero.AddHP(-hero.GetHP());
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 30));
+    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text,
+              GetString("GameUI_PrizeJoinAll", fmt::format("{}", fmt::join(names, ", "))));
+    scene.Frames(2);
+    ExpectInsideThePage(*TestScene::Find("BattleResultCanvas/Panel/Gains/Next"));
+    for (const std::string& name : names) {
+        const auto isWelcomed = [&] {
+            return TestScene::IsShown("RecruitCanvas/Panel/Choice/Stay") &&
+                   TestScene::TextOf("RecruitCanvas/Panel/Ribbon/Title").find(name) != std::string::npos;
+        };
+        EXPECT_TRUE(player.PlayUntil(isWelcomed, 30)) << name;
+    }
+}
+
 // Whoever has just joined walks next, but nobody knows him yet.
 TEST(BattleResult, GoldIsCountedForWhoeverHasWalked) {
     TestScene scene("loft");

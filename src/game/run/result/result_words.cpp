@@ -59,15 +59,22 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
 void BattleResultCanvas::ShowClearReward() {
     const StageManager& stage = StageManager::instance();
     const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
-    const ActorTableData* actor = _clear || IsBesideRoad() || _bringsLight ? nullptr
+    const std::vector<const ActorTableData*> met = ChapterGoal::WhoComesHome(stage.playChapter);
+    const ActorTableData* actor = !met.empty()                               ? met.front()
+                                  : _clear || IsBesideRoad() || _bringsLight ? nullptr
                                   : isOpenWater ? ChapterGoal::WhoWaitsBeyond(stage.playChapter, OpenWater::Furthest())
                                                 : ChapterGoal::WhoWaits(stage.playChapter);
-    _whoJoins = _nextChapter ? ChapterGoal::WhoWaits(stage.playChapter) : nullptr;
+    _whoJoins = !met.empty() ? met.front() : _nextChapter ? ChapterGoal::WhoWaits(stage.playChapter) : nullptr;
     const std::string prize = _clear || _currentChaosMode ? "" : ChapterGoal::PictureOf(stage.playChapter);
     clearRewardImage->sprite = LoadNow<Sprite>(actor            ? actor->portraitAddress
                                                : !prize.empty() ? prize
                                                                 : std::string("IconChapters"));
-    SetLocalizedText(clearRewardText, actor ? ChapterGoal::TellWhoWaits(*actor) : TellOfRoad());
+    std::string names;
+    for (const ActorTableData* hero : met) names += (names.empty() ? "" : ", ") + GetString(hero->lowNameId);
+    SetLocalizedText(clearRewardText,
+                     !met.empty() ? GetString(met.size() > 1 ? "GameUI_PrizeJoinAll" : "GameUI_PrizeJoins", names)
+                     : actor      ? ChapterGoal::TellWhoWaits(*actor)
+                                  : TellOfRoad());
 }
 
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
