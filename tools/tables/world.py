@@ -22,9 +22,8 @@ SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to th
 # How long rooms and bosses last, in attacks of who is ready: he has more skills at each lamp.
 SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.8
 SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 12, 0.6
-# With this level half of all get past its first boss, and with so much more past each later one for every level more that he asks
-# for: some walk in between has found the right skills (`journey`).
-FIRST_SEA_WIN, SEA_WIN_RISE = 44, 0.82
+# With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
+SEA_WINS = 42, 46, 53, 62, 72, 81
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
@@ -133,12 +132,6 @@ def sea_strength(stage, boss):
     hp = health(sea_level(stage))
     blows = SEA_BOSS_HP + SEA_BOSS_HP_GROWS * stage if boss else SEA_CROWD_HP + SEA_CROWD_HP_GROWS * stage
     return dict(standardHp=blows * SEA_ATTACK * hp, standardAtk=SEA_BLOW * hp)
-
-
-def levels_of_waters():
-    """With which their bosses usually fall."""
-    asked = [sea_level(WATER * (number + 1)) for number in range(len(WATERS))]
-    return [round(FIRST_SEA_WIN + SEA_WIN_RISE * (level - asked[0])) for level in asked]
 
 
 def read_pages(chapter):
@@ -335,7 +328,7 @@ def make(write):
     write("ChapterTable", list(chapters()))
     ready = "OpenWaterReadyAttack"
     write("GlobalConstantFloatTable", [dict(id=ready, value=SEA_ATTACK / SEA_BLOW)], lambda row: row["id"] == ready)
-    constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, levels_of_waters())))
+    constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, SEA_WINS)))
     write("GlobalConstantStringTable", [dict(id=name, value=value) for name, value in constants.items()],
           lambda row: row["id"] in constants)
     write("MapTable", list(maps()))

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea",
-                     *kUsual = "_UsualOnOpenWater";
+                     *kUsual = "_UsualOnOpenWater", *kLatest = "_LatestOnOpenWater", *kSure = "_SureOnOpenWater";
 
 int Chapter() {
     return TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
@@ -118,7 +118,7 @@ std::string OpenWater::TellGoal() {
 }
 
 int OpenWater::GoalLamp() {
-    return WhoseLightIsGoal() ? kLampOfLights : NextPrize();
+    return WhoseLightIsGoal() ? kLampOfLights : NextPrize(OwnRecords::Get(Here(kSure)));
 }
 
 std::string OpenWater::TellLights() {
@@ -138,6 +138,10 @@ int OpenWater::LevelToWin(int lamp) {
     return level;
 }
 
+int OpenWater::LevelToOutgrow(int lamp) {
+    return (LevelToWin(lamp) + LevelToWin(lamp + kWater)) / 2;
+}
+
 std::string OpenWater::TellPrize(int lamp) {
     const DropTableData* prize = FindPrize(lamp);
     if (!prize) return "";
@@ -149,10 +153,6 @@ std::string OpenWater::TellPrize(int lamp) {
     const char* const ids[] = {"GameUI_LampPrizeGold", "GameUI_LampPrizeOne",
                                isFirst && onlyOnce > 0 ? "GameUI_LampPrizeFirst" : "GameUI_LampPrize"};
     return GetString(ids[std::min<std::ptrdiff_t>(tools, 2)], lamp, GoldOf(*prize), int(tools));
-}
-
-int OpenWater::NextPrize() {
-    return NextPrize(Furthest());
 }
 
 int OpenWater::NextPrize(int lamp) {
@@ -174,6 +174,9 @@ void OpenWater::Remember(int lampsLit, const std::string& actorId) {
     // One lucky walk is not the measure of all others: soon it is again what he reaches.
     constexpr int kMost = 2 * kWater;
     OwnRecords::Set(Here(kUsual), std::max(lampsLit, Step() - kMost));
+    // Nor is it what he can do: that he has done twice in a row.
+    OwnRecords::Set(Here(kSure), std::min(lampsLit, OwnRecords::Get(Here(kLatest), lampsLit)));
+    OwnRecords::Set(Here(kLatest), lampsLit);
     OwnRecords::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
     if (lampsLit >= LastLamp()) OwnRecords::Set(Here(kWins), Wins() + 1);
     if (BringsLight(lampsLit, actorId)) OwnRecords::Set(Here(kLight) + actorId, 1);

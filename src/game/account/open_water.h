@@ -25,14 +25,14 @@ constexpr int kWater = 6;  ///< so many lamps; a boss waits at the last
 
 /// What to want there: the next prize, or the light of whoever would walk now or, once the last lamp burns, next.
 std::string TellGoal();
-int GoalLamp();            ///< where that waits
+int GoalLamp();            ///< where that waits: the next boss beyond what he lights again and again
 std::string TellLights();  ///< whose light is next
 
 std::string NameAt(int lamp);     ///< of the water around it
-int LevelToWin(int lamp);         ///< with which its boss usually falls
+int LevelToWin(int lamp);         ///< with which half of those who come to its boss get past him
+int LevelToOutgrow(int lamp);     ///< with which he is no match any more: halfway to the next one
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
-int NextPrize();                  ///< beyond the furthest
 
 /// Whoever falls there has still won something when he has come as far as he usually does.
 bool IsStep(int lampsLit);

@@ -23,7 +23,7 @@ TEST(OpenWater, WhoComesNearHisBestHasWonSomething) {
     for (const auto& walk : walks) {
         EXPECT_EQ(OpenWater::IsStep(walk.lit), walk.hasWon) << walk.lit;
         OpenWater::Remember(walk.lit, "");
-        EXPECT_EQ(OpenWater::NextPrize(), walk.nextPrize);
+        EXPECT_EQ(OpenWater::NextPrize(OpenWater::Furthest()), walk.nextPrize);
     }
 }
 
@@ -52,11 +52,47 @@ TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {
 TEST(OpenWater, EachWaterAsksForMore) {
     TestScene scene("veteran");
     const TableDataManager& tables = TableDataManager::instance();
-    int before = tables.FindChapterTableData(tables.GetGlobalConstantInt("ChaosChapterLimit") - 1)->winningPowerLevel;
+    const int lastRoad = tables.GetGlobalConstantInt("ChaosChapterLimit") - 1;
+    int before = tables.FindChapterTableData(lastRoad)->fairPowerLevel - 1;  // whoever comes from there may begin
     for (int lamp = 1; lamp <= OpenWater::LastLamp(); lamp = OpenWater::NextPrize(lamp) + 1) {
         EXPECT_GT(OpenWater::LevelToWin(lamp), before) << lamp;
         before = OpenWater::LevelToWin(lamp);
         if (OpenWater::NextPrize(lamp) == OpenWater::LastLamp()) break;
+    }
+}
+
+/// Nobody is frightened of what he can do, nor sent where he falls.
+TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
+    TestScene scene("sea");
+    // Of 164 walks of `journey typical`: how many of those who had such a level came past the lamp. Whoever is above 62
+    // was given his levels, with the tools of level 60.
+    const struct {
+        int lamp, fromLevel, toLevel, passed, walks;
+    } counted[] = {{6, 38, 41, 5, 14},  {6, 42, 44, 33, 38},  {12, 42, 44, 10, 38}, {12, 47, 49, 16, 17},
+                   {18, 47, 50, 2, 20}, {18, 53, 56, 12, 17}, {24, 53, 61, 1, 25},  {24, 62, 66, 9, 15},
+                   {30, 62, 69, 3, 23}, {30, 72, 76, 13, 18}, {36, 72, 76, 2, 18},  {36, 82, 82, 5, 8}};
+    for (const auto& some : counted) {
+        const int level = OpenWater::LevelToWin(some.lamp);
+        if (2 * some.passed < some.walks)
+            EXPECT_GT(level, some.toLevel) << "lamp " << some.lamp << ": most of these fall";
+        else
+            EXPECT_LE(level, some.fromLevel) << "lamp " << some.lamp << ": most of these pass";
+    }
+    constexpr int kInSight = 10;  // levels from one boss to the next
+    for (int lamp = OpenWater::kWater; lamp < OpenWater::LastLamp(); lamp += OpenWater::kWater)
+        EXPECT_LE(OpenWater::LevelToWin(lamp + 1) - OpenWater::LevelToWin(lamp), kInSight) << lamp;
+}
+
+TEST(OpenWater, OneLuckyWalkMovesNoGoalOutOfReach) {
+    TestScene scene("sea");
+    const std::string& walker = PlayerData::instance().mainCharacterId;
+    const struct {
+        int lit, goal;
+    } walks[] = {{11, 12}, {17, 12}, {17, 18}, {35, 18}, {17, 18}, {20, 18}, {23, 24}, {18, 24}};
+    OpenWater::Remember(OpenWater::kLampOfLights, walker);  // his own light burns
+    for (const auto& walk : walks) {
+        OpenWater::Remember(walk.lit, walker);
+        EXPECT_EQ(OpenWater::GoalLamp(), walk.goal) << walk.lit;
     }
 }
 
@@ -72,7 +108,7 @@ TEST(OpenWater, EachHeroHasALightThereLongBeforeTheLastLamp) {
     }
     EXPECT_EQ(lights.size(), PlayerData::instance().listCharacterData.size());
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18)) << "the last lamp still waits";
-    OpenWater::Remember(OpenWater::LastLamp(), "");
+    for (int walk = 0; walk < 2; ++walk) OpenWater::Remember(OpenWater::LastLamp(), "");
     EXPECT_EQ(OpenWater::TellLights(), GetString("GameUI_OpenWaterAll"));
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(OpenWater::LastLamp())) << "it pays each time";
 }

@@ -286,7 +286,7 @@ TEST(MonsterActor, OnOpenWaterWhatIsBeatenAndOutgrownFallsInPassing) {
     int ready = 0;
     {
         BattleScene scene;
-        ready = OpenWater::LevelToWin(kLamp);
+        ready = OpenWater::LevelToOutgrow(kLamp);
     }
     const float passing = blowsFor(kLamp + 1, ready);
     EXPECT_LT(passing, 3);

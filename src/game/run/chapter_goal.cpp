@@ -75,7 +75,10 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
     const PlayerData& player = PlayerData::instance();
     if (chapter != player.highestPlayChapter) return "";
     const ActorTableData* actor = WhoWaits(chapter);
-    if (!ContentsManager::HasClearRoad(chapter)) return actor ? TellWhoWaits(*actor) : TellOfOpenWater();
+    if (!ContentsManager::HasClearRoad(chapter)) {
+        const bool isNear = actor && actor->joinsAtStage <= std::max(OpenWater::GoalLamp(), OpenWater::Furthest());
+        return isNear ? TellWhoWaits(*actor) : TellOfOpenWater();
+    }
     if (ContentsManager::IsPlayable(ContentsManager::TimeSpace, chapter, player.highestClearStage, lampsLit))
         return GetString("GameUI_ChapterGoalLoftGot");
     if (actor) return TellWhoWaits(*actor);

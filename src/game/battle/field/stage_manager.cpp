@@ -262,7 +262,7 @@ bool StageManager::IsLeftBehind() const {
     if (!guest || !IsOpenWater(playChapter)) return false;
     const int boss = (playStage + OpenWater::kWater - 1) / OpenWater::kWater * OpenWater::kWater;
     return boss < OpenWater::LastLamp() && boss <= OpenWater::Furthest() &&
-           guest->actorStatus->powerLevel >= OpenWater::LevelToWin(boss);
+           guest->actorStatus->powerLevel >= OpenWater::LevelToOutgrow(boss);
 }
 
 float StageManager::currentMonstrStandardAtk() const {
