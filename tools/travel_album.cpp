@@ -155,7 +155,7 @@ int main(int count, char** arguments) {
             if (has("notes")) ShowNotes();
             if (left == 1) {
                 char name[32];
-                std::snprintf(name, sizeof name, "%06.1f", now);
+                std::snprintf(name, sizeof name, "%07.2f", now);  // two may follow each other at once
                 album.Keep(name);
             }
             album.painter().Paint();
