@@ -7,7 +7,8 @@
 // "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that
 // lamp, "well" where a lifeline is tied, "lifeline" what it does; "bites" strike whoever stands still; in a
 // "lastingfight" hardly anybody falls, so that all skills fly at once. Chapter "6fog" is the sixth in its fog; there
-// only the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth".
+// only the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at
+// level 16, with what he wears by then.
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -20,6 +21,7 @@
 #include "engine/animation/animator.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/character_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
@@ -87,6 +89,10 @@ struct Order {
         stage = int(number(9, boss ? 4 : 2));
         if (count > 9) map = std::string(arguments[9]).substr(std::strcspn(arguments[9], "/"));
         if (count > 10) hero = arguments[10];
+        if (const std::size_t end = hero.find(':'); end != std::string::npos) {
+            level = std::stoi(hero.substr(end + 1));
+            hero.resize(end);
+        }
     }
 
     const char* folder;
@@ -94,7 +100,7 @@ struct Order {
     std::vector<std::string> skills;
     glm::ivec2 size;
     float step, gap;
-    int pictures, chapter, stage;
+    int pictures, chapter, stage, level = 0;
     bool fog, boss;
 };
 
@@ -370,6 +376,7 @@ bool EnterFight(Film& film) {
         VisitMap(film.scene, order.map.substr(1), order.stage);
     if (!film.player.PlayUntil([&] { return Hero() && Foe(order.boss) && Stage() > 0; }, 20)) return false;
     if (order.chapter > 1 && order.moment != "hurt" && order.moment != "defeat") Strengthen();
+    if (order.level > 0) PlayerData::instance().GetCharacterData(Hero()->actorId)->powerLevel = order.level;
     if (order.moment != "bossin") film.Pass(90, true);
     return true;
 }

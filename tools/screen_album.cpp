@@ -4,9 +4,10 @@
 //
 // ACCOUNT may be a folder that build/release/journey has played in.
 // Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture,
-// "Actor2103" chooses a hero in CharacterListCanvas, "at -2,3" puts the hero there on the Landing, "back" presses the
-// key, "chapter 12" announces that chapter and "fog" the first one, "film" takes thirty pictures a second of what the
-// next step starts, "cost" says how long a picture takes. LANG is the player's language.
+// "Actor2103" chooses a hero in CharacterListCanvas, "at -2,3" puts the hero there on the Landing, "level 16" lets him
+// have grown so far, "back" presses the key, "chapter 12" announces that chapter and "fog" the first one, "film" takes
+// thirty pictures a second of what the next step starts, "cost" says how long a picture takes. LANG is the player's
+// language.
 #include <cstdio>
 
 #include "album.h"
@@ -14,6 +15,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/account_news.h"
+#include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -40,6 +42,9 @@ void Do(const std::string& step) {
     } else if (int chapter = 0; std::sscanf(step.c_str(), "chapter %d", &chapter) == 1) {
         PlayerData::instance().selectedChapter = PlayerData::instance().highestPlayChapter = chapter;
         AccountNews::chapterOpened(chapter);
+    } else if (int level = 0; std::sscanf(step.c_str(), "level %d", &level) == 1) {
+        const std::string& hero = BattleInstanceManager::instance().playerActor->actorId;
+        PlayerData::instance().GetCharacterData(hero)->powerLevel = level;
     } else if (step == "fog") {
         AccountNews::chaosOpened();
     } else if (step.starts_with("Actor")) {

@@ -110,7 +110,7 @@ TEST(Honour, IsSeenOnceItIsEarned) {
 
 TEST(Honour, EachLookIsToldAtItsLevel) {
     TestScene scene;
-    std::set<int> seen{2}, told;  // from the second level on shots have a trail
+    std::set<int> seen, told;
     for (const char* address : {"Actor0201", "HonourTrail", "HonourBlow"}) {
         std::vector<Honour*> all;
         LoadNow(address)->GetAllInChildren(all);
