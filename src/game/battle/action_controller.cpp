@@ -1,6 +1,7 @@
 #include "game/battle/action_controller.h"
 
 #include "engine/animation/animator.h"
+#include "engine/core/settings.h"
 #include "game/account/experience_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -215,6 +216,8 @@ void ActionController::OnUseUltimate() {
 
 void ActionController::UseUltimateSp() {
     const auto showPayback = [this] {
+        constexpr int kTimesUntilKnown = 3;  // then the ring of its button says enough
+        if (!Settings::CountUpTo(kTimesUntilKnown, "_ToldPaybackSp")) return;
         FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::PaybackSp, *actor);
     };
     if (PaybackSpFullAffector::OnUseUltimateSp(*actor->affectorProcessor)) return showPayback();

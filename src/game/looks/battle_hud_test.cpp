@@ -17,6 +17,8 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/heal_affectors.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
@@ -241,6 +243,22 @@ TEST_F(BattleHud, WordsOverTheHeroLeaveHisHealthReadable) {
     Text& number = *PlayerGaugeCanvas::instance().hpText;
     const float top = number.transform().TransformPoint({0, number.Measure().y / 2, 0}).y;
     EXPECT_GT(root.object().children().at(0)->Get<FloatingDamageText>()->GetArea().min.y, top);
+}
+
+TEST_F(BattleHud, WhatRefillsTheUltimateIsToldAFewTimesInALife) {
+    AffectorValueLevelTableData row;
+    row.fValue1 = -1;
+    hero->affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::PaybackSpFull, row, hero, true);
+    int told = 0;
+    for (int i = 0; i < 5; ++i) {
+        PaybackSpFullAffector::OnEventStartStage(*hero->affectorProcessor);
+        hero->actionController->OnUseUltimate();
+        Run(0.1f);
+        for (const SceneObject* word : FloatingDamageTextRootCanvas::instance().object().children())
+            told += word->activeSelf();
+        Run(3);
+    }
+    EXPECT_EQ(told, 3);
 }
 
 TEST_F(BattleHud, NoWordStaysOverAHeroWhoFalls) {
