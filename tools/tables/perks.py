@@ -180,7 +180,7 @@ PERKS = {
     "Pierce": shots(Kind.MonsterThroughHitObject, says=one_more), "Parallel": shots(Kind.ParallelHitObject, first=2, fValue2=0.5),
     "Repeat": shots(Kind.RepeatHitObject, says=one_more, fValue2=0.12),
     "Diagonal": shots(Kind.DiagonalNwayGenerator, says=on_both_sides), "SideShot": shots(Kind.LeftRightNwayGenerator, says=on_both_sides),
-    "BackShot": shots(Kind.BackNwayGenerator, first=3),
+    "BackShot": shots(Kind.BackNwayGenerator, first=2),
     "JumpOn": shots(Kind.RicochetHitObject), "OffTheWall": shots(Kind.BounceWallQuadHitObject, first=2, says=lambda n: percent(HEAVY)),
     "SpareLid": form(Which.All, lambda n: dict(fValue1=BACK / BROAD[0], fValue3=BROAD[0], iValue3=1), None),
     "BouncingBall": form(Which.All, lambda n: dict(fValue4=GROWTH[n - 1]), lambda n: percent(GROWTH[n - 1])),

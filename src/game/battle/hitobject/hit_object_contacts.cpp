@@ -77,6 +77,7 @@ void HitObject::OnPostCollided() {
 
 /// Where a shot that has struck somebody may fly next.
 void HitObject::GoOnFrom(Collider& collider, const AffectorProcessor& processor) {
+    _hitObjectMovement->EndCurve();
     const int full = _signal->ricochetCount + _statusStructForHitObject.ricochetAddCountByLevelPack;
     if (_remainRicochetCount > 0) _hitObjectMovement->AddRicochet(collider, _remainRicochetCount == full);
     if (_signal->movementType == eMovementType::FollowTarget && _signal->followMeOnHitTarget &&

@@ -22,7 +22,7 @@ void HitObjectMovement::OnUpdate() {
     UpdateSpeed(seconds);
     if (_secondsBack >= 0) return UpdateArrival();
     if (_nextReservedRicochetRemainTime > 0) UpdateTimerRicochet(seconds);
-    if (_signal && _signal->movementType == eMovementType::FollowTarget && !_ignoreFollow) UpdateFollowTarget(seconds);
+    if (_signal && _follows) UpdateFollowTarget(seconds);
 }
 
 void HitObjectMovement::UpdateSpeed(float seconds) {
@@ -52,7 +52,7 @@ void HitObjectMovement::UpdateFollowTarget(float seconds) {
         _followTargetPosition = _followTargetActor->transform().position();
         _followTargetActor = nullptr;
     } else {
-        _ignoreFollow = true;
+        _follows = false;
     }
 }
 
@@ -60,6 +60,7 @@ void HitObjectMovement::OnPhysicsStep() {
     if (!_signal || _remainStartDelay > 0 || !_rigidbody->detectCollisions()) return;
     switch (_signal->movementType) {
         case eMovementType::Direct:
+            if (_follows) return StepFollowTarget();
             if (_signal->useSpeedChange || _needApplySpeed) FlyForward();
             _needApplySpeed = false;
             break;
@@ -85,7 +86,7 @@ void HitObjectMovement::OnPhysicsStep() {
 
 void HitObjectMovement::StepFollowTarget() {
     if (std::exchange(_needApplySpeed, false)) FlyForward();
-    if (_ignoreFollow || _remainCurveStartDelayTime > 0) return;
+    if (!_follows || _remainCurveStartDelayTime > 0) return;
     const Vec3 way = AimOfFollowTarget() - transform().position();
     if (_signal->curveLockY) {
         const Vec3 flat = Flat(way);

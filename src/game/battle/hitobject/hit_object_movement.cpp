@@ -48,6 +48,7 @@ void HitObjectMovement::Launch() {
     _origSpeed = 0;
     _overrideSpeedRemainTime = 0;
     _followTargetActor = nullptr;
+    _follows = false;
     _curveChange.Stop();
     const TargetingProcessor& targeting = *_parentActor->targetingProcessor;
     _parentActorSphereCastRadiusForCheckWall = targeting.sphereCastRadiusForCheckWall;
@@ -106,15 +107,27 @@ bool HitObjectMovement::TakeFirstTarget() {
 
 void HitObjectMovement::LaunchFollowTarget() {
     const TargetingProcessor& targeting = *_parentActor->targetingProcessor;
-    _ignoreFollow = !TakeFirstTarget();
-    if (_ignoreFollow && targeting.IsRegisteredCustomTargetPosition()) {
+    _follows = TakeFirstTarget();
+    if (!_follows && targeting.IsRegisteredCustomTargetPosition()) {
         _followTargetPosition = targeting.GetCustomTargetPosition(0);
-        _ignoreFollow = false;
+        _follows = true;
     }
     _currentCurve = _signal->curve;
     _remainCurveStartDelayTime = _signal->curveStartDelayTime;
     if (_remainCurveStartDelayTime <= 0) StartCurveChange();
     FlyForward();
+}
+
+void HitObjectMovement::CurveTo(Actor& foe, float radius) {
+    if (_signal->movementType != eMovementType::Direct) return;
+    _followTargetActor = foe;
+    _currentCurve = glm::degrees(_speed / radius);
+    _remainCurveStartDelayTime = 0;
+    _follows = true;
+}
+
+void HitObjectMovement::EndCurve() {
+    if (_signal->movementType == eMovementType::Direct) _follows = false;
 }
 
 void HitObjectMovement::StartCurveChange() {

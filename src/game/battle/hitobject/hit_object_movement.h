@@ -28,6 +28,9 @@ public:
                           int hitSignalIndexInAction);
     void ComputeHowitzer();
     void ChangeFollowTargetActor(const Ref<Actor>& targetActor) { _followTargetActor = targetActor; }
+    /// What flies straight on comes round to that foe, on a curve of that radius, until it has struck somebody.
+    void CurveTo(Actor& foe, float radius);
+    void EndCurve();
     bool IsTargetActor(const Ref<Actor>& targetActor) const { return targetActor && _followTargetActor == targetActor; }
     /// Another speed for a while.
     void ChangeOverrideSpeed(float speed, float remainTime);
@@ -104,7 +107,7 @@ private:
     float _currentCurve = 0;
     EasedChange _curveChange;
     float _remainCurveStartDelayTime = 0;
-    bool _ignoreFollow = false;
+    bool _follows = false;
     float _zigZagRemainTime = 0;
     bool _zigZagLeftOrRight = false;
 
