@@ -56,7 +56,7 @@ constexpr float kBesideButton = 1.5f;  // further down the ultimate's button lie
 /// A boss and his target have room beside each other, however far apart they are: the picture becomes wider for them.
 /// His face stays below his own gauge: the taller he is, the nearer to the middle.
 struct BossRoom {
-    static constexpr float kHalfWidth = 4.7f, kTarget = 1.4f, kBody = 2.8f;
+    static constexpr float kHalfWidth = 4.7f, kTarget = 2, kBody = 2.8f;
     static constexpr float kHalfHeight = 5.3f, kAheadForEachMetre = 1.8f, kLeastHeight = 3;
     static constexpr float kWidest = 1.45f;
 
@@ -325,7 +325,7 @@ void CustomFollowCamera::StayWide(Sight& sight, float seconds) {
 
 /// He runs faster than it follows, and it gives a boss room before the picture is wide enough for both.
 Vec3 CustomFollowCamera::WithTargetInPicture(Vec3 place) const {
-    constexpr float kHalfOfHim = 1.1f;  // and of the gauge above him
+    constexpr float kHalfOfHim = 1.9f;  // and of the gauge above him, with some ground beside him
     const Camera* camera = Get<Camera>();
     if (!camera) return place;
     const Vec3 target = targetTransform->transform.position();

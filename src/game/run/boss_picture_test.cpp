@@ -51,7 +51,9 @@ TEST(BossPicture, HoldsHimAsAWholeWhereverTheHeroStands) {
             EXPECT_GT(ShareWithin(kFree, Boss()->object()), 0.92f) << "hero at " << test.hero.x << ", " << test.hero.z;
             EXPECT_GT(ShareWithin(kAboveTheThumb, Boss()->object()), 0.85f) << test.hero.x << ", " << test.hero.z;
             const Vec3 place = Camera::main()->WorldToScreenPoint(hero.transform().position());
-            EXPECT_TRUE(place.x > 20 && place.x < float(kScreen.x) - 20 && place.y > 100) << place.x << ", " << place.y;
+            constexpr float kWhole = 80;  // pixels, with what he holds
+            EXPECT_TRUE(place.x > kWhole && place.x < float(kScreen.x) - kWhole && place.y > 100)
+                << place.x << ", " << place.y;
         }
     }
 }
