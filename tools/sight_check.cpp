@@ -185,22 +185,30 @@ struct Hiding {
     }
 };
 
+/// As strong as those who come that far, but slow to win. False where nobody waits.
+bool BeginFight(TestScene& scene, RoadPlayer& player, const std::string& hero, const BossPlace& place) {
+    constexpr float kLasts = -0.6f;
+    EnterRun(scene);
+    OpenChapter(scene, place.chapter, false);
+    TakeHero(scene, hero);
+    place.map.empty() ? VisitStage(scene, place.stage) : VisitMap(scene, place.map, place.stage);
+    auto& battle = BattleInstanceManager::instance();
+    if (!player.PlayUntil([&] { return !battle.GetLiveMonsterList().empty(); }, 20)) return false;
+    ArmHero(*StageManager::instance().currentStageTableData, 3);
+    ChangeActorStatusAffector::Add(*battle.playerActor, eActorStatus::AttackAddRate, kLasts);
+    return true;
+}
+
 Hiding FightBoss(Album& album, const std::string& hero, const BossPlace& place, const Care& care) {
-    constexpr float kFight = 30, kLook = 0.5f, kLasts = -0.6f;
+    constexpr float kFight = 30, kLook = 0.5f;
     TestScene scene("new");
     Random::global().SetSeed(5);
     Screen::SetSizeWithoutWindow(kSize);
     RoadPlayer player(scene, care);
-    EnterRun(scene);
-    OpenChapter(scene, place.chapter, false);
-    TakeHero(scene, hero);
     auto& battle = BattleInstanceManager::instance();
-    VisitMap(scene, place.map, place.stage);
     const auto isFight = [&] { return !battle.GetLiveMonsterList().empty(); };
     Hiding hiding;
-    if (!player.PlayUntil(isFight, 20)) return hiding;
-    ArmHero(*StageManager::instance().currentStageTableData, 3);
-    ChangeActorStatusAffector::Add(*battle.playerActor, eActorStatus::AttackAddRate, kLasts);
+    if (!BeginFight(scene, player, hero, place)) return hiding;
     float worst = 1;
     for (float time = 0; time < kFight && isFight(); time += kLook) {
         for (float left = kLook; left > kStep / 2; left -= kStep) {
@@ -289,22 +297,16 @@ private:
 
 /// The boss falls at the end, by the hero's own strikes.
 Framing FrameFight(const std::string& hero, const BossPlace& place, const Care& care, const glm::ivec2& size) {
-    constexpr float kFight = 30, kTillHeFalls = 8, kFall = 2.5f, kLasts = -0.6f;
+    constexpr float kFight = 30, kTillHeFalls = 8, kFall = 2.5f;
     constexpr int kEach = 5;  // frames
     TestScene scene("new");
     Random::global().SetSeed(5);
     Screen::SetSizeWithoutWindow(size);
     RoadPlayer player(scene, care);
-    EnterRun(scene);
-    OpenChapter(scene, place.chapter, false);
-    TakeHero(scene, hero);
     auto& battle = BattleInstanceManager::instance();
-    place.map.empty() ? VisitStage(scene, place.stage) : VisitMap(scene, place.map, place.stage);
-    Framing framing;
     const auto isFight = [&] { return !battle.GetLiveMonsterList().empty(); };
-    if (!player.PlayUntil(isFight, 20)) return framing;
-    ArmHero(*StageManager::instance().currentStageTableData, 3);
-    ChangeActorStatusAffector::Add(*battle.playerActor, eActorStatus::AttackAddRate, kLasts);
+    Framing framing;
+    if (!BeginFight(scene, player, hero, place)) return framing;
     Ref<MonsterActor> boss;
     for (const Ref<MonsterActor>& monster : battle.GetLiveMonsterList())
         if (monster && monster->bossMonster) boss = monster;
