@@ -48,8 +48,9 @@
 namespace {
 
 constexpr float kCountTime = 0.3f;
-constexpr float kPourTime = 0.8f;  // what he has won is heard to the last coin
+constexpr float kPourTime = 0.6f;  // what he has won is heard to the last coin
 constexpr float kStepTime = 0.12f;
+constexpr float kRowTime = 0.36f;  // for all things of a kind, however many they are
 constexpr float kStatusInfoTime = 2;
 constexpr int kWorthNaming = 6;  // less would belittle what he has found
 constexpr int kGreat = 30;       // as much as a level
@@ -66,30 +67,42 @@ auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
     });
 }
 
+/// From one of so many things to the next.
+float StepOf(int count) {
+    return std::min(kStepTime, kRowTime / float(std::max(count, 1)));
+}
+
 }  // namespace
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields.Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+    fields.Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
                &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
                &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
                &B::lostText, &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
-               &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList,
-               &B::sealWordsText, &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText,
-               &B::prize, &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab,
-               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject,
-               &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
-               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton,
-               &B::OnClickSealInfoButton, &B::OnClickHurry>();
+               &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCountImageList, &B::sealWordsText,
+               &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText, &B::prize,
+               &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
+               &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage,
+               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton,
+               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
 
-/// As long as no seals stand beside it.
-void BattleResultCanvas::PutGoldInTheMiddle() {
-    Rect& gold = goldGroupObject->Need<Rect>();
-    gold.SetAnchors({0.5f, 1}, {0.5f, 1});
-    gold.SetAnchoredPosition({(gold.pivot().x - 0.5f) * gold.width(), gold.anchoredPosition().y});
+/// What stands alone is in the middle, and where nothing was found the page is lower: no line counts to zero.
+void BattleResultCanvas::ArrangeGains() {
+    constexpr float kRow = 128;
+    const bool hasGold = HasGold(), hasSeals = _sealsForChest > 0;
+    if (!hasGold && !hasSeals && !HasPrize()) page->SetHeight(page->height() - kRow);
+    if (hasGold == hasSeals) return;
+    Rect& card = (hasGold ? goldGroupObject : sealGroupObject)->Need<Rect>();
+    card.SetAnchors({0.5f, 1}, {0.5f, 1});
+    card.SetAnchoredPosition({(card.pivot().x - 0.5f) * card.width(), card.anchoredPosition().y});
+}
+
+bool BattleResultCanvas::HasGold() const {
+    return DropManager::instance().GetStackedDropGold() > 0 || _chest;
 }
 
 void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResults) {
@@ -117,12 +130,12 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
     // Nobody needs them before he knows the chest, nor more than it takes today.
-    _sealsForChest = std::min(DropManager::instance().GetStackedDropSeal(), RunOutcome::SealsMissing());
-    _tellsOfSeals = playerData.originOpenCount > 0 && RunOutcome::SealsMissing() > 0;
+    _sealsForChest = playerData.originOpenCount > 0
+                         ? std::min(DropManager::instance().GetStackedDropSeal(), RunOutcome::SealsMissing())
+                         : 0;
     const int sealsNeeded = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
     SetLocalizedText(sealWordsText, GetString("GameUI_ResultSeals",
                                               sealsNeeded - RunOutcome::SealsMissing() + _sealsForChest, sealsNeeded));
-    if (!_tellsOfSeals) PutGoldInTheMiddle();
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
     const int lit = CountLit();
@@ -133,6 +146,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _clear ? ShowWon() : ShowLost(maxStage - stage.playStage + 1);
     if (isOpenWater) OpenWater::Remember(lit, player.actorId);
     ShowClearReward();
+    ArrangeGains();
     if (HasPrize()) MakeRoomForPrize();
     Run(BgmProcess(_cheers));
 }
@@ -153,8 +167,8 @@ void BattleResultCanvas::OfferWalk() {
     _advice.lead = _clear && !IsBesideRoad() ? &GatePillar::SetOut : &TryAgain;
 }
 
+/// Nobody has to wait for the last coin.
 void BattleResultCanvas::ShowExit() {
-    hurryObject->SetActive(false);
     exitGroupObject->SetActive(true);
     if (_whoJoins)
         SetLocalizedText(exitGroupObject->GetInChildren<Text>(),
@@ -193,51 +207,47 @@ void BattleResultCanvas::OnEventIncreaseStage() {
         stageValueText->text = std::to_string(lit);
         stageRoad->ShowReached(lit);
     });
-    if (StageManager::instance().playChapter == 0) ShowAdvice();  // little else comes after it
-    Run(StageProcess(this));
+    if (_cheers) ResultStage::Cheer();
+    ShowGoal(DropManager::instance().GetStackedDropGold());
+    ShowAdvice();
+    if (!HasPrize()) ShowExit();
+    Run(GainProcess(this));
 }
 
-Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
-    co_await Pause(self, kCountTime);
-    if (self->_cheers) ResultStage::Cheer();
-    self->lostText->object().SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
-    co_await Pause(self, kStepTime);
-    self->goldGroupObject->SetActive(true);
+Routine BattleResultCanvas::GainProcess(Ref<BattleResultCanvas> self) {
+    const double end = Time::unscaledNow() + kStepTime + kPourTime;
+    self->goldGroupObject->SetActive(self->HasGold());
+    if (self->HasGold()) co_await Pause(self, kStepTime);
+    self->sealGroupObject->SetActive(self->_sealsForChest > 0);
+    if (self->_sealsForChest > 0) co_await Pause(self, kStepTime);
+    Routine things = self->HasPrize() ? PrizeProcess(self) : ItemProcess(self);
+    co_await things;
+    co_await Pause(self, float(end - Time::unscaledNow()));
+    self->hurryObject->SetActive(false);
 }
 
 void BattleResultCanvas::OnEventIncreaseGold() {
     ShowGold(0, DropManager::instance().GetStackedDropGold());
-    Run(GoldProcess(this));
+    goldValueText->object().Need<TweenAnimation>().Restart();
+}
+
+/// With so much of what he has found.
+void BattleResultCanvas::ShowGoal(int found) {
+    if (StageManager::instance().playChapter == 0) return;
+    const int purse = CurrencyData::instance().gold - DropManager::instance().GetStackedDropGold() -
+                      (_chest ? _chest->chestGold : 0);  // before the walk
+    levelGoal->Show(BattleInstanceManager::instance().playerActor->actorId, purse + found);
 }
 
 /// It pours onto the stage and runs up on the page. What a chest adds comes on top.
 void BattleResultCanvas::ShowGold(int before, int more) {
     Tween::CompleteAllOf(this);  // whoever opens the chest at once would see the first sum last
     Harvest::instance().DropGold(more);
-    const bool hasGoal = before + more > 0 && StageManager::instance().playChapter > 0;
-    const int purse = CurrencyData::instance().gold - DropManager::instance().GetStackedDropGold() -
-                      (_chest ? _chest->chestGold : 0);  // before the walk
-    CountUp(_clear ? kPourTime : kCountTime, before, before + more, [=, this](int gold) {
-        if (gold > 0 || more == 0)  // a winner never reads that he has won nothing
-            goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
-        if (hasGoal) levelGoal->Show(BattleInstanceManager::instance().playerActor->actorId, purse + gold);
+    CountUp(_clear ? kPourTime : kCountTime, before, before + more, [this](int gold) {
+        if (gold == 0) return;
+        goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
+        ShowGoal(gold);
     });
-}
-
-Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
-    co_await Pause(self, kCountTime);  // the rest pours on while he reads
-    self->goldValueText->object().Need<TweenAnimation>().Restart();
-    if (StageManager::instance().playChapter == 0) {  // there is nothing else yet
-        co_await Pause(self, kStepTime);
-        self->ShowExit();
-        co_return;
-    }
-    self->ShowSeals();
-}
-
-void BattleResultCanvas::ShowSeals() {
-    sealUnacquiredTextObject->SetActive(_sealsForChest == 0);
-    _tellsOfSeals ? sealGroupObject->SetActive(true) : OnEventIncreaseSeal();
 }
 
 void BattleResultCanvas::OnEventIncreaseSeal() {
@@ -245,23 +255,15 @@ void BattleResultCanvas::OnEventIncreaseSeal() {
 }
 
 Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
-    if (self->sealUnacquiredTextObject->activeSelf()) {
-        co_await Pause(self, kStepTime);
-    } else {
-        const int seals = std::min(self->_sealsForChest, int(self->sealCountImageList.size()));
-        const float room = self->sealCountImageList[0]->parent()->Need<Rect>().width() / float(std::max(seals, 1));
-        for (int i = 0; i < seals; ++i) {
-            Rect& seal = self->sealCountImageList[i]->Need<Rect>();
-            seal.SetSizeDelta(Vec2(std::min(seal.width(), room)));
-            self->sealCountImageList[i]->SetActive(true);
-            Clink();
-            co_await Pause(self, kStepTime);
-        }
+    const int seals = std::min(self->_sealsForChest, int(self->sealCountImageList.size()));
+    const float room = self->sealCountImageList[0]->parent()->Need<Rect>().width() / float(std::max(seals, 1));
+    for (int i = 0; i < seals; ++i) {
+        Rect& seal = self->sealCountImageList[i]->Need<Rect>();
+        seal.SetSizeDelta(Vec2(std::min(seal.width(), room)));
+        self->sealCountImageList[i]->SetActive(true);
+        Clink();
+        co_await Pause(self, StepOf(seals));
     }
-    self->ShowAdvice();
-    self->itemGroupObject->SetActive(!self->HasPrize());
-    Routine items = self->HasPrize() ? PrizeProcess(self) : ItemProcess(self);
-    co_await items;
 }
 
 /// Many take the place of the words rather than disappear behind the edge. Beside a prize there is room for two.
@@ -322,9 +324,9 @@ Routine BattleResultCanvas::PrizeProcess(Ref<BattleResultCanvas> self) {
 }
 
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
-    co_await Pause(self, kCountTime);
-    self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
-    self->noItemTextObject->SetActive(self->_listGrantItem.empty());
+    if (self->_listGrantItem.empty()) co_return;
+    self->itemGroupObject->SetActive(true);
+    self->itemScrollViewObject->SetActive(true);
     const std::vector<HeroGrowth> growth = LeaderGrowthTogether(self->_listGrantItem);
     std::vector<int> gains;
     for (const HeroGrowth& one : growth) gains.push_back(one.HitsHarder());
@@ -346,10 +348,8 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
         else if (!isCounted || isWorthNaming)  // what he will not use lies in the list alone
             Harvest::instance().DropTool(row);
         SoundManager::instance().PlaySFX(isCounted && gains[i] >= kGreat ? "ToolBetter" : "DropGainObject");
-        co_await Pause(self, kStepTime);
+        co_await Pause(self, StepOf(int(self->_listGrantItem.size())));
     }
-    if (self->_listGrantItem.empty()) co_await Pause(self, kStepTime);
-    self->ShowExit();
 }
 
 // ---- Touches

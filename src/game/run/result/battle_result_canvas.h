@@ -30,6 +30,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> resultStagePrefab;
+    Ref<Rect> page;
     Ref<Text> chapterRomanNumberText;
     Ref<Text> chapterNameText;
     Ref<SceneObject> chapterInfoButton;
@@ -51,7 +52,6 @@ public:
     Ref<LevelGoal> levelGoal;  // what the gold is for
     Ref<SceneObject> sealGroupObject;
     Ref<SceneObject> sealInfoButtonTransform;
-    Ref<SceneObject> sealUnacquiredTextObject;
     std::vector<Ref<SceneObject>> sealCountImageList;
     Ref<Text> sealWordsText;  ///< how many the chest has by now
     Ref<SceneObject> itemGroupObject;
@@ -59,7 +59,6 @@ public:
     Ref<Text> prizeText;  ///< an Epic tool that he will use
     Ref<Text> prizeUseText;
     Ref<ResultPrize> prize;  ///< in the place of that list, when a road is won for the first time
-    Ref<SceneObject> noItemTextObject;
     Ref<SceneObject> itemScrollViewObject;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
@@ -95,11 +94,14 @@ private:
     void ShowWon();
     void ShowLost(int postsLeft);
     void ShowClearReward();
-    void PutGoldInTheMiddle();
+    bool HasGold() const;
+    void ArrangeGains();
     std::string TellOfRoad() const;
     std::string TellAfterFog() const;
     const ChapterTableData* FindNextChapter() const;
     std::string NameNextChapter() const;
+    /// How the place is now that its lamps burn.
+    static std::string TellOfPeace();
     std::string TellWhatStays() const;
     void ShowAdvice();
     void OfferWalk();
@@ -107,13 +109,12 @@ private:
     static void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);
     void ShowGold(int before, int more);
+    void ShowGoal(int found);
 
     static Routine BgmProcess(bool clear);
-    static Routine StageProcess(Ref<BattleResultCanvas> self);
-    static Routine GoldProcess(Ref<BattleResultCanvas> self);
+    static Routine GainProcess(Ref<BattleResultCanvas> self);
     static Routine SealProcess(Ref<BattleResultCanvas> self);
     static Routine ItemProcess(Ref<BattleResultCanvas> self);
-    void ShowSeals();
     void MakeRoomForTools(bool isBesidePrize);
     void ShowPrize(const EquipTableData& tool);
     void MakeRoomForPrize();
@@ -123,7 +124,6 @@ private:
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
-    bool _tellsOfSeals = true;
     int _sealsForChest = 0;
     bool _bringsLight = false;  ///< his own, to the sea
     bool _cheers = false;       ///< also who has lost on Open Water, but came as far as ever

@@ -60,9 +60,15 @@ void GoToTheLastLamp(TestScene& scene) {
     stage.playStage = stage.GetCurrentMaxStage();
 }
 
+/// Nothing is counted any more.
+bool IsAllThere() {
+    return BattleResultCanvas::IsShown() && !BattleResultCanvas::instance().hurryObject->activeSelf() &&
+           TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit");
+}
+
 void ReadToTheEnd(TestScene& scene) {
     BattleResultCanvas::instance().RefreshChapterInfo("");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
     scene.Frames(2);
     ExpectInsideThePage(*TestScene::Find("BattleResultCanvas/Panel/Gains/Next"));
 }
@@ -111,7 +117,7 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
             nightFell |= TestScene::IsShown("LampOutCanvas");
             if (!BattleResultCanvas::IsShown())
                 FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::Miss, hero);
-            return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit");
+            return IsAllThere();
         },
         20));
     EXPECT_FALSE(FloatingDamageTextRootCanvas::IsShown()) << "words of the fight would stand still over it";
@@ -122,6 +128,7 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal2"));
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal3"));
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Clear"));
+    scene.Run(0.3f);
     const auto& harvest = Harvest::instance().object().children();
     EXPECT_GT(harvest.size(), 30);
     EXPECT_TRUE(std::all_of(harvest.begin(), harvest.end(), [](const Ref<SceneObject>& thing) {
@@ -147,15 +154,33 @@ TEST(BattleResult, ATouchShowsAllAtOnce) {
     PlayerData::instance().sealCount = 5;
     BattleResultCanvas::instance().RefreshChapterInfo("");
     scene.Frames(2);
-    scene.Click("BattleResultCanvas/Hurry");
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 1));
+    scene.Click("BattleResultCanvas/Panel/Gains/Hurry");
+    scene.Run(0.5f);
+    EXPECT_TRUE(IsAllThere());
     const std::string seal = "BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal";
     EXPECT_TRUE(TestScene::IsShown(seal + "1"));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Seals/Card/Word"),
               GetString("GameUI_ResultSeals", 6, 6));
     EXPECT_FALSE(TestScene::IsShown(seal + "2")) << "the chest needed one more";
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+1,234");
-    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Hurry")) << "it would lie over the way on";
+}
+
+// He looked at an empty page for three seconds, then read "+0 Gold".
+TEST(BattleResult, WhoFellReadsAndLeavesAtOnceAndNothingCountsToZero) {
+    TestScene scene("loft");
+    SetOutWithNothingLeftAtHome(scene);
+    DropManager::instance().AddDropGold(-DropManager::instance().GetStackedFloatDropGold());
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    scene.Run(0.3f);
+    for (const char* part : {"Walk/Lost", "Gains/Advice", "Gains/Exit"})
+        EXPECT_TRUE(TestScene::IsShown(std::string("BattleResultCanvas/Panel/") + part)) << part;
+    scene.Run(1.2f);
+    EXPECT_TRUE(IsAllThere());
+    for (const char* part : {"Walk/Gold", "Walk/Seals", "Gains/Tools"})
+        EXPECT_FALSE(TestScene::IsShown(std::string("BattleResultCanvas/Panel/") + part)) << part;
+    scene.Click("BattleResultCanvas/Panel/Gains/Exit");
+    EXPECT_TRUE(scene.RunUntilBuilt());
 }
 
 TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
@@ -163,7 +188,7 @@ TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
     SetOutWithNothingLeftAtHome(scene);
     BattleResultCanvas::instance().RefreshChapterInfo(
         R"({"ItemGrantResults": [{"ItemId": "Equip0001"}, {"ItemId": "Equip5314"}]})");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
     const std::string prize = "BattleResultCanvas/Panel/Gains/Tools/Found/Prize";
     EXPECT_EQ(TestScene::TextOf(prize), GetString("EquipName_SparkSabre"));
     EXPECT_EQ(TestScene::TextOf(prize + "/Use"), GetString("JoinsSparks"));
@@ -205,12 +230,11 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
         EXPECT_EQ(promise, GetString(one.promise, prize, grade));
         DropManager::instance().AddDropGold(100);
         BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + tool + R"("}]})");
-        const auto isDone = [] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); };
-        EXPECT_EQ(scene.RunUntil(isDone, 12), !one.isChest);
+        EXPECT_EQ(scene.RunUntil(&IsAllThere, 12), !one.isChest);
         if (one.isChest) {
             EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+100");
             BattleResultCanvas::instance().prize->OnClickOpen();
-            ASSERT_TRUE(scene.RunUntil(isDone, 12));
+            ASSERT_TRUE(scene.RunUntil(&IsAllThere, 12));
             const int gold = TableDataManager::instance().FindChapterTableData(one.chapter)->chestGold;
             EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"),
                       FormatText("+{0:N0}", {FormatValue(100 + gold)}));
@@ -249,7 +273,7 @@ TEST(BattleResult, WhoHasFoundThePromisedToolOnHisWayGetsAnotherAndReadsWhy) {
     const std::string prize = DropManager::instance().GetPrizeEquipId();
     EXPECT_NE(TableDataManager::instance().FindEquipTableData(prize)->nameId, promised.nameId);
     BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + prize + R"("}]})");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 12));
+    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 12));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Prize/Card/Use"),
               GetString("GameUI_PrizeInstead", GetString(promised.nameId)));
 }
@@ -327,7 +351,7 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
         page.RefreshChapterInfo(granted);
         TimeSpaceData::instance().OnRecvGrantEquip(granted, 0);
         page.prize->OnClickOpen();
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         scene.Frames(2);
         EXPECT_GT(page.prize->gainRoot->children().size(), 1);
         ExpectInsideThePage(*page.prize->gainRoot);
@@ -442,7 +466,7 @@ TEST(BattleResult, WhoFellOnHisVeryFirstWalkIsLedAsWell) {
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     hero.actorStatus->SetSpRatio(0);
     hero.actorStatus->AddHP(-hero.actorStatus->GetHP());
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 30));
+    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 30));
     scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterInfoCanvas"); }, 5));
@@ -545,7 +569,7 @@ TEST(BattleResult, WhoFellReadsHowMuchStrongerHisNextWalkBegins) {
         BattleResultCanvas::instance().RefreshChapterInfo("");
         RunOutcome{false, 0, 0, 0}.Apply();
         ClientSaveData::instance().OnEndGame();
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         const std::string words = TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words");
         Scene::Load();
         ASSERT_TRUE(scene.RunUntilBuilt());
@@ -657,7 +681,7 @@ TEST(BattleResult, EverybodyWhoseLampOnOpenWaterHeHasLitIsNamedAndWelcomed) {
     stage.playStage = 25;  // behind the lamps of all three
     ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
     hero.AddHP(-hero.GetHP());
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 30));
+    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 30));
     EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text,
               GetString("GameUI_PrizeJoinAll", fmt::format("{}", fmt::join(names, ", "))));
     scene.Frames(2);

@@ -25,7 +25,7 @@
 namespace {
 
 constexpr Vec3 kPlace{-0.05f, 0, -1.7f};  // before hero and boss
-constexpr float kAbovePicture = 3.4f, kFallSeconds = 0.32f, kOpenSeconds = 0.45f, kLookSeconds = 0.6f;
+constexpr float kAbovePicture = 3.4f, kFallSeconds = 0.32f, kOpenSeconds = 0.45f, kLookSeconds = 0.4f;
 
 /// The picture shakes with it.
 void Burst(const Ref<SceneObject>& prefab) {

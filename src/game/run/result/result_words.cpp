@@ -47,6 +47,7 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     const bool hasFound = lit > 1 && (DropManager::instance().GetStackedDropGold() > 0 || !_listGrantItem.empty());
     constexpr Color kProud = Color::Hex(0xFFE9B8);
     if (isFurthest || (postsLeft > kNear && hasFound)) lostText->color = kProud;
+    lostText->object().SetActive(!challengeFailTextObject->activeSelf());
     SetLocalizedText(lostText, postsLeft == 1              ? GetString("GameUI_ResultLostLast")
                                : postsLeft <= kNear        ? GetString("GameUI_ResultLost", postsLeft)
                                : isFurthest                ? GetString("GameUI_ResultFurthest")
@@ -111,6 +112,12 @@ std::string BattleResultCanvas::NameNextChapter() const {
     return GetString("GameUI_NextChapter", GetString(_nextChapter->nameId));
 }
 
+std::string BattleResultCanvas::TellOfPeace() {
+    const int chapter = StageManager::instance().playChapter;
+    return GetString(ContentsManager::HasClearRoad(chapter) ? "ChapterLit_" + std::to_string(chapter)
+                                                            : "GameUI_OpenWaterLit");
+}
+
 /// Else nobody believes that he goes on stronger than before.
 std::string BattleResultCanvas::TellWhatStays() const {
     const PlayerData& player = PlayerData::instance();
@@ -136,6 +143,7 @@ void BattleResultCanvas::ShowAdvice() {
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) _advice.words = GetString(pearls.words);
     std::string text = !_advice.words.empty() ? _advice.words
                        : _nextChapter         ? NameNextChapter() + "\n" + GetString(_nextChapter->descriptionId)
+                       : _clear               ? TellOfPeace()
                                               : "";
     if (const std::string stays = TellWhatStays(); !stays.empty())
         text += text.empty() ? stays : "\n<color=#B9C2F0>" + stays + "</color>";  // it asks nothing of him
