@@ -53,8 +53,11 @@ public:
         const Rect& area = choice.buttonRootObject->Need<Rect>();
         const Vec2 from(area.transform().TransformPoint(Vec3(area.area().min, 0)));
         const Vec2 to(area.transform().TransformPoint(Vec3(area.area().max, 0)));
-        _album.painter().Paint();  // pictures on them arrive a little later
-        scene.Frames(2);
+        constexpr int kFramesUntilDrawn = 4;  // pictures on them arrive a little later
+        for (int i = 0; i < kFramesUntilDrawn; ++i) {
+            _album.painter().Paint();
+            scene.Frames(2);
+        }
         _album.painter().TakePicture([&](const Picture& screen) {
             Put(screen, {int(from.x), screen.size.y - int(to.y)}, glm::ivec2(to - from));
         });

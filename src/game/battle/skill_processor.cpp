@@ -105,6 +105,7 @@ void SkillProcessor::AddLevelPack(const std::string& levelPackId, bool checkExcl
         info.colored = row->colored;
         info.iconAddress = row->iconAddress;
         info.iconColor = row->iconColor;
+        info.kind = row->kind;
         info.nameId = row->nameId;
         info.descriptionId = row->descriptionId;
         if (!row->useAffectorValueIdOverriding) info.affectorValueIdList = row->affectorValueId;

@@ -34,6 +34,7 @@ struct LevelPackInfo {
     bool colored = false;
     std::string iconAddress;
     std::string iconColor;
+    std::string kind;  // what it changes
     std::vector<std::string> affectorValueIdList;
     std::string nameId;
     std::string descriptionId;

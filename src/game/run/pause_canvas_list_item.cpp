@@ -29,7 +29,7 @@ void PauseCanvasListItem::Initialize(const LevelPackInfo& levelPackInfo) {
                                                           if (_levelPackInfo == &levelPackInfo)
                                                               iconImage->sprite = sprite;
                                                       }));
-    ShowLevelPackColor(gradient, levelPackInfo.colored);
+    ShowLevelPackColor(gradient, levelPackInfo.kind, levelPackInfo.colored);
     SetLocalizedText(levelText, GetString("GameUI_Lv", levelPackInfo.stackCount));
     exclusiveText->SetActive(levelPackInfo.exclusive);
     selectObject->SetActive(false);

@@ -6,7 +6,8 @@
 
 class Gradient;
 
-/// The ground behind a level pack's picture, on cards and in lists: warm for the special ones.
-void ShowLevelPackColor(const Ref<Gradient>& gradient, bool colored);
+/// The ground behind a level pack's picture, on cards and in lists: of the colour of its kind, with gold below for the
+/// special ones.
+void ShowLevelPackColor(const Ref<Gradient>& gradient, std::string_view kind, bool colored);
 /// Of the picture itself, as its row says.
 Color LevelPackIconColor(const std::string& iconColor);

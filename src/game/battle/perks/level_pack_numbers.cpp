@@ -18,6 +18,12 @@ std::vector<std::string> LevelPackNumbers(const std::string& levelPackId, int le
     return row ? row->parameter : std::vector<std::string>();
 }
 
+std::string ShareOfLevelPack(const std::string& levelPackId, int level) {
+    const std::vector<std::string> numbers = LevelPackNumbers(levelPackId, level);
+    const auto share = std::ranges::find_if(numbers, [](const std::string& text) { return text.ends_with('%'); });
+    return share == numbers.end() ? "" : *share;
+}
+
 std::string DescribeOfferedLevelPack(const LevelPackTableData& row, int level) {
     const bool isFirst = level == 1;
     const std::vector<std::string> offered = LevelPackNumbers(row.levelPackId, level);

@@ -3,8 +3,6 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/color_effects.h"
-#include "engine/ui/layout/boxes.h"
-#include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -64,8 +62,9 @@ std::string TellWhatFeeds(const LevelPackTableData& row, const PlayerActor& hero
 
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
-    fields.Add<&L::words, &L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::partnerText,
-               &L::coloredObjects, &L::newObject, &L::betterObject, &L::levelPipList, &L::OnClickButton>();
+    fields.Add<&L::picture, &L::words, &L::nameText, &L::descriptionText, &L::amountText, &L::iconImage, &L::gradient,
+               &L::raysObject, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject, &L::levelPipList,
+               &L::OnClickButton>();
 }
 
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {
@@ -87,9 +86,10 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
                                                     : TellOfPartners(levelPackTableData, partners);
     partnerText->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
-    ShareLines();
     ShowLevel(level, levelPackTableData.max);
-    ShowLevelPackColor(gradient, levelPackTableData.colored);
+    amountText->text = ShareOfLevelPack(levelPackTableData.levelPackId, level);
+    ShowLevelPackColor(gradient, levelPackTableData.kind, levelPackTableData.colored);
+    raysObject->SetActive(levelPackTableData.kind == "Strike");
     const bool isNew = level == 1 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);
     for (const Ref<SceneObject>& mark : coloredObjects) mark->SetActive(levelPackTableData.colored);
@@ -104,34 +104,19 @@ void LevelUpIndicatorButton::ShowLevel(int level, int max) {
 }
 
 void LevelUpIndicatorButton::Place(int index, bool isSpread) {
-    constexpr float kAside = 12, kHeight = 128, kStep = 140;
-    constexpr float kBesideTile = 114, kBelowTile = 120, kEdge = 16, kEdgeAbove = 8;
-    constexpr float kNameBelowMarks = 52, kNameHeight = 42;
+    constexpr float kAside = 5, kEdge = 8, kHigh = 186, kWide = 206, kBetween = 4;
     Rect& card = Need<Rect>();
-    const float top = -kStep * float(index);
-    nameText->Need<LayoutElement>().ignored = isSpread;
-    words->Need<Column>().align = isSpread ? 0 : 0.5f;
+    card.SetAnchors({float(index) / 3, 0}, {float(index + 1) / 3, 1});
+    card.SetOffsets({kAside, 0}, {-kAside, 0});
     if (isSpread) {
-        card.SetAnchors({float(index) / 3, 0}, {float(index + 1) / 3, 1});
-        card.SetOffsets({kAside, 0}, {-kAside, 0});
-        words->SetOffsets({kEdge, kEdgeAbove}, {-kEdge, -kBelowTile});
-        Rect& name = nameText->Need<Rect>();
-        const float nameTop = kBelowTile - kNameBelowMarks;
-        name.SetAnchors({0, 1}, {1, 1});
-        name.SetOffsets({kBesideTile - kEdge, nameTop - kNameHeight}, {0, nameTop});
+        picture->SetAnchors({0, 0}, {0, 1});
+        picture->SetOffsets({kEdge, kEdge}, {kEdge + kWide, -kEdge});
+        words->SetOffsets({kEdge + kWide + kBetween, kEdge}, {-kEdge, -kEdge});
     } else {
-        card.SetAnchors({0, 1}, {1, 1});
-        card.SetOffsets({kAside, top - kHeight}, {-kAside, top});
-        words->SetOffsets({kBesideTile, kEdgeAbove}, {-kEdge, -kEdgeAbove});
+        picture->SetAnchors({0, 1}, {1, 1});
+        picture->SetOffsets({kEdge, -kEdge - kHigh}, {-kEdge, -kEdge});
+        words->SetOffsets({kEdge, kEdge}, {-kEdge, -kEdge - kHigh - kBetween});
     }
-    _isSpread = isSpread;
-    ShareLines();
-}
-
-/// Beside the picture there is room for two.
-void LevelUpIndicatorButton::ShareLines() {
-    descriptionText->wrap = _isSpread || !partnerText->object().activeSelf();
-    partnerText->wrap = _isSpread;
 }
 
 void LevelUpIndicatorButton::OnEnabled() {

@@ -15,11 +15,13 @@ class LevelUpIndicatorButton final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    Ref<Rect> words;
+    Ref<Rect> picture, words;
     Ref<Text> nameText;
     Ref<Text> descriptionText;
+    Ref<Text> amountText;  // how much it adds, over the picture
     Ref<Image> iconImage;
     Ref<Gradient> gradient;
+    Ref<SceneObject> raysObject;                   // behind what changes how he strikes
     Ref<Text> partnerText;                         // one that he has and it goes with
     std::vector<Ref<Image>> levelPipList;          // one for each time that it can be taken
     std::vector<Ref<SceneObject>> coloredObjects;  // what marks special ones
@@ -28,7 +30,7 @@ public:
 
     /// `level` is how often the character has it then.
     void SetInfo(const LevelPackTableData& levelPackTableData, int level);
-    /// The cards lie below each other, the first on top; in a window with room for it they stand side by side.
+    /// Side by side, the picture above the words; in a wide window it stands beside them.
     void Place(int index, bool isSpread);
     void OnClickButton();
 
@@ -36,9 +38,7 @@ public:
 
 private:
     void ShowLevel(int level, int max);
-    void ShareLines();
 
     std::string _id;
-    bool _isSpread = false;
     double _shownTime = 0;
 };

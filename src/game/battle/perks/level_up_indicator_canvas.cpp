@@ -143,6 +143,7 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     LevelUpIndicatorCanvas& self = instance();
     ++self._selectCount;
     OwnRecords::Set(kPerkChoices, OwnRecords::Get(kPerkChoices) + 1);
+    NoteTaken(levelPackId);
     PlayerActor& player = Player();
     LevelPackDataManager::instance().AddLevelPack(player.actorId, levelPackId);
     player.skillProcessor->AddLevelPack(levelPackId, false, 0);

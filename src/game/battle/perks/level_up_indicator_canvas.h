@@ -76,6 +76,7 @@ private:
     bool DrawOffer();
     int FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer, int rest) const;
     void SetButton(std::size_t index, const LevelPackTableData& row);
+    static void NoteTaken(const std::string& levelPackId);
     int GetRefreshPrice() const;
     void RefreshClearPoint(int clearPoint, int refreshPrice);
     void TellOfCrowns();

@@ -16,6 +16,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -50,6 +51,13 @@ struct LevelUpTest : testing::Test {
     void Choose() {
         scene.Run(1.5f);
         scene.Click("LevelUpIndicatorCanvas/Content/Cards/Second");
+    }
+    /// The next walk.
+    void BeginAnew() {
+        scene.KillAndStartAgain();
+        scene.Run(1);
+        scene.Click("YesNoCanvas/Panel/No");
+        ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
     }
     static std::vector<const LevelPackTableData*> Offered() {
         std::vector<const LevelPackTableData*> offer;
@@ -273,14 +281,32 @@ TEST_F(LevelUpTest, WhoHasTwoThatStrikeByThemselvesIsOfferedOthers) {
 TEST_F(LevelUpTest, TheNextWalkBringsOthers) {
     Win(1);
     const auto first = Offered();
-    scene.KillAndStartAgain();
-    scene.Run(1);
-    scene.Click("YesNoCanvas/Panel/No");
-    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    BeginAnew();
     Win(1);
     for (const LevelPackTableData* pack : Offered())
         EXPECT_TRUE(std::ranges::none_of(first, [&](const auto* old) { return old->levelPackId == pack->levelPackId; }))
             << pack->levelPackId;
+}
+
+// Half an hour: somebody met the same one nine times and never took it.
+TEST_F(LevelUpTest, WhatHeNeverTakesStaysAwayLongerEachTime) {
+    constexpr int kWalks = 4, kChoices = 12, kMost = 6;
+    constexpr const char* kCrab = "WindUpCrab";
+    int offers = 0;
+    for (int walk = 0; walk < kWalks; ++walk) {
+        scene.Frames(2);
+        if (walk > 0) BeginAnew();
+        StageManager::instance().playChapter = 2;
+        Win(kChoices);
+        for (int choice = 0; choice < kChoices; ++choice) {
+            const auto offer = Offered();
+            offers += int(std::ranges::count(offer, kCrab, &LevelPackTableData::levelPackId));
+            const std::string& liked = offer[std::size_t(choice) % offer.size()]->levelPackId;
+            LevelUpIndicatorCanvas::OnSelectLevelPack(
+                liked != kCrab ? liked : offer[std::size_t(choice + 1) % offer.size()]->levelPackId);
+        }
+    }
+    EXPECT_LE(offers, kMost);
 }
 
 TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
@@ -291,6 +317,7 @@ TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
     Hero().skillProcessor->AddLevelPack("BrightSteps", false, 0);
     LevelUpIndicatorCanvas::instance().buttonList[0]->SetInfo(
         *TableDataManager::instance().FindLevelPackTableData("LastEmbers"), 1);
+    scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf(kPartner), "With Hot Footprints: your trail burns");
 }
 
@@ -344,7 +371,6 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
         for (const char* language : {"ENG", "KOR"}) {
             Screen::SetSizeWithoutWindow(window);
             UIString::instance().Initialize(language);
-            const bool isWide = window != usual;
             for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
                 for (int level = 1; level <= row.max && !row.exclusive && row.dropWeight > 0; ++level) {
                     const std::string line = level == 1 ? LongestLineWithAnother(row) : "";
@@ -352,13 +378,12 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                     SCOPED_TRACE(card.nameText->text + ": " + card.descriptionText->text + " " + line);
                     card.partnerText->text = line;
                     card.partnerText->object().SetActive(!line.empty());
-                    card.descriptionText->wrap = isWide || line.empty();
                     scene.Frames(2);
                     const Area whole = card.Need<Rect>().area();
                     std::vector<Rect*> parts;
                     card.object().GetAllInChildren(parts);
+                    const Area picture = On(card.object(), *card.picture);
                     int pips = 0;
-                    float marksFrom = whole.max.x;
                     for (const Rect* part : parts) {
                         if (!part->object().activeInHierarchy() || &part->object() == &card.object()) continue;
                         if (part->object().name == "Gold" || part->object().parent()->name == "Gold")
@@ -368,13 +393,11 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                                     area.min.y > whole.min.y + kMargin && area.max.y < whole.max.y - kMargin)
                             << part->object().name;
                         pips += part->object().name.starts_with("Pip") && part->object().name != "Pips";
-                        if (part->object().parent()->name == "Marks") marksFrom = std::min(marksFrom, area.min.x);
+                        if (part->object().parent()->name == "Marks")
+                            EXPECT_LT(area.max.x, picture.max.x) << "its marks lie over words";
                     }
                     EXPECT_EQ(pips, row.max) << "how often he can have it";
-                    const float nameTo =
-                        On(card.object(), card.nameText->Need<Rect>()).min.x + card.nameText->Measure().x;
-                    EXPECT_TRUE(isWide || nameTo < marksFrom) << "its marks lie over the name";
-                    for (Text* text : {card.descriptionText.Get(), card.partnerText.Get()})
+                    for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get()})
                         EXPECT_FALSE(text->object().activeSelf() && IsCut(*text)) << text->text;
                 }
         }

@@ -33,6 +33,8 @@ constexpr float kClearPointDelay = 0.5f;
 constexpr int kNeverOffered = -1000;
 constexpr int kRestOfOwn = 3;  // choices without what he took: it has a next level
 constexpr int kLeastRest = 5;
+constexpr int kMostDoublings = 6;    // of that rest, one for each time in a row that he leaves it
+constexpr int kMostTired = 12;       // right after it was offered
 constexpr float kFittingWeight = 2;  // of what goes with one that he has
 constexpr int kBuild = 4;            // with so many the second card always builds on them
 constexpr int kFlights = 2;          // so many that strike by themselves are enough
@@ -72,6 +74,17 @@ std::string LastOfferRecord(const LevelPackTableData& row) {
     return "PerkOffered_" + row.levelPackId;
 }
 
+/// How often he left it since he last took it.
+std::string RefusedRecord(const std::string& levelPackId) {
+    return "PerkRefused_" + levelPackId;
+}
+
+void NoteOffer(const LevelPackTableData& row) {
+    const std::string refused = RefusedRecord(row.levelPackId);
+    OwnRecords::Set(refused, OwnRecords::Get(refused) + 1);  // until he takes it
+    OwnRecords::Set(LastOfferRecord(row), OwnRecords::Get(LevelUpIndicatorCanvas::kPerkChoices));
+}
+
 }  // namespace
 
 // ---- The offer
@@ -85,7 +98,10 @@ bool LevelUpIndicatorCanvas::RefreshLevelPackList() {
 void LevelUpIndicatorCanvas::SetButton(std::size_t index, const LevelPackTableData& row) {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     buttonList[index]->SetInfo(row, player.skillProcessor->GetLevelPackStackCount(row.levelPackId) + 1);
-    OwnRecords::Set(LastOfferRecord(row), OwnRecords::Get(kPerkChoices));
+}
+
+void LevelUpIndicatorCanvas::NoteTaken(const std::string& levelPackId) {
+    OwnRecords::Set(RefusedRecord(levelPackId), 0);
 }
 
 /// A run that is taken up again shows what it showed when it was left.
@@ -104,14 +120,16 @@ bool LevelUpIndicatorCanvas::RestoreOffer() {
 }
 
 /// What speaks against it as the next one of the offer, the lesser evils first. Whatever was offered rests for so many
-/// choices. The three change different things, and one of them how he strikes.
+/// choices, and twice as long each time that he leaves it again. The three change different things, and one of them how
+/// he strikes.
 int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer,
                                     int rest) const {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     const bool isOwn = player.skillProcessor->GetLevelPackStackCount(row.levelPackId) > 0;
     if (isOwn) rest = kRestOfOwn;
+    rest <<= std::clamp(OwnRecords::Get(RefusedRecord(row.levelPackId)) - 1, 0, kMostDoublings);
     const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
-    const int tired = choicesAgo > rest ? 0 : 3 - 2 * choicesAgo / std::max(rest, 1);
+    const int tired = choicesAgo > rest ? 0 : kMostTired - (kMostTired - 1) * choicesAgo / rest;
     const bool isOld = offer.empty() && (tired > 0 || !LevelPackDataManager::IsNew(row));
     const bool isStrange =
         offer.size() == 1 && player.skillProcessor->CountLevelPacks() >= kBuild && !FitsBuild(row, player);
@@ -120,7 +138,8 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
                              std::ranges::count(offer, kStrike, &LevelPackTableData::kind) == 0;
     const bool isAnother = std::ranges::count(offer, row.kind, &LevelPackTableData::kind) > 0;
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
-    return (isOld || isStrange) + 2 * tired + 8 * isEnough + 16 * lacksStrike + 32 * isAnother + 64 * looksLikeAnother;
+    return (isOld || isStrange) + 2 * tired + 32 * isEnough + 64 * lacksStrike + 128 * isAnother +
+           256 * looksLikeAnother;
 }
 
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
@@ -144,6 +163,7 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
         if (!drawn) break;
         offer.push_back(candidates[*drawn].levelPackTableData);
         SetButton(i, *offer.back());
+        NoteOffer(*offer.back());
         saved.Add(offer.back()->levelPackId);
         if (candidates.size() > 1) candidates.erase(candidates.begin() + std::ptrdiff_t(*drawn));
     }
