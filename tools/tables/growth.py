@@ -15,7 +15,8 @@ OPEN_WATER, LATE_STEEP = 54, 1.019
 AT_SEA, SEA_STEEP = 48, 1.03
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
-RUN_LEVELS = 15
+STEADY_LEVEL = 15  # from here on each asks for as much: about three lamps of Open Water
+RUN_LEVELS = 18  # the last one lies beyond the last lamp of Open Water, so that no walk runs out of new skills
 GRADES = 7  # inner grades of tools
 # The level of whoever leads with which each page of the Almanac opens: one every second or third walk, for five weeks.
 PAGES = (6, 12, 19, 24, 29, 33, 37, 41, 44, 47, 50, 53, 56, 59, 63, 66, 70, 73, 76, 79, 82, 85, 88, 91, 94)
@@ -83,7 +84,7 @@ def power_levels():
 def run_levels():
     total = 0
     for level in range(1, RUN_LEVELS + 1):
-        need = 12 + 4 * (level - 2) if level > 1 else 0
+        need = 12 + 4 * (min(level, STEADY_LEVEL) - 2) if level > 1 else 0
         total += need
         yield dict(level=level, requiredExp=need, requiredAccumulatedExp=total)
 

@@ -18,7 +18,7 @@ FAR_SEA, FAR_SEA_RISE = 12, 0.15  # from that lamp on so much more: whoever gets
 SEA_BLOW = 0.3
 # Attack of who is ready, in shares of his HP.
 SEA_ATTACK = 1.5
-SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp of the fifth water
+SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
 # How long rooms and bosses last, in attacks of who is ready: he has more skills at each lamp.
 SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.8
 SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 12, 0.6
