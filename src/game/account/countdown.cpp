@@ -10,22 +10,30 @@
 namespace {
 
 constexpr std::int64_t kSecondsOfDay = kDay / kSecond;
+constexpr std::int64_t kSecondsOfHour = 3600;
 constexpr int kLeastDays = 2;  // fewer are counted in hours
 
 }  // namespace
 
 void Countdown::Start(std::int64_t moment) {
     _moment = moment;
+    _isQuiet = false;
     _lastRemainTimeSecond = -1;
+}
+
+void Countdown::StartQuietly(std::int64_t moment) {
+    Start(moment);
+    _isQuiet = true;
 }
 
 std::int64_t Countdown::Remaining() const {
     return std::max<std::int64_t>(_moment - ServerTime::UtcNow(), 0);
 }
 
-void Countdown::Write(const Ref<Text>& text, std::int64_t seconds) {
+void Countdown::Write(const Ref<Text>& text, std::int64_t seconds) const {
     const auto days = int(seconds / kSecondsOfDay);
-    if (days >= kLeastDays) return SetLocalizedText(text, GetString("GameUI_DaysLeft", days));
+    if (days >= (_isQuiet ? 1 : kLeastDays)) return SetLocalizedText(text, GetString("GameUI_DaysLeft", days));
+    if (_isQuiet && seconds >= kSecondsOfHour) return SetLocalizedText(text, GetString("GameUI_NewTomorrow"));
     text->text = FormatText("{0:00}:{1:00}:{2:00}", {seconds / 3600, seconds / 60 % 60, seconds % 60});
 }
 

@@ -10,6 +10,8 @@ class Countdown {
 public:
     /// 0: nothing to wait for.
     void Start(std::int64_t moment);
+    /// In words until the last hour, so that nobody is hurried: "New tomorrow".
+    void StartQuietly(std::int64_t moment);
     void Stop() { _moment = 0; }
     bool IsRunning() const { return _moment != 0; }
 
@@ -18,8 +20,9 @@ public:
     std::int64_t Remaining() const;
 
 private:
-    static void Write(const Ref<Text>& text, std::int64_t seconds);
+    void Write(const Ref<Text>& text, std::int64_t seconds) const;
 
     std::int64_t _moment = 0;
+    bool _isQuiet = false;
     std::int64_t _lastRemainTimeSecond = -1;
 };

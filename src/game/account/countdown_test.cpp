@@ -25,3 +25,20 @@ TEST(Countdown, CountsManyDaysAsDays) {
         EXPECT_EQ(text->text, shown);
     }
 }
+
+TEST(Countdown, HurriesNobodyBeforeTheLastHour) {
+    TestScene scene;
+    const Ref<Text> text = SceneObject::Create("Time")->Add<Text>();
+    const struct {
+        std::int64_t left;
+        std::string shown;
+    } cases[] = {{kDay + kSecond, GetString("GameUI_DaysLeft", 1)},
+                 {3601 * kSecond, GetString("GameUI_NewTomorrow")},
+                 {3599 * kSecond, "00:59:59"}};
+    for (const auto& [left, shown] : cases) {
+        Countdown countdown;
+        countdown.StartQuietly(ServerTime::UtcNow() + left);
+        countdown.Update(text);
+        EXPECT_EQ(text->text, shown);
+    }
+}

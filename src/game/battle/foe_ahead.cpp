@@ -86,9 +86,11 @@ int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData
     const ChapterTableData* chapter = tables.FindChapterTableData(lamp.chapter);
     const float ofTools = TimeSpaceData::instance().cachedEquipStatusList().Get(
         foe.boss ? eActorStatus::BossMonsterDamageIncreaseAddRate : eActorStatus::NormalMonsterDamageIncreaseAddRate);
-    const float hit = BaseDamageAffector::PlainHit(actorId, attack * RateAt(lamp, actorId, eActorStatus::AttackAddRate),
-                                                   ofTools, chapter ? chapter->standardPowerLevel - float(level) : 0);
-    const float hp = (foe.boss ? lamp.standardHp : StageManager::HpInRoom(lamp, actorId, attack, level)) * foe.multiHp;
+    const float attackThere = attack * RateAt(lamp, actorId, eActorStatus::AttackAddRate);
+    const float hit = BaseDamageAffector::PlainHit(actorId, attackThere, ofTools,
+                                                   chapter ? chapter->standardPowerLevel - float(level) : 0);
+    const float matched = StageManager::MatchesSkills(lamp) ? attackThere : attack;
+    const float hp = StageManager::HpFor(lamp, actorId, matched, level) * foe.multiHp;
     const bool isLimited = foe.boss && !ContentsManager::HasClearRoad(lamp.chapter);
     const float most = isLimited ? hp * tables.GetGlobalConstantFloat("OpenWaterBossHitLimit") : hp;
     return BaseDamageAffector::CountHits(hp, std::min(hit, most));

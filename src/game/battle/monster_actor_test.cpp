@@ -213,7 +213,8 @@ TEST(MonsterActor, ABossCanBeWornDownByWhoeverGetsToHim) {
         row.chaos = true;
         row.standardHp = 1e7f, row.standardAtk = 1e5f;  // many levels too much
         stage.currentStageTableData = &row;
-        stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit") - !isOpenWater;
+        row.chapter = stage.playChapter =
+            TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit") - !isOpenWater;
         const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
         scene.Frames(2);
         const ActorStatus& boss = *scene.AddMonster("Scoop", {0, 0, 8}).actorStatus;
@@ -232,7 +233,7 @@ TEST(MonsterActor, OnOpenWaterARoomTakesThoseWhoAreNotReadyNoLongerAndOthersNoTi
         row.bossHpRatioPer1Line = 0;
         row.standardHp = 1e4f * strength, row.standardAtk = 100 * strength;
         stage.currentStageTableData = &row;
-        stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        row.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
         const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
         scene.Frames(2);
         const ActorStatus& foe = *scene.AddMonster("Puddle", {0, 0, 8}).actorStatus;
@@ -253,7 +254,7 @@ TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHim) {
         row.chaos = true;
         row.standardHp = 1e4f * strength, row.standardAtk = 100 * strength;
         stage.currentStageTableData = &row;
-        stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        row.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
         const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
         scene.Frames(2);
         const ActorStatus& boss = *scene.AddMonster("Scoop", {0, 0, 8}).actorStatus;
@@ -273,7 +274,7 @@ TEST(MonsterActor, OnOpenWaterWhatIsBeatenAndOutgrownFallsInPassing) {
         row.bossHpRatioPer1Line = 0;
         row.standardHp = 1e6f, row.standardAtk = 1e4f;
         stage.currentStageTableData = &row;
-        stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        row.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
         stage.playStage = kLamp;
         OpenWater::Remember(furthest, "");
         ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;

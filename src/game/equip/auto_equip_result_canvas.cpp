@@ -1,5 +1,6 @@
 #include "game/equip/auto_equip_result_canvas.h"
 
+#include <algorithm>
 #include <memory>
 
 #include "data/text_format.h"
@@ -60,18 +61,26 @@ void AutoEquipResultCanvas::ShowInfo(Gain gain) {
     const HeroScore& before = gain.growth.before;
     SetLocalizedText(statText, gain.IsAttack() ? GetString("HeroUI_AttackIs", before.AttackText())
                                                : GetString("HeroUI_HpIs", before.HpText()));
-    SetLocalizedText(fallText, gain.promise.text);
+    const std::string inFight = gain.growth.TellMostInFight(), &promise = gain.promise.text;
+    const std::string words = inFight + (inFight.empty() || promise.empty() ? "" : "\n") + promise;
+    SetLocalizedText(fallText, words);
+    MakeRoomFor(words);
     _rest = 0;
     if (isMore) return RunOn();
     _value.Set(gain.IsAttack() ? before.attack : before.hp);
     diffValueText->text = FormatText("{0:N0}", {_value.value()});
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
-    Rect& numbers = textRootObject->Need<Rect>();
-    if (_roomBelow == 0) _roomBelow = numbers.offsetMin().y;
-    numbers.SetOffsets({numbers.offsetMin().x, gain.promise.text.empty() ? kEdge : _roomBelow}, numbers.offsetMax());
     textRootObject->SetActive(true);
     StandOverHero();
+}
+
+void AutoEquipResultCanvas::MakeRoomFor(const std::string& words) {
+    constexpr float kNumbers = 100, kLine = 32;
+    const float room = kEdge + (words.empty() ? 0 : kLine * float(1 + std::ranges::count(words, '\n')));
+    panel->SetHeight(kNumbers + room);
+    Rect& numbers = textRootObject->Need<Rect>();
+    numbers.SetOffsets({numbers.offsetMin().x, room}, numbers.offsetMax());
 }
 
 /// Whoever has just bought something for his hero looks at him.

@@ -51,13 +51,13 @@ public:
 private:
     static Routine TellAfterOthers(Gain gain);
     void ShowInfo(Gain gain);
+    void MakeRoomFor(const std::string& words);
     void StandOverHero();
     void RunOn();
     float After() const;
 
     inline static int s_waiting = 0;
     Gain _gain;
-    float _roomBelow = 0;  // the numbers, for words
     std::optional<Vec3> _usualPlace;
     float _rest = 0;  // until the window closes by itself
     RunningNumber _value;

@@ -23,6 +23,8 @@ namespace {
 constexpr int kNeededTranscendLevel = 1;
 constexpr std::array<const char*, CharacterInfoStatsCanvas::Amount> kMore{"GameUI_StrMore", "GameUI_DexMore",
                                                                           "GameUI_IntMore", "GameUI_VitMore"};
+constexpr std::array<const char*, CharacterInfoStatsCanvas::Amount> kNames{"HeroUI_Strength", "HeroUI_Nimbleness",
+                                                                           "HeroUI_Wits", "HeroUI_Health"};
 constexpr Color kQuiet{0.59f, 0.63f, 0.84f};  // while he has no points
 
 }  // namespace
@@ -30,16 +32,16 @@ constexpr Color kQuiet{0.59f, 0.63f, 0.84f};  // while he has no points
 void CharacterInfoStatsCanvas::Describe(Fields& fields) {
     CharacterInfoPage::Describe(fields);
     using C = CharacterInfoStatsCanvas;
-    fields.Add<&C::resetButton, &C::remainPointTextTransform, &C::remainPointValueText, &C::statsTextTransformList,
-               &C::statsValueTextList, &C::statsGainTextList, &C::plusButtonList, &C::minusButtonList,
-               &C::textGreenColor, &C::applyButton, &C::applyNameRect, &C::applyGainText, &C::OnClickStatsPlusButton,
-               &C::OnClickStatsMinusButton, &C::OnClickApplyButton, &C::OnClickResetButton,
+    fields.Add<&C::resetButton, &C::remainPointTextTransform, &C::remainPointNameText, &C::remainPointValueText,
+               &C::statsTextTransformList, &C::statsValueTextList, &C::statsGainTextList, &C::plusButtonList,
+               &C::minusButtonList, &C::textGreenColor, &C::applyButton, &C::applyNameRect, &C::applyGainText,
+               &C::OnClickStatsPlusButton, &C::OnClickStatsMinusButton, &C::OnClickApplyButton, &C::OnClickResetButton,
                &C::OnClickStatsDetailButton, &C::OnClickLeftPointButton>();
 }
 
 void CharacterInfoStatsCanvas::RefreshInfo() {
     if (!FindCharacter(kNeededTranscendLevel)) return;
-    _listAddStatPoint = {};
+    _listAddStatPoint = _suggested = {};
     _isLed = false;
     resetButton->flat = _characterData->remainStatPoint() == _characterData->maxStatPoint();
     ShowPoints();
@@ -49,6 +51,7 @@ void CharacterInfoStatsCanvas::PlaceAll() {
     const std::vector<int> all = _characterData->statPointsWhenSpent();
     const std::vector<int> settled = GrownBy({}).listStatPoint;
     std::ranges::transform(all, settled, _listAddStatPoint.begin(), std::minus());
+    _suggested = _listAddStatPoint;
     _isLed = HasChanged();
     ShowPoints();
 }
@@ -58,7 +61,7 @@ void CharacterInfoStatsCanvas::ShowPoints() {
     const int left = grown.remainStatPoint();
     const int base[] = {_actorTableData->baseStr, _actorTableData->baseDex, _actorTableData->baseInt,
                         _actorTableData->baseVit};
-    remainPointValueText->text = std::to_string(left);
+    ShowLeft(left);
     for (std::size_t i = 0; i < Amount; ++i) {
         const int added = _listAddStatPoint[i];
         Text &value = *statsValueTextList[i], &gain = *statsGainTextList[i];
@@ -69,15 +72,28 @@ void CharacterInfoStatsCanvas::ShowPoints() {
         minusButtonList[i]->SetActive(added > 0);
         std::array<int, Amount> alone{};
         alone[i] = std::max(added, 1);
-        SetLocalizedText(gain, added > 0
-                                   ? PointsGain::Tell(*_characterData, GrownBy(alone))
-                                   : GetString("HeroUI_NextPoint", PointsGain::Tell(*_characterData, GrownBy(alone))));
+        SetLocalizedText(
+            gain, added > 0 ? PointsGain::TellInFight(*_characterData, GrownBy(alone))
+                            : GetString("HeroUI_NextPoint", PointsGain::TellInFight(*_characterData, GrownBy(alone))));
     }
     constexpr float kAboveGain = 14;
     applyButton->flat = !HasChanged();
     applyNameRect->SetAnchoredPosition({0, HasChanged() ? kAboveGain : 0});
     applyGainText->object().SetActive(HasChanged());
     if (HasChanged()) SetLocalizedText(applyGainText, PointsGain::Tell(*_characterData, grown));
+}
+
+/// Or that they are placed already, but only as a suggestion.
+void CharacterInfoStatsCanvas::ShowLeft(int left) {
+    const bool isSuggestion = HasChanged() && _listAddStatPoint == _suggested;
+    remainPointValueText->text = std::to_string(left);
+    remainPointValueText->object().SetActive(!isSuggestion);
+    if (!isSuggestion) return SetLocalizedText(remainPointNameText, GetString("HeroUI_PointsLeft"));
+    const auto chosen = std::ranges::find_if(_suggested, [](int points) { return points > 0; });
+    const bool isOne = std::ranges::count(_suggested, 0) == Amount - 1;
+    SetLocalizedText(remainPointNameText,
+                     isOne ? GetString("HeroUI_WeSuggest", GetString(kNames[std::size_t(chosen - _suggested.begin())]))
+                           : GetString("HeroUI_SuggestedPoints"));
 }
 
 CharacterData CharacterInfoStatsCanvas::GrownBy(const std::array<int, Amount>& add) const {

@@ -20,6 +20,7 @@ public:
 
     Ref<ButtonFace> resetButton;
     Ref<SceneObject> remainPointTextTransform;
+    Ref<Text> remainPointNameText;
     Ref<Text> remainPointValueText;
     // By eStatsType.
     std::vector<Ref<SceneObject>> statsTextTransformList;
@@ -44,10 +45,12 @@ public:
 
 private:
     void ShowPoints();
+    void ShowLeft(int left);
     CharacterData GrownBy(const std::array<int, Amount>& add) const;
     bool HasChanged() const { return _listAddStatPoint != std::array<int, Amount>{}; }
     void OnRecvApplyStatPoint(bool reset);
 
     std::array<int, Amount> _listAddStatPoint{};  // placed, not settled
+    std::array<int, Amount> _suggested{};         // placed so before he has changed anything
     bool _isLed = false;                          // to points that were placed for him
 };

@@ -61,9 +61,10 @@ std::string TellPromise(const CharacterData& hero, const CharacterData& grown) {
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::shotEffectPrefab, &C::priceButton, &C::otherButton,
-               &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::nameText, &C::noteText, &C::bannerText,
-               &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
+    fields
+        .Add<&C::effectPrefab, &C::roundEffectPrefab, &C::shotEffectPrefab, &C::priceButton, &C::otherButton,
+             &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::attackUseText, &C::healthUseText, &C::nameText,
+             &C::noteText, &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -98,6 +99,8 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     const HeroGrowth growth = HeroGrowth::Of(*_characterData, grown);
     attack->Show(growth.before.AttackText(), growth.after.AttackText());
     health->Show(growth.before.HpText(), growth.after.HpText());
+    SetLocalizedText(attackUseText, growth.TellAttackInFight());
+    SetLocalizedText(healthUseText, growth.TellHpInFight());
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);

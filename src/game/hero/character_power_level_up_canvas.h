@@ -26,6 +26,8 @@ public:
     Ref<LevelStep> powerLevel;
     Ref<LevelStep> attack;
     Ref<LevelStep> health;
+    Ref<Text> attackUseText;  ///< what each step comes to in a fight
+    Ref<Text> healthUseText;
     Ref<Text> nameText;    ///< whoever rises: the button that led here may have stood beside somebody else
     Ref<Text> noteText;    ///< what else the level means
     Ref<Text> bannerText;  ///< what others see of it

@@ -275,11 +275,12 @@ TEST_F(HeroScreens, MasteryLeadsToItsPointsWhichMakeHimAsStrongAsItsButtonSaid) 
     EXPECT_TRUE(TestScene::IsShown("CharacterInfoCanvas/Panel/Tabs/Training")) << "what it has opened";
     const std::string points = "CharacterInfoStatsCanvas/Sheet/Content/";
     ASSERT_TRUE(TestScene::IsShown(points + "Apply")) << "they are placed already";
-    EXPECT_EQ(TestScene::TextOf(points + "Left/Value"), "0");
+    EXPECT_EQ(TestScene::TextOf(points + "Left/Name"), GetString("HeroUI_WeSuggest", GetString("HeroUI_Strength")));
     EXPECT_EQ(TestScene::TextOf(points + "Apply/Gain"), promised);
     scene.Run(0.5f);  // the sheet comes up
     scene.Click(points + "Strength/Minus");
     scene.Click(points + "Health/Plus");
+    EXPECT_EQ(TestScene::TextOf(points + "Left/Name"), GetString("HeroUI_PointsLeft")) << "that is his own choice";
     EXPECT_NE(TestScene::TextOf(points + "Apply/Gain"), promised) << "whoever wants it otherwise moves them";
     scene.Click(points + "Health/Minus");
     scene.Click(points + "Strength/Plus");
@@ -293,8 +294,8 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     const double attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     const int before = Character("Actor0201").listStatPoint[0];
-    const std::string promised = TestScene::TextOf("CharacterInfoStatsCanvas/Sheet/Content/Strength/Gain");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Strength/Plus");
+    const std::string promised = TestScene::TextOf("CharacterInfoStatsCanvas/Sheet/Content/Apply/Gain");
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before) << "only placed";
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Apply");
     scene.Frames(3);

@@ -18,11 +18,8 @@ float ValueOf(const CharacterData& hero, Stats::eStatsType type, float ExtraStat
     return row ? row->*value : 0;
 }
 
-}  // namespace
-
-std::string PointsGain::Tell(const CharacterData& now, const CharacterData& then) {
-    const HeroGrowth growth = HeroGrowth::Of(now, then);
-    if (growth.more().attack > 0 || growth.more().hp > 0) return growth.TellMost();
+/// Of those that change neither his attack nor his HP.
+std::string TellOther(const CharacterData& now, const CharacterData& then) {
     const auto percent = [&](Stats::eStatsType type, float ExtraStatTableData::*value) {
         return std::abs(ValueOf(then, type, value) - ValueOf(now, type, value)) * 100;
     };
@@ -31,14 +28,37 @@ std::string PointsGain::Tell(const CharacterData& now, const CharacterData& then
                      : GetString("HeroUI_UltimateCheaper", percent(Stats::Int, &ExtraStatTableData::value1));
 }
 
+CharacterData WithPointsSpent(CharacterData hero) {
+    hero.listStatPoint = hero.statPointsWhenSpent();
+    return hero;
+}
+
+CharacterData AfterMastery(CharacterData hero) {
+    hero.OnTranscend();
+    return hero;
+}
+
+}  // namespace
+
+std::string PointsGain::Tell(const CharacterData& now, const CharacterData& then) {
+    const HeroGrowth growth = HeroGrowth::Of(now, then);
+    return growth.IsAny() ? growth.TellMost() : TellOther(now, then);
+}
+
+std::string PointsGain::TellInFight(const CharacterData& now, const CharacterData& then) {
+    const HeroGrowth growth = HeroGrowth::Of(now, then);
+    return growth.IsAny() ? growth.TellMostInFight() : TellOther(now, then);
+}
+
 std::string PointsGain::TellRest(const CharacterData& hero) {
-    CharacterData grown = hero;
-    grown.listStatPoint = hero.statPointsWhenSpent();
-    return Tell(hero, grown);
+    return Tell(hero, WithPointsSpent(hero));
 }
 
 std::string PointsGain::TellMastery(const CharacterData& hero) {
-    CharacterData master = hero;
-    master.OnTranscend();
-    return TellRest(master);
+    return TellRest(AfterMastery(hero));
+}
+
+std::string PointsGain::TellMasteryInFight(const CharacterData& hero) {
+    const CharacterData master = AfterMastery(hero);
+    return TellInFight(master, WithPointsSpent(master));
 }

@@ -1,5 +1,7 @@
 #include "game/lobby/choice_card.h"
 
+#include <algorithm>
+
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/layout/rect.h"
@@ -24,10 +26,9 @@ void ChoiceCard::GrowTo(float height) {
 
 void ChoiceCard::Show(const Choice& choice, bool isAlone) {
     constexpr float kAir = 10, kLine = 30;
-    const bool hasTwoLines = choice.use.find('\n') != std::string::npos;
-    const float lines = isAlone ? 1.f + hasTwoLines : 2.f + hasTwoLines;
-    const float width = isAlone ? 558.f : 274.f, useHeight = lines * kLine + 2;
-    const float size = isAlone ? (hasTwoLines ? 84.f : 64.f) : 78.f, nameHeight = isAlone ? 38.f : size;
+    const auto lines = float(1 + std::ranges::count(choice.use, '\n'));
+    const float width = isAlone ? 558.f : 274.f, useHeight = (isAlone ? lines : std::max(lines, 2.f)) * kLine + 2;
+    const float size = isAlone ? (lines > 1 ? 84.f : 64.f) : 78.f, nameHeight = isAlone ? 38.f : size;
     const float height = isAlone ? nameHeight + useHeight + 1.6f * kAir : size + useHeight + 2 * kAir;
     const float besideFace = size + 2 * kAir;
     Rect& card = Need<Rect>();

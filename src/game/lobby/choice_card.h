@@ -26,7 +26,7 @@ public:
     struct Choice {
         std::string picture;  ///< address
         std::string name;
-        std::string use;  ///< one line, or two
+        std::string use;  ///< one line, or up to three
         int price = 0;
         CurrencyData::eCurrencyType currency = CurrencyData::Gold;
     };

@@ -105,7 +105,8 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
     Text& use = *TestScene::Find(kFirst + "/Use")->Get<Text>();
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
-        const std::string gain = HeroGrowth{{540}, {1130}}.TellAttack() + '\n';  // five digits
+        const HeroGrowth growth{{540}, {1130}};  // five digits
+        const std::string gain = growth.TellAttack() + '\n' + growth.TellAttackInFight() + '\n';
         for (int level = 1; level <= TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"); ++level) {
             if (!UIString::instance().HasString("HeroUI_Look_" + std::to_string(level))) continue;
             SetLocalizedText(&use, gain + GetString("HeroUI_LookJoins", Honour::NameOfLook(level)));

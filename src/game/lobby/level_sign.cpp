@@ -203,11 +203,15 @@ void LevelSign::ShowOffer(std::size_t index) {
     } else if (isForMastery) {
         const CharacterData& hero = *PlayerData::instance().GetCharacterData(_leader);
         const bool isOneOfSeveral = hero.transcendPoint + 1 < CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
-        use = isOneOfSeveral ? CharacterBoxConfirmCanvas::TellStep(hero, 1) : PointsGain::TellMastery(hero);
+        const std::string inFight = PointsGain::TellMasteryInFight(hero);
+        use = isOneOfSeveral ? CharacterBoxConfirmCanvas::TellStep(hero, 1) + '\n' +
+                                   GetString("HeroUI_MasteryIs", hero.transcendLevel + 1, inFight)
+                             : PointsGain::TellMastery(hero) + '\n' + inFight;
     } else {
         const GrowthGain gain(offer);
         const std::string promise = isAlone ? gain.FindPromise().text : "";
-        use = promise.empty() ? gain.growth().Tell() : gain.growth().TellMost() + '\n' + promise;
+        use = promise.empty() ? gain.growth().Tell()
+                              : gain.growth().TellMost() + '\n' + gain.growth().TellMostInFight() + '\n' + promise;
     }
     offerButtons[index]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency}, isAlone);
 }

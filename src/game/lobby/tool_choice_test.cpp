@@ -141,7 +141,7 @@ TEST_F(ToolChoiceTest, WhoHasKeptHisToolIsAskedAgainWhenHeWinsTheOtherOneAnew) {
     scene.Click(kFirst);
     ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
     EXPECT_EQ(WornTools::FindCarried(), known);
-    EXPECT_EQ(ReadNote("Text"), GetString("GameUI_KeepsTool", GetString(known->nameId)))
+    EXPECT_TRUE(ReadNote("Text").ends_with(GetString("GameUI_KeepsTool", GetString(known->nameId))))
         << "the note is about the tools that make him stronger";
     EXPECT_TRUE(ToolChoice::Find().empty());
     Win("Equip0317", 1800);

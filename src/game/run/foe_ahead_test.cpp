@@ -202,6 +202,7 @@ TEST(GrowthPromise, NeverSaysTheSameTwiceInARow) {
     CharacterData& hero = *account.GetCharacterData(account.mainCharacterId);
     GrowthPromise& promise = GrowthPromise::instance();
     GrowthPromise::eKind last = GrowthPromise::None;
+    int told = 0;
     for (int chapter = 2; chapter <= 10; ++chapter) {
         OpenChapter(scene, chapter, false);
         account.highestClearStage = 1;  // he has met the folk of the place
@@ -210,10 +211,12 @@ TEST(GrowthPromise, NeverSaysTheSameTwiceInARow) {
         CharacterData grown = hero;
         ++grown.powerLevel;
         const auto [kind, text, who] = promise.Choose(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
-        EXPECT_FALSE(text.empty()) << chapter;
+        if (text.empty()) continue;  // how much harder he hits is told anyway
+        ++told;
         EXPECT_NE(kind, last) << text;
         promise.Remember(last = kind);
     }
+    EXPECT_GT(told, 5) << "a level that no foe feels";
 }
 
 /// Whoever is praised four times an evening is no news.

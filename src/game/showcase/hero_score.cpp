@@ -65,14 +65,24 @@ std::string HeroGrowth::TellAboutAttack() const {
     return GetString("HeroUI_AboutAttack", after.AttackText());
 }
 
-std::string HeroGrowth::TellAttackThen() const {
-    return GetString("HeroUI_AttackIs", after.AttackText());
-}
-
 std::string HeroGrowth::TellMost() const {
     return more().attack > 0 ? TellAttack() : TellHp();
 }
 
+std::string HeroGrowth::TellAttackInFight() const {
+    return HitsHarder() > 0 ? GetString("HeroUI_HitsHarder", HitsHarder()) : "";
+}
+
+std::string HeroGrowth::TellHpInFight() const {
+    return LastsLonger() > 0 ? GetString("HeroUI_MoreHp", LastsLonger()) : "";
+}
+
+std::string HeroGrowth::TellMostInFight() const {
+    return more().attack > 0 ? TellAttackInFight() : TellHpInFight();
+}
+
 std::string HeroGrowth::Tell() const {
-    return more().attack > 0 && more().hp > 0 ? TellAttack() + '\n' + TellHp() : TellMost();
+    std::string told = TellMost() + '\n' + TellMostInFight();
+    if (more().attack > 0 && LastsLonger() > 0) told += '\n' + TellHpInFight();
+    return told;
 }

@@ -34,6 +34,7 @@ struct HeroGrowth {
     static HeroGrowth Of(const CharacterData& now, const CharacterData& then);
 
     HeroScore more() const { return after - before; }
+    bool IsAny() const { return more().attack > 0 || more().hp > 0; }
     int HitsHarder() const { return more().HitsHarder(); }
     int LastsLonger() const { return more().LastsLonger(); }
 
@@ -42,12 +43,16 @@ struct HeroGrowth {
     std::string HpStep() const;
     std::string TellAttack() const;
     std::string TellHp() const;
-    /// What he has then, where there is room for one number: "Attack 470".
-    std::string TellAttackThen() const;
     /// Where luck has a say.
     std::string TellAboutAttack() const;
     /// The attack, or his HP where only that grows.
     std::string TellMost() const;
-    /// A line for each of the two that grows.
+    /// What it comes to in a fight, in the same words everywhere: "Hits 48% harder". A point means ever more damage,
+    /// but nobody can tell that from "3,726 › 3,774".
+    std::string TellAttackInFight() const;
+    std::string TellHpInFight() const;
+    /// The same of what `TellMost` tells.
+    std::string TellMostInFight() const;
+    /// All three, a line for each.
     std::string Tell() const;
 };

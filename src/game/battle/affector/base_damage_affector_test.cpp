@@ -117,17 +117,18 @@ TEST(Damage, ABossTakesHisTimeUntilHisRoadIsWon) {
     boss.bossMonster = true;
     TestFight::SetStatus(boss, eActorStatus::MaxHp, 1000);
     const HitParameter hit = HitOf(&fight.AddPlayer(), 1e6f);
-    int& chapter = StageManager::instance().playChapter;
-    chapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    const auto enter = [&](int chapter) { fight.stage.chapter = StageManager::instance().playChapter = chapter; };
+    const int openWater = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    enter(openWater);
     EXPECT_LT(Struck(boss, TableRow(1), hit), 100) << "far out one blow is no more than that";
-    --chapter;
+    enter(openWater - 1);
     for (int seconds = 0; seconds < 10; ++seconds) {
         ASSERT_FALSE(boss.actorStatus->IsDie()) << seconds;
         for (int hits = 0; hits < 10; ++hits) Struck(boss, TableRow(1), hit);
         fight.Run(1);
     }
     boss.actorStatus->SetHpRatio(1);
-    PlayerData::instance().highestPlayChapter = chapter + 1;
+    PlayerData::instance().highestPlayChapter = openWater;
     EXPECT_GT(Struck(boss, TableRow(1), hit), 900);
 }
 

@@ -215,46 +215,54 @@ float StageManager::currentMonstrStandardHp() const {
     if (!currentStageTableData) return 0;
     const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
     if (!guest) return currentStageTableData->standardHp;
-    if (IsOpenWater(playChapter)) return HpOnOpenWater();
-    const int level = guest->actorStatus->powerLevel;
-    if (!bossStage())
-        return HpInRoom(*currentStageTableData, guest->actorId,
-                        guest->actorStatus->GetCachedValue(eActorStatus::Attack), level);
-    const float own = currentStageTableData->standardHp;
-    const float match = StrengthOfGuest(eActorStatus::Attack, "BossHpForAttack");
-    constexpr float kLeastOnRoad = 0.4f;  // the fog is walked again and again
-    const float least = !bossesMatchGuest() ? 0 : currentStageTableData->chaos ? 1 : kLeastOnRoad;
-    return HpOfBoss(own, match, GapRate(playChapter, level), least);
+    if (IsLeftBehind()) {
+        constexpr float kRoomInPassing = 1, kBossInPassing = 4;  // in blows of the guest
+        const float blows = bossStage() ? kBossInPassing : kRoomInPassing;
+        return std::min(currentStageTableData->standardHp, blows * OwnOfGuest(eActorStatus::Attack));
+    }
+    const ActorStatus& status = *guest->actorStatus;
+    const float attack = MatchesSkills(*currentStageTableData) ? status.GetValue(eActorStatus::Attack)
+                                                               : status.GetCachedValue(eActorStatus::Attack);
+    return HpFor(*currentStageTableData, guest->actorId, attack, status.powerLevel);
 }
 
-float StageManager::HpInRoom(const StageTableData& lamp, const std::string& actorId, float attack, int level) {
-    if (IsOpenWater(lamp.chapter)) return lamp.standardHp;
+/// In rooms of a road, and in fog, which is for who has just lost, what somebody has chosen on the way is all his own.
+bool StageManager::MatchesSkills(const StageTableData& lamp) {
+    return !lamp.chaos && (IsBossAt(lamp) || IsOpenWater(lamp.chapter));
+}
+
+float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId, float attack, int level) {
     const TableDataManager& tables = TableDataManager::instance();
     const ActorTableData* hero = tables.FindActorTableData(actorId);
-    const float skills = std::pow(tables.GetGlobalConstantFloat("RoomHpGrows"), float(lamp.stage - 1));
-    const float most = tables.GetGlobalConstantFloat("LongestRoom") * skills * attack / (hero ? hero->multiAtk : 1);
-    return NoLongerThan(most, lamp.standardHp, GapRate(lamp.chapter, level));
+    const float guest = attack / (hero ? hero->multiAtk : 1);  // without what his kind has more of than others
+    if (IsOpenWater(lamp.chapter)) return HpOnOpenWater(lamp, guest);
+    const float gapRate = GapRate(lamp.chapter, level);
+    if (!IsBossAt(lamp)) {
+        const float skills = std::pow(tables.GetGlobalConstantFloat("RoomHpGrows"), float(lamp.stage - 1));
+        return NoLongerThan(tables.GetGlobalConstantFloat("LongestRoom") * skills * guest, lamp.standardHp, gapRate);
+    }
+    // The further somebody has come, the more skills strike with him.
+    const float skills = 1 + tables.GetGlobalConstantFloat("BossHpPerLamp") * float(lamp.stage);
+    constexpr float kLeastOnRoad = 0.4f;  // the fog is walked again and again
+    const float least = !MatchesGuest(lamp) ? 0 : lamp.chaos ? 1 : kLeastOnRoad;
+    return HpOfBoss(lamp.standardHp, tables.GetGlobalConstantFloat("BossHpForAttack") * skills * guest, gapRate, least);
 }
 
 /// On Open Water a room lasts a little longer for whoever is not ready for it, but not as many times as it is stronger:
 /// it is blows that send him home. A boss stands longer: else luck would lead past one after the other. Who is ready is
 /// told by how hard its foes strike. What he has beaten and outgrown falls in passing, so that each walk soon brings
 /// him back to where he turned.
-float StageManager::HpOnOpenWater() const {
+float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
     struct Longer {
         float grows, most;  // with each time that the lamp is as strong as the guest; times
     };
-    const auto [grows, most] = bossStage() ? Longer{0.45f, 25} : Longer{0.15f, 10};
-    constexpr float kRoomInPassing = 1, kBossInPassing = 4;  // in blows of the guest
-    const float own = currentStageTableData->standardHp;
-    const float ready = currentStageTableData->standardAtk *
-                        BattleInstanceManager::instance().GetCachedGlobalConstantFloat("OpenWaterReadyAttack");
-    const float guest = OwnOfGuest(eActorStatus::Attack);
+    const auto [grows, most] = IsBossAt(lamp) ? Longer{0.45f, 25} : Longer{0.15f, 10};
+    const float own = lamp.standardHp;
+    const float ready = lamp.standardAtk * TableDataManager::instance().GetGlobalConstantFloat("OpenWaterReadyAttack");
     if (guest <= 0 || ready <= 0) return own;
     const float behind = ready / guest;  // times as strong as he is
-    if (IsLeftBehind()) return std::min(own, guest * (bossStage() ? kBossInPassing : kRoomInPassing));
     if (behind > 1) return own / behind * std::min(std::pow(behind, grows), most);
-    return bossesMatchGuest() ? own / behind : own;
+    return MatchesGuest(lamp) ? own / behind : own;
 }
 
 bool StageManager::IsLeftBehind() const {
@@ -268,18 +276,9 @@ bool StageManager::IsLeftBehind() const {
 float StageManager::currentMonstrStandardAtk() const {
     if (!currentStageTableData) return 0;
     const float own = currentStageTableData->standardAtk;
-    return bossesMatchGuest() ? std::max(own, StrengthOfGuest(eActorStatus::MaxHp, "BossAttackForHp")) : own;
-}
-
-/// The fog is walked again and again, also by those who have long outgrown its first lamps, and one lucky find makes
-/// somebody stronger than the next three roads ask. So bosses there grow with who comes: each has time for what he can
-/// do, and can hurt. The further somebody has come, the more skills strike with him. Roads that are won stay as they
-/// were.
-float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) const {
-    BattleInstanceManager& battle = BattleInstanceManager::instance();
-    const float skills =
-        strength == eActorStatus::Attack ? battle.GetCachedGlobalConstantFloat("BossHpPerLamp") * float(playStage) : 0;
-    return battle.GetCachedGlobalConstantFloat(share) * (1 + skills) * OwnOfGuest(strength);
+    if (!bossesMatchGuest()) return own;
+    const float share = TableDataManager::instance().GetGlobalConstantFloat("BossAttackForHp");
+    return std::max(own, share * OwnOfGuest(eActorStatus::MaxHp));
 }
 
 /// Without what his kind has more of than others.
@@ -290,7 +289,6 @@ float StageManager::OwnOfGuest(eActorStatus strength) const {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(guest.actorId);
     const bool isAttack = strength == eActorStatus::Attack;
     const float usual = !row ? 1 : isAttack ? row->multiAtk : row->multiHp;
-    // Fog is for who has just lost: what he has chosen on the way is all his own there.
     const float fromHome = guest.actorStatus->GetCachedValue(strength);
     return (currentStageTableData->chaos || !isAttack ? fromHome : guest.actorStatus->GetValue(strength)) / usual;
 }
@@ -299,14 +297,24 @@ float StageManager::currentBossHpPer1Line() const {
     return bossStage() ? currentMonstrStandardHp() * currentStageTableData->bossHpRatioPer1Line : 0;
 }
 
+bool StageManager::IsBossAt(const StageTableData& lamp) {
+    return lamp.bossHpRatioPer1Line * lamp.standardHp != 0;
+}
+
+/// The fog is walked again and again, also by those who have long outgrown its first lamps, and one lucky find makes
+/// somebody stronger than the next three roads ask. So bosses there grow with who comes: each has time for what he can
+/// do, and can hurt. Roads that are won stay as they were.
+bool StageManager::MatchesGuest(const StageTableData& lamp) {
+    const bool isNewRoad = lamp.chapter >= std::max(PlayerData::instance().highestPlayChapter, kFirstEvenRoad);
+    return IsBossAt(lamp) && (lamp.chaos || isNewRoad);
+}
+
 bool StageManager::bossStage() const {
-    return currentStageTableData && currentStageTableData->bossHpRatioPer1Line * currentStageTableData->standardHp != 0;
+    return currentStageTableData && IsBossAt(*currentStageTableData);
 }
 
 bool StageManager::bossesMatchGuest() const {
-    const bool isNewRoad = playChapter >= std::max(PlayerData::instance().highestPlayChapter, kFirstEvenRoad);
-    if (!bossStage() || (!currentStageTableData->chaos && !isNewRoad)) return false;
-    return !IsLeftBehind();
+    return currentStageTableData && MatchesGuest(*currentStageTableData) && !IsLeftBehind();
 }
 
 const MapTableData* StageManager::nextBossMapTableData() const {

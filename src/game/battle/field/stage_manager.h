@@ -59,8 +59,10 @@ public:
     Vec3 currentReturnScrollSpawnPosition{0};
     float currentMonstrStandardHp() const;
     float currentMonstrStandardAtk() const;
-    /// Of ordinary foes at a lamp, for a hero with the attack and the level that he brings from home.
-    static float HpInRoom(const StageTableData& lamp, const std::string& actorId, float attack, int level);
+    /// Of the foes or the boss at a lamp, when a hero comes with that attack and that level.
+    static float HpFor(const StageTableData& lamp, const std::string& actorId, float attack, int level);
+    /// That attack is the one that he has there; else the one that he brings from home.
+    static bool MatchesSkills(const StageTableData& lamp);
     /// What one line of the boss gauge stands for; 0 on stages without a boss.
     float currentBossHpPer1Line() const;
     bool bossStage() const;
@@ -108,9 +110,10 @@ private:
         float fill;  // of the bar
     };
 
-    float StrengthOfGuest(eActorStatus strength, const char* share) const;
+    static bool IsBossAt(const StageTableData& lamp);
+    static bool MatchesGuest(const StageTableData& lamp);
+    static float HpOnOpenWater(const StageTableData& lamp, float guest);
     float OwnOfGuest(eActorStatus strength) const;
-    float HpOnOpenWater() const;
     bool IsLeftBehind() const;  ///< on Open Water: beaten, and meant for a lower level
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
     std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;

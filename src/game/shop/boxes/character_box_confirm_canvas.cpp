@@ -21,6 +21,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/hero/points_gain.h"
 #include "game/hero/power_level_cost.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/boxes/character_box_show_canvas.h"
@@ -31,6 +32,12 @@ namespace {
 
 constexpr int kMostBoxes = 5;
 constexpr float kHeight = 564, kHeightWithChoice = 660;
+
+/// Null while somebody new can come out of it.
+CharacterDataPtr FindWhoIsMetAgain() {
+    const std::vector<CharacterChance> chances = DropManager::instance().ListCharacterChances(false, true, -1);
+    return chances.empty() ? nullptr : PlayerData::instance().GetCharacterData(chances[0].row->actorId);
+}
 
 }  // namespace
 
@@ -54,13 +61,13 @@ std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& bo
         }));
     if (strangers > 0)
         return GetString(strangers > 1 ? "ShopUIMore_CharacterBoxesNew" : "ShopUIMore_CharacterBoxNew", strangers);
-    const std::vector<CharacterChance> known = DropManager::instance().ListCharacterChances(false, true, -1);
-    return known.empty() ? GetString(box.addText) : TellOfStep(*player.GetCharacterData(known[0].row->actorId));
+    const CharacterDataPtr known = FindWhoIsMetAgain();
+    return known ? TellOfStep(*known) : GetString(box.addText);
 }
 
 std::string CharacterBoxConfirmCanvas::TellNextStep() {
-    const std::vector<CharacterChance> known = DropManager::instance().ListCharacterChances(false, true, -1);
-    return known.empty() ? "" : TellStep(*PlayerData::instance().GetCharacterData(known[0].row->actorId), 1);
+    const CharacterDataPtr known = FindWhoIsMetAgain();
+    return known ? TellStep(*known, 1) : "";
 }
 
 std::string CharacterBoxConfirmCanvas::TellStep(const CharacterData& hero, int more) {
@@ -84,6 +91,10 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     const PowerLevelCost next = PowerLevelCost::Of(leader->actorId);
     _contents = TellOfContents(box);
+    if (const CharacterDataPtr hero = FindWhoIsMetAgain()) {
+        _contents += '\n';
+        _contents += GetString("HeroUI_MasteryIs", hero->transcendLevel + 1, PointsGain::TellMasteryInFight(*hero));
+    }
     if (next.step == PowerLevelCost::Level && !next.HasEnoughPp()) {
         _contents += '\n';
         _contents += GetString("ShopUI_PracticeInBox", CharacterData::GetLowNameByActorId(leader->actorId),

@@ -13,6 +13,7 @@
 #include "game/account/player_data.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/hero/points_gain.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 #include "game/test_scene_testing.h"
 
@@ -143,7 +144,8 @@ TEST(DailyShop, AStepToMasterySaysWhatItLeadsTo) {
         const DailyShopSlotInfo offer{
             .sl = 1, .tp = fmt::format("fl{}", done + step), .vl = hero.actorId, .cn = 1, .pt = "GO", .pr = 100};
         shelf.RefreshInfo(&offer);
-        EXPECT_EQ(shelf.addText->text, fmt::format("Mastery: {} of {}", step, need));
+        EXPECT_EQ(shelf.addText->text,
+                  step < need ? fmt::format("Step {} of {}", step, need) : PointsGain::TellMasteryInFight(hero));
     }
 }
 

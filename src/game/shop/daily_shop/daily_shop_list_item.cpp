@@ -20,6 +20,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/equip/equip_sell_canvas.h"
+#include "game/hero/points_gain.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
 #include "game/shop/daily_shop/equip_offer_mark.h"
@@ -170,10 +171,11 @@ void DailyShopListItem::ShowMeeting(const std::string& actorId) {
         return SetLocalizedText(addText, GetString("ShopUI_KnownCharacter"));
     const int next = hero->transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
     const int step = hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
-    SetLocalizedText(addText, GetString(!ppText       ? "ShopUI_MeetAgain"
-                                        : step < need ? "ShopUIMore_MeetAgain"
-                                                      : "ShopUIMore_MeetForMastery",
-                                        step, need, next));
+    const std::string inFight = PointsGain::TellMasteryInFight(*hero);
+    if (!ppText) return SetLocalizedText(addText, step < need ? GetString("ShopUI_MeetAgain", step, need) : inFight);
+    SetLocalizedText(addText,
+                     GetString(step < need ? "ShopUIMore_MeetAgain" : "ShopUIMore_MeetForMastery", step, need, next) +
+                         '\n' + PointsGain::TellMastery(*hero) + '\n' + inFight);
 }
 
 void DailyShopListItem::ShowTool(const EquipTableData& row) {
@@ -182,7 +184,7 @@ void DailyShopListItem::ShowTool(const EquipTableData& row) {
     const bool isBetter = growth.HitsHarder() > 0;
     const Ref<Text>& verdict = isBetter ? countText : addText;
     verdict->object().SetActive(true);
-    SetLocalizedText(verdict, isBetter ? growth.TellAttackThen() : GetString("ShopUI_NoBetterTool"));
+    SetLocalizedText(verdict, isBetter ? growth.TellAttackInFight() : GetString("ShopUI_NoBetterTool"));
 }
 
 void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {

@@ -37,7 +37,7 @@ void DailyShopMainInfo::RefreshInfo() {
     object().SetActive(first || second);
     if (!first && !second) return;
     const std::int64_t end = EndOf((second ? dailyShopListItem2 : dailyShopListItem1)->slotInfo());
-    _countdown.Start(end);
+    _countdown.StartQuietly(end);
     // Those who leave with today's offers have their time below.
     remainTimeText->object().parent()->SetActive(end != shop.dailyShopSlotPurchasedResetTime);
 }

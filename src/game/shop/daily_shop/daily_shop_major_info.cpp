@@ -37,7 +37,7 @@ void DailyShopMajorInfo::RefreshInfo() {
         item->object().SetAsLastSibling();
         if (isVisible) root->SetActive(true);
     }
-    _countdown.Start(shop.dailyShopSlotPurchasedResetTime);
+    _countdown.StartQuietly(shop.dailyShopSlotPurchasedResetTime);
 }
 
 void DailyShopMajorInfo::OnUpdate() {

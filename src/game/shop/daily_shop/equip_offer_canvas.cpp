@@ -14,8 +14,8 @@
 #include "game/shop/daily_shop/daily_shop_equip_detail_canvas.h"
 
 void EquipOfferCanvas::Describe(Fields& fields) {
-    fields.Add<&EquipOfferCanvas::gradeText, &EquipOfferCanvas::gainText, &EquipOfferCanvas::materialSmallStatusInfo,
-               &EquipOfferCanvas::OnClickDetailButton>();
+    fields.Add<&EquipOfferCanvas::gradeText, &EquipOfferCanvas::gainText, &EquipOfferCanvas::useText,
+               &EquipOfferCanvas::materialSmallStatusInfo, &EquipOfferCanvas::OnClickDetailButton>();
 }
 
 void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
@@ -26,6 +26,8 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     gradeText->color = GetGradeDropObjectNameColor(row->grade);
     const HeroGrowth growth = LeaderGrowthByToolForSale(*row);
     SetLocalizedText(gainText, growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("ShopUI_NoBetterTool"));
+    const std::string way = row->joinsInWith.empty() ? "" : GetString(row->joinsInWith + "Way");
+    SetLocalizedText(useText, growth.TellAttackInFight() + (way.empty() ? "" : '\n' + way));
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
     if (worn) materialSmallStatusInfo->RefreshInfo(worn, false);

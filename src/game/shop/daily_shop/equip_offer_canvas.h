@@ -14,6 +14,7 @@ public:
 
     Ref<Text> gradeText;
     Ref<Text> gainText;
+    Ref<Text> useText;  ///< what that is in a fight, and how it fights along
     Ref<EquipListStatusInfo> materialSmallStatusInfo;
 
     /// Shows the tool on its stand, then comes back.
