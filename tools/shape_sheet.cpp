@@ -1,6 +1,6 @@
 // Draws models as dark shapes side by side, in colour below: whoever needs his colours to be known needs another body.
 //
-//     build/release/shape_sheet sheet.png Pell Osk Mab
+//     build/release/shape_sheet sheet.png Pell Osk Mab grown/DrumMajor
 //
 // Seen as on a page, then as in a fight, from two sides.
 #include "engine/animation/animator.h"
@@ -29,7 +29,8 @@ void Darken(SceneObject& figure) {
 }
 
 void DrawColumn(const std::string& model, int column, PictureSheet& sheet) {
-    const Ref<SceneObject> figure = Instantiate(LoadNow("models/" + model));
+    const Ref<SceneObject> figure =
+        Instantiate(LoadNow(model.find('/') == std::string::npos ? "models/" + model : model));
     if (!figure) return;
     sheet.BeginRow(kHeight);
     for (const bool dark : {false, true}) {

@@ -180,7 +180,13 @@ void FieldType<AnimatorController>::Read(AnimatorController& controller, const J
         std::vector<StateBehaviourRecipe> behaviours = std::exchange(state.behaviours, {});
         reader.ReadAt("states." + name, state, json);
         std::erase_if(state.behaviours, [](const StateBehaviourRecipe& recipe) { return !recipe.original; });
-        behaviours.insert(behaviours.end(), state.behaviours.begin(), state.behaviours.end());
+        for (StateBehaviourRecipe& own : state.behaviours) {
+            const auto below = std::ranges::find(behaviours, own.id, &StateBehaviourRecipe::id);
+            if (own.id.empty() || below == behaviours.end())
+                behaviours.push_back(std::move(own));
+            else
+                *below = std::move(own);
+        }
         state.behaviours = std::move(behaviours);
     }
     controller.transitions.insert(controller.transitions.end(), file.transitions.begin(), file.transitions.end());

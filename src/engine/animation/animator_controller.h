@@ -66,7 +66,8 @@ struct AnimatorTransition {
 ///     { "base": "@Hero", "clips": ["@clips/pell"],
 ///       "states": { "Attack": { "clip": "attack", "behaviours": [ { "type": "MeSound", … } ] } } }
 ///
-/// A state of the base keeps what is not given anew; behaviours are added to its own.
+/// A state of the base keeps what is not given anew; behaviours are added to its own, or take the place of the one
+/// there with the same "id".
 struct AnimatorController {
     static constexpr const char* kFolder = "animations";
 

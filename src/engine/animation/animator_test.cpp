@@ -258,3 +258,13 @@ TEST_F(AnimatorTest, AControllerTakesOverWhatItsBaseHas) {
     EXPECT_TRUE(animator->HasState(kAttack));
     EXPECT_TRUE(animator->HasState(Animator::Hash("Die")));
 }
+
+TEST_F(AnimatorTest, ABehaviourTakesThePlaceOfTheOneWithItsId) {
+    MakeAnimator(R"({
+        "base": { "states": { "Idle": { "behaviours": [{ "type": "Diary", "id": "roar", "mark": "b" },
+                                                       { "type": "Diary", "mark": "c" }] } } },
+        "states": { "Idle": { "behaviours": [{ "type": "Diary", "mark": "o" },
+                                             { "type": "Diary", "id": "roar", "mark": "r" }] } } })");
+    engine.Frames(1);
+    EXPECT_EQ(TakeText(), "r+c+o+");
+}

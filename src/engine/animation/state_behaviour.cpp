@@ -30,8 +30,10 @@ void FieldType<StateBehaviourRecipe>::Read(StateBehaviourRecipe& recipe, const J
     const std::string& name = value["type"].ToText();
     recipe.type = StateBehaviourType::Find(name);
     if (!recipe.type) return reader.Error("there is no state behaviour \"" + name + '"');
+    if (const Json& id = value["id"]; !id.IsNull()) recipe.id = id.ToText();
     Json fields = value;
     fields.Remove("type");
+    fields.Remove("id");
     const std::shared_ptr<StateBehaviour> read = recipe.type->create();
     reader.ReadFields(*recipe.type->fields, static_cast<Object*>(read.get()), fields);
     recipe.original = read;

@@ -64,13 +64,14 @@ private:
 
 /// A behaviour as a controller describes it: copied for each animator.
 struct StateBehaviourRecipe {
+    std::string id;  // takes the place of the one with this id in the controller below
     const StateBehaviourType* type = nullptr;
     std::shared_ptr<const StateBehaviour> original;
 
     std::unique_ptr<StateBehaviour> Copy() const;
 };
 
-/// { "type": "MeSound", … its fields }
+/// { "type": "MeSound", … its fields, perhaps an "id" }
 template <>
 struct FieldType<StateBehaviourRecipe> {
     static void Read(StateBehaviourRecipe& recipe, const Json& value, FieldReader& reader);

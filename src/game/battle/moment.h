@@ -21,6 +21,7 @@ public:
     /// It lasts as long as the effect: its last values hold, and an early end lets go of them.
     bool holds = false;
     float light = 1;         // of the map …
+    Color tint;              // … and its colour …
     float lightSeconds = 0;  // … for so long
 
     void OnEnabled() override;

@@ -14,7 +14,9 @@ namespace {
 /// They burn on in every dusk, and go out where it gets dark: shares of the map's light.
 constexpr float kLampsBurn = 0.3f, kLampsOut = 0.23f;
 
-/// How far whichever light is on is dimmed for a while.
+constexpr float kTintComes = 9, kTintGoes = 3;  // shares of the way a second
+
+/// How far whichever light is on is dimmed or tinted for a while.
 struct GlobalLight final : SceneService<GlobalLight> {
     int holders = 0;  ///< who keep it dimmed
     float ratio = 1;
@@ -22,6 +24,14 @@ struct GlobalLight final : SceneService<GlobalLight> {
     float lerpPower = 3;
     double resetTime = 0;
     bool changed = false;
+    Color tint;
+    float tinted = 0;  ///< how much of it is seen
+    double tintEnds = 0;
+
+    Color Tint(const Color& color) const {
+        const Color full{color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a};
+        return Lerp(color, full, tinted);
+    }
 };
 
 }  // namespace
@@ -34,6 +44,7 @@ void EnvironmentSetting::Describe(Fields& fields) {
 void EnvironmentSetting::OnCreated() {
     _directionalLight = Get<Light>();
     _defaultDirectionalLightIntensity = _directionalLight->intensity;
+    _defaultDirectionalLightColor = _directionalLight->color;
 }
 
 void EnvironmentSetting::OnStart() {
@@ -89,6 +100,12 @@ void EnvironmentSetting::ResetGlobalLightIntensityRatio(float lerpPower) {
     light.resetTime = 0;
 }
 
+void EnvironmentSetting::TintGlobalLight(const Color& tint, float seconds) {
+    GlobalLight& light = GlobalLight::instance();
+    light.tint = tint;
+    light.tintEnds = Time::now() + seconds;
+}
+
 void EnvironmentSetting::UpdateGlobalRatio() {
     GlobalLight& light = GlobalLight::instance();
     if (light.holders > 0 && light.resetTime > 0 && Time::now() > light.resetTime) {
@@ -98,6 +115,12 @@ void EnvironmentSetting::UpdateGlobalRatio() {
     }
     light.ratio += (light.target - light.ratio) * Clamp01(Time::delta() * light.lerpPower);
     if (std::fabs(light.ratio - light.target) < 0.01f) light.ratio = light.target;
+
+    const bool tints = Time::now() < light.tintEnds;
+    const float before = light.tinted;
+    light.tinted = Lerp(light.tinted, tints ? 1.f : 0.f, Time::delta() * (tints ? kTintComes : kTintGoes));
+    if (light.tinted < 0.01f) light.tinted = 0;
+    light.changed |= light.tinted != before;
 }
 
 void EnvironmentSetting::OnUpdate() {
@@ -111,6 +134,7 @@ void EnvironmentSetting::ApplyGlobalRatio() {
     light.changed = false;
     _lastGlobalLightIntensityRatio = light.ratio;
     _directionalLight->intensity = light.ratio * _defaultDirectionalLightIntensity;
-    Environment::ambient = Lerp(Color{0, 0, 0, 0}, ambientColor, light.ratio);
+    _directionalLight->color = light.Tint(_defaultDirectionalLightColor);
+    Environment::ambient = Lerp(Color{0, 0, 0, 0}, light.Tint(ambientColor), light.ratio);
     Environment::lamps = Clamp01((light.ratio - kLampsOut) / (kLampsBurn - kLampsOut));
 }

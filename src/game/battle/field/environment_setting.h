@@ -23,6 +23,8 @@ public:
     /// Dims the map until it is given back as often, or for `resetTimer` seconds when that is not 0.
     static void SetGlobalLightIntensityRatio(float intensityRatio, float resetTimer, float lerpPower);
     static void ResetGlobalLightIntensityRatio(float lerpPower);
+    /// Everything is lit in this colour for a moment, as dark or bright as it is.
+    static void TintGlobalLight(const Color& tint, float seconds);
 
     float defaultDirectionalLightIntensity() const { return _defaultDirectionalLightIntensity; }
     void SetDefaultLightIntensity(float intensity);
@@ -39,6 +41,7 @@ private:
 
     Ref<Light> _directionalLight;
     float _defaultDirectionalLightIntensity = 1;
+    Color _defaultDirectionalLightColor;
     bool _started = false;
     float _lastGlobalLightIntensityRatio = -1;  // the first frame applies everything
 };
