@@ -14,14 +14,16 @@ namespace {
 
 constexpr float kOutside = 1.2f;  // of the attacker's radius
 constexpr float kHeight = 1;
+constexpr float kReach = 4, kReachAllTheWay = 8;  // metres, of shots that come round
+/// Of their strength, where they find nobody at their side: whoever stands before the attacker is struck anyway.
+constexpr float kAllTheWay = 0.2f;
 
-/// The nearest on that side whom no other shot seeks. Whoever stands before the attacker is struck anyway.
-MonsterActor* FindNextFoe(const Actor& attacker, const Vec3& side, const std::vector<const MonsterActor*>& sought) {
-    constexpr float kReach = 4, kHalfSide = 90;
+/// The nearest on that side, but for those whom another shot seeks.
+MonsterActor* FindFoe(const Actor& attacker, const Vec3& side, float reach,
+                      const std::vector<const MonsterActor*>& sought = {}) {
     const Vec3 place = attacker.transform().position();
-    return attacker.targetingProcessor->FindNearestFoe(place, kReach, [&](const MonsterActor& foe) {
-        const Vec3 way = Normalize(Flat(foe.transform().position() - place));
-        return glm::dot(way, side) > std::cos(glm::radians(kHalfSide)) && std::ranges::count(sought, &foe) == 0;
+    return attacker.targetingProcessor->FindNearestFoe(place, reach, [&](const MonsterActor& foe) {
+        return glm::dot(foe.transform().position() - place, side) > 0 && std::ranges::count(sought, &foe) == 0;
     });
 }
 
@@ -40,13 +42,17 @@ void SideFanGenerator::FireFan(float side) {
     std::vector<const MonsterActor*> sought;
     for (int i = 0; i < _initializedCreateCount; ++i) {
         const Quat way = Turned(FanAngle(i, _initializedCreateCount, yaw() + side, betweenAngle), true);
+        const Vec3 outwards = AngleAxis(yaw() + side, kUp) * kForward;
+        const float strength = _origin.strength;
+        MonsterActor* foe = curveRadius > 0 ? FindFoe(*_parentActor, outwards, kReach, sought) : nullptr;
+        if (foe)
+            sought.push_back(foe);
+        else if (curveRadius > 0 && (foe = FindFoe(*_parentActor, -outwards, kReachAllTheWay)))
+            _origin.strength *= kAllTheWay;
         const HitObject* shot = Generate(from, way, true);
+        _origin.strength = strength;
         if (!shot) continue;
-        if (curveRadius > 0 && shot->hitObjectMovement())
-            if (MonsterActor* foe = FindNextFoe(*_parentActor, AngleAxis(yaw() + side, kUp) * kForward, sought)) {
-                sought.push_back(foe);
-                shot->hitObjectMovement()->CurveTo(*foe, curveRadius);
-            }
+        if (foe && shot->hitObjectMovement()) shot->hitObjectMovement()->CurveTo(*foe, curveRadius);
         if (!light) continue;
         if (const auto shown = BattleInstanceManager::instance().GetCachedObject(light, from, way))
             FollowTransform::Follow(*shown, shot->object(), Vec3(0), true);

@@ -7,7 +7,8 @@ class SideFanGenerator : public BurstGenerator {
 public:
     static void Describe(Fields& fields);
     float betweenAngle = 5;
-    /// Metres. Above 0 each shot comes round to another foe at that side, on a curve of that radius.
+    /// Metres. Above 0 each shot comes round to another foe at that side, on a curve of that radius; where nobody is
+    /// left there, weaker, to any.
     float curveRadius = 0;
     Ref<SceneObject> light;  // goes along with each shot, so that one sees which level pack has sent it
 

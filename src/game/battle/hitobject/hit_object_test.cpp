@@ -159,20 +159,26 @@ TEST(HitObject, LevelPacksAddShotsToNormalAttacksAlone) {
     }
 }
 
-// He turns to his foe, so that hardly anybody ever stands exactly behind him.
+// He turns to his foe, so that hardly anybody ever stands exactly behind him, and beside a lone boss nobody at all.
 TEST(HitObject, ShotsBehindTheHeroFindWhoStandsThere) {
-    HitScene scene;
-    for (const Vec3& place : {Vec3(0, 0, 4), Vec3(2, 0, -3), Vec3(-3, 0, -0.5f)}) scene.AddTarget(place);
-    BattleManager::instance().backNwayGeneratorPrefab = LoadNow("BackNway");
-    AffectorValueLevelTableData row;
-    row.iValue1 = 3;
-    scene.hero.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::BackNwayGenerator, row, &scene.hero,
-                                                                   true);
-    scene.hero.actionController->mecanimState->StartState(int(eMecanimState::Attack), 0, false, false);
-    const auto shot = HitScene::Shot();
-    shot->monsterThroughCount = 2;  // nor does it circle whom it has struck
-    scene.Fire(shot);
-    EXPECT_EQ(scene.Hits(2), Counts({1, 1, 1}));
+    const std::pair<std::vector<Vec3>, Counts> cases[] = {
+        {{Vec3(0, 0, 4), Vec3(2, 0, -3), Vec3(-3, 0, -0.5f)}, {1, 1, 1}},
+        {{Vec3(0, 0, 4)}, {2}},  // both at once, later
+    };
+    for (const auto& [places, hits] : cases) {
+        HitScene scene;
+        for (const Vec3& place : places) scene.AddTarget(place);
+        BattleManager::instance().backNwayGeneratorPrefab = LoadNow("BackNway");
+        AffectorValueLevelTableData row;
+        row.iValue1 = 2;
+        scene.hero.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::BackNwayGenerator, row,
+                                                                       &scene.hero, true);
+        scene.hero.actionController->mecanimState->StartState(int(eMecanimState::Attack), 0, false, false);
+        const auto shot = HitScene::Shot();
+        shot->monsterThroughCount = 2;  // nor does it circle whom it has struck
+        scene.Fire(shot);
+        EXPECT_EQ(scene.Hits(2), hits);
+    }
 }
 
 TEST(HitObject, WallsStopAShotUnlessItPassesThem) {
