@@ -5,8 +5,13 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/team.h"
 
+namespace {
+
+constexpr double kPause = 1.5, kAtOnce = 0.2;  // seconds
+
+}  // namespace
+
 void FelledRow::Add(const Vec3& place) {
-    constexpr double kPause = 1.5, kAtOnce = 0.2;  // seconds
     constexpr std::size_t kMany = 3;
     const double now = Time::now();
     _length = now - std::exchange(_last, now) < kPause ? _length + 1 : 1;
@@ -18,4 +23,11 @@ void FelledRow::Add(const Vec3& place) {
     auto& battle = BattleInstanceManager::instance();
     Team::SetOwner(*battle.GetCachedObject(BattleManager::instance().manyFallPrefab, middle, kNoRotation),
                    Team::DefaultAlly);
+}
+
+float FelledRow::shareOfEach() const {
+    const double now = Time::now();
+    const auto others =
+        std::ranges::count_if(_together, [&](const Felled& felled) { return now - felled.time <= kAtOnce; });
+    return 2 / float(std::max<std::ptrdiff_t>(others, 1) + 1);
 }

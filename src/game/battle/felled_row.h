@@ -10,6 +10,8 @@ public:
     void Add(const Vec3& place);
     /// Without a pause, with the last one.
     int length() const { return _length; }
+    /// How much of his pieces each of those shows who fall at once: together they would hide who still stands.
+    float shareOfEach() const;
 
 private:
     struct Felled {

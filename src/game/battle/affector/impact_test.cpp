@@ -2,8 +2,10 @@
 
 #include "engine/animation/figure.h"
 #include "engine/core/scene.h"
+#include "engine/render/effects/particle_system.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/felled_row.h"
 #include "game/battle/new_strength.h"
 #include "game/looks/ash_particle.h"
 
@@ -52,6 +54,23 @@ TEST_F(ImpactTest, OnlyStrengthToSpareBreaksAFoe) {
     EXPECT_EQ(CountPieces(), 0);
     FlashOf(1, 0.25f);
     EXPECT_GT(CountPieces(), 0);
+}
+
+// An ultimate that felled ten at once hid who still stood behind their pieces.
+TEST_F(ImpactTest, ManyWhoFallAtOnceBreakIntoFewerPiecesEach) {
+    const auto piecesOfNext = [&] {
+        FlashOf(1, 0.25f);
+        float most = 0;
+        for (SceneObject* object : Scene::roots())
+            if (const AshParticle* pieces = object->Get<AshParticle>(); pieces && object->activeSelf()) {
+                most = std::max(most, pieces->flakeParticleSystem->rateMultiplier);
+                object->SetActive(false);
+            }
+        return most;
+    };
+    const float alone = piecesOfNext();
+    for (int i = 0; i < 9; ++i) FelledRow::instance().Add(Vec3(0));
+    EXPECT_LT(piecesOfNext(), alone / 3);
 }
 
 TEST_F(ImpactTest, WhomTheLastWalkWouldNotHaveFelledBreaksInGold) {

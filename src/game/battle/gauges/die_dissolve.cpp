@@ -5,6 +5,7 @@
 #include "engine/render/shader_property.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/felled_row.h"
 #include "game/battle/team.h"
 #include "game/looks/animation_curve_asset.h"
 #include "game/looks/ash_particle.h"
@@ -80,5 +81,5 @@ void DieAshParticle::ShowParticle(SceneObject& root, bool bossMonster, float fla
 
 void DieAshParticle::ShowPieces(SceneObject& root, const Ref<SceneObject>& pieces) {
     constexpr float kBurst = 0.07f;
-    Emit(pieces, root, kBurst, 1);
+    Emit(pieces, root, kBurst, FelledRow::instance().shareOfEach());
 }

@@ -335,7 +335,7 @@ struct CardTest : LevelUpTest {
         };
         return {place(part.area().min), place(part.area().max)};
     }
-    /// The longest line that tells of another skill; "" when none does.
+    /// What tells of another skill and takes the most room; "" when nothing does.
     static std::string LongestLineWithAnother(const LevelPackTableData& row) {
         const TableDataManager& tables = TableDataManager::instance();
         const auto nameOf = [&](const std::string& id) { return GetString(tables.FindLevelPackTableData(id)->nameId); };
@@ -358,7 +358,7 @@ struct CardTest : LevelUpTest {
             lines.insert(GetString("GameUI_GoesWithBoth", nameOf(row.goesWith[0]), nameOf(row.goesWith[1])));
         return *std::ranges::max_element(lines, {}, [](const std::string& line) {
             Card().partnerText->text = line;
-            return Card().partnerText->Measure().x;
+            return Card().partnerText->Measure(Card().words->area().size().x).y;
         });
     }
 };
