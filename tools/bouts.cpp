@@ -1,8 +1,8 @@
-// Lets heroes fight every boss on his own ground, as strong as those who come that far: how long it takes, what it
-// costs, for how much of it he only waits, and how often each of his attacks comes and what it costs. For balance; a
-// minute for all bosses and three heroes. At places that are named the first eight fight, or whoever is named as well:
-// who loses least is advised there (`SUGGESTED` in tools/tables/walks.py). Where no boss waits, all small ones have to
-// fall.
+// Lets heroes fight every boss on his own ground, as strong as those who come that far, each time with other skills:
+// how long it takes, what it costs, for how much of it he only waits, and how often each of his attacks comes and what
+// it costs. For balance; some minutes for all bosses and three heroes. At places that are named the first eight fight,
+// or whoever is named as well: who loses least is advised there (`SUGGESTED` in tools/tables/walks.py). Where no boss
+// waits, all small ones have to fall.
 //
 // A lamp can turn out to be several maps: "3/6/Cloister3L" is one of them at the sixth lamp of the third chapter. Some
 // bosses only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog, for
@@ -34,6 +34,7 @@
 #include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/field/ground.h"
@@ -229,8 +230,8 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     std::fflush(stdout);
 }
 
-/// On a new run for each, so that nobody keeps what he has won.
-std::vector<Bout> FightOnOneRun(const Place& place, const std::string& heroId, Care care, int first, int end) {
+/// On a run of its own, so that nobody keeps what he has won, and each has other skills.
+Bout FightOnOwnRun(const Place& place, const std::string& heroId, Care care, int number) {
     constexpr int kMiddleBoss = 10;
     TestScene scene("new");
     EnterRun(scene);
@@ -241,25 +242,17 @@ std::vector<Bout> FightOnOneRun(const Place& place, const std::string& heroId, C
     const TableDataManager& tables = TableDataManager::instance();
     const StageTableData* row = tables.FindStageTableData(place.chapter, fog ? kMiddleBoss : place.stage, false);
     if (!row) row = tables.FindStageTableData(place.chapter, place.stage, true);  // Open Water has no road
-    StageTableData asked = *row;
-    asked.standardHp *= place.attack;
-    ArmHero(asked, 1);
     RoadPlayer player(scene, care);
-    std::vector<Bout> bouts;
-    for (int i = first; i < end; ++i) {
-        Random::global().SetSeed(std::uint64_t(i) + 1);
-        const Bout bout = Fight(scene, player, place);
-        if (bout.foe.empty() && !bouts.empty()) break;  // the last blow of the one before has ended the run
-        bouts.push_back(bout);
-        if (!battle.playerActor || battle.playerActor->actorId != heroId || bouts.back().foe == kCrowd) break;
-    }
-    return bouts;
+    Random::global().SetSeed(std::uint64_t(number));
+    ArmHero(*row, 1);
+    LearnSkills(scene, player, *row);
+    ChangeActorStatusAffector::Add(*battle.playerActor, eActorStatus::AttackAddRate, place.attack - 1);
+    return Fight(scene, player, place);
 }
 
 std::vector<Bout> FightAll(const Place& place, const std::string& heroId, Care care, int fights) {
     std::vector<Bout> bouts;
-    while (int(bouts.size()) < fights)
-        for (const Bout& bout : FightOnOneRun(place, heroId, care, int(bouts.size()), fights)) bouts.push_back(bout);
+    for (int number = 1; number <= fights; ++number) bouts.push_back(FightOnOwnRun(place, heroId, care, number));
     return bouts;
 }
 

@@ -8,13 +8,14 @@
 #include "game/battle/monster_actor.h"
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
-    constexpr float kWhileGentle = 0.2f, kLater = 0.23f, kFelt = 0.0005f;  // no blow is for nothing
+    constexpr float kWhileGentle = 0.2f, kLater = 0.23f, kOfTheLast = 0.145f,
+                    kFelt = 0.0005f;  // no blow is for nothing
     if (!StageManager::Exists() || !StageManager::instance().bossesMatchGuest()) return damage;
     const StageManager& stage = StageManager::instance();
     const bool isLast = stage.playStage == stage.GetCurrentMaxStage();
     RecentLosses& losses = _losses[boss.instanceId()];
     const float maxHp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
-    const float together = isLast || GentleBlows::AreHere() ? kWhileGentle : kLater;
+    const float together = isLast ? kOfTheLast : GentleBlows::AreHere() ? kWhileGentle : kLater;
     const float share = LimitBlow(damage / maxHp, std::max(together - losses.Sum(), kFelt));
     losses.Add(share);
     return share * maxHp;

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "data/stage_rows.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
@@ -25,7 +27,8 @@ struct CarelessPlayer : testing::TestWithParam<int> {
     /// Meets each boss of the road, and fights him until he is as good as fallen, or that much of the hero's HP is
     /// gone.
     static void ExpectLoss(const char* person, float share, float seconds) {
-        constexpr float kPatience = 10, kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
+        constexpr float kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
+        constexpr float kNearlyFallen = 0.46f;   // no blow takes more, and he is healed there and plays on
         TestScene scene("new");
         EnterRun(scene);
         OpenChapter(scene, GetParam(), false);
@@ -34,19 +37,22 @@ struct CarelessPlayer : testing::TestWithParam<int> {
         for (const StageTableData& stage : tables.stageTable.dataArray) {
             const MapTableData* map = tables.FindMapTableData(stage.firstFixedMap);
             if (stage.chapter != GetParam() || stage.chaos || !map || map->bossName.empty()) continue;
-            ArmHero(stage, kPatience);
+            ArmHero(stage, 1);
             VisitStage(scene, stage.stage);
             ASSERT_TRUE(player.PlayUntil(&FindBoss, 20)) << map->bossName;
-            const ActorStatus& health = *BattleInstanceManager::instance().playerActor->actorStatus;
-            BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1);
-            const auto lost = [&] { return kPatience * (1 - health.GetHPRatio()); };
+            ActorStatus& health = *BattleInstanceManager::instance().playerActor->actorStatus;
+            health.SetHpRatio(1);
+            float hp = 1, lost = 0;
             player.PlayUntil(
                 [&] {
+                    lost += std::max(hp - health.GetHPRatio(), 0.f);
+                    hp = health.GetHPRatio();
+                    if (hp < kNearlyFallen) health.SetHpRatio(hp = 1);
                     const MonsterActor* boss = FindBoss();
-                    return lost() > share || !boss || boss->actorStatus->GetHPRatio() < kAsGoodAsFallen;
+                    return lost > share || !boss || boss->actorStatus->GetHPRatio() < kAsGoodAsFallen;
                 },
                 seconds);
-            EXPECT_GT(lost(), share) << map->bossName;
+            EXPECT_GT(lost, share) << map->bossName;
         }
     }
 };

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/actor_rows.h"
 #include "data/equip_rows.h"
 #include "data/json.h"
 #include "data/record_names.h"
 #include "data/stage_rows.h"
 #include "engine/content/load.h"
 #include "game/account/character_data.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -20,6 +20,7 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
@@ -76,13 +77,23 @@ void VisitMap(TestScene& scene, const std::string& mapId, int number) {
 
 namespace {
 
-/// What falls on the way, and what the last boss of each road has given: another kind each time.
-void WearTools(int chapter) {
-    constexpr int kGood = 1, kEpic = 3;
+/// With which typical players come to each road, and to a lamp of Open Water: `journey` with "evenings" tells.
+int LevelOnArrival(const StageTableData& stage) {
+    constexpr int kLevels[] = {1, 3, 4, 6, 7, 8, 11, 12, 13, 15, 18, 19, 21, 25, 28, 31, 35, 40};
+    return stage.chapter < int(std::size(kLevels)) ? kLevels[stage.chapter] : OpenWater::LevelToWin(stage.stage);
+}
+
+/// One hook more on each road, with the best of what has fallen so far, and what the last boss of each has given:
+/// another kind each time.
+void WearTools(const StageTableData& stage) {
+    constexpr int kFine = 2, kEpic = 3, kLastLampOfRoads = 12;
     TimeSpaceData& tools = TimeSpaceData::instance();
     for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
         const bool isPrize = row.grade == kEpic && row.equipType == row.startingDropChapter % TimeSpaceData::Amount;
-        if (row.startingDropChapter > chapter || !(isPrize || row.grade <= kGood)) continue;
+        const bool isFound = row.grade <= kFine && row.equipType < stage.chapter - 1;
+        if (row.startingDropChapter >= stage.chapter || !(isPrize || isFound) ||
+            row.startingDropStage > std::max(stage.stage, kLastLampOfRoads))
+            continue;
         const auto tool = std::make_shared<EquipData>();
         tool->equipId = row.equipId;
         tool->mainStatusValue = row.max;
@@ -90,26 +101,52 @@ void WearTools(int chapter) {
     }
 }
 
+/// The Almanac comes with the second evening, and is cheap: each page is read as soon as it opens.
+void ReadPages(int chapter, int level) {
+    constexpr int kFirstRoad = 6;
+    PlayerData::instance().researchLevel = 0;
+    for (const ResearchTableData& page : TableDataManager::instance().researchTable.dataArray)
+        if (chapter >= kFirstRoad && page.requiredCharacterLevel <= level)
+            PlayerData::instance().researchLevel = page.level;
+}
+
+/// The first two steps to Mastery come with the seventh road and the eighth, and go into his blows. Then he trains.
+void Master(CharacterData& hero, int chapter) {
+    constexpr int kFirstRoad = 7, kSteps = 2, kTrainingOfRoad = 500;
+    hero.transcendLevel = std::clamp(chapter - kFirstRoad, 0, kSteps);
+    hero.listStatPoint = {hero.maxStatPoint(), 0, 0, 0};
+    hero.trainingValue = kTrainingOfRoad * std::max(0, chapter - kFirstRoad - kSteps);
+}
+
 }  // namespace
 
 void ArmHero(const StageTableData& stage, float times) {
-    // By chapter, against the strength of its monsters. Taken from `journey` with "stages".
-    constexpr float kHp[] = {16, 11, 7.5f, 7, 7, 9, 8, 7, 6.5f, 8};
-    constexpr float kAttack[] = {0.5f, 0.35f, 0.24f, 0.2f, 0.23f, 0.38f, 0.36f, 0.33f, 0.36f, 0.32f};
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-    const TableDataManager& tables = TableDataManager::instance();
-    const std::size_t chapter = std::min(std::size_t(stage.chapter), std::size(kHp) - 1);
-    ActorStatus& status = *hero.actorStatus;
-    WearTools(stage.chapter);
+    WearTools(stage);
     CharacterData& character = *PlayerData::instance().GetCharacterData(hero.actorId);
-    character.powerLevel = tables.FindChapterTableData(stage.chapter)->winningPowerLevel;
-    character.pp = tables.FindPowerLevelTableData(character.powerLevel)->requiredAccumulatedPowerPoint;
+    character.powerLevel = LevelOnArrival(stage);
+    character.pp =
+        TableDataManager::instance().FindPowerLevelTableData(character.powerLevel)->requiredAccumulatedPowerPoint;
+    Master(character, stage.chapter);
+    ReadPages(stage.chapter, character.powerLevel);
+    ActorStatus& status = *hero.actorStatus;
     status.InitializeActorStatus();
-    const float hp = times * kHp[chapter] * stage.standardAtk * tables.FindActorTableData(hero.actorId)->multiHp;
-    ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, hp - status.GetValue(eActorStatus::MaxHp));
-    const float attack = kAttack[chapter] * stage.standardHp / status.GetValue(eActorStatus::Attack);
-    ChangeActorStatusAffector::Add(hero, eActorStatus::AttackAddRate, attack - 1);
+    ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, (times - 1) * status.GetValue(eActorStatus::MaxHp));
     status.SetHpRatio(1);
+}
+
+void LearnSkills(TestScene& scene, RoadPlayer& player, const StageTableData& stage) {
+    constexpr int kFirstWildRoad = 5;  // from there on each lamp brings one
+    constexpr float kBefore = 0.7f;
+    const int skills = stage.chapter < kFirstWildRoad ? int(kBefore * float(stage.stage - 1)) : stage.stage;
+    StageManager& run = StageManager::instance();
+    const int last = std::min(1 + skills, StageManager::GetMaxStageLevel());
+    const auto& steps = TableDataManager::instance().stageExpTable.dataArray;
+    while (run.playerLevel() < last) {
+        run.AddExp(steps[std::size_t(run.playerLevel())].requiredExp);
+        const auto hasChosen = [&] { return player.ChoosePerk(), !LevelUpIndicatorCanvas::IsShow(); };
+        if (!scene.RunUntil(hasChosen, 20)) break;
+    }
 }
 
 int FindWell() {

@@ -3,6 +3,7 @@
 
 #include "game/test_scene_testing.h"
 
+class RoadPlayer;
 struct StageTableData;
 
 /// From the lobby into the first stage of the account's chapter.
@@ -15,9 +16,10 @@ void VisitStage(TestScene& scene, int number);
 void VisitMap(TestScene& scene, const std::string& mapId, int number = 0);
 /// As if the player had chosen him on the way.
 void TakeHero(TestScene& scene, const std::string& actorId);
-/// Gives the hero what typical people have who come as far as that stage, knacks of the way included, and `times` their
-/// HP.
+/// Gives the hero the level and the tools of typical people who come to that stage, and `times` their HP.
 void ArmHero(const StageTableData& stage, float times);
+/// As many skills as they have chosen on the way there.
+void LearnSkills(TestScene& scene, RoadPlayer& player, const StageTableData& stage);
 
 /// The lamp where the road that is walked has its first well.
 int FindWell();
