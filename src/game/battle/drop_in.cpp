@@ -30,6 +30,16 @@ void DropIn(Actor& actor, float height, float wait, const Ref<SceneObject>& effe
         .OnDone(Landing(*figure, actor, effect));
 }
 
+void RunIn(Actor& actor) {
+    constexpr float kWay = 1.6f, kSeconds = 0.4f;
+    const Figure* figure = actor.object().GetInChildren<Figure>();
+    if (!figure) return;
+    const Ref<SceneObject> model = figure->object();
+    const Vec3 rest = model->transform.localPosition();
+    model->transform.SetLocalPosition(rest - kForward * kWay);
+    Tween::MoveLocal(model, rest, kSeconds).SetEase(eEase::OutQuad);
+}
+
 void LeapIn(Actor& actor, const Vec3& from, const Ref<SceneObject>& splash) {
     constexpr float kHeight = 1.6f, kSeconds = 0.3f, kSecondsOfMetre = 0.06f;
     Figure* figure = actor.object().GetInChildren<Figure>();

@@ -14,6 +14,7 @@
 namespace {
 
 constexpr float kSecondsFromEffectToMonster = 1;
+constexpr float kSecondsToFirst = 0.2f;  // nobody waits in an empty room
 /// A monster appears on top of others and must not end up above them.
 constexpr int kFramesOnGround = 100;
 
@@ -95,13 +96,16 @@ void SequentialMonster::SpawnMonster() {
     const Transform& place = listSpawnPositionInfo[std::size_t(index)]->transform;
     // Two in exactly the same place could not push each other apart.
     const Vec3 jitter(Random::global().Range(-0.005f, 0.005f), 0, Random::global().Range(-0.005f, 0.005f));
-    Scheduler::Run(DelayedSpawnMonster(this, place.position() + jitter, place.rotation()));
+    const bool opensFight = _firstSpawn && !follows;
+    Scheduler::Run(DelayedSpawnMonster(this, place.position() + jitter, place.rotation(),
+                                       opensFight ? kSecondsToFirst : kSecondsFromEffectToMonster));
 }
 
-Routine SequentialMonster::DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation) {
+Routine SequentialMonster::DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation,
+                                               float seconds) {
     if (self->spawnEffectPrefab)
         BattleInstanceManager::instance().GetCachedObject(self->spawnEffectPrefab, position, rotation);
-    co_await Seconds(kSecondsFromEffectToMonster);
+    co_await Seconds(seconds);
     if (!self || !self->object().activeInHierarchy()) co_return;
     const Ref<SceneObject> instance =
         BattleInstanceManager::instance().GetCachedObject(self->spawnPrefab, position, rotation);

@@ -33,8 +33,8 @@ public:
 
     /// One of its monsters has died.
     void OnDieMonster(MonsterActor& monsterActor);
-    /// Whether the next one who falls leaves something behind. Of those who come until something else has fallen only as
-    /// many do as stand there at once: nobody is paid for letting them come.
+    /// Whether the next one who falls leaves something behind. Of those who come until something else has fallen only
+    /// as many do as stand there at once: nobody is paid for letting them come.
     bool PaysForNext();
     /// Those on their way count too.
     int GetAliveMonsterCount() const;
@@ -50,7 +50,7 @@ private:
     bool IsItsTurn() const;
     void FellNext();
     void SpawnMonster();
-    static Routine DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation);
+    static Routine DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation, float seconds);
     void OnCreatedInstance(SceneObject& instance);
     /// True when everything has come and gone; then it has switched itself off.
     bool CheckEnd();

@@ -20,6 +20,19 @@
 
 // How the post opens.
 
+namespace {
+
+/// Seconds from the blow to its light, then until the picture fades, and how long that takes; then until the next place
+/// is seen as a whole.
+struct Opening {
+    float strikes, shines, fades, arrives;
+};
+constexpr Opening kFromLanding{0.2f, 0.5f, 0.2f, 0.4f};
+constexpr Opening kOnRoad{0, 0.15f, 0.15f,
+                          0.25f};  // the next room has been ready for long, and nothing is to be decided
+
+}  // namespace
+
 void GatePillar::SetOut() {
     if (Exists() && instance().CheckNextMap()) instance().Open(false);
 }
@@ -36,15 +49,16 @@ void GatePillar::Open(bool inProgressGame) {
 
 Routine GatePillar::NextMapProcess(Ref<GatePillar> self, bool inProgressGame) {
     const bool lobby = CurrentScene::IsInLobby();
+    const Opening opening = lobby ? kFromLanding : kOnRoad;
     if (lobby) self->SendEnterGame(inProgressGame);
-    co_await Seconds(0.2f);
+    co_await Seconds(opening.strikes);
     if (!self) co_return;
     self->changeEffectParticleRootObject->SetActive(true);
     SoundManager::instance().PlaySFX("GatePillar");
     ShowLensDirt(true);
-    co_await Seconds(0.5f);
-    FadeCanvas::instance().FadeOut(0.2f, 1, false);
-    co_await Seconds(0.2f);
+    co_await Seconds(opening.shines);
+    FadeCanvas::instance().FadeOut(opening.fades, 1, false);
+    co_await Seconds(opening.fades);
     if (lobby) {
         Routine enterGame = EnterGame(self, inProgressGame);
         co_await enterGame;
@@ -60,7 +74,7 @@ Routine GatePillar::NextMapProcess(Ref<GatePillar> self, bool inProgressGame) {
     StageManager::instance().MoveToNextStage();
     self->_processing = false;
     self->object().SetActive(false);
-    FadeCanvas::instance().FadeIn(0.4f);
+    FadeCanvas::instance().FadeIn(opening.arrives);
 }
 
 /// From the lobby into the run; `_processing` has ended when the back end does not let the player in.

@@ -6,10 +6,12 @@
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/image.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -224,6 +226,23 @@ TEST(Run, InAQuietRoomStiltsLightsTheLamps) {
 }
 
 /// Levels bought between two runs are felt at once in the second.
+// A screen with nothing but a lantern stood between any two rooms, for longer than a blow takes.
+TEST(Run, TheNextFoesAreThereAtOnceWhenThePostWasStruck) {
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, 1, false);
+    VisitStage(scene, 1);
+    RoadPlayer player(scene);
+    for (const int next : {2, 3}) {  // where they stand, and where they land
+        ASSERT_TRUE(player.PlayUntil([] { return GatePillar::IsShown() && GatePillar::instance().processing(); }, 60));
+        const auto areThere = [&] {
+            EXPECT_EQ(FadeCanvas::instance().lantern->color.a, 0);
+            return Stage() == next && !BattleInstanceManager::instance().GetLiveMonsterList().empty();
+        };
+        EXPECT_TRUE(scene.RunUntil(areThere, 0.85f)) << next;
+    }
+}
+
 TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     TestScene scene("loft");
     EnterRun(scene);

@@ -6,6 +6,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/drop_in.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 
@@ -44,7 +45,14 @@ void SpawnFlag::SpawnPlayer() {
     const bool isBuilding = CurrentScene::IsBuilding();
     if (!isBuilding && BattleManager::Exists())
         battle.GetCachedObject(BattleManager::instance().playerSpawnEffectPrefab, place, kNoRotation);
-    if (battle.playerActor) battle.playerActor->transform().SetPosition(place);
+    if (battle.playerActor) {
+        Transform& player = battle.playerActor->transform();
+        player.SetPosition(place);
+        if (!isBuilding && !isClear) {
+            player.LookAt(Flat(gatePillarSpawnTransform->transform.position()) + kUp * place.y);
+            RunIn(*battle.playerActor);
+        }
+    }
     if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().immediatelyUpdate = true;
 }
 

@@ -45,26 +45,29 @@ void FadeCanvas::Show(float alpha, bool black) {
     constexpr unsigned kLate = 0x3C2E48;  // the light has nearly burnt down: no screen is ever dead
     object().SetActive(true);
     fadeImage->color = black ? Color::Hex(kLate) : FindMist();
-    SetAlpha(alpha);
+    fadeImage->color.a = alpha;
+    lantern->color.a = 0;
 }
 
-/// The lantern is seen only where hardly anything else is.
-void FadeCanvas::SetAlpha(float alpha) {
-    constexpr float kCovered = 0.85f;
-    fadeImage->color.a = alpha;
-    lantern->color.a = std::max(alpha - kCovered, 0.f) / (1 - kCovered);
+/// Only where it takes long, and hardly anything else is seen.
+void FadeCanvas::ShowLantern() {
+    constexpr float kLong = 0.4f, kCovered = 0.85f, kComes = 5;
+    _covered = fadeImage->color.a > kCovered ? _covered + Time::unscaledDelta() : 0;
+    lantern->color.a = std::min(std::max(fadeImage->color.a - kCovered, 0.f) / (1 - kCovered),
+                                std::clamp((_covered - kLong) * kComes, 0.f, 1.f));
 }
 
 void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {
     Tween::KillAllOf(fadeImage);
     fadeImage->touchTarget = to == 1;  // a veil that one sees through takes no finger
-    Tween tween =
-        Tween::To<float>(fadeImage, fadeImage->color.a, to, duration, [this](float alpha) { SetAlpha(alpha); });
+    Tween tween = Tween::To<float>(fadeImage, fadeImage->color.a, to, duration,
+                                   [this](float alpha) { fadeImage->color.a = alpha; });
     tween.SetEase(to > 0 ? eEase::InQuad : eEase::OutQuad);  // it dazzles no longer than it must
     if (useUnscaledTime) tween.Unscaled();
 }
 
 void FadeCanvas::OnUpdate() {
+    ShowLantern();
     if (_duration <= 0) return;
     _duration -= Time::delta();
     if (_duration <= 0) object().SetActive(false);

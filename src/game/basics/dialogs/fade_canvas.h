@@ -24,7 +24,8 @@ public:
 private:
     void Fade(float to, float duration, bool useUnscaledTime);
     void Show(float alpha, bool black);
-    void SetAlpha(float alpha);
+    void ShowLantern();
 
     float _duration = 0;
+    float _covered = 0;  ///< seconds
 };
