@@ -326,8 +326,8 @@ std::pair<Vec2, Vec2> NameOfStormAt(BattleScene& scene, const Vec2& pixel) {
     storm->Need<UncommonDropObject>().SetEnabled(false);  // nobody picks it up
     storm->Find("Name")->SetActive(true);
     scene.Frames(2);
-    const Ref<SceneObject> word = storm->Find("Name/Sign/Label");
-    const Vec3 half(word->Get<Text>()->Measure(0) / 2.f, 0);
+    const Ref<SceneObject> word = storm->Find("Name/Sign/Plate");
+    const Vec3 half(word->Need<Rect>().area().size() / 2.f, 0);
     const auto seen = [&](const Vec3& corner) {
         return Vec2(Camera::main()->WorldToScreenPoint(word->transform.TransformPoint(corner)));
     };
@@ -390,15 +390,12 @@ TEST_F(BattleHud, TheNameOfAFindLeavesTheHeroFree) {
     }
 }
 
-// Only its letters went, their dark edges stayed.
 TEST_F(BattleHud, WhatABottleDoesFadesOnceItIsRead) {
     const Ref<SceneObject> storm = Instantiate(LoadNow("StormBottle"));
     storm->Need<UncommonDropObject>().SetEnabled(false);
     storm->Find("Name")->SetActive(true);
     Run(5);
-    const Text& word = storm->Find("Name/Sign/Label")->Need<Text>();
-    EXPECT_EQ(word.color.a, 0);
-    EXPECT_EQ(word.outlineColor.a, 0);
+    EXPECT_EQ(storm->Find("Name/Sign/Plate")->Need<CanvasGroup>().alpha, 0);
 }
 
 // Who fled into that corner saw neither himself nor the red ground.
@@ -544,12 +541,12 @@ TEST_F(BossGauge, HisNameLeavesTheGroundToHisFirstWarning) {
     BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
     gauge.object().SetActive(false);
     BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
-    gauge.nameText->object().SetActive(true);
+    gauge.namePlate->object().SetActive(true);
     scene.Run(1);
-    EXPECT_EQ(gauge.nameText->color.a, 1);
+    EXPECT_EQ(gauge.namePlate->alpha, 1);
     Instantiate(LoadNow("WarningCircle"));
     scene.Run(0.3f);
-    EXPECT_EQ(gauge.nameText->color.a, 0);
+    EXPECT_EQ(gauge.namePlate->alpha, 0);
 }
 
 TEST_F(BossGauge, WhatWasSaidInTheRoomBeforeGoesWhenABossComes) {

@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
@@ -47,7 +48,7 @@ void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     using B = BossMonsterGaugeCanvas;
     fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform, &B::bite,
                &B::questionText, &B::questionSlider, &B::lateFillQuestionRectTransform, &B::shakeTween, &B::nameText,
-               &B::ownerText, &B::arrivalEffect, &B::tune, &B::lastTune>();
+               &B::namePlate, &B::ownerPlate, &B::ownerText, &B::arrivalEffect, &B::tune, &B::lastTune>();
 }
 
 // ---- Who is shown
@@ -79,7 +80,7 @@ void BossMonsterGaugeCanvas::ShowName() {
             : nullptr;
     const bool isNamed = map && !map->bossName.empty();
     const std::string name = isNamed ? GetString(map->nameId) : "? ? ?";
-    nameText->object().SetActive(isNamed);
+    namePlate->object().SetActive(isNamed);
     SetLocalizedText(nameText, name);
     SetLocalizedText(ownerText, name);
     if (isNamed) TellTrick(*map);
@@ -199,7 +200,7 @@ float BossMonsterGaugeCanvas::ShareBeyond(float hpLineRatio) const {
 void BossMonsterGaugeCanvas::OnEnabled() {
     constexpr float kArrival = 2.1f;
     _arrivalRemainTime = kArrival;
-    nameText->color.a = nameText->outlineColor.a = 1;
+    namePlate->alpha = 1;
 }
 
 /// Far up the screen his head is there: everybody knows his name by then.
@@ -221,10 +222,8 @@ void BossMonsterGaugeCanvas::OnLateUpdate() {
     constexpr float kFade = 6;  // a second
     _arrivalRemainTime -= Time::delta();
     if (WarnedGround::instance().IsAny()) _arrivalRemainTime = 0;  // his name would lie on the red ground
-    nameText->color.a = nameText->outlineColor.a =
-        MoveTowards(nameText->color.a, IsArriving() ? 1 : 0, Time::delta() * kFade);
-    ownerText->color.a = ownerText->outlineColor.a =
-        MoveTowards(ownerText->color.a, HidesFace() ? 0 : 1, Time::delta() * kFade);
+    namePlate->alpha = MoveTowards(namePlate->alpha, IsArriving() ? 1 : 0, Time::delta() * kFade);
+    ownerPlate->alpha = MoveTowards(ownerPlate->alpha, HidesFace() ? 0 : 1, Time::delta() * kFade);
     _lateFill.Update(kNear);
     lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});
     lateFill2RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value() - 1), 1});

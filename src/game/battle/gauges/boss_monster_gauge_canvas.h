@@ -5,6 +5,7 @@
 #include "engine/core/instances.h"
 #include "game/looks/late_fill.h"
 
+class CanvasGroup;
 class GaugeBite;
 class MonsterActor;
 class Rect;
@@ -31,7 +32,9 @@ public:
     Ref<Rect> lateFillQuestionRectTransform;
     Ref<TweenAnimation> shakeTween;
     Ref<Text> nameText;
-    Ref<Text> ownerText;              // the same on the gauge
+    Ref<CanvasGroup> namePlate;
+    Ref<Text> ownerText;  // the same on the gauge
+    Ref<CanvasGroup> ownerPlate;
     Ref<SceneObject> arrivalEffect;   // where a boss comes down at the start of a stage
     Ref<SceneObject> tune, lastTune;  // that of the last stage has its own
 
