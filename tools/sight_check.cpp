@@ -11,8 +11,9 @@
 //
 //     build/release/sight_check FOLDER framed skilled|typical|... [BOSS|HERO|CHAPTER|WIDTHxHEIGHT...]
 //
-// The same without pictures, and in two common fights of each road: for how much of the time the boss, or whom the hero
-// aims at, stands outside the picture or under the thumb, and how much the picture moves while the hero stands still.
+// The same without pictures, and in two common fights of each road: for how much of the time the hero, whom he aims at,
+// or the boss stands outside the picture or under the thumb, and is cut off, and how much the picture moves while the
+// hero stands still.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -229,14 +230,14 @@ Hiding FightBoss(Album& album, const std::string& hero, const BossPlace& place, 
 /// How somebody stands in the picture: his middle outside or under the thumb, or more than a third of him.
 struct Framed {
     static constexpr float kCut = 2 / 3.f;
-    static constexpr Area kFree{{0, 0.2f}, {1, 1}};
+    Area free{{0, 0.2f}, {1, 1}};
     float seconds = 0, outside = 0, cut = 0;
 
     void Look(const Component& figure, const Collider* body, float time) {
         const Vec3 middle = figure.transform().position() + kUp * std::max(ColliderUtil::GetHeight(body), 0.f) * 0.5f;
         seconds += time;
-        if (!kFree.Contains(Vec2(Camera::main()->WorldToScreenPoint(middle)) / Vec2(Screen::size()))) outside += time;
-        if (ShareWithin(kFree, figure.object()) < kCut) cut += time;
+        if (!free.Contains(Vec2(Camera::main()->WorldToScreenPoint(middle)) / Vec2(Screen::size()))) outside += time;
+        if (ShareWithin(free, figure.object()) < kCut) cut += time;
     }
     void Add(const Framed& other) {
         seconds += other.seconds;
@@ -251,12 +252,13 @@ struct Framed {
 
 /// How a fight lies in the picture, and how much that moves while the hero stands still.
 struct Framing {
-    Framed target, boss, fall;
+    Framed hero{{{0, 0}, {1, 1}}}, target, boss, fall;  // the thumb gives way to the hero
     float standing = 0, drift = 0, fastest = 0;
 
     void Look(const MonsterActor* foe, float time) {
-        const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-        if (const Collider* aimedAt = hero.playerAI->targetCollider.Get()) target.Look(*aimedAt, aimedAt, time);
+        const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+        hero.Look(player, player.GetCollider(), time);
+        if (const Collider* aimedAt = player.playerAI->targetCollider.Get()) target.Look(*aimedAt, aimedAt, time);
         if (foe) (foe->actorStatus->IsDie() ? fall : boss).Look(*foe, foe->GetCollider(), time);
     }
     void Follow(float time) {
@@ -274,6 +276,7 @@ struct Framing {
         _middle = middle;
     }
     void Add(const Framing& other) {
+        hero.Add(other.hero);
         target.Add(other.target);
         boss.Add(other.boss);
         fall.Add(other.fall);
@@ -283,6 +286,7 @@ struct Framing {
     }
     void Print(const std::string& name) const {
         std::printf("%-20s", name.c_str());
+        hero.Print("hero");
         target.Print("target");
         boss.Print("boss");
         fall.Print("his fall");
