@@ -1,3 +1,5 @@
+#include <map>
+
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
@@ -458,6 +460,19 @@ TEST(Fighters, WhoGathersStrengthDoesNotBeginAnew) {
                 }
     }
     EXPECT_GT(found, 0);
+}
+
+TEST(Fighters, NoOtherBossIsRousedAsHeIs) {
+    BattleScene scene;
+    std::map<std::string, const AnimatorController*> known;  // only a smaller one of the same has the same controller
+    for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray) {
+        if (!row.boss) continue;
+        const AnimatorController& controller = ControllerOf(*LoadNow(row.monsterId));
+        const std::vector<const MeEffect*> effects = SignalsOf<MeEffect>(*controller.Find(AnimatorHash("Rouse")));
+        ASSERT_EQ(effects.size(), 1u) << row.monsterId;
+        const auto [other, isNew] = known.try_emplace(effects.front()->effectData->name, &controller);
+        EXPECT_TRUE(isNew || other->second == &controller) << row.monsterId << " is roused by " << other->first;
+    }
 }
 
 TEST(Fighters, EveryBossHasALineOfHisOwnForThat) {
