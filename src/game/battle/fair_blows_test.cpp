@@ -146,6 +146,20 @@ TEST(FairBlows, GroundStaysRedUntilWhoeverRollsAlongItHasPassed) {
     EXPECT_FALSE(DrawnDanger().Covers(bottle.transform().position() - kForward * 3.f));
 }
 
+TEST(FairBlows, GroundIsRedEachTimeThatSomethingFallsThere) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
+    MonsterActor& boss = scene.AddMonster("TollKeeper", {0, 0, 1});
+    ASSERT_TRUE(scene.RunUntil([&] { return boss.targetingProcessor->GetTargetCount() > 0; }, 2));
+    hero.EnableAI(false);
+    boss.EnableAI(false);
+    for (const char* time : {"first", "second"}) {
+        boss.actionController->animator->CrossFade(AnimatorHash("Toss"), 0.05f);
+        EXPECT_TRUE(scene.RunUntil([&] { return DrawnDanger().Covers(hero.transform().position()); }, 2)) << time;
+        scene.Run(2);
+    }
+}
+
 class BlowsOfMonsters : public testing::TestWithParam<int> {};
 
 // There are many, and each part is a process of its own.

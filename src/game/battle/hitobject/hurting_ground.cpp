@@ -25,7 +25,7 @@ HurtingGround::Span HurtingGround::Times() const {
 void HurtingGround::OnEnabled() {
     _shownAt = Time::now();
     ring->progress = 0;
-    ring->object().SetActive(true);
+    ring->SetEnabled(true);
     if (alive) alive->SetActive(false);
 }
 
@@ -34,7 +34,8 @@ void HurtingGround::OnUpdate() {
     const Span span = Times();
     const bool hurts = span.age >= span.begins;
     ring->progress = span.begins > 0 ? Clamp01(span.age / span.begins) : 1;
-    ring->object().SetActive(span.age < (alive ? span.begins : span.ends));
+    // Not its object: it may be the one that this is on, and would never come back.
+    ring->SetEnabled(span.age < (alive ? span.begins : span.ends));
     if (!alive) return;
     const float size =
         std::min(InverseLerp(0, kGrows, span.age - span.begins), InverseLerp(span.ends + kGoes, span.ends, span.age));
