@@ -50,6 +50,8 @@ WATERS = (
     Water("SwellNight", dict.fromkeys((15, 16, 17), "BossBasin:TheSea"), {15: 7, 16: 10, 17: 13}))
 WATER = 6  # lamps
 OWN_FIGHTS = "Lifebuoy-A Cello-B Doors-B HungryFish-C Pennant-A LeftBoot-C"  # where no road lies
+# Everybody passes the near waters on each walk: who waits there stands together, and falls soon.
+NEAR_FIGHTS = "ACDEFGHK"
 LATE_FIGHTS = 3  # of a place, the last ones of its road
 # Who loses least against whom, by `bouts`.
 SUGGESTED = dict(
@@ -122,6 +124,16 @@ def fights_of(place, folk=""):
     return [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], [])]
 
 
+def sea_fights(water, place):
+    """As above, but nobody walks round by a portal or a bridge to get at his foes."""
+    def is_at_hand(fight):
+        room, _, mix = fight.partition("-")
+        return not LAYOUTS[room].portals and len(LAYOUTS[room].banks) == 1 and (
+            WATERS.index(water) >= NEAR_WATERS or place == LIMIT or mix[0] in NEAR_FIGHTS)
+
+    return [list(filter(is_at_hand, part)) for part in fights_of(place, water.guests.get(place, ""))]
+
+
 def fog_fights(place, folk):
     """As above, but each room has one fight, and late ones lie nowhere else."""
     early, late = fights_of(place)
@@ -135,7 +147,7 @@ def fog_walks(chapter):
     """The maps of each place that a walk may lead over: early and late fights, the well, and who may wait at the end."""
     if chapter == LIMIT:
         for water, place in ((water, place) for water in WATERS for place in water.places):
-            yield place, [*fights_of(place, water.guests.get(place, "")), ["WellHouse"], water.places[place].split()]
+            yield place, [*sea_fights(water, place), ["WellHouse"], water.places[place].split()]
         return
     places, bosses = list(fog_places(chapter)), fog_bosses(chapter)
     parts = 2 if len(places) > 2 * len(FOG_LEGS) else 1  # enough of them for each boss
@@ -205,15 +217,24 @@ def fog_maps():
 NAMELESS = {"DimKettlecrab", "DozingBollardling"}  # others in the dark, or asleep
 
 
+def first_fights(chapter):
+    """Each fight there: the first lamp at which it may come, whose folk it is, and the stage."""
+    if chapter < LIMIT:
+        yield from ((lamp, chapter, stages.split("|")[0]) for lamp, stages in enumerate(ROADS[chapter].lamps.split(), 1)
+                    if "-" in stages)
+        return
+    for number, water in enumerate(WATERS):
+        for place in water.places:
+            for fight in sum(sea_fights(water, place), []):
+                room, _, mix = fight.partition("-")
+                yield 1 + WATER * number, mix[1:] or place, f"{room}-{mix[0]}"
+
+
 def folk():
     """Who waits on the roads: the chapter, the first lamp where he does, and his name."""
     for chapter in range(LIMIT + 1):
-        out_there = chapter == LIMIT
-        ways = [(water.places, 1 + WATER * number) for number, water in enumerate(WATERS)] if out_there else [((chapter,), 1)]
         first = {}
-        for places, start in ways:
-            for place in places:
-                for lamp, stages in enumerate(ROADS[place].lamps.split()):
-                    for foe in sorted(foes(place, stages.split("|")[0]) - NAMELESS) if "-" in stages else ():
-                        first.setdefault(foe, start + (0 if out_there else lamp))
+        for lamp, whose, fight in first_fights(chapter):
+            for foe in sorted(foes(whose, fight) - NAMELESS):
+                first.setdefault(foe, lamp)
         yield from (f"{chapter} {lamp} {foe}" for foe, lamp in first.items())

@@ -138,10 +138,6 @@ int OpenWater::LevelToWin(int lamp) {
     return level;
 }
 
-int OpenWater::LevelToOutgrow(int lamp) {
-    return (LevelToWin(lamp) + LevelToWin(lamp + kWater)) / 2;
-}
-
 std::string OpenWater::TellPrize(int lamp) {
     const DropTableData* prize = FindPrize(lamp);
     if (!prize) return "";
@@ -168,6 +164,10 @@ bool OpenWater::IsStep(int lampsLit) {
 
 int OpenWater::Step() {
     return std::clamp(OwnRecords::Get(Here(kUsual)), kWater, std::max(LastLamp() - 1, kWater));
+}
+
+int OpenWater::LampsInPassing() {
+    return std::min(Step(), Furthest()) * 2 / 3;
 }
 
 void OpenWater::Remember(int lampsLit, const std::string& actorId) {

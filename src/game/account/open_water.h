@@ -30,13 +30,14 @@ std::string TellLights();  ///< whose light is next
 
 std::string NameAt(int lamp);     ///< of the water around it
 int LevelToWin(int lamp);         ///< with which half of those who come to its boss get past him
-int LevelToOutgrow(int lamp);     ///< with which he is no match any more: halfway to the next one
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
 
 /// Whoever falls there has still won something when he has come as far as he usually does.
 bool IsStep(int lampsLit);
 int Step();  ///< so many lamps that takes
+/// So many hold nobody up who usually gets further: what is new begins soon.
+int LampsInPassing();
 void Remember(int lampsLit, const std::string& actorId);
 
 }  // namespace OpenWater

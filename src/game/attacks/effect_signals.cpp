@@ -154,13 +154,12 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     const std::string text = GetString(id);
     if (showTime <= 0) return BattleToastCanvas::instance().Withdraw(text);
     if (!BattleToastCanvas::IsHeroStanding()) return;
-    // What small ones do can wait until nothing else is being read.
-    const bool isBoss = foe.IsMonsterActor() && static_cast<const MonsterActor&>(foe).bossMonster;
-    if (!isBoss && (BattleToastCanvas::IsShown() || BattleToastCanvas::instance().WasShownLately(text))) return;
-    if (isBoss && Strikes(info)) HurtCauses::instance().LearnAnswer(foe.actorId, info.fullPathHash, id);
-    if (isBoss && !NeedsAdvice(foe.actorId, info)) return;
-    const int timesUntilKnown = isBoss ? 5 : 3;
-    if (!Settings::CountUpTo(timesUntilKnown, "_Told" + id)) return;
+    if (!foe.IsMonsterActor() || !static_cast<const MonsterActor&>(foe).bossMonster)
+        return BattleToastCanvas::TellOfSmallFoe(foe, id, showTime);
+    if (Strikes(info)) HurtCauses::instance().LearnAnswer(foe.actorId, info.fullPathHash, id);
+    if (!NeedsAdvice(foe.actorId, info)) return;
+    constexpr int kTimesUntilKnown = 5;
+    if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);
 }
 

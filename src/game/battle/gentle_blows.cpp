@@ -18,8 +18,9 @@ struct Bearing {
 
     static Bearing In(int chapter, bool isSmall) {
         constexpr int kLearnsUntil = 4;  // chapters
-        // Each level is felt there. Whoever is ready bears five blows, and nobody falls with the second.
-        if (StageManager::IsOpenWater(chapter)) return {0.12f, 0.8f, 0.48f};
+        // Each level is felt there, and nobody falls with the second blow of a boss, or the fourth of a small one.
+        if (StageManager::IsOpenWater(chapter))
+            return isSmall ? Bearing{0.1f, 0.16f, 0.2f} : Bearing{0.12f, 0.8f, 0.35f};
         if (isSmall) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
         // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three.
         if (chapter > kLearnsUntil) return {0.12f, 1, 0.45f};
@@ -44,7 +45,7 @@ float GentleBlows::TakenBy(float blow, int chapter, bool isSmall) {
     const auto [whole, grows, most] = Bearing::In(chapter, isSmall);
     if (blow <= whole) return blow;
     const float felt = whole * (1 + grows * std::log(blow / whole));
-    return StageManager::IsOpenWater(chapter) ? LimitBlow(felt, most) : std::min(most, felt);
+    return StageManager::IsOpenWater(chapter) && !isSmall ? LimitBlow(felt, most) : std::min(most, felt);
 }
 
 float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, float fury) {

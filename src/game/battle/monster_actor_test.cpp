@@ -264,9 +264,8 @@ TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHim) {
     EXPECT_GT(blowsAt(100), 3 * blowsAt(1)) << "about nine levels more";
 }
 
-TEST(MonsterActor, OnOpenWaterWhatIsBeatenAndOutgrownFallsInPassing) {
-    constexpr int kLamp = 17;
-    const auto blowsFor = [](int furthest, int level) {
+TEST(MonsterActor, OnOpenWaterWhatIsBeatenAgainAndAgainFallsInPassing) {
+    const auto blowsAfter = [](const std::vector<int>& walks) {
         BattleScene scene;
         StageManager& stage = StageManager::instance();
         StageTableData row = *stage.currentStageTableData;
@@ -275,24 +274,18 @@ TEST(MonsterActor, OnOpenWaterWhatIsBeatenAndOutgrownFallsInPassing) {
         row.standardHp = 1e6f, row.standardAtk = 1e4f;
         stage.currentStageTableData = &row;
         row.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-        stage.playStage = kLamp;
-        OpenWater::Remember(furthest, "");
-        ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
+        stage.playStage = 17;
+        for (const int lit : walks) OpenWater::Remember(lit, "");
+        const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
         scene.Frames(2);
-        hero.powerLevel = level;
         const ActorStatus& foe = *scene.AddMonster("Puddle", {0, 0, 8}).actorStatus;
         scene.Frames(2);
         return foe.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
     };
-    int ready = 0;
-    {
-        BattleScene scene;
-        ready = OpenWater::LevelToOutgrow(kLamp);
-    }
-    const float passing = blowsFor(kLamp + 1, ready);
+    const float passing = blowsAfter({26});
     EXPECT_LT(passing, 3);
-    EXPECT_GT(blowsFor(kLamp, ready), 10 * passing) << "its boss still waits";
-    EXPECT_GT(blowsFor(kLamp + 1, ready - 1), 10 * passing) << "one lucky walk makes nobody strong";
+    EXPECT_GT(blowsAfter({24}), 10 * passing) << "a third of what he beats is still a fight";
+    EXPECT_GT(blowsAfter({36, 12}), 10 * passing) << "one lucky walk makes nobody strong";
 }
 
 TEST(MonsterActor, AResumedRunHasTheSameElites) {

@@ -65,7 +65,6 @@ private:
 
     bool _started = false;
     HeldAffectors _listStagePenaltyAffector;
-    std::vector<const StagePenaltyTableData*> _readStagePenalties;
     Ref<SceneObject> _cachedStagePaneltyEffectTransform;
     Ref<SceneObject> _cachedUltimateIndicatorTransform;
     Ref<SceneObject> _wingObject;

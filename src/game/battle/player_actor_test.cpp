@@ -1,5 +1,6 @@
 #include "game/battle/player_actor.h"
 
+#include "data/stage_rows.h"
 #include "engine/core/scene.h"
 #include "engine/movement/base_character_controller.h"
 #include "game/account/player_data.h"
@@ -8,6 +9,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/skill_processor.h"
@@ -163,4 +165,21 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     EXPECT_EQ(read("Glare"), "") << "it is back";
     StageManager::instance().spawnPowerSourcePrefab = true;
     EXPECT_EQ(read("Glare"), "") << "at the well he knows it";
+}
+
+TEST(PlayerActor, NoNextWalkTellsOfAPenaltyAgain) {
+    BattleScene scene;
+    StageTableData room = *StageManager::instance().currentStageTableData;
+    room.bossHpRatioPer1Line = 0;
+    StageManager::instance().currentStageTableData = &room;
+    int told = 0;
+    for (const float x : {0.f, 3.f}) {  // each walk has a hero of its own
+        PlayerActor& hero = scene.AddHero("Actor0201", {x, 0, 0});
+        scene.Frames(2);
+        hero.RefreshStagePenaltyAffector("Glare", true);
+        scene.Run(0.5f);
+        told += BattleToastCanvas::IsShown();
+        scene.Run(4);
+    }
+    EXPECT_EQ(told, 1);
 }

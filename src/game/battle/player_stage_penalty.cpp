@@ -2,6 +2,7 @@
 #include <cstdlib>
 
 #include "engine/core/scene_object.h"
+#include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -30,13 +31,11 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
     currentStagePenaltyTableData = row;
     if (!showAlarm) return;
     ClientSaveData::instance().stagePenalty = stagePenaltyId;
-    // Whoever does not feel it has nothing to read. Whoever does reads it once; before a boss there is no time for
-    // that.
+    // Whoever does not feel it has nothing to read. Whoever does reads it once in his life; before a boss there is no
+    // time for that.
     if (!IsPenaltyForPowerSource(*row, actorId)) return;
-    const bool isNews =
-        !(StageManager::Exists() && StageManager::instance().bossStage()) &&
-        std::find(_readStagePenalties.begin(), _readStagePenalties.end(), row) == _readStagePenalties.end();
-    if (isNews) _readStagePenalties.push_back(row);
+    const bool isNews = !(StageManager::Exists() && StageManager::instance().bossStage()) &&
+                        Settings::CountUpTo(1, "_Told" + row->penaltyMindText);
     Scheduler::Run(ShowStagePenalty(this, isNews ? row : nullptr));
 }
 

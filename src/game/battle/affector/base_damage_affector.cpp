@@ -2,7 +2,6 @@
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/body.h"
-#include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
@@ -156,7 +155,7 @@ void Blow::LimitOnHero() {
 /// However many skills an ultimate comes with, bosses show what they can do.
 void Blow::LimitOnBoss() {
     if (!isBoss()) return;
-    if (!ContentsManager::HasClearRoad(StageManager::instance().playChapter))
+    if (StageManager::IsOnOpenWater() && StageManager::instance().bossesMatchGuest())
         damage =
             std::min(damage, Constant("OpenWaterBossHitLimit") * monster->actorStatus->GetValue(eActorStatus::MaxHp));
     damage = DefenseStrongDamageAffector::OnDamage(processor, BossPace::instance().Soften(damage, *monster));

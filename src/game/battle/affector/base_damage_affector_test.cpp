@@ -102,7 +102,7 @@ TEST(Damage, TheGroundHurtsAsMuchMoreAsWhoHasSetItOnFireStrikesHarder) {
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
     TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
     MonsterActor& foe = fight.AddMonster();
-    const HitParameter hit = HitOf(&foe, 100);
+    const HitParameter hit = HitOf(&foe, 50);
     const Row burns = With(With(TableRow(1), &Row::iValue1, 1), &Row::iValue2, 1);
     const float fresh = Struck(hero, burns, hit, CollisionDamage);
     foe.actorStatus->AddHP(-1);

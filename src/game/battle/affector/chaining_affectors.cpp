@@ -1,7 +1,6 @@
 #include "game/battle/affector/chaining_affectors.h"
 
 #include "engine/core/scene_object.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
@@ -63,8 +62,7 @@ void GiveAffectorValueAffector::ExecuteAffector(const Row& row, const HitParamet
         given = true;
     }
     if (!given) return;
-    if (!row.sValue1.empty() && BattleManager::Exists())
-        BattleToastCanvas::instance().ShowToast(GetString(row.sValue1), 2.5f);
+    if (!row.sValue1.empty() && BattleManager::Exists()) BattleToastCanvas::TellOfSmallFoe(*_actor, row.sValue1, 2.5f);
     ShowEffect(row.sValue4.value_or(""), _actor->transform().position(), _actor->transform().rotation());
 }
 

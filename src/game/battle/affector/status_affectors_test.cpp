@@ -9,7 +9,9 @@
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/skill_processor.h"
 
@@ -246,4 +248,23 @@ TEST(ChainingAffectors, MonstersGiveToTheOthers) {
     giver.affectorProcessor->ExcuteAffector(GiveAffectorValue, gift, HitOf(&giver, 1));
     EXPECT_EQ(other.actorStatus->GetValue(eActorStatus::AttackAddRate), 0.25f);
     EXPECT_EQ(same.actorStatus->GetValue(eActorStatus::AttackAddRate), 0);
+}
+
+// Two cuckoos said the same for eight seconds.
+TEST(ChainingAffectors, WhatMonstersGiveIsToldOnceInAFight) {
+    TestFight fight;
+    fight.AddPlayer();
+    BattleManager::instance();
+    fight.AddMonster("Puddle");
+    Row gift = TableRow();
+    gift.sValue1 = "MonsterHint_Cuckoo";
+    gift.sValue2 = "CuckooHurries";
+    float seconds = 0;
+    for (int call = 0; call < 4; ++call) {
+        MonsterActor& giver = fight.AddMonster("Cuckoo");
+        giver.affectorProcessor->ExcuteAffector(GiveAffectorValue, gift, HitOf(&giver, 1));
+        for (int i = 0; i < 20; ++i, seconds += 0.1f * float(BattleToastCanvas::IsShown())) fight.Run(0.1f);
+    }
+    EXPECT_GT(seconds, 1);
+    EXPECT_LT(seconds, 3);
 }

@@ -250,8 +250,7 @@ float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId
 
 /// On Open Water a room lasts a little longer for whoever is not ready for it, but not as many times as it is stronger:
 /// it is blows that send him home. A boss stands longer: else luck would lead past one after the other. Who is ready is
-/// told by how hard its foes strike. What he has beaten and outgrown falls in passing, so that each walk soon brings
-/// him back to where he turned.
+/// told by how hard its foes strike.
 float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
     struct Longer {
         float grows, most;  // with each time that the lamp is as strong as the guest; times
@@ -265,12 +264,9 @@ float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
     return MatchesGuest(lamp) ? own / behind : own;
 }
 
+/// That falls in passing, so that each walk soon brings him back to where he turned.
 bool StageManager::IsLeftBehind() const {
-    const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
-    if (!guest || !IsOpenWater(playChapter)) return false;
-    const int boss = (playStage + OpenWater::kWater - 1) / OpenWater::kWater * OpenWater::kWater;
-    return boss < OpenWater::LastLamp() && boss <= OpenWater::Furthest() &&
-           guest->actorStatus->powerLevel >= OpenWater::LevelToOutgrow(boss);
+    return IsOpenWater(playChapter) && playStage <= OpenWater::LampsInPassing();
 }
 
 float StageManager::currentMonstrStandardAtk() const {

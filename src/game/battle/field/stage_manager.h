@@ -114,7 +114,7 @@ private:
     static bool MatchesGuest(const StageTableData& lamp);
     static float HpOnOpenWater(const StageTableData& lamp, float guest);
     float OwnOfGuest(eActorStatus strength) const;
-    bool IsLeftBehind() const;  ///< on Open Water: beaten, and meant for a lower level
+    bool IsLeftBehind() const;  ///< on Open Water: beaten again and again
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
     std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;
     void InstantiateMap();

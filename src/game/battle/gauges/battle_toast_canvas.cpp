@@ -2,10 +2,12 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/core/settings.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -26,6 +28,13 @@ void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, flo
     _shownAt[text] = Time::now();
     canvasGroup->alpha = 0;
     _waits = true;
+}
+
+void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds) {
+    constexpr int kTimesUntilKnown = 3;
+    const std::string text = GetString(stringId);
+    if (IsShown() || instance().WasShownLately(text)) return;
+    if (Settings::CountUpTo(kTimesUntilKnown, "_Told" + stringId)) instance().ShowToast(text, seconds, 1, &foe);
 }
 
 bool BattleToastCanvas::WasShownLately(const std::string& text) const {

@@ -19,6 +19,9 @@ public:
     /// The text as it is read, not its id. What is said about a foe goes when he or the hero falls.
     void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1, const Actor* foe = nullptr);
 
+    /// What a small one does is told three times in a life, and only when nothing else is being read.
+    static void TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds);
+
     /// Nobody needs the same words again while he still fights the same ones.
     bool WasShownLately(const std::string& text) const;
 
