@@ -5,10 +5,10 @@
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
 // "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that
-// lamp, "well" where a lifeline is tied, "lifeline" what it does; "bites" strike whoever stands still; in a
-// "lastingfight" hardly anybody falls, so that all skills fly at once. Chapter "6fog" is the sixth in its fog; there
-// only the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at
-// level 16, with what he wears by then.
+// lamp, "trial" his round in the arena, "well" where a lifeline is tied, "lifeline" what it does; "bites" strike
+// whoever stands still; in a "lastingfight" hardly anybody falls, so that all skills fly at once. Chapter "6fog" is the
+// sixth in its fog; there only the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth".
+// "Actor2103:16" is that hero at level 16, with what he wears by then.
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -37,6 +37,7 @@
 #include "game/battle/skill_processor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/lobby/hero_trial_canvas.h"
 #include "game/lobby/recruit_canvas.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/gate_pillar.h"
@@ -179,6 +180,14 @@ bool ShootHero(Film& film) {
         CharacterBoxShowCanvas::instance().ShowCanvas(hero.empty() ? "Actor0104" : hero, {});
     });
     return film.Shoot(false, &CharacterBoxShowCanvas::IsShown);
+}
+
+bool ShootTrial(Film& film) {
+    EnterLanding(film);
+    const std::string& hero = film.order.hero;
+    if (!PlayerData::instance().ContainsActor(hero)) PlayerData::instance().AddNewCharacter(hero, "", 5, false);
+    HeroTrialCanvas::Begin(hero);
+    return film.Shoot(true, [] { return TestScene::IsShown("HeroTrialCanvas/Lesson"); });
 }
 
 bool ShootBox(Film& film) {
@@ -390,6 +399,7 @@ struct Moment {
 
 const std::map<std::string, Moment> kMoments{
     {"hero", {"loft", &ShootHero}},
+    {"trial", {"loft", &ShootTrial}},
     {"box", {"veteran", &ShootBox}},
     {"boxwait", {"veteran", &ShootBox}},
     {"boxtools", {"veteran", &ShootBox}},

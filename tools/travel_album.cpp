@@ -18,6 +18,7 @@
 #include "engine/core/scene.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/actor_status.h"
@@ -41,7 +42,8 @@ constexpr float kSecondsToLook = 1.5f, kSecondsToRead = 2.5f;
 
 /// On the Landing, with everything there that has something to say.
 bool IsEvening() {
-    return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && !ContentsManager::IsTutorialChapter();
+    return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && !ContentsManager::IsTutorialChapter() &&
+           !TestScene::IsShown("HeroTrialCanvas");
 }
 
 /// Which map it is, and how the player is.
@@ -92,10 +94,27 @@ private:
     std::set<std::string> _told;
 };
 
+/// Whom he plays in each fight, when that is somebody else than in the last one.
+void TellWhoFights(float now) {
+    static std::string s_last;
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().fightingActor();
+    const bool isTrial = bool(BattleInstanceManager::instance().experienceActor);
+    if (!hero || (CurrentScene::IsInLobby() && !isTrial) ||
+        BattleInstanceManager::instance().GetLiveMonsterList().empty())
+        return;
+    if (s_last == hero->actorId) return;
+    s_last = hero->actorId;
+    std::printf("%06.1f fights as %s, level %d, %s chapter %d\n", now,
+                CharacterData::GetLowNameByActorId(s_last).c_str(), hero->actorStatus->powerLevel,
+                isTrial ? "in the arena before" : "in", StageManager::instance().playChapter);
+    std::fflush(stdout);
+}
+
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
-    for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
-                               "BattleResultCanvas/Panel/Gains/Exit", "RecruitCanvas", "FullChaosSelectCanvas"})
+    for (const char* screen :
+         {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas", "BattleResultCanvas/Panel/Gains/Exit",
+          "RecruitCanvas", "HeroTrialCanvas/Ending", "FullChaosSelectCanvas"})
         if (TestScene::IsShown(screen)) return screen;
     return "";
 }
@@ -120,6 +139,7 @@ int main(int count, char** arguments) {
     Screen::SetSizeWithoutWindow(size);
     const auto person = std::ranges::find_if(words, [](const std::string& word) { return kPeople.contains(word); });
     RoadPlayer player(scene, person == words.end() ? Care{} : kPeople.at(*person));
+    player.followsGold = has("signs");
     SignFollower signs;
     const int gap = int(every / Time::kStep), fromFrame = int(from / Time::kStep);
     const int look = int(kSecondsToLook / Time::kStep);
@@ -143,6 +163,7 @@ int main(int count, char** arguments) {
         const bool reads = !question.empty() && frame < looksUntil;
         const int left = evening || reads ? looksUntil - frame : gap - frame % gap;
         const float now = float(frame) * Time::kStep;
+        TellWhoFights(now);
         if (has("labels") && frame % 10 == 0)
             if (const std::string news = labels.Look(); !news.empty()) {
                 char name[32];

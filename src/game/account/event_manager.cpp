@@ -146,6 +146,11 @@ void EventManager::OnEventLampsLit(int chapter, const std::string& newCharacterI
         GainCharacter(*actor, joined[actor->actorId].ToText());
 }
 
+void EventManager::OnWantsToTry(const std::string& actorId) {
+    const bool isLater = IsStandbyClientEvent(OpenTimeSpace);  // it is built with the lobby
+    _queClientEventInfo.insert(_queClientEventInfo.begin() + isLater, {TryNewCharacter, actorId});
+}
+
 /// Nobody is told of what he can do nothing with yet.
 bool EventManager::IsUseful(eServerEvent serverEvent) const {
     const PlayerData& player = PlayerData::instance();
@@ -290,5 +295,7 @@ void EventManager::PlayClientEvent(std::deque<ClientEventInfo>& queue) {
             return AccountNews::timeSpaceOpened();
         case ClearMaxChapter:
             return AccountNews::allChaptersCleared();
+        case TryNewCharacter:
+            return AccountNews::characterTried(event.sValue);
     }
 }

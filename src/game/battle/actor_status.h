@@ -23,7 +23,7 @@ public:
     void InitializeActorStatus();
     void InitializeMonsterStatus(bool eliteMonster, bool bossMonster);
     /// Turns a monster into a training target for that attacker.
-    void ChangeExperienceMode(PlayerActor& attackerPlayerActor);
+    void ChangeExperienceMode(PlayerActor& attackerPlayerActor, float attacks = 1.2f);
 
     float GetValue(eActorStatus eType) const;
     float GetCachedValue(eActorStatus eType) const { return _statusBase->Get(eType); }

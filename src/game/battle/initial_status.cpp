@@ -168,10 +168,10 @@ void ActorStatus::Begin(const StatusBase& status) {
     _statusBase->_hp = _lastMaxHp;
 }
 
-void ActorStatus::ChangeExperienceMode(PlayerActor& attackerPlayerActor) {
+void ActorStatus::ChangeExperienceMode(PlayerActor& attackerPlayerActor, float attacks) {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(attackerPlayerActor.actorId);
     if (!row) return;
-    const float hp = attackerPlayerActor.actorStatus->GetValue(Attack) * 1.2f / row->multiAtk;
+    const float hp = attackerPlayerActor.actorStatus->GetValue(Attack) * attacks / row->multiAtk;
     _statusBase->Set(MaxHp, hp);
     _statusBase->_hp = hp;
 }

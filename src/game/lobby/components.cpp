@@ -13,6 +13,7 @@
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/hero_choice.h"
+#include "game/lobby/hero_trial_canvas.h"
 #include "game/lobby/keepsakes.h"
 #include "game/lobby/landing_company.h"
 #include "game/lobby/level_sign.h"
@@ -50,6 +51,7 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<DropSealGainObject>();
     registry.Add<EventBoard>();
     registry.Add<HeroChoice>();
+    registry.Add<HeroTrialCanvas>();
     registry.Add<Keepsakes>();
     registry.Add<LandingCompany>();
     registry.Add<LevelSign>();

@@ -20,6 +20,7 @@
 #include "game/equip/tool_choice.h"
 #include "game/lobby/components.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
+#include "game/lobby/hero_trial_canvas.h"
 #include "game/lobby/keepsakes.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
@@ -208,4 +209,5 @@ void HearWhatHasOpened() {
     AccountNews::allChaptersCleared.Add(&PresentEnd);
     AccountNews::chapterOpened.Add(&PresentChapter);
     AccountNews::characterGained.Add(&PresentCharacter);
+    AccountNews::characterTried.Add(&HeroTrialCanvas::Begin);
 }

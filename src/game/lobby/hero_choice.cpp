@@ -22,6 +22,22 @@ std::string HeroChoice::WeaknessAhead(const std::string& actorId) {
     return penalty ? TellWeakness(*penalty, actorId) : "";
 }
 
+void HeroChoice::TellUse(Text& text, const std::string& actorId) {
+    constexpr Color kWarning = Color::Hex(0xFF9C8A);
+    const std::string weakness = WeaknessAhead(actorId), use = "HeroUse_" + actorId;
+    if (!weakness.empty()) text.color = kWarning;
+    SetLocalizedText(&text, !weakness.empty() ? weakness : UIString::instance().HasString(use) ? GetString(use) : "");
+}
+
+bool HeroChoice::DoesAsWell(const std::string& actorId, const std::string& otherId) {
+    constexpr int kWeakness = 1;  // in levels
+    const auto strength = [](const std::string& id) {
+        const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(id);
+        return (hero ? hero->powerLevel : 1) - (WeaknessAhead(id).empty() ? 0 : kWeakness);
+    };
+    return strength(actorId) >= strength(otherId);
+}
+
 void HeroChoice::Show(const std::string& actorId, bool isBest) {
     bestObject->SetActive(isBest);
     weakerObject->SetActive(!WeaknessAhead(actorId).empty());

@@ -20,5 +20,9 @@ public:
 
     /// How the next road weakens him; empty where it doesn't.
     static std::string WeaknessAhead(const std::string& actorId);
+    /// Against whom he is good there. Nobody is praised for a road that weakens him.
+    static void TellUse(Text& text, const std::string& actorId);
+    /// Whoever walks with the first one on the next road instead of the other loses nothing by it.
+    static bool DoesAsWell(const std::string& actorId, const std::string& otherId);
     void Show(const std::string& actorId, bool isBest);
 };

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
+#include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -34,7 +35,6 @@ namespace {
 /// Comes with the first chapter, when nobody has chosen a hero yet.
 constexpr const char* kFirstCompanion = "Actor1002";
 constexpr float kTooltipWidth = 400;
-constexpr Color kWarning = Color::Hex(0xFF9C8A);
 
 template <class Screen>
 void SwitchOff() {
@@ -47,9 +47,9 @@ void RecruitCanvas::Describe(Fields& fields) {
     using R = RecruitCanvas;
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
-               &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::effectPrefab, &R::questionObject,
-               &R::stayChoice, &R::leadChoice, &R::OnClickDescButton, &R::OnClickDetailButton, &R::OnClickRecruitButton,
-               &R::OnClickStayButton>();
+               &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::effectPrefab, &R::choiceObject,
+               &R::stayChoice, &R::leadChoice, &R::trialObject, &R::skillText, &R::tryText, &R::OnClickDescButton,
+               &R::OnClickDetailButton, &R::OnClickRecruitButton, &R::OnClickStayButton, &R::OnClickTryButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
@@ -135,19 +135,17 @@ void RecruitCanvas::RefreshInfo() {
     const bool first = _actorId == kFirstCompanion;
     SetLocalizedText(characterNameText, GetString(row->nameId));
     SetLocalizedText(storyText, GetString(row->storyId));
-    // Nobody is praised for a road that weakens him.
-    std::string weakness = HeroChoice::WeaknessAhead(_actorId);
-    const bool isNewBetter = weakness.empty() && !HeroChoice::WeaknessAhead(_lastActorId).empty();
-    if (isNewBetter) weakness = HeroChoice::WeaknessAhead(_lastActorId);
-    SetLocalizedText(useText, weakness.empty() ? GetString("HeroUse_" + _actorId) : weakness);
-    if (!weakness.empty()) useText->color = kWarning;
+    HeroChoice::TellUse(*useText, _actorId);
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
     acceptingDescTransform->SetActive(first);
     SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
-    questionObject->SetActive(!first);
-    stayChoice->Show(_lastActorId, !isNewBetter);  // who is new is an invitation, and waits on the Landing
-    leadChoice->Show(_actorId, isNewBetter);
+    choiceObject->SetActive(first);
+    trialObject->SetActive(!first);
+    stayChoice->Show(_lastActorId, false);
+    leadChoice->Show(_actorId, true);
+    SetLocalizedText(skillText, GetString(row->ultimateId));
+    SetLocalizedText(tryText, GetString("GameUI_TryHero", GetString(row->lowNameId)));
 }
 
 void RecruitCanvas::OnClickDescButton() {
@@ -166,6 +164,11 @@ void RecruitCanvas::OnClickRecruitButton() {
 }
 
 void RecruitCanvas::OnClickStayButton() {
+    WalkNextWith(_lastActorId);
+}
+
+void RecruitCanvas::OnClickTryButton() {
+    EventManager::instance().OnWantsToTry(_actorId);
     WalkNextWith(_lastActorId);
 }
 

@@ -10,8 +10,8 @@ class Button;
 class HeroChoice;
 class Text;
 
-/// Introduces a character who has just joined. It leads to the lobby, where he takes over, or the one who has walked
-/// until now goes on.
+/// Introduces a character who has just joined. It leads to the lobby, where he is tried out if the player likes. The
+/// first companion walks at once, or the one who has walked until now goes on.
 class RecruitCanvas final : public SceneInstance<RecruitCanvas, CharacterShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
@@ -24,9 +24,12 @@ public:
     Ref<Text> acceptingNoteText;                ///< what there is to choose
     Ref<SceneObject> acceptingDescTransform;
     Ref<SceneObject> effectPrefab;
-    Ref<SceneObject> questionObject;  ///< the first companion has the note instead
+    Ref<SceneObject> choiceObject;  ///< of the first companion
     Ref<HeroChoice> stayChoice;
     Ref<HeroChoice> leadChoice;
+    Ref<SceneObject> trialObject;  ///< of everybody else
+    Ref<Text> skillText;
+    Ref<Text> tryText;
 
     void ShowCanvas(const std::string& actorId);
     void OnLateUpdate() override;
@@ -34,6 +37,7 @@ public:
     void OnClickDetailButton();
     void OnClickRecruitButton();
     void OnClickStayButton();
+    void OnClickTryButton();
 
 private:
     void Present(PlayerActor& actor);

@@ -48,24 +48,3 @@ TEST(RecruitCanvas, TellsWhyTheNextRoadIsNotForHim) {
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("RecruitCanvas/Panel/Use"), reason);
 }
-
-TEST(RecruitCanvas, TheGoldenButtonStandsForWhomTheNextRoadSpares) {
-    for (const bool isLeaderWeak : {false, true}) {
-        TestScene scene("veteran");
-        PlayerData& player = PlayerData::instance();
-        std::string newcomer;
-        for (player.selectedChapter = 1; player.selectedChapter < 18; ++player.selectedChapter) {
-            if (HeroChoice::WeaknessAhead(player.mainCharacterId).empty() == isLeaderWeak) continue;
-            for (const ActorTableData& hero : TableDataManager::instance().actorTable.dataArray)
-                if (hero.actorId != player.mainCharacterId && HeroChoice::WeaknessAhead(hero.actorId).empty())
-                    newcomer = hero.actorId;
-            break;
-        }
-        ASSERT_NE(newcomer, "");
-        UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
-                                                      [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
-        ASSERT_TRUE(scene.RunUntil([] { return RecruitCanvas::IsShown(); }));
-        EXPECT_EQ(TestScene::IsShown("RecruitCanvas/Panel/Choice/Lead/Best"), isLeaderWeak);
-        EXPECT_EQ(TestScene::IsShown("RecruitCanvas/Panel/Choice/Stay/Best"), !isLeaderWeak);
-    }
-}

@@ -115,7 +115,7 @@ void RoadPlayer::Touch(Touch::ePhase phase, const Vec2& position) {
 
 /// Round what stands in the way, along the same side of it until it is past.
 void RoadPlayer::WalkTowards(const Vec3& place) {
-    const Vec3 position = Flat(BattleInstanceManager::instance().playerActor->transform().position());
+    const Vec3 position = Flat(BattleInstanceManager::instance().fightingActor()->transform().position());
     if (Time::now() < _straysUntil) return Walk(_stray);
     const bool isOnRoad = StageManager::Exists() && StageManager::instance().playStage > 0;
     if (isOnRoad && Time::now() > _looksBackAt) {  // caught at a corner?
@@ -201,16 +201,28 @@ bool RoadPlayer::AnswerWindow() {
     return true;
 }
 
+/// Each page waits until he was seen.
+bool RoadPlayer::AnswerNewHero() {
+    const bool isAsked = RecruitCanvas::IsShown() || TestScene::IsShown("HeroTrialCanvas/Ending");
+    if (!isAsked) return false;
+    const char* const usual[] = {"RecruitCanvas/Panel/Choice/Stay", "RecruitCanvas/Panel/Trial/Later",
+                                 "HeroTrialCanvas/Ending/Panel/Choice/Stay"};
+    const char* const golden[] = {"RecruitCanvas/Panel/Choice/Lead", "RecruitCanvas/Panel/Trial/Try",
+                                  TestScene::IsShown("HeroTrialCanvas/Ending/Panel/Choice/Lead/Best")
+                                      ? "HeroTrialCanvas/Ending/Panel/Choice/Lead"
+                                      : "HeroTrialCanvas/Ending/Panel/Choice/Stay"};
+    for (const char* button : followsGold ? golden : usual)
+        if (TestScene::IsShown(button) && Hand::CanTouch(*Hand::Find(button))) return Answer(button), true;
+    return StandStill(), true;
+}
+
 void RoadPlayer::Play() {
     if (AnswerWindow()) return;
     if (BattleResultCanvas::IsShown()) return LeaveResult();
-    if (RecruitCanvas::IsShown()) {
-        const char* button = "RecruitCanvas/Panel/Choice/Stay";
-        return Hand::CanTouch(*Hand::Find(button)) ? Answer(button) : StandStill();  // it waits until he was seen
-    }
+    if (AnswerNewHero()) return;
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
     if (FullscreenYesNoCanvas::IsShow()) return Answer("FullscreenYesNoCanvas/Panel/Answers/No");
-    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().fightingActor();
     if (!hero) return;
     if (hero != _hero) _eyes = std::make_unique<CarefulPlayer>(*hero, _care);
     _hero = hero;
@@ -232,6 +244,7 @@ void RoadPlayer::Play() {
     if (const WaysideLamps* lamp = FindDarkLamp(); lamp && distance(*lamp) > kBesideLamp)
         return WalkTowards(lamp->transform().position());
     if (nearest) return Fight(*nearest);
+    if (BattleInstanceManager::instance().experienceActor) return StandStill();
     if (CurrencyData::instance().returnScroll > 0 && TestScene::IsShown(kTieLineButton) &&
         Hand::CanTouch(*Hand::Find(kTieLineButton)))
         return Answer(kTieLineButton);

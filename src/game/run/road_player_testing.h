@@ -14,6 +14,9 @@ class RoadPlayer {
 public:
     explicit RoadPlayer(TestScene& scene, Care care = {}) : _scene(scene), _care(care) {}
 
+    /// Whoever joins is tried out, and walks next if his button is golden. Else nobody takes the hero's place.
+    bool followsGold = false;
+
     /// One frame of fighting and walking on. Answers choices that come up.
     void Play();
     /// Until the condition holds, at most so many seconds of the game.
@@ -30,6 +33,7 @@ public:
     bool AnswerWindow();
 
 private:
+    bool AnswerNewHero();
     void Fight(const MonsterActor& monster);
     bool UseUltimate(const MonsterActor& monster);
     void Touch(Touch::ePhase phase, const Vec2& position);
