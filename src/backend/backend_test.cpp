@@ -181,7 +181,7 @@ TEST_F(BackendCalls, OfferPracticeToWhoCanUseIt) {
     EXPECT_EQ(practice["tp"].ToText() + practice["vl"].ToText(), "fpActor2103");
     EXPECT_EQ(again["tp"].ToText() + again["vl"].ToText(), "fl6Actor0201")
         << "the strongest, whom he has met five times";
-    EXPECT_EQ(shelf(11)["tp"].ToText() + shelf(11)["vl"].ToText(), "fl1Actor2103") << "the next one is a master";
+    EXPECT_EQ(shelf(11)["tp"].ToText(), "fe") << "whoever saves for no Mastery chooses between a level and a tool";
 
     const auto buy = [](const Json& offer) {
         return Json::Object({{"Sl", offer["sl"]}, {"Tp", offer["tp"]}, {"Id", offer["vl"]}});

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <set>
 
 #include "backend/backend_testing.h"
@@ -110,6 +111,41 @@ TEST_F(BackendContent, MeetingSomebodyAgainCostsTheSameOnEveryShelf) {
         }
     }
     EXPECT_GT(shelves.size(), 3u);
+}
+
+/// Else nobody could say why one costs more.
+TEST_F(BackendContent, OfTwoToolsForPearlsTheDearerOneDoesMore) {
+    Backend backend({}, rules);
+    std::int64_t now = UtcMidnight({2026, 3, 1});
+    backend.clock = [&] { return now; };
+    const Json request = Json::Object({{"CustomId", backend.PrepareAccount("fog")}, {"CreateAccount", false}});
+    const auto worth = [](const EquipTableData& row) { return (row.min + row.max) / 2; };
+    std::map<int, float> hangsThere;  // by kind
+    for (const Json& item : rules.accounts["fog"]["items"].elements()) {
+        const EquipTableData& row = *rules.tables.FindEquipTableData(item["equipId"].ToText());
+        hangsThere[row.equipType] = std::max(hangsThere[row.equipType], worth(row));
+    }
+    int pairs = 0;
+    for (int day = 1; day <= 31; ++day, now += kDay) {
+        const Json login = backend.Execute("LoginWithCustomID", request).result;
+        const Json offers = Json::ParseOrNull(login["TitleData"]["daShp"].ToText());
+        std::map<int, const EquipTableData*> byPrice;
+        for (const Json& offer : offers.elements()) {
+            if (offer["dy"].ToInt() != day || offer["tp"] != Json("fe") || offer["pt"] != Json("DI")) continue;
+            const EquipTableData* tool = rules.tables.FindEquipTableData(offer["vl"].ToText());
+            const auto [other, isNew] = byPrice.try_emplace(offer["pr"].ToInt(), tool);
+            EXPECT_TRUE(isNew || other->second->joinsInWith != tool->joinsInWith) << "two for the same price";
+        }
+        const EquipTableData* cheaper = nullptr;
+        for (const auto& [price, tool] : byPrice) {
+            const auto gain = [&](const EquipTableData& row) { return worth(row) - hangsThere[row.equipType]; };
+            if (cheaper && cheaper->joinsInWith == tool->joinsInWith)
+                EXPECT_GT(gain(*tool), 1.2f * gain(*cheaper)) << tool->equipId << " and " << cheaper->equipId;
+            pairs += cheaper != nullptr;
+            cheaper = tool;
+        }
+    }
+    EXPECT_GT(pairs, 3);
 }
 
 /// A mail that starts anew each month has to be over before, or its last days are lost.

@@ -62,7 +62,7 @@ public:
 
     /// False when it would hold nothing of use, or when others should have the place if they can.
     bool Fill(Json& offer, bool isLastChoice) {
-        constexpr int kMostMeetings = 2;  // the rest of the shelf is for something else, if there is anything
+        constexpr int kMostMeetings = 1;  // the rest of the shelf is for something else, if there is anything
         if (!_learners.empty()) {
             const auto planned = std::find_if(_learners.begin(), _learners.end(),
                                               [&](const Character& hero) { return Json(hero.actorId) == offer["vl"]; });
@@ -94,7 +94,7 @@ private:
 };
 
 /// Tools that better what hangs in his Loft. Whoever has fine ones is offered finer ones, for more: each is worth a
-/// thought.
+/// thought. Of two for Pearls the dearer one does clearly more, or fights along.
 class ToolChoice {
 public:
     explicit ToolChoice(const Call& call) : _call(call), _road(std::max(call.HighestChapter() + 1, kFirstRoad)) {
@@ -114,15 +114,17 @@ public:
         const EquipTableData* planned = _call.tables.FindEquipTableData(offer["vl"].ToText());
         if (!planned) return false;
         constexpr int kFinest = 3;
-        constexpr float kWorthIt = 0.08f;                         // of all his attack: a fifth of a level
-        const int dearer = offer["pt"].ToText() == "DI" ? 2 : 4;  // times as much for each grade
+        constexpr float kWorthIt = 0.12f;  // of all his attack: a quarter of a level, which the next fight shows
+        const bool isForPearls = offer["pt"].ToText() == "DI";
+        const int dearer = isForPearls ? 2 : 4;  // times as much for each grade
         int price = offer["pr"].ToInt();
         for (int grade = planned->grade; grade <= kFinest; ++grade, price *= dearer) {
             const EquipTableData* tool = FindBetter(grade);
-            if (!tool || GainBy(*tool) < kWorthIt * _attack) continue;
+            if (!tool || GainBy(*tool) < kWorthIt * _attack || (isForPearls && IsLikeOther(*tool, price))) continue;
             offer["pr"] = price;
             offer["vl"] = tool->equipId;
             _offered.insert(tool->equipType);
+            if (isForPearls) _forPearls.push_back({tool, price});
             _gain = GainBy(*tool) / _attack;
             return true;
         }
@@ -142,6 +144,16 @@ private:
     float GainBy(const EquipTableData& row) const {
         const auto best = _best.find(row.equipType);
         return (row.min + row.max) / 2 - (best == _best.end() ? 0 : best->second);
+    }
+
+    /// Nobody could say why he should take the one and not the other.
+    bool IsLikeOther(const EquipTableData& tool, int price) const {
+        constexpr float kClearly = 1.4f;  // times as much attack
+        return std::any_of(_forPearls.begin(), _forPearls.end(), [&](const Offered& other) {
+            if (tool.joinsInWith != other.tool->joinsInWith) return false;
+            const float more = GainBy(tool) / GainBy(*other.tool);
+            return price == other.price || (price > other.price ? more : 1 / more) < kClearly;
+        });
     }
 
     const EquipTableData* FindBetter(int grade) const {
@@ -164,6 +176,11 @@ private:
     float _attack = 0;           // counted in what tools add
     float _gain = 0;             // by the last tool, in parts of that
     std::set<int> _offered;
+    struct Offered {
+        const EquipTableData* tool;
+        int price;
+    };
+    std::vector<Offered> _forPearls;
 };
 
 int DayNumber(const Call& call) {

@@ -126,7 +126,8 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     const int gold = CurrencyData::instance().gold;
     const GrowthOffer level = FindLevel(*leader, gold);
     const GrowthOffer tool = FindTool(CurrencyData::Gold, gold, 0);
-    const GrowthOffer other = tool.price > 0 ? FindTool(CurrencyData::Gold, gold, 0, tool.number) : GrowthOffer();
+    GrowthOffer other = tool.price > 0 ? FindTool(CurrencyData::Gold, gold, 0, tool.number) : GrowthOffer();
+    if (other.price > 0 && other.ToolRow()->joinsInWith == tool.ToolRow()->joinsInWith) other = {};  // no choice
     for (const GrowthOffer& offer :
          {level, FindOther(*leader), tool, other, FindPage(), FindToolForPearls(*leader, tool)})
         if (offer.number > 0 || (offer.kind == Tool && offer.price > 0)) all.push_back(offer);

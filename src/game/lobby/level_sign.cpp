@@ -213,6 +213,8 @@ void LevelSign::ShowOffer(std::size_t index) {
         use = promise.empty() ? gain.growth().Tell()
                               : gain.growth().TellMost() + '\n' + gain.growth().TellMostInFight() + '\n' + promise;
     }
+    if (const EquipTableData* tool = offer.ToolRow(); tool && !tool->joinsInWith.empty())
+        use += '\n' + GetString(tool->joinsInWith + "Way");
     offerButtons[index]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency}, isAlone);
 }
 

@@ -94,6 +94,8 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     if (const CharacterDataPtr hero = FindWhoIsMetAgain()) {
         _contents += '\n';
         _contents += GetString("HeroUI_MasteryIs", hero->transcendLevel + 1, PointsGain::TellMasteryInFight(*hero));
+    } else {
+        _contents += '\n' + OddsText(", ");
     }
     if (next.step == PowerLevelCost::Level && !next.HasEnoughPp()) {
         _contents += '\n';
@@ -127,18 +129,23 @@ std::string CharacterBoxConfirmCanvas::TellWhatToKeep(int price) {
     return GetString("HeroUI_KeepPearls", next.breakAfter, leader->powerLevel + 2);
 }
 
-void CharacterBoxConfirmCanvas::OnClickInfoButton() {
+std::string CharacterBoxConfirmCanvas::OddsText(const char* between) {
     const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
     std::string text;
     const auto add = [&](const std::string& who, float chance) {
         if (chance <= 0) return;
-        if (!text.empty()) text += '\n';
+        if (!text.empty()) text += between;
         text += FormatText("{0} {1:0.#}%", {GetString(who), 100 * chance});
     };
     for (std::size_t grade = 0; grade < odds.newByGrade.size(); ++grade)
         add("ShopUI_CharacterByGrade" + std::to_string(grade), odds.newByGrade[grade]);
     add("ShopUI_KnownCharacter", odds.known);
-    ShowExplanation(text.empty() ? GetString("ShopUI_NobodyLeft") : text, infoButton);
+    return text;
+}
+
+void CharacterBoxConfirmCanvas::OnClickInfoButton() {
+    const std::string odds = OddsText("\n");
+    ShowExplanation(odds.empty() ? GetString("ShopUI_NobodyLeft") : odds, infoButton);
 }
 
 void CharacterBoxConfirmCanvas::OnClickButton() {

@@ -51,6 +51,7 @@ public:
 private:
     /// The leader's limit break comes next, and the Pearls for it would be gone.
     static std::string TellWhatToKeep(int price);
+    static std::string OddsText(const char* between);
     static std::string TellOfStep(const CharacterData& hero);
     static void ShowNext(std::vector<std::string> left, const Action& resultAction);
 
