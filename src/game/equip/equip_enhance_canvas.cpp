@@ -145,17 +145,15 @@ std::string EquipEnhanceCanvas::GetGain() const {
     const EquipInfoGrowthCanvas& growth = EquipInfoGrowthCanvas::instance();
     if (!transferSwitch->isOn) {
         const float points = ExpectedEnhanceGain(*_equipData, growth.listMultiSelectEquipData());
-        const HeroGrowth sharper = LeaderGrowthBySharpening(*_equipData, points);
-        return sharper.HitsHarder() > 0 ? sharper.TellAboutAttack() : "";
+        return LeaderGrowthBySharpening(*_equipData, points).TellAboutAttackInFight();
     }
     const int level = EquipTransferConfirmCanvas::GetTransferResult(*_equipData, *growth.selectedEquipData());
     EquipData then = *_equipData;
     then.enhanceLevel = level;
     then.RefreshCachedStatus();
-    const HeroGrowth sharper =
-        LeaderGrowthBySharpening(*_equipData, StatusBase::GetDisplayAttack(then.mainStatusValue) -
-                                                  StatusBase::GetDisplayAttack(_equipData->mainStatusValue));
-    return sharper.HitsHarder() > 0 ? sharper.TellAttack() : "";
+    return LeaderGrowthBySharpening(*_equipData, StatusBase::GetDisplayAttack(then.mainStatusValue) -
+                                                     StatusBase::GetDisplayAttack(_equipData->mainStatusValue))
+        .TellAttackInFight();
 }
 
 void EquipEnhanceCanvas::OnChangedMaterial() {

@@ -25,7 +25,7 @@ void EquipEnhanceConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int pr
     const int next = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel + 1);
     const int now = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
     const HeroGrowth growth = LeaderGrowthBySharpening(*equipData, float(next - now));
-    SetLocalizedText(increaseAtkText, growth.HitsHarder() > 0 ? GetString("EquipUI_EachLevel", growth.AttackStep())
+    SetLocalizedText(increaseAtkText, growth.HitsHarder() > 0 ? GetString("EquipUI_EachLevel", growth.HitsHarder())
                                                               : GetString("EquipUI_HardlyMore"));
     materialCountText->text = std::to_string(_materialCount);
     successObject->SetActive(false);

@@ -81,6 +81,11 @@ HeroGrowth LeaderGrowthByToolForSale(const EquipTableData& row) {
     return LeaderGrowthWith({{row.equipType, ToolForSale(row)}});
 }
 
+HeroGrowth LeaderGrowthIfTaken(const EquipTableData& row) {
+    return row.joinsInWith.empty() ? LeaderGrowthByToolForSale(row)
+                                   : LeaderGrowthWith({{row.equipType, ToolForSale(row)}});
+}
+
 int LeaderGainByToolForSale(const EquipTableData& row) {
     return LeaderGrowthByToolForSale(row).HitsHarder();
 }

@@ -20,6 +20,8 @@ std::vector<HeroGrowth> LeaderGrowthTogether(const std::vector<EquipDataPtr>& to
 /// As it hangs in the shop today, or is given.
 EquipDataPtr ToolForSale(const EquipTableData& row);
 HeroGrowth LeaderGrowthByToolForSale(const EquipTableData& row);
+/// One that fights along he can also carry in the place of his own.
+HeroGrowth LeaderGrowthIfTaken(const EquipTableData& row);
 int LeaderGainByToolForSale(const EquipTableData& row);
 /// All that he has with this tool.
 float LeaderAttackWith(const EquipDataPtr& tool);

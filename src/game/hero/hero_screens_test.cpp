@@ -347,10 +347,11 @@ TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     const double attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
     const std::string promised = TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain");
+    const HeroScore before = HeroScore::Of(Character("Actor0201"));
     Character("Actor0201").OnTraining(400);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
     EXPECT_GT(AttackOnPage(), attack);
-    EXPECT_EQ(AttackOnPage(), NumberOf(promised.substr(promised.rfind(' ') + 1)));
+    EXPECT_EQ(promised, (HeroGrowth{before, HeroScore::Of(Character("Actor0201"))}).TellAboutAttackInFight());
 }
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {

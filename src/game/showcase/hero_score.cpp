@@ -61,16 +61,16 @@ std::string HeroGrowth::TellHp() const {
     return GetString("HeroUI_HpIs", HpStep());
 }
 
-std::string HeroGrowth::TellAboutAttack() const {
-    return GetString("HeroUI_AboutAttack", after.AttackText());
-}
-
 std::string HeroGrowth::TellMost() const {
     return more().attack > 0 ? TellAttack() : TellHp();
 }
 
 std::string HeroGrowth::TellAttackInFight() const {
     return HitsHarder() > 0 ? GetString("HeroUI_HitsHarder", HitsHarder()) : "";
+}
+
+std::string HeroGrowth::TellAboutAttackInFight() const {
+    return HitsHarder() > 0 ? GetString("HeroUI_HitsAboutHarder", HitsHarder()) : "";
 }
 
 std::string HeroGrowth::TellHpInFight() const {

@@ -43,14 +43,14 @@ struct HeroGrowth {
     std::string HpStep() const;
     std::string TellAttack() const;
     std::string TellHp() const;
-    /// Where luck has a say.
-    std::string TellAboutAttack() const;
     /// The attack, or his HP where only that grows.
     std::string TellMost() const;
     /// What it comes to in a fight, in the same words everywhere: "Hits 48% harder". A point means ever more damage,
     /// but nobody can tell that from "3,726 › 3,774".
     std::string TellAttackInFight() const;
     std::string TellHpInFight() const;
+    /// Where luck has a say.
+    std::string TellAboutAttackInFight() const;
     /// The same of what `TellMost` tells.
     std::string TellMostInFight() const;
     /// All three, a line for each.

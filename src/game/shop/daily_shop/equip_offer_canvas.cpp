@@ -24,7 +24,7 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     if (!row) return;
     SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row->grade)));
     gradeText->color = GetGradeDropObjectNameColor(row->grade);
-    const HeroGrowth growth = LeaderGrowthByToolForSale(*row);
+    const HeroGrowth growth = LeaderGrowthIfTaken(*row);
     SetLocalizedText(gainText, growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("ShopUI_NoBetterTool"));
     const std::string way = row->joinsInWith.empty() ? "" : GetString(row->joinsInWith + "Way");
     SetLocalizedText(useText, growth.TellAttackInFight() + (way.empty() ? "" : '\n' + way));

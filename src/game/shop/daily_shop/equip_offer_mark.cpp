@@ -21,5 +21,5 @@ HeroGrowth EquipOfferMark::Show(const EquipTableData& row) {
     object().SetActive(true);
     gradeMark->Show(row);
     SetLocalizedText(wayText, row.joinsInWith.empty() ? "" : GetString(row.joinsInWith + "Way"));
-    return LeaderGrowthByToolForSale(row);
+    return LeaderGrowthIfTaken(row);
 }
