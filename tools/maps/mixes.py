@@ -78,10 +78,14 @@ MIXES = {
     "7C": "DimKettlecrab DimKettlecrab BeaconSpawn Basketling Scalepan",
     "7M": "DimKettlecrab DimKettlecrab BeaconSpawn Basketling Nursemoth",
     "8M": "Knotling Seamine Squallhorn Knotling Blockeye",
-    # Whoever the tide has brought, from everywhere.
-    "18A": "Pipeling Saltcube Nursemoth Cogling Tailstar",
-    "18B": "Frostmitt Rimekettle Podhorse Moonsnail Hangfrost",
-    "18C": "Starfoot Pipeling Nursemoth Cuckoo Squallhorn",
+    # Whoever the tide has brought, from everywhere. They help each other: one holds shots off those behind, one mends or
+    # hurries the rest, one draws the hero to who waits for him.
+    "18A": "Brolly Brolly Basketling Scalepan Nursemoth",
+    "18J": "Flickshrimp Flickshrimp Cuckoo Cogling Gunling",
+    "18B": "Frostmitt Frostmitt Podhorse Hangfrost Kelpreed",
+    "18L": "Shardling Pipeling Shardling Pipeling Moonsnail",
+    "18C": "Bonelight Ribling Ribling Jawharp Squallhorn",
+    "18M": "Staghorn Starfoot Starfoot Tailstar Nursemoth",
 }
 # From the sixth chapter on three kinds live in a place: who comes close, who has a trick, who strikes from afar. Then one who
 # is met strong, and a guest from the place before.

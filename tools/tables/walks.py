@@ -52,6 +52,7 @@ WATER = 6  # lamps
 OWN_FIGHTS = "Lifebuoy-A Cello-B Doors-B HungryFish-C Pennant-A LeftBoot-C"  # where no road lies
 # Everybody passes the near waters on each walk: who waits there stands together, and falls soon.
 NEAR_FIGHTS = "ACDEFGHK"
+TIDE_FIGHTS = "AJBLCM"  # in the last rooms of each far water, whoever the tide has brought: they help each other
 LATE_FIGHTS = 3  # of a place, the last ones of its road
 # Who loses least against whom, by `bouts`.
 SUGGESTED = dict(
@@ -131,7 +132,11 @@ def sea_fights(water, place):
         return not LAYOUTS[room].portals and len(LAYOUTS[room].banks) == 1 and (
             WATERS.index(water) >= NEAR_WATERS or place == LIMIT or mix[0] in NEAR_FIGHTS)
 
-    return [list(filter(is_at_hand, part)) for part in fights_of(place, water.guests.get(place, ""))]
+    early, late = [list(filter(is_at_hand, part)) for part in fights_of(place, water.guests.get(place, ""))]
+    if WATERS.index(water) >= NEAR_WATERS:
+        rooms = list(dict.fromkeys(fight.partition("-")[0] for fight in late))
+        late = [f"{room}-{mix}{LIMIT}" for number, room in enumerate(rooms) for mix in TIDE_FIGHTS[number % 3::3]]
+    return [early, late]
 
 
 def fog_fights(place, folk):

@@ -20,7 +20,7 @@ SEA_BLOW = 0.3
 SEA_ATTACK = 1.5
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
 # How long rooms and bosses last, in attacks of who is ready: he has more skills at each lamp.
-SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.8
+SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.2
 SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 12, 0.6
 # With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
 SEA_WINS = 42, 46, 53, 62, 72, 81

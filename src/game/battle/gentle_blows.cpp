@@ -18,9 +18,10 @@ struct Bearing {
 
     static Bearing In(int chapter, bool isSmall) {
         constexpr int kLearnsUntil = 4;  // chapters
-        // Each level is felt there, and nobody falls with the second blow of a boss, or the fourth of a small one.
+        // Each level is felt there. As far out as he usually gets a boss takes a third, a small one a fifth; beyond,
+        // more.
         if (StageManager::IsOpenWater(chapter))
-            return isSmall ? Bearing{0.1f, 0.16f, 0.2f} : Bearing{0.12f, 0.8f, 0.35f};
+            return isSmall ? Bearing{0.1f, 0.15f, 0.3f} : Bearing{0.12f, 0.285f, 0.5f};
         if (isSmall) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
         // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three.
         if (chapter > kLearnsUntil) return {0.12f, 1, 0.45f};
@@ -45,7 +46,7 @@ float GentleBlows::TakenBy(float blow, int chapter, bool isSmall) {
     const auto [whole, grows, most] = Bearing::In(chapter, isSmall);
     if (blow <= whole) return blow;
     const float felt = whole * (1 + grows * std::log(blow / whole));
-    return StageManager::IsOpenWater(chapter) && !isSmall ? LimitBlow(felt, most) : std::min(most, felt);
+    return std::min(most, felt);
 }
 
 float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, float fury) {
