@@ -55,8 +55,42 @@ def bond(depth, stretch=1.4, seed=1, turn=0):
             right = left + depth * stretch * dice.uniform(0.75, 1.25)
             tiles.append(oblong(left, row * depth, right, (row + 1) * depth))
             left = right
+    return slanted(tiles, turn)
+
+
+def slanted(tiles, turn):
     a, b = cos(radians(turn)), sin(radians(turn))
     return [[(x * a + z * b, z * a - x * b) for x, z in tile] for tile in tiles] if turn else tiles
+
+
+def herringbone(depth, turn=45):
+    """Bricks, each across the end of the next."""
+    count, tiles = ceil(1.5 * REACH / depth), []
+    for column in range(-count, count):
+        for row in range(-count, count):
+            x, z = column * depth, row * depth
+            if (column - row) % 4 == 0:
+                tiles.append(oblong(x, z, x + 2 * depth, z + depth))
+            elif (column - row) % 4 == 3:
+                tiles.append(oblong(x, z, x + depth, z + 2 * depth))
+    return slanted(tiles, turn)
+
+
+def crazed(size, seed=1, gap=0.0):
+    """As mud, salt and ice crack: each piece ends halfway to its neighbours."""
+    dice, count = random.Random(seed), ceil(REACH / size)
+    hearts = {(i, k): (size * (i + dice.uniform(-0.36, 0.36)), size * (k + dice.uniform(-0.36, 0.36)))
+              for i in range(-count, count + 1) for k in range(-count, count + 1)}
+    tiles = []
+    for (i, k), (x, z) in hearts.items():
+        tile = oblong(x - 2 * size, z - 2 * size, x + 2 * size, z + 2 * size)
+        for near in ((i + a, k + b) for a in range(-2, 3) for b in range(-2, 3) if a or b):
+            if near in hearts:
+                p, q = hearts[near]
+                far = dist((x, z), (p, q))
+                tile = on_side(tile, lambda at: far / 2 - gap - ((at[0] - x) * (p - x) + (at[1] - z) * (q - z)) / far)
+        tiles.append(tile)
+    return tiles
 
 
 def combs(side):
@@ -80,23 +114,25 @@ def rows_around(x, z, depth, width=1.2, most=REACH):
     return [against_the_clock(tile) for tile in tiles]
 
 
+def on_side(area, beyond):
+    """What of it lies on one side of a line, where `beyond` is above 0."""
+    kept = []
+    for start, end in sides(area):
+        first, last = beyond(start), beyond(end)
+        if first >= 0:
+            kept.append(start)
+        if first * last < 0:
+            part = first / (first - last)
+            kept.append((start[0] + (end[0] - start[0]) * part, start[1] + (end[1] - start[1]) * part))
+    return kept
+
+
 def cut(area, tile):
     """What of an area lies on a tile."""
     for (a, b), (c, d) in sides(tile):
-        kept = []
-
-        def beyond(point):
-            return (c - a) * (point[1] - b) - (d - b) * (point[0] - a)
-        for start, end in sides(area):
-            first, last = beyond(start), beyond(end)
-            if first >= 0:
-                kept.append(start)
-            if first * last < 0:
-                part = first / (first - last)
-                kept.append((start[0] + (end[0] - start[0]) * part, start[1] + (end[1] - start[1]) * part))
-        if len(kept) < 3:
+        area = on_side(area, lambda at: (c - a) * (at[1] - b) - (d - b) * (at[0] - a))
+        if len(area) < 3:
             return []
-        area = kept
     return area
 
 
@@ -126,6 +162,11 @@ def laid(area, tiles, tint, seed=1, y=0.0):
     return [{"tiles": stones, "bevel": JOINT, "move": [0, round(y + 0.004 * i, 3), 0],
              "color": [shade(between(tint, i / 3), 0.7), between(tint, i / 3)]}
             for i, stones in enumerate(shades) if stones]
+
+
+def cracked(area, tint, veins, size, seed, gap=0.05):
+    """One piece once, and what has grown in its cracks."""
+    return [plain(area, veins, -0.012), *laid(area, crazed(size, seed, gap), tint, seed)]
 
 
 def between(tint, part):

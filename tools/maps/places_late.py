@@ -2,16 +2,25 @@
 from functools import partial
 
 from dressing import LANE, bank, fence, glow, hull, piece, puddles, roll, shapes_of, strip, thing
+from land import cracked, oblong
 from pieces import mesh, salt_heap, salt_pan, slabs
 from places_early import BRONZE
 from shapes import ball, box, disc, pressed, rod, turned
 from template import node
 
+def floor(kind, width, length, z, seed):
+    return {"group": kind(oblong(-width / 2, -length / 2, width / 2, length / 2), seed), "move": [0, 0, z]}
+
+
 # ---- 6 The Saltworks: brine in dull pans, copper
 
-# The ground is dark blue, its edges are of copper, and old salt is grey: the foes there are white and red.
-SALT, COPPER, EMBER = ["3E5878", "587899"], ["7A3E30", "E8985A"], "FF9A3C"
+# The ground is clay with salt in its cracks, dark enough for the foes there, who are white and red.
+CLAY, SALT, COPPER, EMBER = ["665C46", "867A5C"], "C4BCAE", ["7A3E30", "E8985A"], "FF9A3C"
 GUTTER = ["5E4044", "80584E"]
+
+
+def dried(area, seed, size=1.7):
+    return cracked(area, CLAY, SALT, size, seed)
 
 
 def gutters(length, z=0, at=2.5):
@@ -24,27 +33,27 @@ def brine(x, z, width, length, color):
     """A shallow pan in the floor: a rim of salt, and water that the salt has coloured."""
     def plate(grow, y, thickness, color):
         return {"roundBox": [width + grow, thickness, length + grow], "radius": 0.14, "move": [x, y, z], "color": color}
-    return [plate(0.3, 0.0, 0.1, "5A6A82"), plate(0, 0.03, 0.06, color)]
+    return [plate(0.3, 0.0, 0.1, "A69E90"), plate(0, 0.03, 0.06, color)]
 
 
 def salt_ground(width, length, z, seed):
     side = width / 2 - 2.9
-    return [box([width + 2, 1.6, length + 1], [0, -0.87, z], ["463C52", "6A6284"], 0.1),
-            slabs(max(width, 5.6), length, SALT, z=z, seed=seed, tile=1.9, stretch=1.15), *gutters(length, z),
+    return [box([width + 2, 1.6, length + 1], [0, -0.87, z], ["4A3C34", "7A6650"], 0.1),
+            floor(dried, max(width, 5.6), length, z, seed), *gutters(length, z),
             *[box([side, 0.04, 0.3], [way * (side / 2 + 2.85), 0.01, z + at], GUTTER, 0.02)
               for way, at in ((-1, -5.6), (1, -0.2), (-1, 5.2)) if side > 0],
             *[shape
               for way, at, color in ((-1, -2.7, "3E7C88"), (-1, 2.4, "785A78"), (1, -3, "8A5674"), (1, 2.5, "3E7C88"),
                                      (-1, 8, "3E7C88"), (1, 7.8, "785A78"), (-1, -8.4, "8A5674"), (1, -8, "3E7C88"))
               for shape in brine(way * (side / 2 + 2.95), z + at, side - 0.5, 4, color) if side > 1.5],
-            {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["5A6A84", "6A7A90"],
+            {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["8E8678", "AAA294"],
              "scatter": [round(width * 0.7), width - 1, length - 1, seed], "move": [0, 0, z]}]
 
 
 def salt_edge(width, length):
     heaps = [piece(f"SaltHeap{i}",
                    [turned([[r, -0.1], [r * 0.62, r * 0.6], [r * 0.18, r * 1.15], [0, r * 1.2]], [0, 0, 0],
-                           ["727C98", "A4AEC6"], 9, 35, lobes=[4, 0.07])]) for i, r in enumerate((0.8, 0.55, 0.68))]
+                           ["8E8A90", "D0CAC4"], 9, 35, lobes=[4, 0.07])]) for i, r in enumerate((0.8, 0.55, 0.68))]
     stand = piece("SaltStand", [box([0.3, 1, 0.3], [0, 0.5, 0], COPPER, 0.04)])
     return fence(width, length, 1.6, heaps, out=0.55, turns=True) + fence(width, length, 4, [stand],
                                                                           [(0.95, 0.13, "C87A4A")], out=0.2)
@@ -243,20 +252,26 @@ def wheel():
 
 # ---- 9 Winter Mole: a ploughed way in the snow, blocks against the sea, floes
 
-SNOW = ["6A7088", "888EA6"]  # grey, or who is white or made of ice would be lost on it
+# Never quite white, or who is white or made of ice would be lost on it.
+SNOW, ICE, RIME = ["8296AC", "A0B2C4"], ["5C96A8", "78B0BE"], "B8D4DC"
+
+
+def frozen(area, seed, color=ICE):
+    """Large pieces that have frozen together again."""
+    return cracked(area, color, RIME, 2.4, seed, 0.03)
 
 
 def mole_ground(width, length, z, seed):
     rest = width / 2 - LANE / 2
     return [bank(width, length, ["3A4A6A", "A8B8D4"], z, 1.1),
-            slabs(LANE + 0.6, length, ["484C64", "5E627C"], z=z, seed=seed, tile=2.2, columns=2),
+            floor(frozen, LANE + 0.6, length, z, seed),
             *[{"sand": [rest, length], "tile": 0.7, "tint": SNOW, "move": [way * (LANE + rest) / 2, 0.02, z]}
               for way in (-1, 1) if rest],
-            *[pressed([turned([[1.3, 0], [1, 0.1], [0.5, 0.2], [0, 0.22]], [0, 0, 0], ["7A8098", "8E94AC"], 22, 70,
+            *[pressed([turned([[1.3, 0], [1, 0.1], [0.5, 0.2], [0, 0.22]], [0, 0, 0], ["98AABC", "B4C4D2"], 22, 70,
                               lobes=[3, 0.12], scale=[1, 1, 0.62]) |
                        {"scatter": [round(rest * length / 13), rest - 1.6, length - 2, seed]}],
                       0.024) | {"move": [way * (LANE + rest) / 2, 0.024, z]} for way in (-1, 1) if rest > 1.5],
-            *[strip(0.6, length, seed + way, "8C92AA", way * (LANE / 2 - 0.05), z, 0.03, 0.2, 0.9) for way in (-1, 1)],
+            *[strip(0.6, length, seed + way, "B4C4D2", way * (LANE / 2 - 0.05), z, 0.03, 0.2, 0.9) for way in (-1, 1)],
             {"outline": [[0.4, 0], [0.1, 0.3], [-0.36, 0.16], [-0.2, -0.28]], "thickness": 0.02, "bevel": 0.006,
              "turnX": 90, "color": "7E94B4", "gloss": 1, "scatter": [5, LANE - 1, length - 1, seed],
              "move": [0, 0.02, z]}]

@@ -8,7 +8,7 @@ from places_early import BRONZE, bell
 from rooms import grown, obstacle, path, sown, spots, turned_by
 from shapes import ball, box, rod, circle, turned
 
-STONE, TILE, GOLD = ["4E6A74", "68848A"], ["24606C", "34787E"], ["6E6248", "8A7A54"]
+STONE, TILE, GOLD = ["2E6C6C", "4A8C86"], ["24606C", "34787E"], ["6E6248", "8A7A54"]
 UNDER, MARBLE = ["123E4A", "3A7680"], ["5E7688", "B4C4CC"]
 
 
@@ -21,7 +21,7 @@ def stumps():
 def paved(areas, doors, step=2.4, tiles=None, tint=STONE):
     """Old stone, awash at its edges."""
     return [shape for i, area in enumerate(areas)
-            for shape in (foot(area, UNDER), *laid(area, tiles or bond(1.1, 1.3, 3), tint, i + 4))] + [
+            for shape in (foot(area, UNDER), *laid(area, tiles or rows_around(0, 3, 1.1, 1.5, 22), tint, i + 4))] + [
                 kerb(areas, doors, 0.34, 0.14, MARBLE, 0.05), *set_along(areas, doors, step, stumps(), 0.2, 50)]
 
 
@@ -204,7 +204,7 @@ def bandstand():
     drums = [shape for x, z in ((-7.7, 8.2), (7.7, 8.2), (-7.7, -4.2), (7.7, -4.2)) for shape in (
         turned([[0.62, -1.2], [0.62, 0.3], [0.7, 0.32], [0.7, 0.44], [0.6, 0.46], [0, 0.44]], [x, 0, z],
                ["7A3E4A", "C07868", "F0E0C8"], 16, 30),)]
-    return [*paved(STAND, gates(22), 2.6, bond(0.95, 3, 4, 90), ["46626E", "587682"]), *staff, *notes, *treads, *drums,
+    return [*paved(STAND, gates(22), 2.6, bond(0.95, 3, 4, 90), ["2E6466", "447E7C"]), *staff, *notes, *treads, *drums,
             *lamps(STAND, (-1, -8), (1, -8), (-1, 2), (1, 2))]
 
 

@@ -2,13 +2,13 @@
 from math import cos, pi, sin
 
 from dressing import hull, piece, puddles
-from land import bond, bow, foot, gates, holds, kerb, laid, lamps, oblong, plain, room, rows_around, set_along, tracks
+from land import bond, bow, foot, gates, herringbone, holds, kerb, laid, lamps, oblong, plain, room, rows_around, set_along, tracks
 from places_early import BRICK, BRONZE, FLAGS, SETTS, house
 from rooms import obstacle, path
 from pieces import solid
 from shapes import ball, box, rod, turned
 
-UNDER, IRON, ROAD = "1A2242", ["2A3048", "5E6A8A"], ["2E3A54", "42526E"]
+UNDER, IRON, ROAD = "20182E", ["2A3048", "5E6A8A"], ["40304A", "5E4A60"]
 RAIL = (["222C4A", "3A4A6E"], ["566080", "7E8AAC"])
 
 
@@ -23,7 +23,7 @@ def street(areas, doors, setts=(), turn=0):
     return [shape for i, area in enumerate(areas)
             for shape in (foot(area, UNDER), *laid(area, bond(1.5, 1.2, i + 3, turn), FLAGS, i + 2))] + [
                 shape for i, area in enumerate(setts)
-                for shape in laid(area, bond(0.62, 1.3, i + 5, turn), SETTS, i + 6, 0.03)] + [
+                for shape in laid(area, herringbone(0.5, turn + 45), SETTS, i + 6, 0.03)] + [
                     kerb(areas, doors, 0.4, 0.2, BRICK, 0.12), *set_along(areas, doors, 1.5, bars(), 0.16)]
 
 
@@ -198,8 +198,8 @@ def window_light():
         (-3.6, -1.2, 1.2), (("7C8498", "888A90", "7C8498"), ("84889A", "94928E", "888A90"),
                             ("888A90", "9A9690", "8A8C94"))[row])]
     arch = [plain([(x + 0.22 * (z - 2), z) for x, z in bow(-0.15, 6.2, 3.45, -90, 90, 15)], "8E8E92", 0.034)]
-    shade_of_frame = [plain(pane(x, 5.9, x + 0.3, 9.4), "46526E", 0.042) for x in (-1.5, 0.9)]
-    feet = [box([0.5, 0.02, 0.9], [x, 0.04, z], "3A4662", 0.006, turnY=turn)
+    shade_of_frame = [plain(pane(x, 5.9, x + 0.3, 9.4), "4A3A4C", 0.042) for x in (-1.5, 0.9)]
+    feet = [box([0.5, 0.02, 0.9], [x, 0.04, z], "443648", 0.006, turnY=turn)
             for x, z, turn in ((-5.4, -4.6, 30), (-4.2, -3, 30), (4.8, 5.8, 200), (5.6, 4, 200))]
     return [*street(WINDOW, gates(22), (), 45), *glass, *arch, *shade_of_frame, *feet,
             *lamps(WINDOW, (-1, -4), (1, -4), (-1, 6), (1, 6))]
@@ -228,7 +228,7 @@ COURT = [oblong(-4.8, -5.6, 4.8, 6.6), oblong(-2.3, -9, 2.3, -5.6), oblong(-2.3,
 
 
 def courtyard():
-    tiles = [plain(oblong(x, z, x + 1.14, z + 1.14), "8E96B0" if (i + k) % 2 else "46527A", 0.03)
+    tiles = [plain(oblong(x, z, x + 1.14, z + 1.14), "8E808C" if (i + k) % 2 else "4A3850", 0.03)
              for i, x in enumerate(-4.2 + 1.2 * n for n in range(7))
              for k, z in enumerate(-4 + 1.2 * n for n in range(8))]
     pots = [shape for x, z in ((-5.5, 5.8), (5.5, 5.8), (5.5, -4.8), (-5.5, -4.8)) for shape in (

@@ -4,12 +4,12 @@ from math import cos, radians, sin
 from dressing import hull, roll
 from land import bond, bow, cut, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, tidied
 from pieces import block, box_collider, mesh, pillar, pillars_beside
-from places_late import SNOW
+from places_late import ICE, SNOW, frozen
 from shapes import box, disc, rod, turned
 from template import node
 
-ICE, STONE, UNDER = ["5C7694", "6E88A4"], ["4E566E", "626A82"], ["3A4A6A", "A8B8D4"]
-DRIFT = ["8EA2C8", "D4E0F0"]
+STONE, UNDER = ["62788C", "7E94A6"], ["3A4A6A", "A8B8D4"]
+DRIFT, POWDER = ["8EA2C8", "D4E0F0"], "A8BCCC"
 
 
 def snowbank(areas, doors, height=0.36):
@@ -22,8 +22,7 @@ def cracks(*lines):
 
 
 def sheet(area, seed, color=ICE):
-    """Ice: large pieces that have frozen together again."""
-    return [foot(area, ["2E5E86", "A0C4D8"], 1.2), *laid(area, bond(2.3, 1.2, seed, 17 * seed), color, seed)]
+    return [foot(area, ["2E5E86", "A0C4D8"], 1.2), *frozen(area, seed, color)]
 
 
 # ---- Floes that have drifted together
@@ -37,8 +36,8 @@ FLOES = ([(-5.6, -11), (1.4, -11), (2.4, -8), (1.2, -5.4), (-2, -4.6), (-5, -5.6
 
 def floes():
     return [*[shape for i, floe in enumerate(FLOES) for shape in sheet(floe, i + 1,
-                                                                       (ICE, ["6A7C94", "7C8EA4"])[i % 2])],
-            *[plain(bow(x, z, r, count=16, depth=r * 0.7), "7E8CA8", 0.02)
+                                                                       (ICE, ["6CA0AC", "88BAC4"])[i % 2])],
+            *[plain(bow(x, z, r, count=16, depth=r * 0.7), POWDER, 0.02)
               for x, z, r in ((-3.4, -8.6, 1.2), (4, -4, 1.1), (-3.4, 0.4, 1.3), (3.6, 3.6, 1), (-2.6, 8, 1.5))],
             snowbank(FLOES, gates(22, -1.8)), *lamps(FLOES, (-1, -8), (1, -4), (-1, 6.6), (1, 4))]
 
@@ -59,7 +58,7 @@ def fishing_holes():
                                                       turnZ=48), box([0.5, 0.3, 0.4], [x + 1.25, 0.15, z - 0.5],
                                                                      ["4E4450", "8E7468"], 0.04))]
     paths = [plain([(-0.5, -11), (0.5, -11), (0.9, -4), (1.6, 1), (0.6, 6), (0.5, 11), (-0.5, 11), (-0.5, 6), (0.7, 1),
-                    (0, -4)], "7E8CA8", 0.02)]
+                    (0, -4)], POWDER, 0.02)]
     return [*sheet(POND, 3), *[shape for place in HOLES for shape in hole(*place)], *rods, *paths,
             *cracks([(-5, -2), (-3, -1.4), (-2, 1.6), (0.4, 3)], [(5, 1), (3, 0.6), (2.4, -1)],
                     [(-4, 8), (-1, 7), (2, 8.4)]), snowbank([POND], gates(22)),
@@ -85,7 +84,7 @@ def ice_bay():
     return [*sheet(BAY, 2), *cracks([(-1.6, 2.4), (-3.4, 3.6), (-5, 3.2)], [(2.6, -2.4), (4, -4), (5.2, -3.8)],
                                     [(-0.6, -3.6), (-1.4, -6), (-0.6, -8.6)], [(1.4, 3.6), (1.6, 6), (3, 7.6)],
                                     [(-2, -1), (-4.6, -2)]),
-            *[plain(bow(x, z, r, count=18, depth=r * 0.62), "7E8CA8", 0.02)
+            *[plain(bow(x, z, r, count=18, depth=r * 0.62), POWDER, 0.02)
               for x, z, r in ((-3.6, -6.6, 1.7), (3.8, 2.2, 1.6), (-3, 6.4, 1.8), (3.2, -7.4, 1.3))],
             snowbank([BAY], gates(22)), *lamps([BAY], (-1, -7), (1, -6), (-1, 5), (1, 6))]
 
@@ -100,10 +99,9 @@ BREAKERS = [(-2.5, -11), (2.5, -11),
 
 
 def breakers():
-    drift = [plain(bow(x, z, r, count=18, depth=r * 0.6), "7E8CA8", 0.03)
+    drift = [plain(bow(x, z, r, count=18, depth=r * 0.6), POWDER, 0.03)
              for x, z, r in ((-3.4, -5, 1.5), (3.6, -0.6, 1.6), (-3.2, 4.2, 1.3), (2.8, 7.8, 1.5))]
-    return [foot(BREAKERS, UNDER), *laid(BREAKERS, bond(2, 1.3, 4), STONE, 3), *drift,
-            plain(oblong(-0.9, -11, 0.9, 11), "566078", 0.02),
+    return [*sheet(BREAKERS, 3), *drift,
             kerb([BREAKERS], gates(22), 0.5, 0.5, [STONE[0], "A4B0C8"], 0, step=3),
             *lamps([BREAKERS], (-1, -5), (1, -7), (-1, 3), (1, 5))]
 
@@ -128,8 +126,8 @@ def fort():
     balls = [{"ball": 0.17, "segments": 8, "color": DRIFT,
               "move": [round(x + 0.3 * (i % 3), 2), 0.14 + 0.24 * (i // 3), round(z + 0.1 * (i // 3), 2)]}
              for x, z in ((-4.9, 4.6), (4.3, 5)) for i in range(5)]
-    return [foot(FORT, UNDER), plain(FORT, SNOW[0], 0),
-            *laid([(x * 0.84, z * 0.86 + 0.2) for x, z in FORT], bond(1.7, 1.2, 4, 20), ["5E6880", "707C94"], 3, 0.02),
+    return [foot(FORT, UNDER), plain(FORT, SNOW[1], 0),
+            *laid([(x * 0.84, z * 0.86 + 0.2) for x, z in FORT], bond(1.7, 1.2, 4, 20), ICE, 3, 0.02),
             *balls, *laid(oblong(-1, -11, 1, 0), bond(0.9, 1.4, 4), STONE, 4, 0.035), snowbank([FORT], gates(22), 0.5),
             *lamps([FORT], (-1, -3), (1, -3), (-1, 7), (1, 7))]
 
@@ -141,7 +139,7 @@ TABLE = [(-6.6, -10), (-5.8, -11), (5.8, -11), (6.6, -10), (6.6, 10), (5.8, 11),
 
 def table():
     cloth = [(0, -8.4), (6, 2), (0, 11), (-6, 2)]
-    squares = laid(cloth, bond(1.5, 1, 2, 45), ["5E6E8A", "6A7A96"], 3, 0.04)
+    squares = laid(cloth, bond(1.5, 1, 2, 45), ["6C94A4", "86AEBA"], 3, 0.04)
     fork = [plain(oblong(-0.16, -3.4, 0.16, 1), "9AA6B8", 0.03),
             plain([(-0.5, 1), (0.5, 1), (0.62, 1.8), (-0.62, 1.8)], "9AA6B8", 0.03),
             *[plain(oblong(x - 0.09, 1.8, x + 0.09, 3.4), "9AA6B8", 0.03) for x in (-0.52, -0.18, 0.18, 0.52)]]
@@ -149,7 +147,7 @@ def table():
              plain(bow(0, 2.4, 0.72, count=18, depth=1.15), "9AA6B8", 0.03),
              plain(bow(0, 2.4, 0.52, count=18, depth=0.9), "7C8AA0", 0.036)]
     return [foot(TABLE, ["3A3444", "6A5A5E"]), *laid(TABLE, bond(1.3, 8, 4, 90), ["564E58", "6A606A"], 2),
-            plain([(x * 1.06, z * 1.04 - 0.1) for x, z in cloth], "8494B0", 0.03), *squares,
+            plain([(x * 1.06, z * 1.04 - 0.1) for x, z in cloth], "A8C0CC", 0.03), *squares,
             {"group": fork, "move": [-5, 0.01, -5.4], "turnY": 8},
             {"group": spoon, "move": [5, 0.01, -5.4], "turnY": -8},
             kerb([TABLE], gates(22), 0.4, 0.3, ["4A4048", "8E7C78"], -0.05),
@@ -164,9 +162,9 @@ HEAD = [(-3.4, -13), (3.4, -13), (3.4, -10.4), (4.9, -9), (4.9, 7.6), (0, 13), (
 def rays():
     """They end where the stone does."""
     beams = [tidied(cut(HEAD, [(0, 6), *bow(0, 6, 26, turn + 6.5, turn - 6.5, 2)])) for turn in range(90, 271, 30)]
-    return [foot(HEAD, UNDER), *laid(HEAD, bond(1.6, 1.2, 4), STONE, 2),
-            *[plain(beam, "767E98", 0.03) for beam in beams if beam],
-            plain(bow(0, 6, 1.5, count=8), "767E98", 0.04), plain(bow(0, 6, 1.1, count=8), "4A5872", 0.05),
+    return [*sheet(HEAD, 2),
+            *[plain(beam, "9CC4CC", 0.03) for beam in beams if beam],
+            plain(bow(0, 6, 1.5, count=8), "9CC4CC", 0.04), plain(bow(0, 6, 1.1, count=8), "4A5872", 0.05),
             snowbank([HEAD], gates(26), 0.5), *lamps([HEAD], (-1, -7), (1, -7), (-1, 4), (1, 4))]
 
 
@@ -200,7 +198,7 @@ LEE = [(-2.5, -9), (2.5, -9), (3.4, -5.6), (4.8, -2), (4.4, 4), (2.5, 7), (2.5, 
 
 
 def lee():
-    return [foot(LEE, UNDER), plain(LEE, SNOW[0], 0),
+    return [foot(LEE, UNDER), plain(LEE, SNOW[1], 0),
             *laid(bow(-0.7, 1, 2.4, count=18), rows_around(-0.7, 1, 0.8, 1.2), STONE, 3, 0.03),
             *laid([(-1.2, -9), (1.2, -9), (0.8, -4), (-0.2, -1.2), (-1.6, -1.2), (-1, -5)], bond(0.9, 1.4, 4), STONE, 4,
                   0.025), snowbank([LEE], gates(18), 0.8), *lamps([LEE], (-1, -3), (1, 3))]

@@ -1,20 +1,24 @@
 """6 The Saltworks, with rooms of their own. Brine dries between dikes, drips through thorns, and ends up as a hill."""
 from dressing import glow
-from land import bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, tracks
+from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, tracks
 from pieces import box_collider, mesh, pillar, pillars_beside, round_collider
-from places_late import COPPER, EMBER, SALT
+from places_late import CLAY, COPPER, EMBER, dried
 from shapes import box, rod, turned
 from template import node
 
-BRICK, BOARDS, UNDER = ["5E484C", "765C5A"], ["4E4A58", "6A6270"], ["463C52", "6A6284"]
-CRUST = ["727C98", "A4AEC6"]
+BRICK, BOARDS, UNDER = ["5E484C", "765C5A"], ["5C4E40", "7A6A56"], ["4A3C34", "7A6650"]
+CRUST, ASHES = ["8E8A90", "D0CAC4"], ("464042", "565050", "666060")
+
+
+def clay(area, seed):
+    return [foot(area, UNDER), *dried(area, seed)]
 
 
 def brine(left, near, right, far, color):
     """It has dried at the edge."""
-    return [plain(oblong(left, near, right, far), "6E7A94", -0.2, 0.1),
+    return [plain(oblong(left, near, right, far), "A69E90", -0.2, 0.1),
             plain(oblong(left + 0.3, near + 0.25, right - 0.25, far - 0.3), color, -0.17, 0.1),
-            plain(bow((left + right) / 2 + 0.5, (near + far) / 2 + 0.3, 1.1, count=14, depth=0.6), "7C88A0", -0.16,
+            plain(bow((left + right) / 2 + 0.5, (near + far) / 2 + 0.3, 1.1, count=14, depth=0.6), "B4ACA0", -0.16,
                   0.02)]
 
 
@@ -27,7 +31,7 @@ COMB = [(5.8, -11), (0.6, -11), (0.6, -8), (-5.8, -8), (-5.8, -4.6), (0.6, -4.6)
 def dikes():
     pans = [shape for near, far, color in ((-4.6, -0.6, "3E7C92"), (3.4, 7.2, "7A5A7C"))
             for shape in brine(-6.4, near, 0.6, far, color)]
-    return [foot(COMB, UNDER), *pans, *laid(COMB, bond(1.5, 1.3, 3), SALT, 2),
+    return [*clay(COMB, 2), *pans,
             *laid(oblong(2, -11, 4.4, 11), bond(0.6, 4, 2, 90), BOARDS, 4, 0.03),
             kerb([COMB], gates(22, 3.2, 3.2), 0.4, 0.18, CRUST, -0.1),
             *lamps([COMB], (1, -7), (-1, -6.3), (1, 1.6), (-1, 1.4), (-1, 9))]
@@ -58,8 +62,8 @@ def funnel():
     """Two of them lean towards each other, and what they leave runs off between them."""
     wet = [(-5.4, -6.6), (-1.4, 2), (-0.5, 2), (-0.5, 11), (0.5, 11), (0.5, 2), (1.4, 2), (5.4, -6.6), (3.4, -6.6),
            (0, -0.6), (-3.4, -6.6)]
-    return [foot(FUNNEL, UNDER), *laid(FUNNEL, bond(1.9, 1.5, 5), ["3C5674", "547090"], 2),
-            plain(wet, ["34465A", "3E546A"], 0.035), *laid(oblong(-1, -11, 1, -3), bond(0.8, 1.6, 3), BRICK, 3, 0.03),
+    return [*clay(FUNNEL, 5),
+            plain(wet, ["4A4234", "5C5240"], 0.035), *laid(oblong(-1, -11, 1, -3), bond(0.8, 1.6, 3), BRICK, 3, 0.03),
             kerb([FUNNEL], gates(22), 0.5, 0.6, ["54383C", "A07058"], 0.2),
             *lamps([FUNNEL], (-1, -8), (1, -3), (-1, 3), (1, 8.4))]
 
@@ -75,9 +79,9 @@ def drying_floor():
     for i, x in enumerate((-4, 0, 4)):
         for k, z in enumerate((-6.8, -2.3, 2.2, 6.7)):
             across = (i + k) % 2
-            beds += [box([3.3, 0.03, 3.8], [x, 0.02, z], "4C6E8E", 0.01),
+            beds += [box([3.3, 0.03, 3.8], [x, 0.02, z], "7E7668", 0.01),
                      *[box([2.9, 0.03, 0.2] if across else [0.2, 0.03, 3.4], [x, 0.032, round(z + 0.62 * j, 2)]
-                           if across else [round(x + 0.56 * j, 2), 0.032, z], "5E84A4", 0.008)
+                           if across else [round(x + 0.56 * j, 2), 0.032, z], "A09888", 0.008)
                        for j in (-2, -1, 0, 1, 2)]]
     rakes = [{"group": [box([0.1, 0.06, 2], [0, 0.07, 0], "8A6A58", 0.02),
                         box([0.9, 0.08, 0.14], [0, 0.07, 1], "8A6A58", 0.02)], "turnY": turn, "move": [x, 0, z]}
@@ -108,7 +112,7 @@ def kilns():
     worn = [(-1, -11), (1, -11), (0.8, -6), (2, -4.6), (0.9, -3), (2.6, 3), (1, 8), (1, 11), (-1, 11), (-1, 8),
             (-2.6, 3), (-0.9, -3), (-2, -4.6), (-0.8, -6)]
     return [foot(KILN_YARD, UNDER), *laid(KILN_YARD, bond(0.9, 2, 4), BRICK, 3),
-            *laid(worn, bond(1.2, 1.2, 5), SALT, 4, 0.03),
+            *laid(worn, bond(1.2, 1.2, 5), CLAY, 4, 0.03),
             kerb([KILN_YARD], gates(22), 0.4, 0.5, ["4A3036", "A06A54"], 0.1),
             *lamps([KILN_YARD], (-1, 3), (1, 3), (-1, 8), (1, 8))]
 
@@ -131,8 +135,8 @@ def hill():
 
 def hillside():
     rails = [(2.2, -11), (2.6, -6), (1.6, -2), (0.9, 1), (1.6, 5), (0.4, 8.4), (0, 11)]
-    spilt = [plain(bow(-3.6, 0.6, 4.5, 20, 160, 16) + [(-3.6, 0.6)], "5C6A84", 0.02)]
-    return [foot(HILLSIDE, UNDER), *laid(HILLSIDE, combs(1.05), ["3E5474", "54708E"], 2), *spilt,
+    spilt = [plain(bow(-3.6, 0.6, 4.5, 20, 160, 16) + [(-3.6, 0.6)], "A69E90", 0.02)]
+    return [*clay(HILLSIDE, 3), *spilt,
             *tracks(rails, "6E5E5A", ["7A7E90", "B0B4C4"]),
             kerb([HILLSIDE], gates(22, 1), 0.5, 0.5, ["54383C", "A07058"], 0.2),
             *lamps([HILLSIDE], (1, -8), (1, -1), (1, 6), (-1, -6), (-1, 8))]
@@ -151,8 +155,8 @@ def ashes():
                     (0, reach * (0.7 + 0.3 * k)), (-wide * 0.8 * k, reach * 0.86 * (0.5 + k / 2)),
                     (-wide * k, reach * 0.62)]
         feathers += [plain(quill(k), color, y) | {"turnY": turn, "move": [0, y, -0.4]}
-                     for k, color, y in ((1, "34405A", 0.03), (0.84, "46566E", 0.04), (0.42, "566A82", 0.05))]
-    return [foot(TAIL, UNDER), *laid(TAIL, bond(0.95, 2, 4), ["4E688A", "6A86A6"], 2), *feathers,
+                     for k, color, y in ((1, ASHES[0], 0.03), (0.84, ASHES[1], 0.04), (0.42, ASHES[2], 0.05))]
+    return [*clay(TAIL, 2), *feathers,
             *[shape for z in (-9.4, -7.4)
               for shape in (box([5.4, 0.04, 0.26], [0, 0.03, z], ["3A343E", "5E5660"], 0.01),)],
             kerb([TAIL], gates(26), 0.5, 0.5, ["4A3036", "A06A54"], 0.1),
@@ -173,7 +177,7 @@ def stokehold():
                                                       *[box([0.08, 0.94, 0.24], [x + 0.3 * k, 0.7, 11.08], "3A2A38",
                                                             0.02) for k in (-1, 0, 1)])]
     return [foot(STOKEHOLD, UNDER), *coal, *doors, *[glow("FF8A30", 3, [x, 0.8, 10.6], "60") for x in (-4.4, 4.4)],
-            *laid(STOKEHOLD, bond(2.2, 1, 2), ["384860", "4C6078"], 3),
+            *laid(STOKEHOLD, bond(2.2, 1, 2), ["4A4440", "665C54"], 3),
             *[plain([(x - 1.1, 11), (x + 1.1, 11), (x * 0.5 + 0.7, 5.6), (x * 0.5 - 0.7, 5.6)], "5E4644", 0.02)
               for x in (-4.4, 4.4)], *laid(oblong(-6.6, -0.2, 6.6, 1.2), bond(0.7, 2.2, 3), BRICK, 4, 0.03),
             *laid(oblong(-6.6, 7, 6.6, 8.4), bond(0.7, 2.2, 3), BRICK, 5, 0.03),
@@ -196,7 +200,7 @@ def shaft():
     beams = [box([0.3, 0.06, 6.2], [x, 0.1, 4.2], ["5E4A44", "94786A"], 0.02) for x in (-0.8, 0.8)]
     buckets = [turned([[0.24, 0], [0.32, 0.16], [0.26, 0.18], [0, 0.1]], [0, 0.1, 1.6 + 1.3 * i], COPPER, 12, 30)
                for i in range(5)]
-    return [foot(SHAFT, UNDER), *laid(SHAFT, bond(1.3, 1.6, 5), SALT, 3), *frames, *beams, *buckets,
+    return [*clay(SHAFT, 4), *frames, *beams, *buckets,
             *tracks([(0, -11), (0, 0.8)], "5A4C4E", ["6E7280", "A0A4B4"]),
             kerb([SHAFT], gates(22), 0.5, 0.5, ["54383C", "A07058"], 0.1),
             *lamps([SHAFT], (-1, -4), (1, -4), (-1, 9), (1, 9))]
