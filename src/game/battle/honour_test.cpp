@@ -108,6 +108,16 @@ TEST(Honour, IsSeenOnceItIsEarned) {
     EXPECT_EQ(count(), before + 1);
 }
 
+// In a fight he is as small as a thumbnail: only what stands out from his body is seen.
+TEST(Honour, ChangesHisOutlineWithinTheFirstHalfHour) {
+    constexpr int kLevelByThen = 12;
+    TestScene scene;
+    std::vector<Honour*> all;
+    LoadNow("Actor0201")->GetAllInChildren(all);
+    const auto hangsOnHim = [](const Honour* one) { return !one->bone.empty() && one->level <= kLevelByThen; };
+    EXPECT_GE(std::ranges::count_if(all, hangsOnHim), 2);
+}
+
 TEST(Honour, EachLookIsToldAtItsLevel) {
     TestScene scene;
     std::set<int> seen, told;
