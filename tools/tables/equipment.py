@@ -49,8 +49,9 @@ def later(grade):
 def tools():
     def row(slot, grade, variant, stage_weight, chapter, stage, box_weight, worth, turn=0):
         middle = 14 * worth
-        model = SLOTS[slot] + METALS[grade]
-        name = (SLOTS if grade < joining.FROM_GRADE else SECOND_NAMES if joining.is_second(grade, turn) else FIRST_NAMES)[slot]
+        is_second = joining.is_second(grade, turn)
+        model = (SECOND_NAMES if is_second else SLOTS)[slot] + METALS[grade]
+        name = (SLOTS if grade < joining.FROM_GRADE else SECOND_NAMES if is_second else FIRST_NAMES)[slot]
         above = next((more for first, more in ABOVE if chapter >= first), 0)
         return dict(equipId=f"Equip{slot}{grade}{variant:02}", equipType=slot, grade=grade, innerGrade=grade + above,
                     optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.96, 4),

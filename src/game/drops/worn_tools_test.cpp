@@ -52,15 +52,16 @@ TEST_F(WornToolsTest, TheBestOneHangsOnHisBackAsLargeAsItsGrade) {
     const auto rough = seen();
     ASSERT_EQ(rough.size(), 1u) << "more would hide him";
     Use("Equip5401", 99);
-    EXPECT_GT(seen().at("EquipSabreStoried"), rough.at("EquipGuttingKnifeRough"));
+    EXPECT_GT(seen().at("EquipBottleSabreStoried"), rough.at("EquipGuttingKnifeRough"));
 }
 
 /// Each by itself, against somebody who stands at arm's length.
 TEST_F(WornToolsTest, EachEpicToolFightsAlongInItsOwnWay) {
-    std::map<std::string, std::string> tools, icons;
+    std::map<std::string, std::string> tools, icons, models;
     for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
         EXPECT_EQ(row.joinsInWith.empty(), row.grade < 3) << row.equipId;
         EXPECT_EQ(icons.try_emplace(row.joinsIcon, row.joinsInWith).first->second, row.joinsInWith) << row.equipId;
+        EXPECT_EQ(models.try_emplace(row.prefabAddress, row.joinsInWith).first->second, row.joinsInWith) << row.equipId;
         if (!row.joinsInWith.empty()) tools.try_emplace(row.joinsInWith, row.equipId);
     }
     PlayerActor& hero = scene.AddHero("Actor0201");
