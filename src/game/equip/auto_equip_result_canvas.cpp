@@ -59,9 +59,9 @@ void AutoEquipResultCanvas::ShowInfo(Gain gain) {
     GrowthPromise::instance().Remember(gain.promise);
     SetLocalizedText(titleText, gain.title);
     const HeroScore& before = gain.growth.before;
-    SetLocalizedText(statText, gain.IsAttack() ? GetString("HeroUI_AttackIs", before.AttackText())
-                                               : GetString("HeroUI_HpIs", before.HpText()));
-    const std::string inFight = gain.growth.TellMostInFight(), &promise = gain.promise.text;
+    SetLocalizedText(statText, gain.IsAttack() ? GetString("HeroUI_AttackRatingIs", before.AttackText())
+                                               : GetString("HeroUI_HpRatingIs", before.HpText()));
+    const std::string inFight = gain.growth.TellMost(), &promise = gain.promise.text;
     const std::string words = inFight + (inFight.empty() || promise.empty() ? "" : "\n") + promise;
     SetLocalizedText(fallText, words);
     MakeRoomFor(words);

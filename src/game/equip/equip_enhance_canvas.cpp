@@ -145,7 +145,7 @@ std::string EquipEnhanceCanvas::GetGain() const {
     const EquipInfoGrowthCanvas& growth = EquipInfoGrowthCanvas::instance();
     if (!transferSwitch->isOn) {
         const float points = ExpectedEnhanceGain(*_equipData, growth.listMultiSelectEquipData());
-        return LeaderGrowthBySharpening(*_equipData, points).TellAboutAttackInFight();
+        return LeaderGrowthBySharpening(*_equipData, points).TellAboutAttack();
     }
     const int level = EquipTransferConfirmCanvas::GetTransferResult(*_equipData, *growth.selectedEquipData());
     EquipData then = *_equipData;
@@ -153,7 +153,7 @@ std::string EquipEnhanceCanvas::GetGain() const {
     then.RefreshCachedStatus();
     return LeaderGrowthBySharpening(*_equipData, StatusBase::GetDisplayAttack(then.mainStatusValue) -
                                                      StatusBase::GetDisplayAttack(_equipData->mainStatusValue))
-        .TellAttackInFight();
+        .TellAttack();
 }
 
 void EquipEnhanceCanvas::OnChangedMaterial() {

@@ -84,7 +84,7 @@ void EquipListStatusInfo::ShowGainOfUse() {
     if (!equipGainText) return;
     const HeroGrowth growth = LeaderGrowthBy(_equipData);
     equipButtonObject->Need<ButtonFace>().flat = growth.HitsHarder() <= 0;
-    SetLocalizedText(equipGainText, growth.TellAttackInFight());
+    SetLocalizedText(equipGainText, growth.TellAttack());
 }
 
 // ---- Buttons

@@ -78,7 +78,7 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     Click(kList + "Chosen/Equip");
     ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
     EXPECT_GT(leader.attack(), 0);
-    EXPECT_EQ(promised, leader.growth().TellAttackInFight());
+    EXPECT_EQ(promised, leader.growth().TellAttack());
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 
@@ -173,7 +173,7 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     const StrengthSince leader;
     Worn(TimeSpaceData::Axe)->mainStatusValue = sharp;
     Inventory().OnChangedEquippedData();
-    EXPECT_EQ(promised, leader.growth().TellAttackInFight());
+    EXPECT_EQ(promised, leader.growth().TellAttack());
 }
 
 TEST_F(EquipScreens, ValuesAreRaisedAndFittingsSwapped) {

@@ -72,9 +72,9 @@ void CharacterInfoStatsCanvas::ShowPoints() {
         minusButtonList[i]->SetActive(added > 0);
         std::array<int, Amount> alone{};
         alone[i] = std::max(added, 1);
-        SetLocalizedText(
-            gain, added > 0 ? PointsGain::TellInFight(*_characterData, GrownBy(alone))
-                            : GetString("HeroUI_NextPoint", PointsGain::TellInFight(*_characterData, GrownBy(alone))));
+        SetLocalizedText(gain, added > 0
+                                   ? PointsGain::Tell(*_characterData, GrownBy(alone))
+                                   : GetString("HeroUI_NextPoint", PointsGain::Tell(*_characterData, GrownBy(alone))));
     }
     constexpr float kAboveGain = 14;
     applyButton->flat = !HasChanged();

@@ -94,7 +94,7 @@ std::string CharacterInfoTrainingCanvas::TellGain(const CharacterData& hero) {
     const float usual = std::min(float(row.trainingMin + row.trainingMax) / 2, float(TrainingMax - hero.trainingValue));
     const int points = int(usual * float(GainFactor(GetTraining())));
     const HeroGrowth growth{HeroScore::Of(hero), ScoreAt(hero, hero.trainingValue + points)};
-    return growth.TellAboutAttackInFight();
+    return growth.TellAboutAttack();
 }
 
 void CharacterInfoTrainingCanvas::RefreshRemainTime() {

@@ -99,8 +99,8 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     const HeroGrowth growth = HeroGrowth::Of(*_characterData, grown);
     attack->Show(growth.before.AttackText(), growth.after.AttackText());
     health->Show(growth.before.HpText(), growth.after.HpText());
-    SetLocalizedText(attackUseText, growth.TellAttackInFight());
-    SetLocalizedText(healthUseText, growth.TellHpInFight());
+    SetLocalizedText(attackUseText, growth.TellAttack());
+    SetLocalizedText(healthUseText, growth.TellHp());
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);

@@ -164,6 +164,6 @@ void CharacterInfoGrowthCanvas::OnClickGaugeDetailButton() {
     if (!character) return;
     CharacterData withoutMore = *character;
     withoutMore.pp = character->maxPp();
-    ShowExplanation(GetString("GameUI_OverMaxDesc", HeroGrowth::Of(withoutMore, *character).AttackStep()),
+    ShowExplanation(GetString("GameUI_OverMaxDesc", HeroGrowth::Of(withoutMore, *character).HitsHarder()),
                     ppSlider->object());
 }

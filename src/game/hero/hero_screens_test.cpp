@@ -265,6 +265,7 @@ TEST_F(HeroScreens, MasteryLeadsToItsPointsWhichMakeHimAsStrongAsItsButtonSaid) 
     EXPECT_TRUE(TestScene::IsShown("CharacterInfoCanvas/Panel/Tabs/Wings")) << "somebody else has got that far";
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Mastery");
     const std::string promised = TestScene::TextOf("CharacterInfoTranscendCanvas/Sheet/Content/Pay/Gain");
+    const HeroScore before = HeroScore::Of(Character("Actor2103"));
     scene.Click("CharacterInfoTranscendCanvas/Sheet/Content/Pay");
     scene.Run(1);
     EXPECT_FALSE(TestScene::IsShown("FadeCanvas")) << "the stars fall before the light covers everything";
@@ -286,7 +287,7 @@ TEST_F(HeroScreens, MasteryLeadsToItsPointsWhichMakeHimAsStrongAsItsButtonSaid) 
     scene.Click(points + "Strength/Plus");
     scene.Click(points + "Apply");
     scene.Frames(3);
-    EXPECT_EQ(AttackOnPage(), NumberOf(promised.substr(promised.rfind(' ') + 1))) << promised;
+    EXPECT_EQ((HeroGrowth{before, HeroScore::Of(Character("Actor2103"))}).TellMost(), promised);
 }
 
 TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
@@ -294,6 +295,7 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     const double attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     const int before = Character("Actor0201").listStatPoint[0];
+    const HeroScore score = HeroScore::Of(Character("Actor0201"));
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Strength/Plus");
     const std::string promised = TestScene::TextOf("CharacterInfoStatsCanvas/Sheet/Content/Apply/Gain");
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before) << "only placed";
@@ -302,7 +304,7 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before + 1);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
     EXPECT_GT(AttackOnPage(), attack);
-    EXPECT_EQ(AttackOnPage(), NumberOf(promised.substr(promised.rfind(' ') + 1)));
+    EXPECT_EQ((HeroGrowth{score, HeroScore::Of(Character("Actor0201"))}).TellMost(), promised);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Reset");
     scene.Frames(3);
@@ -351,7 +353,7 @@ TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     Character("Actor0201").OnTraining(400);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
     EXPECT_GT(AttackOnPage(), attack);
-    EXPECT_EQ(promised, (HeroGrowth{before, HeroScore::Of(Character("Actor0201"))}).TellAboutAttackInFight());
+    EXPECT_EQ(promised, (HeroGrowth{before, HeroScore::Of(Character("Actor0201"))}).TellAboutAttack());
 }
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {

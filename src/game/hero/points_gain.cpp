@@ -45,20 +45,10 @@ std::string PointsGain::Tell(const CharacterData& now, const CharacterData& then
     return growth.IsAny() ? growth.TellMost() : TellOther(now, then);
 }
 
-std::string PointsGain::TellInFight(const CharacterData& now, const CharacterData& then) {
-    const HeroGrowth growth = HeroGrowth::Of(now, then);
-    return growth.IsAny() ? growth.TellMostInFight() : TellOther(now, then);
-}
-
 std::string PointsGain::TellRest(const CharacterData& hero) {
     return Tell(hero, WithPointsSpent(hero));
 }
 
 std::string PointsGain::TellMastery(const CharacterData& hero) {
     return TellRest(AfterMastery(hero));
-}
-
-std::string PointsGain::TellMasteryInFight(const CharacterData& hero) {
-    const CharacterData master = AfterMastery(hero);
-    return TellInFight(master, WithPointsSpent(master));
 }

@@ -6,14 +6,11 @@ struct CharacterData;
 /// What points do for a hero.
 namespace PointsGain {
 
-/// In one line: "Attack 925 › 952", or what else he spends them on.
+/// In one line: "Hits 24% harder", or what else he spends them on.
 std::string Tell(const CharacterData& now, const CharacterData& then);
-/// What that comes to in a fight.
-std::string TellInFight(const CharacterData& now, const CharacterData& then);
 /// Of all that he has left, spent as he is used to.
 std::string TellRest(const CharacterData& hero);
 /// The same with those of his next Mastery.
 std::string TellMastery(const CharacterData& hero);
-std::string TellMasteryInFight(const CharacterData& hero);
 
 }  // namespace PointsGain

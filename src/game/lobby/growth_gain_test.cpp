@@ -34,6 +34,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
             scene.Run(1);
         }
         const std::string promise = TestScene::TextOf(std::string(kOffer) + "/Use");
+        const StrengthSince leader;
         scene.Click(kOffer);
         scene.Run(0.5f);
         if (TestScene::IsShown("ConfirmSpendCanvas")) scene.Click("ConfirmSpendCanvas/Panel/Pay");
@@ -45,7 +46,8 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
                 return false;
             },
             8));
-        EXPECT_TRUE(!told.empty() && promise.find("› " + told) != std::string::npos) << promise << " became " << told;
+        EXPECT_EQ(told, leader.growth().after.AttackText());
+        EXPECT_TRUE(promise.starts_with(leader.growth().TellAttack())) << promise;
         TimeSpaceData::instance().grantNewEquip = false;  // others begin without
     }
 }

@@ -19,6 +19,7 @@
 #include "game/battle/honour.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
+#include "game/lobby/choice_card.h"
 #include "game/lobby/landing_call.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_testing.h"
@@ -103,20 +104,22 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
     ShowWithPurse(PriceOfLevel());
     ASSERT_FALSE(TestScene::IsShown(kSecond));
     Text& use = *TestScene::Find(kFirst + "/Use")->Get<Text>();
+    const auto show = [&](const std::string& words) {
+        TestScene::Find(kFirst)->Need<ChoiceCard>().Show({"IconGold", "Pell: level 3", words, 170}, true);
+    };
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
-        const HeroGrowth growth{{540}, {1130}};  // five digits
-        const std::string gain = growth.TellAttack() + '\n' + growth.TellAttackInFight() + '\n';
+        const std::string gain = HeroGrowth{{540}, {1130}}.TellAttack() + '\n';  // five digits
         for (int level = 1; level <= TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"); ++level) {
             if (!UIString::instance().HasString("HeroUI_Look_" + std::to_string(level))) continue;
-            SetLocalizedText(&use, gain + GetString("HeroUI_LookJoins", Honour::NameOfLook(level)));
+            show(gain + GetString("HeroUI_LookJoins", Honour::NameOfLook(level)));
             EXPECT_FALSE(IsCut(use)) << use.text;
         }
         for (const ChapterTableData& road : TableDataManager::instance().chapterTable.dataArray) {
             player.highestPlayChapter = road.chapter;
             const FoeAhead::Hero before{leader.actorId, 1, 1, 1}, now{leader.actorId, 1, 2, 1};
             for (player.highestClearStage = 0; player.highestClearStage < road.maxStage; ++player.highestClearStage) {
-                SetLocalizedText(&use, gain + FoeAhead::TellNextBoss(before, now));
+                show(gain + FoeAhead::TellNextBoss(before, now));
                 EXPECT_FALSE(IsCut(use)) << use.text;
             }
         }

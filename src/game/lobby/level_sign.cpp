@@ -203,15 +203,14 @@ void LevelSign::ShowOffer(std::size_t index) {
     } else if (isForMastery) {
         const CharacterData& hero = *PlayerData::instance().GetCharacterData(_leader);
         const bool isOneOfSeveral = hero.transcendPoint + 1 < CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
-        const std::string inFight = PointsGain::TellMasteryInFight(hero);
+        const std::string gain = PointsGain::TellMastery(hero);
         use = isOneOfSeveral ? CharacterBoxConfirmCanvas::TellStep(hero, 1) + '\n' +
-                                   GetString("HeroUI_MasteryIs", hero.transcendLevel + 1, inFight)
-                             : PointsGain::TellMastery(hero) + '\n' + inFight;
+                                   GetString("HeroUI_MasteryIs", hero.transcendLevel + 1, gain)
+                             : gain;
     } else {
         const GrowthGain gain(offer);
         const std::string promise = isAlone ? gain.FindPromise().text : "";
-        use = promise.empty() ? gain.growth().Tell()
-                              : gain.growth().TellMost() + '\n' + gain.growth().TellMostInFight() + '\n' + promise;
+        use = promise.empty() ? gain.growth().Tell() : gain.growth().TellMost() + '\n' + promise;
     }
     if (const EquipTableData* tool = offer.ToolRow(); tool && !tool->joinsInWith.empty())
         use += '\n' + GetString(tool->joinsInWith + "Way");
@@ -244,7 +243,7 @@ void LevelSign::Refresh() {
     _tools = isForTools ? _newTools : std::vector<EquipDataPtr>();
     _areCardsOld = true;
     if (isForTools)
-        SetLocalizedText(nameText, GetString("GameUI_ToolsWait", LeaderGrowthByBest().AttackStep()));
+        SetLocalizedText(nameText, GetString("GameUI_ToolsWait", LeaderGrowthByBest().TellAttack()));
     else if (isForBreak)
         SetLocalizedText(nameText, GetString("GameUI_BreakWaits"));
     else if (isForPoints)

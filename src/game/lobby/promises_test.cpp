@@ -55,7 +55,7 @@ std::string SpendPoints() {
 
 }  // namespace
 
-/// "Attack 925 › 952": the last number is what his page shows afterwards.
+/// "Hits 24% harder": so much more than before, by what his page shows afterwards.
 TEST(Promises, AreKeptByWhateverOneBuys) {
     const std::string kPage = "a page of the Almanac";
     const std::pair<std::string, Buy> purchases[] = {
@@ -76,10 +76,9 @@ TEST(Promises, AreKeptByWhateverOneBuys) {
         TestScene scene(name == kPage ? "fog" : "veteran");  // the other one has read all that he can
         EndTitle(scene);
         if (name != kPage) PlayerData::instance().mainCharacterId = "Actor0104";  // he can gain his first Mastery
+        const HeroScore before = HeroScore::Of(*Leader());
         const std::string promise = buy();
         scene.Run(0.5f);
-        const HeroScore now = HeroScore::Of(*Leader());
-        EXPECT_TRUE(promise.ends_with("› " + now.AttackText()) || promise.ends_with("› " + now.HpText()))
-            << promise << ", and he has " << now.AttackText() << " and " << now.HpText();
+        EXPECT_EQ(promise, (HeroGrowth{before, HeroScore::Of(*Leader())}).TellMost());
     }
 }

@@ -75,12 +75,13 @@ TEST_F(ToolChoiceTest, ToolsOnStandsOfTheirOwnAddUpWithoutAQuestion) {
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kPlate); }, 8));
         scene.Run(1);
         EXPECT_TRUE(ToolChoice::Find().empty());
-        const std::string promised = TestScene::TextOf(kPlate + "/Name"), sum = ToolChoice::BestGrowth().AttackStep();
+        const std::string promised = TestScene::TextOf(kPlate + "/Name");
+        const int sum = ToolChoice::BestGrowth().HitsHarder();
         const StrengthSince leader;
         scene.Click(kPlate);
         ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
-        EXPECT_EQ(promised, GetString("GameUI_ToolsWait", leader.growth().AttackStep()));
-        EXPECT_EQ(sum, leader.growth().AttackStep());
+        EXPECT_EQ(promised, GetString("GameUI_ToolsWait", leader.growth().TellAttack()));
+        EXPECT_EQ(sum, leader.growth().HitsHarder());
         EXPECT_EQ(WornTools::FindCarried()->equipId, isTried ? known->equipId : "Equip0314");
         EXPECT_EQ(ReadNote("Numbers/Final"), leader.growth().after.AttackText());
         EXPECT_EQ(CutTexts(), std::vector<std::string>());

@@ -46,6 +46,5 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const auto words =
         lamp ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp) : GrowthPromise::Words();
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
-    const std::string inFight = words.text.empty() ? growth.TellAttackInFight() : words.text;
-    BattleToastCanvas::instance().ShowToast(growth.TellAttack() + '\n' + inFight, 3.5f);
+    BattleToastCanvas::instance().ShowToast(growth.TellAttack() + (words.text.empty() ? "" : '\n' + words.text), 3.5f);
 }

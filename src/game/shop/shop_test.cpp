@@ -311,7 +311,7 @@ TEST_F(Shop, PromisesOfAToolWhatItBringsToTheLeaderAndNothingIfHisIsBetter) {
         std::swap(worn->equipStatusList, tool->equipStatusList);
         worn->mainStatusValue = tool->mainStatusValue;
         loft.OnChangedEquippedData();
-        EXPECT_EQ(scene.TextOf(promises.back()), leader.growth().TellAttackInFight());
+        EXPECT_EQ(scene.TextOf(promises.back()), leader.growth().TellAttack());
         std::swap(worn->equipStatusList, tool->equipStatusList);
         worn->mainStatusValue = 1;
         loft.OnChangedEquippedData();

@@ -13,8 +13,12 @@ int PercentMore(float timesAsMuch) {
     return int(std::lround((timesAsMuch - 1) * 100));
 }
 
-std::string Step(const std::string& before, const std::string& after) {
-    return before + " › " + after;
+/// Empty for nothing. Beyond double nobody thinks in percent.
+std::string TellMore(int percent, const std::string& more, const std::string& times) {
+    if (percent <= 0) return "";
+    if (percent < 100) return GetString(more, percent);
+    const float asMuch = 1 + float(percent) / 100;
+    return GetString(times, asMuch < 10 ? asMuch : std::round(asMuch));
 }
 
 }  // namespace
@@ -45,44 +49,23 @@ HeroGrowth HeroGrowth::Of(const CharacterData& now, const CharacterData& then) {
     return {HeroScore::Of(now), HeroScore::Of(then)};
 }
 
-std::string HeroGrowth::AttackStep() const {
-    return Step(before.AttackText(), after.AttackText());
-}
-
-std::string HeroGrowth::HpStep() const {
-    return Step(before.HpText(), after.HpText());
-}
-
 std::string HeroGrowth::TellAttack() const {
-    return GetString("HeroUI_AttackIs", AttackStep());
+    return TellMore(HitsHarder(), "HeroUI_HitsHarder", "HeroUI_HitsTimesAsHard");
+}
+
+std::string HeroGrowth::TellAboutAttack() const {
+    return HitsHarder() > 0 ? GetString("HeroUI_HitsAboutHarder", HitsHarder()) : "";
 }
 
 std::string HeroGrowth::TellHp() const {
-    return GetString("HeroUI_HpIs", HpStep());
+    return TellMore(LastsLonger(), "HeroUI_MoreHp", "HeroUI_TimesTheHp");
 }
 
 std::string HeroGrowth::TellMost() const {
     return more().attack > 0 ? TellAttack() : TellHp();
 }
 
-std::string HeroGrowth::TellAttackInFight() const {
-    return HitsHarder() > 0 ? GetString("HeroUI_HitsHarder", HitsHarder()) : "";
-}
-
-std::string HeroGrowth::TellAboutAttackInFight() const {
-    return HitsHarder() > 0 ? GetString("HeroUI_HitsAboutHarder", HitsHarder()) : "";
-}
-
-std::string HeroGrowth::TellHpInFight() const {
-    return LastsLonger() > 0 ? GetString("HeroUI_MoreHp", LastsLonger()) : "";
-}
-
-std::string HeroGrowth::TellMostInFight() const {
-    return more().attack > 0 ? TellAttackInFight() : TellHpInFight();
-}
-
 std::string HeroGrowth::Tell() const {
-    std::string told = TellMost() + '\n' + TellMostInFight();
-    if (more().attack > 0 && LastsLonger() > 0) told += '\n' + TellHpInFight();
-    return told;
+    const std::string attack = TellAttack(), hp = TellHp();
+    return attack + (attack.empty() || hp.empty() ? "" : "\n") + hp;
 }

@@ -26,8 +26,8 @@ struct HeroScore {
     HeroScore operator-(const HeroScore& before) const { return {attack - before.attack, hp - before.hp}; }
 };
 
-/// What anything makes of a hero: "Attack 340 › 470". Levels, tools, Mastery, practice and pages all say it so,
-/// wherever they are won or bought: from all that he has to all that he gets then, which is what his page shows.
+/// What anything makes of a hero: "Hits 48% harder". Levels, tools, Mastery, practice and pages all say it so, wherever
+/// they are won or bought. Never beside the points, which mean ever more: 48% and "340 › 388" would seem to disagree.
 struct HeroGrowth {
     HeroScore before, after;
 
@@ -38,21 +38,12 @@ struct HeroGrowth {
     int HitsHarder() const { return more().HitsHarder(); }
     int LastsLonger() const { return more().LastsLonger(); }
 
-    /// "340 › 470", after a word for it.
-    std::string AttackStep() const;
-    std::string HpStep() const;
     std::string TellAttack() const;
+    /// Where luck has a say.
+    std::string TellAboutAttack() const;
     std::string TellHp() const;
     /// The attack, or his HP where only that grows.
     std::string TellMost() const;
-    /// What it comes to in a fight, in the same words everywhere: "Hits 48% harder". A point means ever more damage,
-    /// but nobody can tell that from "3,726 › 3,774".
-    std::string TellAttackInFight() const;
-    std::string TellHpInFight() const;
-    /// Where luck has a say.
-    std::string TellAboutAttackInFight() const;
-    /// The same of what `TellMost` tells.
-    std::string TellMostInFight() const;
-    /// All three, a line for each.
+    /// Both, a line for each.
     std::string Tell() const;
 };

@@ -93,7 +93,7 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     _contents = TellOfContents(box);
     if (const CharacterDataPtr hero = FindWhoIsMetAgain()) {
         _contents += '\n';
-        _contents += GetString("HeroUI_MasteryIs", hero->transcendLevel + 1, PointsGain::TellMasteryInFight(*hero));
+        _contents += GetString("HeroUI_MasteryIs", hero->transcendLevel + 1, PointsGain::TellMastery(*hero));
     } else {
         _contents += '\n' + OddsText(", ");
     }

@@ -145,7 +145,7 @@ TEST(DailyShop, AStepToMasterySaysWhatItLeadsTo) {
             .sl = 1, .tp = fmt::format("fl{}", done + step), .vl = hero.actorId, .cn = 1, .pt = "GO", .pr = 100};
         shelf.RefreshInfo(&offer);
         EXPECT_EQ(shelf.addText->text,
-                  step < need ? fmt::format("Step {} of {}", step, need) : PointsGain::TellMasteryInFight(hero));
+                  step < need ? fmt::format("Step {} of {}", step, need) : PointsGain::TellMastery(hero));
     }
 }
 

@@ -171,11 +171,11 @@ void DailyShopListItem::ShowMeeting(const std::string& actorId) {
         return SetLocalizedText(addText, GetString("ShopUI_KnownCharacter"));
     const int next = hero->transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
     const int step = hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
-    const std::string inFight = PointsGain::TellMasteryInFight(*hero);
-    if (!ppText) return SetLocalizedText(addText, step < need ? GetString("ShopUI_MeetAgain", step, need) : inFight);
-    SetLocalizedText(addText,
-                     GetString(step < need ? "ShopUIMore_MeetAgain" : "ShopUIMore_MeetForMastery", step, need, next) +
-                         '\n' + PointsGain::TellMastery(*hero) + '\n' + inFight);
+    const std::string gain = PointsGain::TellMastery(*hero);
+    if (!ppText) return SetLocalizedText(addText, step < need ? GetString("ShopUI_MeetAgain", step, need) : gain);
+    SetLocalizedText(
+        addText,
+        GetString(step < need ? "ShopUIMore_MeetAgain" : "ShopUIMore_MeetForMastery", step, need, next) + '\n' + gain);
 }
 
 void DailyShopListItem::ShowTool(const EquipTableData& row) {
@@ -184,7 +184,7 @@ void DailyShopListItem::ShowTool(const EquipTableData& row) {
     const bool isBetter = growth.HitsHarder() > 0;
     const Ref<Text>& verdict = isBetter ? countText : addText;
     verdict->object().SetActive(true);
-    SetLocalizedText(verdict, isBetter ? growth.TellAttackInFight() : GetString("ShopUI_NoBetterTool"));
+    SetLocalizedText(verdict, isBetter ? growth.TellAttack() : GetString("ShopUI_NoBetterTool"));
 }
 
 void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {

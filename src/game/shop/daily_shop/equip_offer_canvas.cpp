@@ -26,8 +26,7 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     gradeText->color = GetGradeDropObjectNameColor(row->grade);
     const HeroGrowth growth = LeaderGrowthIfTaken(*row);
     SetLocalizedText(gainText, growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("ShopUI_NoBetterTool"));
-    const std::string way = row->joinsInWith.empty() ? "" : GetString(row->joinsInWith + "Way");
-    SetLocalizedText(useText, growth.TellAttackInFight() + (way.empty() ? "" : '\n' + way));
+    SetLocalizedText(useText, row->joinsInWith.empty() ? "" : GetString(row->joinsInWith + "Way"));
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
     if (worn) materialSmallStatusInfo->RefreshInfo(worn, false);
