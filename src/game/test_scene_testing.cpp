@@ -28,8 +28,15 @@ bool IsFolder(const std::string& account) {
     return account.find('/') != std::string::npos;
 }
 
+/// Tools are started from anywhere.
+std::string FindContent() {
+    const std::filesystem::path folder = Content::FindInstalled();
+    if (folder.empty()) throw std::runtime_error("there is no folder \"content\" beside this program or above it");
+    return folder.string();
+}
+
 Backend::Options OptionsFor(const std::string& account) {
-    Backend::Options options{.testStore = true, .identityOf = &IdentityOf};
+    Backend::Options options{.content = FindContent(), .testStore = true, .identityOf = &IdentityOf};
     if (!IsFolder(account)) return options;
     std::filesystem::create_directories(account);
     Settings::Open(std::filesystem::path(account) / "settings.json");
