@@ -1,6 +1,7 @@
 #include "game/account/open_water.h"
 
 #include <algorithm>
+#include <cmath>
 #include <sstream>
 
 #include "data/drops.h"
@@ -13,7 +14,10 @@
 namespace {
 
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea",
-                     *kUsual = "_UsualOnOpenWater", *kLatest = "_LatestOnOpenWater", *kSure = "_SureOnOpenWater";
+                     *kUsual = "_UsualOnOpenWater", *kLatest = "_LatestOnOpenWater", *kSure = "_SureOnOpenWater",
+                     *kAttack = "_AttackOnOpenWater";
+
+constexpr float kInLog = 100;  // as a logarithm: attack grows far beyond what a record holds
 
 int Chapter() {
     return TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
@@ -168,6 +172,20 @@ int OpenWater::Step() {
 
 int OpenWater::LampsInPassing() {
     return std::min(Step(), Furthest()) * 2 / 3;
+}
+
+float OpenWater::ShareKnown(const std::string& actorId, float attack) {
+    constexpr float kMostFelt = 3;  // times: an evening's luck leads nobody to the last lamp
+    const int known = OwnRecords::Get(Here(kAttack) + actorId);
+    if (known == 0 || attack <= 0) return 1;
+    return std::clamp(std::exp(float(known) / kInLog) / attack, 1 / kMostFelt, 1.f);
+}
+
+void OpenWater::RememberAttack(const std::string& actorId, float attack) {
+    constexpr float kLearned = 1 / 3.f;  // of what is new, in one walk
+    const std::string record = Here(kAttack) + actorId;
+    const float now = kInLog * std::log(attack), known = float(OwnRecords::Get(record, int(now)));
+    OwnRecords::Set(record, int(std::lround(std::lerp(known, now, kLearned))));
 }
 
 void OpenWater::Remember(int lampsLit, const std::string& actorId) {

@@ -40,4 +40,9 @@ int Step();  ///< so many lamps that takes
 int LampsInPassing();
 void Remember(int lampsLit, const std::string& actorId);
 
+/// Foes there are a match for a hero as they know him. What he has gained since his last walks is new to them, so he
+/// feels it: they know that share of his attack.
+float ShareKnown(const std::string& actorId, float attack);
+void RememberAttack(const std::string& actorId, float attack);  ///< after each walk
+
 }  // namespace OpenWater

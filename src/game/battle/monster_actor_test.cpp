@@ -264,6 +264,32 @@ TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHim) {
     EXPECT_GT(blowsAt(100), 3 * blowsAt(1)) << "about nine levels more";
 }
 
+TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {
+    const auto blowsAfter = [](int walks, float lamp) {  // with half as much attack again
+        BattleScene scene;
+        StageManager& stage = StageManager::instance();
+        StageTableData row = *stage.currentStageTableData;
+        row.chaos = true;
+        row.standardHp = 1e4f * lamp, row.standardAtk = 100 * lamp;
+        stage.currentStageTableData = &row;
+        row.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        const PlayerActor& hero = scene.AddHero("Actor0201");
+        scene.Frames(2);
+        const float attack = hero.actorStatus->GetCachedValue(eActorStatus::Attack);
+        OpenWater::RememberAttack(hero.actorId, attack / 1.5f);
+        for (int walk = 0; walk < walks; ++walk) OpenWater::RememberAttack(hero.actorId, attack);
+        const ActorStatus& boss = *scene.AddMonster("Scoop", {0, 0, 8}).actorStatus;
+        scene.Frames(2);
+        return boss.GetValue(eActorStatus::MaxHp) / attack;
+    };
+    constexpr int kEvening = 5;
+    for (const float lamp : {0.01f, 1.f, 100.f}) {
+        const float usual = blowsAfter(20, lamp);
+        EXPECT_LT(blowsAfter(0, lamp), 0.85f * usual) << lamp;
+        EXPECT_GT(blowsAfter(kEvening, lamp), 0.9f * usual) << lamp << ": they know him by then";
+    }
+}
+
 TEST(MonsterActor, OnOpenWaterWhatIsBeatenAgainAndAgainFallsInPassing) {
     const auto blowsAfter = [](const std::vector<int>& walks) {
         BattleScene scene;

@@ -226,16 +226,16 @@ float StageManager::currentMonstrStandardHp() const {
     return HpFor(*currentStageTableData, guest->actorId, attack, status.powerLevel);
 }
 
-/// In rooms of a road, and in fog, which is for who has just lost, what somebody has chosen on the way is all his own.
+/// In rooms, and in fog, which is for who has just lost, what somebody has chosen on the way is all his own.
 bool StageManager::MatchesSkills(const StageTableData& lamp) {
-    return !lamp.chaos && (IsBossAt(lamp) || IsOpenWater(lamp.chapter));
+    return !lamp.chaos && IsBossAt(lamp);
 }
 
 float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId, float attack, int level) {
     const TableDataManager& tables = TableDataManager::instance();
     const ActorTableData* hero = tables.FindActorTableData(actorId);
     const float guest = attack / (hero ? hero->multiAtk : 1);  // without what his kind has more of than others
-    if (IsOpenWater(lamp.chapter)) return HpOnOpenWater(lamp, guest);
+    if (IsOpenWater(lamp.chapter)) return HpOnOpenWater(lamp, guest * OpenWater::ShareKnown(actorId, attack));
     const float gapRate = GapRate(lamp.chapter, level);
     if (!IsBossAt(lamp)) {
         const float skills = std::pow(tables.GetGlobalConstantFloat("RoomHpGrows"), float(lamp.stage - 1));

@@ -144,7 +144,10 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _cheers = _clear || _bringsLight || (isOpenWater && OpenWater::IsStep(lit));
     ResultStage::Show(resultStagePrefab, player.actorId, _cheers);
     _clear ? ShowWon() : ShowLost(maxStage - stage.playStage + 1);
-    if (isOpenWater) OpenWater::Remember(lit, player.actorId);
+    if (isOpenWater) {
+        OpenWater::Remember(lit, player.actorId);
+        OpenWater::RememberAttack(player.actorId, player.actorStatus->GetCachedValue(eActorStatus::Attack));
+    }
     ShowClearReward();
     ArrangeGains();
     if (HasPrize()) MakeRoomForPrize();
