@@ -52,6 +52,7 @@ void MeEffect::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     if (!effect) return;
     if (Actor* actor = RootOf(animator).Get<Actor>()) {  // what is seen of a fall is a blow that landed
         Team::SetOwner(*effect, actor->actorStatus->IsDie() ? Team::DefaultAlly : actor->team->teamId());
+        if (followPosition) effect->GetOrAdd<EndsWithOwner>();  // what hangs on somebody falls with him
         EndsWithOwner::Watch(*effect, *actor);
     }
     if (animator.unscaledTime) UnscaledTimeEffect::Unscaled(*effect);

@@ -56,14 +56,17 @@ TEST(MeEffect, ANewOneMayEndTheOneBefore) {
     EXPECT_NEAR(Length(places[0] - Vec3(5, 0, 1)), 0, 0.05f);
 }
 
-// A shell of thorns stood around the place where a boss had fallen.
+// A shell of thorns stood around the place where a boss had fallen, and the red light of one who had been roused.
 TEST(MeEffect, WhatSomebodyBearsIsGoneWhenHeFalls) {
-    Attacker scene(R"({ "type": "MeEffect", "StartTime": 0.1, "effectData": "@SpikedShell" })");
-    scene.Attack(0.5f);
-    ASSERT_EQ(scene.Places<EndsWithOwner>().size(), 1u);
-    scene.monster.actorStatus->SetHpRatio(0);
-    scene.Frames(2);
-    EXPECT_TRUE(scene.Places<EndsWithOwner>().empty());
+    for (const std::string effect :
+         {R"("effectData": "@SpikedShell")", R"("effectData": "@TollKeeperRouses", "followPosition": true)"}) {
+        Attacker scene(R"({ "type": "MeEffect", "StartTime": 0.1, )" + effect + " }");
+        scene.Attack(0.5f);
+        ASSERT_EQ(scene.Places<EndsWithOwner>().size(), 1u) << effect;
+        scene.monster.actorStatus->SetHpRatio(0);
+        scene.Frames(2);
+        EXPECT_TRUE(scene.Places<EndsWithOwner>().empty()) << effect;
+    }
 }
 
 TEST(MeAttackIndicator, WarnsWhereTheTargetIsUntilTheAttackEnds) {
