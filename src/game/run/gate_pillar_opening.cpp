@@ -13,6 +13,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/gate_pillar.h"
@@ -71,6 +72,8 @@ Routine GatePillar::NextMapProcess(Ref<GatePillar> self, bool inProgressGame) {
         co_return;
     }
     ShowLensDirt(false);
+    // What was said in a room stays there. On the Landing it was about the walk that begins.
+    if (!lobby && BattleToastCanvas::Exists()) BattleToastCanvas::instance().object().SetActive(false);
     StageManager::instance().MoveToNextStage();
     self->_processing = false;
     self->object().SetActive(false);
