@@ -128,7 +128,7 @@ STANDS = {
     # Row behind row, in step, down to the one who stands below.
     5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
         Turn("MarkedBigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
-        Turn("Wickling", both((2, 5)), 4, wait=2, few=0)],
+        Turn("Wickling", both((2, 5)), 4, few=0)],
     # Out of the fire doors, behind whoever has gone past them.
     6: [Turn("Cinderskip", both((2.6, 4)), 2),
         Turn("SmallSaltcube", DOORS, 12),

@@ -40,7 +40,7 @@ TEST(SequentialMonster, ReleasesItsMonstersUnderACap) {
     EXPECT_FALSE(BattleInstanceManager::instance().CheckFinishSequentialMonster());
     Kill(*Monsters()[0]);
     Kill(*Monsters()[0]);
-    scene.Run(1.3f);
+    scene.Run(0.5f);
     EXPECT_EQ(Monsters().size(), 1u) << "nobody there: the next one comes at once";
     scene.Run(2);
     ASSERT_EQ(Monsters().size(), 2u);

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr float kSecondsFromEffectToMonster = 1;
-constexpr float kSecondsToFirst = 0.2f;  // nobody waits in an empty room
+constexpr float kSecondsIntoEmptyRoom = 0.2f;  // nobody waits there
 /// A monster appears on top of others and must not end up above them.
 constexpr int kFramesOnGround = 100;
 
@@ -96,9 +96,13 @@ void SequentialMonster::SpawnMonster() {
     const Transform& place = listSpawnPositionInfo[std::size_t(index)]->transform;
     // Two in exactly the same place could not push each other apart.
     const Vec3 jitter(Random::global().Range(-0.005f, 0.005f), 0, Random::global().Range(-0.005f, 0.005f));
-    const bool opensFight = _firstSpawn && !follows;
-    Scheduler::Run(DelayedSpawnMonster(this, place.position() + jitter, place.rotation(),
-                                       opensFight ? kSecondsToFirst : kSecondsFromEffectToMonster));
+    constexpr double kTogether = 0.1;
+    if (Time::now() - std::exchange(_releasedAt, Time::now()) > kTogether) {  // a row stays in line
+        const bool isEmptyRoom = BattleInstanceManager::instance().GetLiveMonsterList().empty();
+        const bool opensFight = _firstSpawn && !follows;
+        _secondsToArrive = isEmptyRoom || opensFight ? kSecondsIntoEmptyRoom : kSecondsFromEffectToMonster;
+    }
+    Scheduler::Run(DelayedSpawnMonster(this, place.position() + jitter, place.rotation(), _secondsToArrive));
 }
 
 Routine SequentialMonster::DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation,

@@ -61,6 +61,8 @@ private:
     int _paidCount = 0;
     std::vector<Ref<MonsterActor>> _listAliveMonsterActor;
     int _spawnPositionIndex = 0;
+    double _releasedAt = -1;
+    float _secondsToArrive = 0;  // of whom it releases
     bool _spawnLooped = false;
     bool _firstSpawn = true;
     int _monsterCountPerSpawnSequence = 0;
