@@ -221,14 +221,13 @@ def great_bell():
     rims = [band(z, w, d, c, 0.03) for z, w, d, c in ((-9.6, 3.8, 0.24, "C8A058"), (-8.9, 3.9, 0.14, "C8A058"),
                                                       (-3.4, 4.2, 0.16, "B08C50"), (9.2, 4.7, 0.5, "C8A058"),
                                                       (8.3, 4.6, 0.16, "C8A058"))]
-    runes = [{"strokes": [[-0.2, -0.4, 0, 0.4], [0, 0.4, 0.2, -0.4], [-0.12, -0.1, 0.12, -0.1]]
-              if i % 2 else [[0, -0.4, 0, 0.4], [0, 0.4, 0.24, 0.1], [0, 0, 0.24, 0.1]], "width": 0.07, "depth": 0.02,
-              "turnX": 90, "move": [-3.4 + 0.98 * i, 0.03, -4.4], "color": "C8A058"} for i in range(8)]
+    lozenges = [{"strokes": [[-0.3, 0, 0, 0.4], [0, 0.4, 0.3, 0], [0.3, 0, 0, -0.4], [0, -0.4, -0.3, 0]], "width": 0.07,
+                 "depth": 0.02, "turnX": 90, "move": [0.98 * i - 3.43, 0.03, -4.4], "color": "C8A058"} for i in range(8)]
     crack = path([(4.5, 1.6), (3.4, 1.9), (2.9, 1.3), (1.7, 1.8), (1.2, 1.2)], 0.12, "2E2A26", 0.03, 4, 0.04)
     clapper = [rod([0.3, 0.24, 5], [5.9, -0.8, 8], BRONZE, 9, turnX=14), ball(0.9, [6, -0.5, 8], BRONZE, 12)]
     return [foot(GREAT_BELL[0], ["3E3428", "9A7440"]), *laid(GREAT_BELL[0], bond(3.1, 1.2, 5), ["6A5A40", "7C6A48"], 4),
             kerb(GREAT_BELL, gates(26), 0.3, 0.2, BRONZE, 0.02),
-            *rims, *runes, crack, *clapper, *lamps(GREAT_BELL, (-1, -6), (1, -1.6), (-1, 2.6), (1, 6.6))]
+            *rims, *lozenges, crack, *clapper, *lamps(GREAT_BELL, (-1, -6), (1, -1.6), (-1, 2.6), (1, 6.6))]
 
 
 # ---- The cistern below the chapel, under one great grating
