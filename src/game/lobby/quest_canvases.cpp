@@ -43,7 +43,7 @@ void QuestCanvasBase::Describe(Fields& fields) {
 
 void QuestCanvasBase::OnEnabled() {
     CurrencySmallInfoCanvas::Show(true);
-    _countdown.Start(QuestData::instance().todayQuestResetTime);
+    _countdown.StartQuietly(QuestData::instance().todayQuestResetTime);
 }
 
 void QuestCanvasBase::OnDisabled() {

@@ -15,6 +15,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -23,6 +24,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
@@ -535,6 +537,20 @@ TEST_F(BossGauge, LeavesThePictureToABossWhoArrives) {
     EXPECT_EQ(note.canvasGroup->alpha, 0) << "his name stands there";
     scene.Run(3);
     EXPECT_EQ(note.canvasGroup->alpha, 1);
+}
+
+TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {
+    BossMonsterGaugeCanvas::instance().object().SetActive(false);
+    PlayerData::instance().highestPlayChapter = StageManager::instance().playStage = 1;
+    StageDataManager::instance().SetCachedMapData(R"({"1":"BossBasin1Scoop"})");
+    BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
+    scene.Run(3);
+    const BattleToastCanvas& note = BattleToastCanvas::instance();
+    EXPECT_EQ(note.messageText->text, GetString("MonsterDesc_Scoop"));
+    EXPECT_TRUE(note.object().activeSelf());
+    bosses[0]->actorStatus->AddHP(-1e9f);
+    scene.Run(0.1f);
+    EXPECT_FALSE(note.object().activeSelf());
 }
 
 TEST_F(BossGauge, HisNameLeavesTheGroundToHisFirstWarning) {

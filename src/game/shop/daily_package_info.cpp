@@ -57,7 +57,7 @@ void DailyPackageInfo::RefreshInfo() {
     receiveText->SetActive(waits);
     completeText->SetActive(taken);
     remainTimeText->object().SetActive(taken);
-    taken ? _countdown.Start(PlayerData::instance().dailyPackageResetTime) : _countdown.Stop();
+    taken ? _countdown.StartQuietly(PlayerData::instance().dailyPackageResetTime) : _countdown.Stop();
     waits ? AlarmObject::Show(alarmRootTransform) : AlarmObject::Hide(alarmRootTransform);
 }
 

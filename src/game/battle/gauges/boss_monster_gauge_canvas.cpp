@@ -90,7 +90,8 @@ void BossMonsterGaugeCanvas::ShowName() {
 void BossMonsterGaugeCanvas::TellTrick(const MapTableData& map) {
     constexpr float kRead = 3.5f;
     if (ContentsManager::IsTutorialChapter() || BossDescriptionObjectIndicatorCanvas::WasRead()) return;
-    BattleToastCanvas::instance().ShowToast(GetString(map.descriptionId), kRead);
+    _trick = GetString(map.descriptionId);
+    BattleToastCanvas::instance().ShowToast(_trick, kRead);
 }
 
 void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {
@@ -125,6 +126,7 @@ bool BossMonsterGaugeCanvas::IsLastAliveMonster(const MonsterActor& monsterActor
 }
 
 void BossMonsterGaugeCanvas::OnDisabled() {
+    if (BattleToastCanvas::Exists()) BattleToastCanvas::instance().Withdraw(_trick);  // nobody needs it any more
     _listMonsterActor.clear();
     _dieCount = 0;
     _initializedSequentialGauge = false;

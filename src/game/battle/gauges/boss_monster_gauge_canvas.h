@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/core/fields.h"
@@ -60,12 +61,13 @@ private:
     float SumHp() const;
     bool HidesFace() const;
     void ShowName();
-    static void TellTrick(const MapTableData& map);
+    void TellTrick(const MapTableData& map);
     void Begin(float hp);
     void RefreshBossHpGauge(float hpLineRatio);
     float ShareBeyond(float hpLineRatio) const;  ///< of what lay there when the fight began
 
     std::vector<Ref<MonsterActor>> _listMonsterActor;
+    std::string _trick;  ///< as he was told it
     bool _initializedSequentialGauge = false;
     float _fullHp = 0;
     float _hpPerLine = 0;
