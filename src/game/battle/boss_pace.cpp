@@ -8,7 +8,7 @@
 #include "game/battle/monster_actor.h"
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
-    constexpr float kWhileGentle = 0.2f, kLater = 0.23f, kOfTheLast = 0.145f,
+    constexpr float kWhileGentle = 0.2f, kLater = 0.23f, kOfTheLast = 0.18f,
                     kFelt = 0.0005f;  // no blow is for nothing
     if (!StageManager::Exists() || !StageManager::instance().bossesMatchGuest()) return damage;
     const StageManager& stage = StageManager::instance();

@@ -224,6 +224,20 @@ TEST(MonsterActor, ABossCanBeWornDownByWhoeverGetsToHim) {
     }
 }
 
+/// What stands at the end of a road is much stronger than who comes there, and must not hide what he has bought.
+TEST(MonsterActor, WhoeverStrikesTwiceAsHardNeedsAQuarterLessTimeForTheLastBossOfARoad) {
+    BattleScene scene;
+    const TableDataManager& tables = TableDataManager::instance();
+    const int openWater = tables.GetGlobalConstantInt("ChaosChapterLimit");
+    for (int chapter = 2; chapter < openWater; ++chapter) {
+        const StageTableData& lamp =
+            *tables.FindStageTableData(chapter, tables.FindChapterTableData(chapter)->maxStage, false);
+        const auto blows = [&](float attack) { return StageManager::HpFor(lamp, "Actor0201", attack, 99) / attack; };
+        const float usual = lamp.standardHp / 200;
+        EXPECT_LT(blows(2 * usual), 0.75f * blows(usual)) << chapter;
+    }
+}
+
 TEST(MonsterActor, OnOpenWaterARoomTakesThoseWhoAreNotReadyNoLongerAndOthersNoTime) {
     const auto blowsAt = [](float strength) {  // of the lamp
         BattleScene scene;

@@ -45,7 +45,7 @@ float NoLongerThan(float most, float hp, float gapRate) {
 /// level and each tool is felt at them: with twice the attack he needs two thirds as long. `least` is what is left of
 /// the match for whoever has outgrown them.
 float HpOfBoss(float own, float match, float gapRate, float least) {
-    constexpr float kFarBehind = 20;
+    constexpr float kFarBehind = 100;
     if (match <= 0) return own;
     const float times = own * gapRate / match;
     if (times < 1 && least == 0) return own;
