@@ -211,7 +211,7 @@ void MeSendInfoToAffector::OnSignal(Animator& animator, const AnimatorStateInfo&
 
 void MeAttackIndicatorSignal::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields.Add<&MeAttackIndicatorSignal::meAttackIndicator>();
+    fields.Add<&MeAttackIndicatorSignal::meAttackIndicator, &MeAttackIndicatorSignal::fullAt>();
 }
 
 void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) {
@@ -219,7 +219,7 @@ void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const Anima
     if (!actor || !meAttackIndicator || _attackIndicator) return;
     AttackIndicator* indicator = meAttackIndicator->Show(*actor);
     if (!indicator) return;
-    const float notice = (EndTime - info.normalizedTime) * info.length;
+    const float notice = ((fullAt > 0 ? fullAt : EndTime) - info.normalizedTime) * info.length;
     indicator->SetFillTime(notice);
     if (actor->IsMonsterActor() && !static_cast<const MonsterActor*>(actor)->bossMonster)
         WindUp::Show(actor->object(), notice);

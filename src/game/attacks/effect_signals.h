@@ -122,6 +122,8 @@ public:
     static void Describe(Fields& fields);
 
     Asset<MeAttackIndicator> meAttackIndicator;
+    /// When it is full, if the span goes on: what streams along it keeps it red. 0: at the end.
+    float fullAt = 0;
 
     bool RangeSignal() const override { return true; }
     void OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) override;

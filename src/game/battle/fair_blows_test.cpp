@@ -1,5 +1,6 @@
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/attacks/effect_signals.h"
@@ -78,29 +79,44 @@ bool Has(const AnimatorState& state) {
     });
 }
 
-/// What hurts somebody who leaves all that is drawn and waits just beside it; shots are seen by themselves.
-std::string FindUnfairBlow(const std::string& monster, const AnimatorState& attack, float aside, bool isNear) {
+/// One attack of a monster at a hero who stands before it, and does nothing else.
+struct StagedAttack {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
-    MonsterActor& foe = scene.AddMonster(monster, {0, 0, 1});
-    scene.RunUntil([&] { return foe.targetingProcessor->GetTargetCount() > 0; }, 2);
-    hero.EnableAI(false);
-    foe.EnableAI(false);
-    scene.Run(0.2f);
-    foe.transform().SetPosition({0, 0, 1});
-    hero.actorStatus->SetHpRatio(1);
-    foe.actionController->animator->CrossFade(AnimatorHash(attack.name), 0.05f);
-    const float touch = ColliderUtil::GetRadius(foe.GetCollider()) + ColliderUtil::GetRadius(hero.GetCollider());
-    Vec3 place = foe.transform().position() - kForward * (isNear ? touch + 0.8f : 4.f);
-    hero.transform().SetPosition(place);
+    MonsterActor& foe;
+
+    StagedAttack(const std::string& monster, const AnimatorState& attack, bool isNear)
+        : foe(scene.AddMonster(monster, {0, 0, 1})) {
+        scene.RunUntil([&] { return foe.targetingProcessor->GetTargetCount() > 0; }, 2);
+        hero.EnableAI(false);
+        foe.EnableAI(false);
+        scene.Run(0.2f);
+        foe.transform().SetPosition({0, 0, 1});
+        hero.actorStatus->SetHpRatio(1);
+        foe.actionController->animator->CrossFade(AnimatorHash(attack.name), 0.05f);
+        const float touch = ColliderUtil::GetRadius(foe.GetCollider()) + ColliderUtil::GetRadius(hero.GetCollider());
+        hero.transform().SetPosition(foe.transform().position() - kForward * (isNear ? touch + 0.8f : 4.f));
+    }
+
+    /// What he has lost since the last time, as a share of his HP.
+    float TakeLoss() {
+        const float loss = 1 - hero.actorStatus->GetHPRatio();
+        hero.actorStatus->SetHpRatio(1);
+        return loss;
+    }
+};
+
+/// What hurts somebody who leaves all that is drawn and waits just beside it; shots are seen by themselves.
+std::string FindUnfairBlow(const std::string& monster, const AnimatorState& attack, float aside, bool isNear) {
+    StagedAttack staged(monster, attack, isNear);
+    Vec3 place = staged.hero.transform().position();
     std::string unfair;
     bool isCaught = false;
-    scene.RunUntil(
+    staged.scene.RunUntil(
         [&] {
             place = StepOut(place, AngleAxis(aside, kUp) * -kForward);
-            hero.transform().SetPosition(place);
-            const bool isHurt = hero.actorStatus->GetHPRatio() < 1;
-            hero.actorStatus->SetHpRatio(1);
+            staged.hero.transform().SetPosition(place);
+            const bool isHurt = staged.TakeLoss() > 0;
             isCaught |= DrawnDanger().Covers(place);  // some leave no way out without pillars
             const HurtCauses& causes = HurtCauses::instance();
             if (isHurt && causes.last() != eHurtBy::Shot && !isCaught) unfair = causes.TellWorst();
@@ -109,6 +125,40 @@ std::string FindUnfairBlow(const std::string& monster, const AnimatorState& atta
         },
         attack.length + 1.5f);
     return unfair;
+}
+
+/// Since when the oldest of the shots at him is in the air.
+double FirstShotAt() {
+    double first = Time::now();
+    for (const Renderer* renderer : Renderer::All()) {
+        const auto* hit = renderer->object().GetInParents<HitObject>();
+        if (hit && hit->hitObjectMovement() && hit->statusStructForHitObject().teamId == Team::DefaultMonster)
+            first = std::min(first, hit->createTime());
+    }
+    return first;
+}
+
+/// The most that somebody who stands there loses within a second that began without any sign.
+float MeasureSurprise(const std::string& monster, const AnimatorState& attack, bool isNear) {
+    constexpr double kNotice = 0.6, kAtOnce = 1;  // seconds
+    StagedAttack staged(monster, attack, isNear);
+    double redSince = Time::now(), surprisedAt = -kAtOnce;
+    float lost = 0, most = 0;
+    staged.scene.RunUntil(
+        [&] {
+            const double now = Time::now();
+            const float loss = staged.TakeLoss();
+            const bool isSeen = now - std::min(redSince, FirstShotAt()) >= kNotice;
+            if (loss > 0 && now - surprisedAt > kAtOnce) {
+                lost = 0;
+                if (!isSeen) surprisedAt = now;
+            }
+            if (loss > 0 && now - surprisedAt <= kAtOnce) most = std::max(most, lost += loss);
+            if (!DrawnDanger().Covers(staged.hero.transform().position())) redSince = now;
+            return false;
+        },
+        attack.length + 1.5f);
+    return most;
 }
 
 }  // namespace
@@ -165,21 +215,25 @@ class BlowsOfMonsters : public testing::TestWithParam<int> {};
 // There are many, and each part is a process of its own.
 constexpr int kParts = 6;
 
-TEST_P(BlowsOfMonsters, StrikeNobodyBesideWhatIsDrawn) {
+std::vector<std::string> MonstersOfPart(int part, bool onlyBosses) {
+    BattleScene scene;
     std::vector<std::string> monsters;
-    {
-        BattleScene scene;
-        for (int i = 0; const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
-            if (i++ % kParts == GetParam()) monsters.push_back(row.monsterId);
-    }
-    for (const std::string& monster : monsters) {
-        std::vector<AnimatorState> attacks;
-        {
-            BattleScene scene;
-            for (const AnimatorState& state : ControllerOf(*LoadNow(monster)).states)
-                if (Has<MeAttackIndicatorSignal>(state) || Has<MeHitObjectSignal>(state)) attacks.push_back(state);
-        }
-        for (const AnimatorState& attack : attacks) {
+    for (int i = 0; const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
+        if ((row.boss || !onlyBosses) && i++ % kParts == part) monsters.push_back(row.monsterId);
+    return monsters;
+}
+
+std::vector<AnimatorState> AttacksOf(const std::string& monster) {
+    BattleScene scene;
+    std::vector<AnimatorState> attacks;
+    for (const AnimatorState& state : ControllerOf(*LoadNow(monster)).states)
+        if (Has<MeAttackIndicatorSignal>(state) || Has<MeHitObjectSignal>(state)) attacks.push_back(state);
+    return attacks;
+}
+
+TEST_P(BlowsOfMonsters, StrikeNobodyBesideWhatIsDrawn) {
+    for (const std::string& monster : MonstersOfPart(GetParam(), false))
+        for (const AnimatorState& attack : AttacksOf(monster)) {
             for (const float aside : {0.f, 90.f})
                 EXPECT_EQ(FindUnfairBlow(monster, attack, aside, false), "")
                     << monster << ", " << attack.name << ", " << aside;
@@ -187,7 +241,16 @@ TEST_P(BlowsOfMonsters, StrikeNobodyBesideWhatIsDrawn) {
                 EXPECT_EQ(FindUnfairBlow(monster, attack, 0, true), "") << monster << ", " << attack.name << ", near";
             }
         }
-    }
+}
+
+// The Gardener's water took half of somebody's HP within two seconds, and nothing had been red.
+TEST_P(BlowsOfMonsters, TakeNoMoreThanOneBlowWithoutASign) {
+    constexpr float kOneBlow = 0.21f;  // of his HP: on the first road none takes more
+    for (const std::string& boss : MonstersOfPart(GetParam(), true))
+        for (const AnimatorState& attack : AttacksOf(boss))
+            for (const bool isNear : {false, true})
+                EXPECT_LE(MeasureSurprise(boss, attack, isNear), kOneBlow)
+                    << boss << ", " << attack.name << (isNear ? ", near" : "");
 }
 
 INSTANTIATE_TEST_SUITE_P(Parts, BlowsOfMonsters, testing::Range(0, kParts));
