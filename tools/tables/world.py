@@ -163,6 +163,9 @@ def wildness(chapter, stage, fog):
     return 1 + WILDER * max(0, stage - 1) if chapter >= WILD_ROADS else 1
 
 
+FIRST_BOSS_LINE = 17  # two lines hold all that he has: a beginner sees one red bar
+
+
 def stage_row(chapter, stage, kind, fog=False):
     boss = kind in (MIDDLE, BOSS)
     road = ROADS[chapter]
@@ -172,7 +175,7 @@ def stage_row(chapter, stage, kind, fog=False):
     if road.turns and not fog and stage > 3 and not boss:
         light += road.turns.split()[stage > 6]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
-               swap=False, bossHpRatioPer1Line=8 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
+               swap=False, bossHpRatioPer1Line=(8 if chapter else FIRST_BOSS_LINE) if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1,
                dropExpAdjustment=wildness(chapter, stage, fog), fastClearLimit=30,
                createEliteRate=min(MOST_ELITES, ELITE_STEP * max(0, chapter - FIRST_ELITES + 1)) if stage else 0)
