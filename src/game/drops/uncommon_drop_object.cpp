@@ -2,12 +2,14 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/physics/body.h"
+#include "engine/render/scene/camera.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
 
 void UncommonDropObject::Describe(Fields& fields) {
@@ -35,7 +37,11 @@ void UncommonDropObject::OnUpdate() {
     nameCanvasRectTransform->transform.SetRotation(kNoRotation);  // the body may still roll
     if (!isOfUse) return;
     const float range = player->actorRadius + getRange;
-    if (SquaredLength(Flat(player->transform().position() - transform().position())) > range * range) return;
+    const Vec3& place = player->transform().position();
+    if (SquaredLength(Flat(place - transform().position())) > range * range) {
+        if (IsUnderButton()) RollTo(place);
+        return;
+    }
     GiveTo(*player);
     SoundManager::instance().PlaySFX("DropGainObject");
     object().SetActive(false);
@@ -54,6 +60,21 @@ void UncommonDropObject::Call(bool isOfUse) {
 bool UncommonDropObject::IsOfUseTo(const PlayerActor& player) const {
     if (uncommonDropType == DroneCore) return player.actorStatus->GetSPRatio() < 1;
     return ChangeAttackStateAffector::SpecialAttack(*player.affectorProcessor) != 0;
+}
+
+/// Of the ultimate, where nobody sees what lies there.
+bool UncommonDropObject::IsUnderButton() const {
+    constexpr float kWithName = 1.6f;  // times its radius
+    if (!SkillSlotCanvas::IsShown() || !Camera::main()) return false;
+    const RoundButton button = SkillSlotCanvas::instance().GetButton();
+    const Vec2 seen(Camera::main()->WorldToScreenPoint(transform().position()));
+    return glm::distance(seen, button.middle) < button.radius * kWithName;
+}
+
+void UncommonDropObject::RollTo(const Vec3& place) {
+    constexpr float kSpeed = 4;
+    const Vec3 way = Normalize(Flat(place - transform().position())) * kSpeed;
+    _rigidbody->SetVelocity({way.x, _rigidbody->velocity().y, way.z});
 }
 
 void UncommonDropObject::GiveTo(PlayerActor& player) const {

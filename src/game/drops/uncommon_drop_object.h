@@ -24,6 +24,8 @@ public:
 private:
     void Call(bool isOfUse);
     bool IsOfUseTo(const PlayerActor& player) const;
+    bool IsUnderButton() const;
+    void RollTo(const Vec3& place);
     void GiveTo(PlayerActor& player) const;
 
     Ref<Body> _rigidbody;

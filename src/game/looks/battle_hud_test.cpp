@@ -414,6 +414,17 @@ TEST_F(BattleHud, TheButtonOfTheUltimateLetsThroughWhoStandsBehindIt) {
     EXPECT_GT(alphaWithHeroAt(behind + kForward * 6.f), 0.95f);
 }
 
+TEST_F(BattleHud, ABottleRollsOutFromBelowTheButtonOfTheUltimate) {
+    hero->EnableAI(false);
+    const RoundButton button = SkillSlotCanvas::instance().GetButton();
+    const Ray ray = Camera::main()->ScreenPointToRay(button.middle);
+    const Vec3 below = ray.origin - ray.direction * ((ray.origin.y - 0.4f) / ray.direction.y);
+    const Ref<SceneObject> storm = Instantiate(*LoadNow("StormBottle"), below, kNoRotation);
+    Run(2.5f);
+    const Vec2 seen(Camera::main()->WorldToScreenPoint(storm->transform.position()));
+    EXPECT_TRUE(!storm->activeSelf() || glm::distance(seen, button.middle) > button.radius * 1.5f);
+}
+
 TEST_F(BattleHud, ABottleIsSeenWhereItsNameIs) {
     const RoundButton button = SkillSlotCanvas::instance().GetButton();
     const Vec2 below(button.middle.x, -0.05f * float(Screen::size().y));
