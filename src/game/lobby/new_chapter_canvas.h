@@ -13,7 +13,7 @@ public:
     Ref<Text> chapterRomanNumberText;
     Ref<Text> chapterNameText;
     Ref<Text> storyText;
-    Ref<Text> adviceText;  ///< below the name from the first moment on
+    Ref<Text> adviceText;  ///< over what answers it, from the first moment on
 
     void RefreshChapterInfo(int chapter);
     void OnEnabled() override;

@@ -1,5 +1,7 @@
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 
+#include <utility>
+
 #include "data/drops.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
@@ -81,7 +83,8 @@ void TreasureChestIndicatorCanvas::OnUpdate() {
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();
     const bool wouldHideHim = fromChest.x < 1.3f && fromChest.z < 0 && fromChest.z > -3.8f;
     const bool isOnItsRight = fromChest.x > 0.4f;  // where it would stand aside
-    contentOffset = !wouldHideHim ? _usualOffset : isOnItsRight ? _usualOffset - kRight * 0.8f : asideOffset;
+    const Vec3 offset = !wouldHideHim ? _usualOffset : isOnItsRight ? _usualOffset - kRight * 0.8f : asideOffset;
+    if (std::exchange(contentOffset, offset) != offset) StandThereAtOnce();
 }
 
 void TreasureChestIndicatorCanvas::RefreshButtonText() {

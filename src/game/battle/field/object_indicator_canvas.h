@@ -38,6 +38,8 @@ public:
 
 protected:
     void UpdateObjectIndicator();
+    /// Else it would slide over whoever stands between its places.
+    void StandThereAtOnce() { _immediatelyUpdate = true; }
 
 private:
     void GetTargetHeightAndRadius(const SceneObject& target);
