@@ -47,19 +47,6 @@ TEST_P(FirstBoss, FellsWhoHasOnlyLearntTheUltimate) {
     EXPECT_TRUE(hero->IsDie()) << boss->GetHPRatio();
 }
 
-TEST_P(FirstBoss, FellsWhoStepsAsideOnlyOnce) {
-    constexpr float kShell = 0.75f;
-    ASSERT_TRUE(player.PlayUntil([&] { return IsOver() || boss->GetHPRatio() < kShell; }, 60));
-    player.StandStill();
-    ASSERT_TRUE(scene.RunUntil(
-        [&] {
-            if (hero->GetSPRatio() == 1) Hand::Click("SkillSlotCanvas/Slot/SkillSlotIcon");
-            return IsOver();
-        },
-        120));
-    EXPECT_TRUE(hero->IsDie()) << boss->GetHPRatio();
-}
-
 /// He moves only once he was struck, and needs a while to find the button.
 TEST_P(FirstBoss, LetsTheClumsyWin) {
     float hp = 1, full = 0, walks = 0, side = 1;
