@@ -39,6 +39,33 @@ void Kill(MonsterActor& monster) {
     monster.actorStatus->AddHP(-100000);
 }
 
+/// A hero at a lamp of Open Water that is so many times as strong as others.
+struct OnOpenWater {
+    enum eLamp { Room, Boss };
+
+    OnOpenWater(eLamp kind, float strength) {
+        StageManager& stage = StageManager::instance();
+        lamp = *stage.currentStageTableData;
+        lamp.chaos = true;
+        if (kind == Room) lamp.bossHpRatioPer1Line = 0;
+        lamp.standardHp = 1e4f * strength, lamp.standardAtk = 100 * strength;
+        stage.currentStageTableData = &lamp;
+        lamp.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        hero = &scene.AddHero("Actor0201");
+        scene.Frames(2);
+    }
+    /// For somebody who comes there now.
+    float CountBlows(const char* foe) {
+        const ActorStatus& status = *scene.AddMonster(foe, {0, 0, 8}).actorStatus;
+        scene.Frames(2);
+        return status.GetValue(eActorStatus::MaxHp) / hero->actorStatus->GetValue(eActorStatus::Attack);
+    }
+
+    BattleScene scene;
+    StageTableData lamp;
+    const PlayerActor* hero = nullptr;
+};
+
 }  // namespace
 
 TEST(MonsterActor, TiresWithThoseWhoStandThere) {
@@ -239,21 +266,7 @@ TEST(MonsterActor, WhoeverStrikesTwiceAsHardNeedsAQuarterLessTimeForTheLastBossO
 }
 
 TEST(MonsterActor, OnOpenWaterARoomTakesThoseWhoAreNotReadyNoLongerAndOthersNoTime) {
-    const auto blowsAt = [](float strength) {  // of the lamp
-        BattleScene scene;
-        StageManager& stage = StageManager::instance();
-        StageTableData row = *stage.currentStageTableData;
-        row.chaos = true;
-        row.bossHpRatioPer1Line = 0;
-        row.standardHp = 1e4f * strength, row.standardAtk = 100 * strength;
-        stage.currentStageTableData = &row;
-        row.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-        const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
-        scene.Frames(2);
-        const ActorStatus& foe = *scene.AddMonster("Puddle", {0, 0, 8}).actorStatus;
-        scene.Frames(2);
-        return foe.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
-    };
+    const auto blowsAt = [](float strength) { return OnOpenWater(OnOpenWater::Room, strength).CountBlows("Puddle"); };
     const float soon = blowsAt(10);
     EXPECT_LT(blowsAt(1000), 2 * soon) << "about nine levels more";
     EXPECT_LT(blowsAt(0.001f), soon / 100) << "left behind long ago";
@@ -261,40 +274,17 @@ TEST(MonsterActor, OnOpenWaterARoomTakesThoseWhoAreNotReadyNoLongerAndOthersNoTi
 
 /// Else luck leads past one boss after the other.
 TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHim) {
-    const auto blowsAt = [](float strength) {  // of the lamp
-        BattleScene scene;
-        StageManager& stage = StageManager::instance();
-        StageTableData row = *stage.currentStageTableData;
-        row.chaos = true;
-        row.standardHp = 1e4f * strength, row.standardAtk = 100 * strength;
-        stage.currentStageTableData = &row;
-        row.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-        const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
-        scene.Frames(2);
-        const ActorStatus& boss = *scene.AddMonster("Scoop", {0, 0, 8}).actorStatus;
-        scene.Frames(2);
-        return boss.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
-    };
+    const auto blowsAt = [](float strength) { return OnOpenWater(OnOpenWater::Boss, strength).CountBlows("Scoop"); };
     EXPECT_GT(blowsAt(100), 3 * blowsAt(1)) << "about nine levels more";
 }
 
 TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {
-    const auto blowsAfter = [](int walks, float lamp) {  // with half as much attack again
-        BattleScene scene;
-        StageManager& stage = StageManager::instance();
-        StageTableData row = *stage.currentStageTableData;
-        row.chaos = true;
-        row.standardHp = 1e4f * lamp, row.standardAtk = 100 * lamp;
-        stage.currentStageTableData = &row;
-        row.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-        const PlayerActor& hero = scene.AddHero("Actor0201");
-        scene.Frames(2);
-        const float attack = hero.actorStatus->GetCachedValue(eActorStatus::Attack);
-        OpenWater::RememberAttack(hero.actorId, attack / 1.5f);
-        for (int walk = 0; walk < walks; ++walk) OpenWater::RememberAttack(hero.actorId, attack);
-        const ActorStatus& boss = *scene.AddMonster("Scoop", {0, 0, 8}).actorStatus;
-        scene.Frames(2);
-        return boss.GetValue(eActorStatus::MaxHp) / attack;
+    const auto blowsAfter = [](int walks, float strength) {  // with half as much attack again
+        OnOpenWater place(OnOpenWater::Boss, strength);
+        const float attack = place.hero->actorStatus->GetCachedValue(eActorStatus::Attack);
+        OpenWater::RememberAttack(place.hero->actorId, attack / 1.5f);
+        for (int walk = 0; walk < walks; ++walk) OpenWater::RememberAttack(place.hero->actorId, attack);
+        return place.CountBlows("Scoop");
     };
     constexpr int kEvening = 5;
     for (const float lamp : {0.01f, 1.f, 100.f}) {
@@ -306,21 +296,10 @@ TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {
 
 TEST(MonsterActor, OnOpenWaterWhatIsBeatenAgainAndAgainFallsInPassing) {
     const auto blowsAfter = [](const std::vector<int>& walks) {
-        BattleScene scene;
-        StageManager& stage = StageManager::instance();
-        StageTableData row = *stage.currentStageTableData;
-        row.chaos = true;
-        row.bossHpRatioPer1Line = 0;
-        row.standardHp = 1e6f, row.standardAtk = 1e4f;
-        stage.currentStageTableData = &row;
-        row.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-        stage.playStage = 17;
+        OnOpenWater place(OnOpenWater::Room, 100);
+        StageManager::instance().playStage = 17;
         for (const int lit : walks) OpenWater::Remember(lit, "");
-        const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
-        scene.Frames(2);
-        const ActorStatus& foe = *scene.AddMonster("Puddle", {0, 0, 8}).actorStatus;
-        scene.Frames(2);
-        return foe.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
+        return place.CountBlows("Puddle");
     };
     const float passing = blowsAfter({26});
     EXPECT_LT(passing, 3);
