@@ -16,7 +16,8 @@
 // "rooted" doesn't even follow him. Those two stand where they come in, in two corners, and at the feet of the boss:
 // "easy" says how often a third of their HP was left, "calm" how long nothing reached them, "strikes" which attacks do,
 // "hidden" how long the boss was out of sight or under the thumb, "covered" how long he stood over the hero, and how
-// long at a stretch.
+// long at a stretch, "walks" how many metres in ten seconds the hero had to go, "lingers" for how long he stayed at
+// most within two metres: a boss whom one fights from one spot is dull.
 //
 //     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS
 //     [CHAPTER/STAGE[/MAP]|HERO|short|strong...]]]
@@ -54,6 +55,7 @@ constexpr const char* kCrowd = "small ones";
 constexpr float kNearlyFallen = 0.46f;  // HP: no blow takes more, and he is healed there and plays on
 constexpr float kEasily = 1.f / 3;      // HP left, for whoever stands still
 constexpr float kClose = 1.5f;          // metres
+constexpr float kCamp = 2;              // metres around a place where one stays
 constexpr float kAtOnce = 4;            // seconds
 constexpr float kLevelShort = 0.7f, kStrong = 2;
 constexpr float kLongest = 100;  // seconds
@@ -82,6 +84,8 @@ struct Bout {
     float hidden = 0;   // seconds in which the boss was outside of the picture, or under the ultimate's button
     float covered = 0;  // seconds in which the hero was seen through the boss
     float longestCovered = 0, coveredNow = 0;
+    float walked = 0;                    // metres
+    float lingered = 0, lingersNow = 0;  // seconds around one place, at most
     struct Deed {
         float times = 0, cost = 0, struck = 0;  // so often did it strike at all
     };
@@ -137,10 +141,16 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
     std::string doing;
     const AnimatorState* before = nullptr;
     bool hasStruck = false;
+    Vec3 last = Flat(hero->transform().position()), camp = last;
     player.PlayUntil(
         [&] {
             if (!hero) return true;  // the last blow ended the run
             bout.seconds += Time::delta();
+            const Vec3 here = Flat(hero->transform().position());
+            bout.walked += Length(here - std::exchange(last, here));
+            bout.lingersNow += Time::delta();
+            if (Length(here - camp) > kCamp) camp = here, bout.lingersNow = 0;
+            bout.lingered = std::max(bout.lingered, bout.lingersNow);
             const std::vector<MonsterActor*> foes = Foes(boss);
             if (boss && !foes.empty()) {
                 const AnimatorState* now = DeedOf(*foes.front());
@@ -198,7 +208,7 @@ float MostAtOnce(const Bout& bout) {
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
     float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, hidden = 0, safe = 1000,
-          atOnce = 0, easy = 0, calm = 0, covered = 0, longestCovered = 0;
+          atOnce = 0, easy = 0, calm = 0, covered = 0, longestCovered = 0, walked = 0, lingered = 0;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
         calm = std::max(calm, LongestCalm(bout));
@@ -208,6 +218,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         safe = std::min(safe, bout.safe);
         seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded, hidden += bout.hidden;
         covered += bout.covered, longestCovered = std::max(longestCovered, bout.longestCovered);
+        walked += bout.walked, lingered += bout.lingered;
         for (const auto& [name, deed] : bout.deeds)
             deeds[name].times += deed.times, deeds[name].cost += deed.cost, deeds[name].struck += deed.struck;
     }
@@ -217,12 +228,12 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         "%2d/%-2d %-11s %-13s %s %-5s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after "
         "%3.1f s  "
         "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  hidden %3.1f %%  "
-        "covered %3.1f %%, %3.1f s  ",
+        "covered %3.1f %%, %3.1f s  walks %2.0f m  lingers %2.0f s  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), place.spot.c_str(),
         bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe,
         100 * beaten / count, 100 * easy / count, calm, 100 * waits / std::max(seconds, 1.f),
         100 * crowded / std::max(seconds, 1.f), 100 * hidden / std::max(seconds, 1.f),
-        100 * covered / std::max(seconds, 1.f), longestCovered);
+        100 * covered / std::max(seconds, 1.f), longestCovered, 10 * walked / std::max(seconds, 1.f), lingered / count);
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%, strikes %.0f %%", name.c_str(), deed.times / count,
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));

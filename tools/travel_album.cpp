@@ -4,10 +4,10 @@
 //
 // The account "" is that of a device on which the game starts for the first time.
 // Words: "notes" writes map and player on the pictures, "signs" lets him follow every mark between two runs, with a
-// picture before each touch, "beginner" lets him watch less, "careless" and "still" not at all, "runs" keeps his finger
-// on the screen as long as there are foes, "night600" lets him sleep when he is on the Landing after 600 seconds,
-// "labels" prints what words are written over others or over faces, cut or half hidden, with a picture of each,
-// "1080x2400" is the size of the window. LANG is his language.
+// picture before each touch, "beginner" lets him watch less than most do, "skilled" more, "careless" and "still" not at
+// all, "runs" keeps his finger on the screen as long as there are foes, "night600" lets him sleep when he is on the
+// Landing after 600 seconds, "labels" prints what words are written over others or over faces, cut or half hidden, with
+// a picture of each, "1080x2400" is the size of the window. LANG is his language.
 #include <cstdio>
 #include <map>
 #include <set>
@@ -138,7 +138,7 @@ int main(int count, char** arguments) {
     TestScene scene(album.Borrow(count > 2 ? arguments[2] : "new"));
     Screen::SetSizeWithoutWindow(size);
     const auto person = std::ranges::find_if(words, [](const std::string& word) { return kPeople.contains(word); });
-    RoadPlayer player(scene, person == words.end() ? Care{} : kPeople.at(*person));
+    RoadPlayer player(scene, kPeople.at(person == words.end() ? "typical" : *person));
     player.followsGold = has("signs");
     SignFollower signs;
     const int gap = int(every / Time::kStep), fromFrame = int(from / Time::kStep);
