@@ -309,6 +309,26 @@ TEST_F(LevelUpTest, WhatHeNeverTakesStaysAwayLongerEachTime) {
     EXPECT_LE(offers, kMost);
 }
 
+// Whoever likes them had "More Criticals" before him in every second choice.
+TEST_F(LevelUpTest, FewChoicesOfferMoreOfAFigure) {
+    constexpr int kChoices = 12;
+    for (const int chapter : {1, 5, 12}) {
+        SCOPED_TRACE(chapter);
+        StageManager::instance().playChapter = chapter;
+        Win(kChoices);
+        int figures = 0;
+        for (int choice = 0; choice < kChoices; ++choice) {
+            const auto offer = Offered();
+            const auto figure = std::ranges::find(offer, "Number", &LevelPackTableData::kind);
+            figures += figure != offer.end();
+            LevelUpIndicatorCanvas::OnSelectLevelPack((figure != offer.end() ? *figure : offer[0])->levelPackId);
+        }
+        EXPECT_LE(figures, kChoices / 3);
+        EXPECT_GE(figures, 1);
+        scene.Run(2);
+    }
+}
+
 TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
     constexpr const char* kPartner = "LevelUpIndicatorCanvas/Content/Cards/First/Words/Partner";
     Win(1);

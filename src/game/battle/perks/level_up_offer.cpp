@@ -40,6 +40,8 @@ constexpr int kBuild = 4;            // with so many the second card always buil
 constexpr int kFlights = 2;          // so many that strike by themselves are enough
 constexpr const char* kStrike = "Strike";
 constexpr const char* kFlight = "Flight";
+constexpr const char* kNumber = "Number";
+constexpr int kRestOfNumbers = 3;  // choices until one is only about a figure again
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
 const char* TitleOf(int levelUpType) {
@@ -62,7 +64,7 @@ float AgeOf(const LevelPackTableData& row) {
 
 /// So many choices until all others of its kind have had their turn.
 int RestOf(const LevelPackTableData& row, const std::vector<RandomLevelPackInfo>& candidates) {
-    const bool isRare = row.kind == "Number" || row.kind == "Friend";
+    const bool isRare = row.kind == kNumber || row.kind == "Friend";
     const float offersForEach = row.kind == kStrike ? 0.7f : isRare ? 3.f : 1.8f;
     const auto others = std::ranges::count_if(
         candidates, [&](const RandomLevelPackInfo& info) { return info.levelPackTableData->kind == row.kind; });
@@ -74,6 +76,8 @@ std::string LastOfferRecord(const LevelPackTableData& row) {
     return "PerkOffered_" + row.levelPackId;
 }
 
+constexpr const char* kLastNumber = "PerkOffered_AnyNumber";
+
 /// How often he left it since he last took it.
 std::string RefusedRecord(const std::string& levelPackId) {
     return "PerkRefused_" + levelPackId;
@@ -82,7 +86,9 @@ std::string RefusedRecord(const std::string& levelPackId) {
 void NoteOffer(const LevelPackTableData& row) {
     const std::string refused = RefusedRecord(row.levelPackId);
     OwnRecords::Set(refused, OwnRecords::Get(refused) + 1);  // until he takes it
-    OwnRecords::Set(LastOfferRecord(row), OwnRecords::Get(LevelUpIndicatorCanvas::kPerkChoices));
+    const int choice = OwnRecords::Get(LevelUpIndicatorCanvas::kPerkChoices);
+    OwnRecords::Set(LastOfferRecord(row), choice);
+    if (row.kind == kNumber) OwnRecords::Set(kLastNumber, choice);
 }
 
 }  // namespace
@@ -120,8 +126,8 @@ bool LevelUpIndicatorCanvas::RestoreOffer() {
 }
 
 /// What speaks against it as the next one of the offer, the lesser evils first. Whatever was offered rests for so many
-/// choices, and twice as long each time that he leaves it again. The three change different things, and one of them how
-/// he strikes.
+/// choices, and twice as long each time that he leaves it again. The three change different things, one of them how he
+/// strikes, and few are only about a figure.
 int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer,
                                     int rest) const {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
@@ -134,11 +140,13 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
     const bool isStrange =
         offer.size() == 1 && player.skillProcessor->CountLevelPacks() >= kBuild && !FitsBuild(row, player);
     const bool isEnough = row.kind == kFlight && CountOfKind(kFlight, player) >= kFlights;
+    const bool isFigureAgain = row.kind == kNumber && OwnRecords::Get(kPerkChoices) <
+                                                          OwnRecords::Get(kLastNumber, kNeverOffered) + kRestOfNumbers;
     const bool lacksStrike = offer.size() + 1 == buttonList.size() && row.kind != kStrike &&
                              std::ranges::count(offer, kStrike, &LevelPackTableData::kind) == 0;
     const bool isAnother = std::ranges::count(offer, row.kind, &LevelPackTableData::kind) > 0;
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
-    return (isOld || isStrange) + 2 * tired + 32 * isEnough + 64 * lacksStrike + 128 * isAnother +
+    return (isOld || isStrange) + 2 * tired + 32 * (isEnough || isFigureAgain) + 64 * lacksStrike + 128 * isAnother +
            256 * looksLikeAnother;
 }
 
