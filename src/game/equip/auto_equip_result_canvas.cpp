@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <memory>
 
-#include "data/text_format.h"
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
@@ -13,7 +12,6 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/player_actor.h"
@@ -21,14 +19,12 @@
 namespace {
 
 constexpr float kCountSeconds = 0.45f, kRestSeconds = 1.4f;
-constexpr float kEdge = 16;  // of the note
-
 }  // namespace
 
 void AutoEquipResultCanvas::Describe(Fields& fields) {
     using A = AutoEquipResultCanvas;
-    fields.Add<&A::panel, &A::titleText, &A::statText, &A::textRootObject, &A::diffValueText, &A::scaleDiffValueText,
-               &A::fallText, &A::OnCompleteScaleAnimation>();
+    fields.Add<&A::panel, &A::titleText, &A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::promiseText,
+               &A::OnCompleteScaleAnimation>();
 }
 
 void AutoEquipResultCanvas::Tell(Gain gain) {
@@ -58,29 +54,23 @@ void AutoEquipResultCanvas::ShowInfo(Gain gain) {
     _gain = gain;
     GrowthPromise::instance().Remember(gain.promise);
     SetLocalizedText(titleText, gain.title);
-    const HeroScore& before = gain.growth.before;
-    SetLocalizedText(statText, gain.IsAttack() ? GetString("HeroUI_AttackRatingIs", before.AttackText())
-                                               : GetString("HeroUI_HpRatingIs", before.HpText()));
-    const std::string inFight = gain.growth.TellMost(), &promise = gain.promise.text;
-    const std::string words = inFight + (inFight.empty() || promise.empty() ? "" : "\n") + promise;
-    SetLocalizedText(fallText, words);
-    MakeRoomFor(words);
+    SetLocalizedText(promiseText, gain.promise.text);
+    MakeRoom();
     _rest = 0;
     if (isMore) return RunOn();
-    _value.Set(gain.IsAttack() ? before.attack : before.hp);
-    diffValueText->text = FormatText("{0:N0}", {_value.value()});
-    diffValueText->color.a = 1;
-    scaleDiffValueText->text = "";
+    _value.Set(gain.IsAttack() ? gain.growth.before.attack : gain.growth.before.hp);
+    ShowSoFar();
     textRootObject->SetActive(true);
     StandOverHero();
 }
 
-void AutoEquipResultCanvas::MakeRoomFor(const std::string& words) {
-    constexpr float kNumbers = 100, kLine = 32;
-    const float room = kEdge + (words.empty() ? 0 : kLine * float(1 + std::ranges::count(words, '\n')));
-    panel->SetHeight(kNumbers + room);
-    Rect& numbers = textRootObject->Need<Rect>();
-    numbers.SetOffsets({numbers.offsetMin().x, room}, numbers.offsetMax());
+void AutoEquipResultCanvas::MakeRoom() {
+    constexpr float kEdge = 16, kTitle = 44, kGain = 56, kLine = 32;
+    const std::string& promise = _gain.promise.text;
+    const float room = kEdge + (promise.empty() ? 0 : kLine * float(1 + std::ranges::count(promise, '\n')));
+    panel->SetHeight(kTitle + (_gain.IsAny() ? kGain : 0) + room);
+    Rect& gain = textRootObject->Need<Rect>();
+    gain.SetOffsets({gain.offsetMin().x, room}, gain.offsetMax());
 }
 
 /// Whoever has just bought something for his hero looks at him.
@@ -116,11 +106,18 @@ void AutoEquipResultCanvas::OnUpdate() {
     if (StackCanvas::IsStacked()) return object().SetActive(false);  // a page has words of its own
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
+    ShowSoFar();
+    if (_value.value() >= After()) _rest = kRestSeconds;
+}
+
+/// It counts up to what the offer has said.
+void AutoEquipResultCanvas::ShowSoFar() {
+    HeroGrowth soFar = _gain.growth;
+    (_gain.IsAttack() ? soFar.after.attack : soFar.after.hp) = _value.value();
+    const std::string words = _gain.IsAttack() ? soFar.TellAttack() : soFar.TellHp();
     const bool isThere = _value.value() >= After();
-    diffValueText->text = FormatText("{0:N0}", {_value.value()});
-    diffValueText->color.a = isThere ? 0 : 1;
-    scaleDiffValueText->text = isThere ? diffValueText->text : "";
-    if (isThere) _rest = kRestSeconds;
+    SetLocalizedText(isThere ? scaleDiffValueText : diffValueText, words);
+    SetLocalizedText(isThere ? diffValueText : scaleDiffValueText, "");
 }
 
 void AutoEquipResultCanvas::OnDisabled() {

@@ -30,11 +30,10 @@ public:
 
     Ref<Rect> panel;
     Ref<Text> titleText;
-    Ref<Text> statText;
     Ref<SceneObject> textRootObject;
     Ref<Text> diffValueText;       // while it counts
     Ref<Text> scaleDiffValueText;  // at the end
-    Ref<Text> fallText;
+    Ref<Text> promiseText;
 
     /// At once; only a note that he hasn't had the time to read comes first. What he gains while another gain still
     /// stands there is added to it.
@@ -51,9 +50,10 @@ public:
 private:
     static Routine TellAfterOthers(Gain gain);
     void ShowInfo(Gain gain);
-    void MakeRoomFor(const std::string& words);
+    void MakeRoom();
     void StandOverHero();
     void RunOn();
+    void ShowSoFar();
     float After() const;
 
     inline static int s_waiting = 0;

@@ -3,6 +3,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
@@ -11,6 +12,7 @@
 #include "game/account/research_condition.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
+#include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -61,10 +63,9 @@ std::string TellPromise(const CharacterData& hero, const CharacterData& grown) {
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields
-        .Add<&C::effectPrefab, &C::roundEffectPrefab, &C::shotEffectPrefab, &C::priceButton, &C::otherButton,
-             &C::otherText, &C::powerLevel, &C::attack, &C::health, &C::attackUseText, &C::healthUseText, &C::nameText,
-             &C::noteText, &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::shotEffectPrefab, &C::priceButton, &C::otherButton,
+               &C::otherText, &C::powerLevel, &C::attackText, &C::healthText, &C::nameText, &C::noteText,
+               &C::bannerText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -97,10 +98,8 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     CharacterData grown = *_characterData;
     grown.powerLevel = level;
     const HeroGrowth growth = HeroGrowth::Of(*_characterData, grown);
-    attack->Show(growth.before.AttackText(), growth.after.AttackText());
-    health->Show(growth.before.HpText(), growth.after.HpText());
-    SetLocalizedText(attackUseText, growth.TellAttack());
-    SetLocalizedText(healthUseText, growth.TellHp());
+    SetLocalizedText(attackText, growth.TellAttack());
+    SetLocalizedText(healthText, growth.LastsLonger() > 0 ? growth.TellHp() : GetString("HeroUI_SameHp"));
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);
@@ -132,16 +131,25 @@ bool CharacterPowerLevelUpCanvas::HasNews() const {
     return level / kRound > _levelBefore / kRound || Honour::FindLook(_levelBefore, level) > 0;
 }
 
+/// One after the other they are his.
+Routine CharacterPowerLevelUpCanvas::TakeGains() {
+    constexpr float kApart = 0.15f;
+    for (const Ref<Text>& gain : {attackText, healthText}) {
+        gain->Need<TweenAnimation>().Restart();
+        SoundManager::instance().PlaySFX("Number");
+        co_await Seconds(kApart);
+    }
+}
+
 /// He has read these numbers a moment ago: they move where they stand, and the next level is for sale there at once.
 Routine CharacterPowerLevelUpCanvas::RiseInPlace() {
-    constexpr float kBetweenNumbers = 0.1f, kSecondsOfTheLast = 0.6f, kRestSeconds = 0.2f;
+    constexpr float kSecondsOfTheLast = 0.6f, kRestSeconds = 0.2f;
     _frame->LockTouches(true);
     PlayStageEffect(effectPrefab);
     CharacterListCanvas::instance().Cheer();
-    for (const Ref<LevelStep>& number : {powerLevel, attack, health}) {
-        Run(number->Take());
-        co_await Seconds(kBetweenNumbers);
-    }
+    Run(powerLevel->Take());
+    Routine gains = TakeGains();
+    co_await gains;
     co_await Seconds(kSecondsOfTheLast);
     auto& page = CharacterInfoGrowthCanvas::instance();
     page.RefreshInfo();
@@ -169,10 +177,8 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
                                                       &CharacterListCanvas::instance().selectedPlayerActor()->object());
     Routine step = powerLevel->Take();
     co_await step;
-    Routine strikes = attack->Take();
-    Routine lives = health->Take();
-    co_await strikes;
-    co_await lives;
+    Routine gains = TakeGains();
+    co_await gains;
     const float rest = HurryButton::IsHurried() ? kShortRestSeconds : kRestSeconds;
     _frame->EndProcess();
     CharacterListCanvas::instance().RefreshGrid(false);

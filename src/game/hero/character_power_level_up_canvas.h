@@ -24,10 +24,8 @@ public:
     Ref<PriceButton> otherButton;
     Ref<Text> otherText;
     Ref<LevelStep> powerLevel;
-    Ref<LevelStep> attack;
-    Ref<LevelStep> health;
-    Ref<Text> attackUseText;  ///< what each step comes to in a fight
-    Ref<Text> healthUseText;
+    Ref<Text> attackText;  ///< what it comes to in a fight
+    Ref<Text> healthText;
     Ref<Text> nameText;    ///< whoever rises: the button that led here may have stood beside somebody else
     Ref<Text> noteText;    ///< what else the level means
     Ref<Text> bannerText;  ///< what others see of it
@@ -47,6 +45,7 @@ private:
     /// There is something new to see of him.
     bool HasNews() const;
     Routine PowerLevelUpProcess();
+    Routine TakeGains();
     Routine RiseInPlace();
 
     Ref<ConfirmFrame> _frame;

@@ -110,12 +110,12 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     Open("Actor1002");
     const int level = Character("Actor1002").powerLevel, gold = CurrencyData::instance().gold;
     CurrencyData::instance().gold = PowerLevelCost::Of("Actor1002").price;
-    const double attack = AttackOnPage();
+    const HeroScore before = HeroScore::Of(Character("Actor1002"));
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
-    const std::string promised = TestScene::TextOf(result + "Attack/Step/Next/Level");
-    EXPECT_GT(NumberOf(promised), attack);
+    const std::string harder = TestScene::TextOf(result + "Attack/Gain");
+    const std::string moreHp = TestScene::TextOf(result + "Health/Gain");
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     const auto isOldLevelAlone = [&] {
         return TestScene::Find(result + "Level/Next")->Need<CanvasGroup>().alpha == 0 &&
@@ -135,7 +135,10 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
-    EXPECT_EQ(AttackOnPage(), NumberOf(promised));
+    const HeroGrowth growth{before, HeroScore::Of(Character("Actor1002"))};
+    EXPECT_GT(growth.HitsHarder(), 0);
+    EXPECT_EQ(harder, growth.TellAttack());
+    EXPECT_EQ(moreHp, growth.LastsLonger() > 0 ? growth.TellHp() : GetString("HeroUI_SameHp"));
 }
 
 TEST_F(HeroScreens, OnlyANewLookIsWorthAShowAndOtherLevelsFollowEachOtherAtOnce) {

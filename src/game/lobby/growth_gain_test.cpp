@@ -15,7 +15,7 @@
 /// Other tools that lie in the Loft are put up with the one that he buys.
 TEST(GrowthGain, IsReadAsItWasPromised) {
     constexpr const char* kOffer = "LobbyCanvas/Menu/Offer";
-    constexpr const char* kFinal = "AutoEquipResultCanvas/Panel/Numbers/Final";
+    constexpr const char* kFinal = "AutoEquipResultCanvas/Panel/Gain/Final";
     for (const int gold : {10, 1500}) {  // a tool for Pearls; levels
         SCOPED_TRACE(gold);
         TestScene scene("loft");
@@ -46,7 +46,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
                 return false;
             },
             8));
-        EXPECT_EQ(told, leader.growth().after.AttackText());
+        EXPECT_EQ(told, leader.growth().TellAttack());
         EXPECT_TRUE(promise.starts_with(leader.growth().TellAttack())) << promise;
         TimeSpaceData::instance().grantNewEquip = false;  // others begin without
     }

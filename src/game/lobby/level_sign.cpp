@@ -46,13 +46,13 @@
 
 namespace {
 
-/// All the attack that he has with it, and how it fights. The second one is the stronger.
+/// What it makes of him, with all that he puts up around it, and how it fights. The second one is the stronger.
 ChoiceCard::Choice CardOf(const EquipData& tool, bool isStronger) {
     const EquipTableData& row = *tool.cachedEquipTableData();
-    const std::string name = GetString(row.nameId);
-    const std::string attack = ToolChoice::GrowthBy(tool).after.AttackText();
+    const std::string name = GetString(row.nameId), gain = ToolChoice::GrowthBy(tool).TellAttack();
+    const std::string use = gain.empty() ? GetString("GameUI_HitsAsNow") : gain;
     return {row.shotAddress, &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name,
-            GetString(isStronger ? "GameUI_MostAttack" : "HeroUI_AttackIs", attack) + '\n' +
+            (isStronger ? "<color=#8CF0A0>" + use + "</color>" : use) + '\n' +
                 GetString((row.joinsInWith.empty() ? "GameUI_PlainTool" : row.joinsInWith) + "Way")};
 }
 

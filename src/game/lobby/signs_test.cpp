@@ -536,7 +536,7 @@ TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
     tools.AutoEquip();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 5));
     scene.Run(1);
-    EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Numbers/Final"), leader.growth().after.AttackText());
+    EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Gain/Final"), leader.growth().TellAttack());
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("AutoEquipResultCanvas"); }, 3)) << "without a touch";
     scene.Run(1);
     goThereAndBack();

@@ -58,7 +58,7 @@ struct ToolChoiceTest : testing::Test {
         scene.Run(1);  // until it has grown
     }
     std::string ReadNote(const std::string& part) {
-        EXPECT_TRUE(scene.RunUntil([] { return !TestScene::TextOf(kNote + "Numbers/Final").empty(); }, 4));
+        EXPECT_TRUE(scene.RunUntil([] { return !TestScene::TextOf(kNote + "Gain/Final").empty(); }, 4));
         return TestScene::TextOf(kNote + part);
     }
 };
@@ -83,7 +83,7 @@ TEST_F(ToolChoiceTest, ToolsOnStandsOfTheirOwnAddUpWithoutAQuestion) {
         EXPECT_EQ(promised, GetString("GameUI_ToolsWait", leader.growth().TellAttack()));
         EXPECT_EQ(sum, leader.growth().HitsHarder());
         EXPECT_EQ(WornTools::FindCarried()->equipId, isTried ? known->equipId : "Equip0314");
-        EXPECT_EQ(ReadNote("Numbers/Final"), leader.growth().after.AttackText());
+        EXPECT_EQ(ReadNote("Gain/Final"), leader.growth().TellAttack());
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         scene.Run(4);
     }
@@ -112,7 +112,7 @@ TEST_F(ToolChoiceTest, TheNewOneHangsOnHisBackIfHeTakesIt) {
     EXPECT_TRUE(scene.RunUntil([&] { return WornTools::FindCarried()->equipId == "Equip0315"; }, 3));
     EXPECT_EQ(ReadNote("Ribbon/Title"),
               GetString("GameUI_CarriesNewTool", GetString(WornTools::FindCarried()->nameId)));
-    EXPECT_NE(promised.find(TestScene::TextOf(kNote + "Numbers/Final")), std::string::npos) << promised;
+    EXPECT_NE(promised.find(TestScene::TextOf(kNote + "Gain/Final")), std::string::npos) << promised;
     scene.Run(3);
     EXPECT_TRUE(ToolChoice::Find().empty()) << "he has answered";
 }
@@ -169,7 +169,8 @@ TEST_F(ToolChoiceTest, AStrongerOneThatFightsOtherwiseTakesNoPlaceUnasked) {
     for (const auto& [card, way] :
          {std::pair(kFirst, carried->joinsInWith), std::pair(kSecond, std::string("JoinsDozes"))}) {
         const EquipDataPtr tool = ToolChoice::Find().at(card == kSecond);
-        EXPECT_NE(TestScene::TextOf(card + "/Use").find(ToolChoice::GrowthBy(*tool).after.AttackText()),
+        const std::string gain = ToolChoice::GrowthBy(*tool).TellAttack();
+        EXPECT_NE(TestScene::TextOf(card + "/Use").find(gain.empty() ? GetString("GameUI_HitsAsNow") : gain),
                   std::string::npos);
         EXPECT_TRUE(TestScene::TextOf(card + "/Use").ends_with(GetString(way + "Way")));
     }
