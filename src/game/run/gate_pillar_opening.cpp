@@ -24,13 +24,13 @@
 namespace {
 
 /// Seconds from the blow to its light, then until the picture fades, and how long that takes; then until the next place
-/// is seen as a whole.
+/// is seen as a whole. `covers` is how thick the mist is in between: never as blank as a wall.
 struct Opening {
-    float strikes, shines, fades, arrives;
+    float strikes, shines, fades, arrives, covers;
 };
-constexpr Opening kFromLanding{0.2f, 0.5f, 0.2f, 0.4f};
-constexpr Opening kOnRoad{0, 0.15f, 0.15f,
-                          0.25f};  // the next room has been ready for long, and nothing is to be decided
+constexpr Opening kFromLanding{0.2f, 0.5f, 0.2f, 0.4f, 0.9f};
+/// The next room has been ready for long, and nothing is to be decided.
+constexpr Opening kOnRoad{0, 0.15f, 0.15f, 0.25f, 0.8f};
 
 }  // namespace
 
@@ -58,7 +58,7 @@ Routine GatePillar::NextMapProcess(Ref<GatePillar> self, bool inProgressGame) {
     SoundManager::instance().PlaySFX("GatePillar");
     ShowLensDirt(true);
     co_await Seconds(opening.shines);
-    FadeCanvas::instance().FadeOut(opening.fades, 1, false);
+    FadeCanvas::instance().FadeOut(opening.fades, opening.covers, false);
     co_await Seconds(opening.fades);
     if (lobby) {
         Routine enterGame = EnterGame(self, inProgressGame);

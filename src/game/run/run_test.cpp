@@ -237,6 +237,7 @@ TEST(Run, TheNextFoesAreThereAtOnceWhenThePostWasStruck) {
         ASSERT_TRUE(player.PlayUntil([] { return GatePillar::IsShown() && GatePillar::instance().processing(); }, 60));
         const auto areThere = [&] {
             EXPECT_EQ(FadeCanvas::instance().lantern->color.a, 0);
+            EXPECT_LT(FadeCanvas::instance().fadeImage->color.a, 0.95f) << "a blank screen";
             return Stage() == next && !BattleInstanceManager::instance().GetLiveMonsterList().empty();
         };
         EXPECT_TRUE(scene.RunUntil(areThere, 0.85f)) << next;

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr float kVeil = 0.85f;  // up to here one sees through it
+
 /// That of the place, as at dusk: by day and over snow it would flash.
 Color FindMist() {
     constexpr float kBrightest = 0.44f;
@@ -51,15 +53,14 @@ void FadeCanvas::Show(float alpha, bool black) {
 
 /// Only where it takes long, and hardly anything else is seen.
 void FadeCanvas::ShowLantern() {
-    constexpr float kLong = 0.4f, kCovered = 0.85f, kComes = 5;
-    _covered = fadeImage->color.a > kCovered ? _covered + Time::unscaledDelta() : 0;
-    lantern->color.a = std::min(std::max(fadeImage->color.a - kCovered, 0.f) / (1 - kCovered),
-                                std::clamp((_covered - kLong) * kComes, 0.f, 1.f));
+    constexpr float kLong = 0.4f, kDense = 0.05f, kComes = 5;
+    _covered = fadeImage->color.a > kVeil ? _covered + Time::unscaledDelta() : 0;
+    lantern->color.a = std::min(Clamp01((fadeImage->color.a - kVeil) / kDense), Clamp01((_covered - kLong) * kComes));
 }
 
 void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {
     Tween::KillAllOf(fadeImage);
-    fadeImage->touchTarget = to == 1;  // a veil that one sees through takes no finger
+    fadeImage->touchTarget = to > kVeil;
     Tween tween = Tween::To<float>(fadeImage, fadeImage->color.a, to, duration,
                                    [this](float alpha) { fadeImage->color.a = alpha; });
     tween.SetEase(to > 0 ? eEase::InQuad : eEase::OutQuad);  // it dazzles no longer than it must
