@@ -2,6 +2,8 @@
 
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "engine/render/shader_property.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -34,7 +36,7 @@ void DropObject::Describe(Fields& fields) {
     DropObjectBase::Describe(fields);
     fields.Add<&DropObject::getAfterAllDropAnimationInStage, &DropObject::getDelay, &DropObject::useLootEffect,
                &DropObject::useIncreaseSearchRange, &DropObject::searchRangeAddSpeed>();
-    fields.AddOptional<&DropObject::nameText, &DropObject::faceImage>();
+    fields.AddOptional<&DropObject::nameText, &DropObject::faceImage, &DropObject::glow>();
 }
 
 void DropObject::OnCreated() {
@@ -67,17 +69,31 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
     _rotateEuler = DrawTumble();
     _lastJump = !HasSecondJump();
     jumpTransform->transform.SetLocalPosition({0, jumpStartY, 0});
-    jumpTransform->transform.SetLocalScale(Vec3(Size()));
+    ShowUnderfoot();
     StartJump(jumpPower, jumpDuration);
     _initialized = true;
     DropManager::instance().OnInitializeDropObject(*this);
 }
 
-/// What comes out of a box is all that there is to see. Coins that lie among fighters are small, until it is over.
-float DropObject::Size() const {
-    constexpr float kPrize = 1.7f, kUnderfoot = 0.6f;
-    if (CurrentScene::IsInLobby()) return kPrize;
-    return _dropType == DropProcessor::Gold && !_onAfterBattle ? kUnderfoot : 1;
+/// Coins, seals and pearls come when the fight is over: until then nobody has to look at them.
+bool DropObject::IsUnderfoot() const {
+    return getAfterAllDropAnimationInStage && !nameText && !_onAfterBattle && !CurrentScene::IsInLobby();
+}
+
+/// What lies among fighters is small, and as dim as the ground. What comes out of a box is all that there is to see.
+void DropObject::ShowUnderfoot() {
+    constexpr float kPrize = 1.7f, kSmall = 0.6f;
+    constexpr Vec4 kDim{0.55f, 0.55f, 0.62f, 1};
+    static const int s_color = ShaderPropertyId("_Color");
+    const bool isUnderfoot = IsUnderfoot();
+    jumpTransform->transform.SetLocalScale(Vec3(CurrentScene::IsInLobby() ? kPrize : isUnderfoot ? kSmall : 1));
+    if (glow) glow->SetActive(!isUnderfoot);
+    if (nameText) return;  // and what hangs there belongs to others
+    PropertyBlock look;
+    if (isUnderfoot) look.Set(s_color, kDim);
+    std::vector<MeshRenderer*> parts;
+    jumpTransform->GetAllInChildren(parts);
+    for (MeshRenderer* part : parts) part->SetPropertyBlock(look);
 }
 
 // ---- Practice of a hero
@@ -123,7 +139,7 @@ void DropObject::PlaceEquip(const Ref<SceneObject>& prefab) {
     const float middle = pivot + _defaultRotateTransformPositionY;
     rotateTransform->transform.SetLocalPosition({0, middle, 0});
     if (trailTransform) trailTransform->transform.SetLocalPosition({0, middle, 0});
-    PlaceName((middle + pivot) * Size());
+    PlaceName((middle + pivot) * jumpTransform->transform.localScale().y);
 }
 
 /// Over a tool that falls in a fight. What comes out of a box lies close together, each with its name at its foot.
@@ -264,7 +280,7 @@ bool DropObject::HasName() const {
 
 void DropObject::OnAfterBattle() {
     if (!getAfterAllDropAnimationInStage || std::exchange(_onAfterBattle, true)) return;
-    jumpTransform->transform.SetLocalScale(Vec3(Size()));
+    ShowUnderfoot();
     if (HasName() && IsLanded()) ShowName();
     DropProcessor::SaveGain({_dropType, _floatValue, 1, _stringValue});
 }

@@ -24,7 +24,8 @@ public:
     bool useIncreaseSearchRange = false;  ///< sets out only once a growing circle around it reaches the player
     float searchRangeAddSpeed = 2;
     Ref<Text> nameText;
-    Ref<Image> faceImage;  ///< of the hero who has practised
+    Ref<Image> faceImage;   ///< of the hero who has practised
+    Ref<SceneObject> glow;  ///< calls for it
 
     void Initialize(const DropProcessor::DropObjectInfo& info, bool forceAfterBattle);
     bool onAfterBattle() const { return _onAfterBattle; }
@@ -53,7 +54,8 @@ private:
     Vec2 NameSize() const;
     bool HasName() const;
 
-    float Size() const;
+    bool IsUnderfoot() const;
+    void ShowUnderfoot();
     void StartJump(float power, float duration);
     void UpdateJump();
     bool IsLanded() const { return _lastJump && _jumpRemainTime <= 0; }

@@ -79,6 +79,17 @@ TEST_F(Drops, WhoGleansSeesHisCoinsComeAtOnceThoughTheyCountLater) {
     EXPECT_GT(drops().GetStackedFloatDropGold(), 300);
 }
 
+// Red seals among fighters looked like danger.
+TEST_F(Drops, NothingUnderfootCallsForAnEyeUntilTheFightIsOver) {
+    const Ref<SceneObject> seal = Instantiate(LoadNow("DropSeal"), {0, 0, 4}, kNoRotation);
+    seal->Need<DropObject>().Initialize({eDropType::Seal, 1, 1, ""}, false);
+    const float size = seal->Find("Jump")->transform.localScale().x;
+    EXPECT_FALSE(seal->Find("Glow")->activeSelf());
+    drops().OnDropLastMonsterInStage();
+    EXPECT_TRUE(seal->Find("Glow")->activeSelf());
+    EXPECT_GT(seal->Find("Jump")->transform.localScale().x, size);
+}
+
 TEST_F(Drops, ALastMonsterThatDropsNothingStillReleasesWhatLiesThere) {
     Drop("QuestGold");
     scene.Run(5);
