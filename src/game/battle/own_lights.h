@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/component.h"
 
-/// What shines on a hero's side steps back where it is much, so that foes and what they are about to do stay in sight.
-/// His ultimate may fill the picture for a moment.
+/// Foes and what they are about to do stay in sight: what shines on a hero's side steps back where it is much, and even
+/// more in a crowd, as does the place itself. His ultimate may fill the picture for a moment.
 class OwnLights final : public Component {
 public:
     void OnUpdate() override;
@@ -10,4 +10,5 @@ public:
 
 private:
     float _great = 0;
+    float _crowd = 0;
 };

@@ -353,6 +353,33 @@ TEST_F(DrawnFrame, WhoShowsThroughHasHisFrontInFront) {
 }
 
 // The game's own way of showing the picture hooks in here.
+// Red lines around foes were lost on red ground.
+TEST_F(DrawnFrame, AColouredLineEndsInADarkOneWhereTheGroundHasItsColour) {
+    floor->SetMesh(Make(R"({ "box": [30, 1, 30], "color": "FF4858" })"));
+    box->outline = true;
+    const auto darkest = [&] {
+        const Picture picture = Paint();
+        int least = 765;
+        for (float x = -2; x < -0.9f; x += 0.02f) least = std::min(least, Brightness(At(picture, {x, 2, 0})));
+        return least;
+    };
+    const MaterialRef material = box->materials()[0];
+    material->SetFloat(ShaderPropertyId("_OutlineWidth"), 4);
+    material->SetColor(ShaderPropertyId("_OutlineColor"), Color::Hex(0xFF4858));
+    EXPECT_LT(darkest(), 120);
+}
+
+TEST_F(DrawnFrame, SceneryStepsBackBehindFigures) {
+    floor->SetSharedMaterials({Material::Make("Scenery")});
+    const Picture before = Paint();
+    Environment::quiet = 1;
+    const Picture quiet = Paint();
+    Environment::quiet = 0;
+    const Vec3 ground(-4, 0, 0), figure(0, 2, 0);
+    EXPECT_LT(Brightness(At(quiet, ground)), Brightness(At(before, ground)) * 9 / 10);
+    EXPECT_EQ(At(quiet, figure), At(before, figure));
+}
+
 TEST_F(DrawnFrame, LeavesTheScreenToWhoGivesTheCameraATarget) {
     const RenderTextureRef target = std::make_shared<RenderTexture>(60, 80, 24);
     Camera& camera = *Camera::main();

@@ -73,6 +73,11 @@ void main() {
     glow *= skyColor.w;
 #endif
 
+#if defined(LAMPS) || defined(WIND)
+    float quiet = groundColor.w * (1. - glow);
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.55, 0.15))), 0.15 * quiet) * (1. - 0.32 * quiet);
+#endif
+
     vec3 n = Turned(normalGloss.xyz);
     gl_Position = viewProjection * vec4(world, 1.);
     shadowPlaceFog.xyz = (shadowProjection * vec4(world + n * 0.045, 1.)).xyz * 0.5 + 0.5;
@@ -224,11 +229,15 @@ out vec4 dissolve;
 void main() {
     vec3 outwards = Turned(outlineNormal.xyz) * (outlineColorWidth.a * 4. * keyColor.a);
 #ifdef BORDER
-    outwards *= 1.8;
+    outwards *= 1.8 * hueCutoffRimOutline.w;  // a line that is only a dark shade needs none
 #endif
     gl_Position = viewProjection * vec4(Placed(position) + outwards, 1.);
     // No lines inside a figure and no specks on thin parts.
+#ifdef BORDER
+    PullForward(-0.3);
+#else
     PullForward(-0.1);
+#endif
     vec3 color = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
     color = mix(color, outlineColorWidth.rgb * outlineColorWidth.rgb, hueCutoffRimOutline.w);
     color = mix(color, vec3(1., 0.85, 0.6), min(tintFlash.a * 3., 1.));

@@ -48,6 +48,8 @@ public:
     /// those on the others are as clear as figures.
     inline static unsigned layersBehind = 0;
     inline static unsigned clearLayers = 0;
+    /// How far scenery steps back behind whoever stands on it, darker and greyer: 0 as it is, 1 as far as it may.
+    inline static float quiet = 0;
 };
 
 /// Gives the scene its air each time it is switched on.

@@ -53,16 +53,19 @@ float ClosenessToHero(const Vec3& place, const CameraView& view) {
 
 void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lines, const CameraView& view,
                        float budget, const Crowding& strikes) {
-    constexpr float kLarge = 0.004f, kPalest = 0.5f;
+    constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.25f;
     const Shares shares(view);
     float sum = 0;
     for (const EffectQuad& light : lights) sum += shares.Of(light);
     const float part = std::min(budget / std::max(sum, 1e-6f), std::sqrt(strikes.left)), crowd = strikes.aroundHero;
     if (part == 1 && crowd == 0) return;
-    const float room = std::log2(part), pale = kPalest * (1 - part);
+    const float room = std::log2(part), pale = kPalest * (1 - part), sparkSize = std::exp2(room * kShrinks);
     for (EffectQuad& light : lights) {
         const float yields = std::min(shares.Of(light) / kLarge, 1.f) + Clamp01(light.progress);
         Fade(light.color, std::exp2(room * yields) * (1 - crowd * ClosenessToHero(light.center, view)), pale);
+        if (light.shape >= float(eEffectShape::Ball)) continue;  // shots, and what says how far something reaches
+        light.across *= sparkSize;
+        light.along *= sparkSize;
     }
     for (RibbonVertex& corner : lines)
         Fade(corner.color, std::exp2(room) * (1 - crowd * ClosenessToHero(corner.position, view)), pale);

@@ -13,8 +13,8 @@ struct Crowding {
 };
 
 /// Where the player's own lights together would cover more than a part of the picture, all of them get thinner and
-/// paler: most of all what is large and what has nearly gone, so that a shot stays a shot. Few are never touched.
-/// They leave with the strikes that carry them.
+/// paler: most of all what is large and what has nearly gone, so that a shot stays a shot. Sparks get smaller too. Few
+/// are never touched. They leave with the strikes that carry them.
 void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lines, const CameraView& view,
                        float budget, const Crowding& strikes = {});
 

@@ -166,6 +166,7 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
     block.skyColor = Linear(air.sky) * ambientFactor;
     block.skyColor.w = Environment::lamps;
     block.groundColor = Linear(air.ground) * ambientFactor;
+    block.groundColor.w = Environment::quiet;
     block.rimColor = Linear(air.rim, air.rimIntensity) * ambientFactor;
     block.viewDirection = Vec4(-view.forward, 0);
     block.halfway = Vec4(Normalize(towardsSun - view.forward), view.depthSlope);
@@ -272,7 +273,10 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     PaintRuns(eSurfacePass::Covered, behindScenery);
     PaintCovered(behindScenery);
     PaintRuns(eSurfacePass::Plain, behindScenery);
-    if (options.outlines) PaintRuns(eSurfacePass::Outline, early);
+    if (options.outlines) {
+        PaintRuns(eSurfacePass::Outline, early);
+        PaintRuns(eSurfacePass::Border, early);
+    }
     if (background.a == 0) {
         static Shader& s_sky = *Shader::Find("Sky");
         s_sky.state(0).Apply();
@@ -333,7 +337,7 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
         Shader& shader = run.material->shader();
         ShaderProgram& program = shader.Program(int(pass), 0);
         DrawState state = shader.state(int(pass));
-        if (wanted == eSurfacePass::Plain || wanted == eSurfacePass::Outline) {
+        if (wanted == eSurfacePass::Plain || isLine) {
             if (run.options.keepsFree) state.keepFree = eKeepFree::ClaimedByFigure;
             if (run.options.behindFigures) {
                 state.keepFree = eKeepFree::BehindFigures;
