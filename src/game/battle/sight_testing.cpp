@@ -1,6 +1,7 @@
 #include "game/battle/sight_testing.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <functional>
 #include <vector>
@@ -8,8 +9,11 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/frame/frame_painter.h"
+#include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
+#include "engine/render/scene/screen.h"
 #include "engine/render/screenshot.h"
+#include "engine/ui/layout/area.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/crowd_ring.h"
 #include "game/battle/monster_actor.h"
@@ -97,7 +101,103 @@ bool IsOfFight(const Renderer& renderer) {
            layer == Team::LayerNumber(Team::TEAM1_HITOBJECT_LAYER);
 }
 
+/// Equal distances look equally different.
+Vec3 AsSeen(const Picture& picture, std::size_t pixel) {
+    const auto linear = [&](std::size_t i) { return std::pow(float(picture.pixels[4 * pixel + i]) / 255, 2.2f); };
+    const float r = linear(0), g = linear(1), b = linear(2);
+    const Vec3 cones(std::cbrt(0.4122f * r + 0.5363f * g + 0.0514f * b),
+                     std::cbrt(0.2119f * r + 0.6807f * g + 0.1074f * b),
+                     std::cbrt(0.0883f * r + 0.2817f * g + 0.6300f * b));
+    return {glm::dot(cones, {0.2105f, 0.7936f, -0.0041f}), glm::dot(cones, {1.978f, -2.4286f, 0.4506f}),
+            glm::dot(cones, {0.0259f, 0.7828f, -0.8087f})};
+}
+
+using Pixels = std::vector<std::size_t>;
+
+/// -1 where hardly anything of it is in the picture.
+float ProminenceOf(const Picture& all, const Pixels& own) {
+    constexpr float kAround = 0.03f;      // of the width
+    constexpr std::size_t kLeast = 3000;  // one pixel of so many
+    constexpr float kEven = 0.02f;        // no ground is more even to eyes
+    const int width = all.size.x, height = all.size.y, reach = std::max(int(kAround * float(width)), 2);
+    if (own.size() * kLeast < std::size_t(width * height)) return -1;
+    std::vector<char> isNear(std::size_t(width * height), 0);
+    for (const std::size_t i : own) {
+        const int x = int(i) % width, y = int(i) / width;
+        for (int row = std::max(y - reach, 0); row < std::min(y + reach + 1, height); ++row)
+            std::fill_n(isNear.begin() + row * width + std::max(x - reach, 0),
+                        std::min(x + reach + 1, width) - std::max(x - reach, 0), char(1));
+    }
+    for (const std::size_t i : own) isNear[i] = 0;
+    Pixels around;
+    Vec3 usual(0);
+    for (std::size_t i = 0; i < isNear.size(); ++i)
+        if (isNear[i]) around.push_back(i), usual += AsSeen(all, i);
+    usual /= float(around.size());
+    const auto spread = [&](const Pixels& pixels) {
+        float sum = 0;
+        for (const std::size_t i : pixels) sum += Length(AsSeen(all, i) - usual);
+        return sum / float(pixels.size());
+    };
+    return spread(own) / std::max(spread(around), kEven);
+}
+
+/// In pixels from the top left corner.
+Area PlaceInPicture(const SceneObject& figure, const glm::ivec2& size) {
+    std::vector<MeshRenderer*> parts;
+    figure.GetAllInChildren(parts);
+    Area place{Vec2(1e9f), Vec2(-1e9f)};
+    for (const MeshRenderer* part : parts) {
+        if (!part->mesh() || !part->outline || !part->object().activeInHierarchy()) continue;
+        for (const MeshVertex& vertex : part->mesh()->data().vertices) {
+            const Vec3 point = part->transform().TransformPoint(vertex.position);
+            const Vec2 seen = Vec2(Camera::main()->WorldToScreenPoint(point)) / Vec2(Screen::size());
+            const Vec2 pixel = Vec2(seen.x, 1 - seen.y) * Vec2(size);
+            place = {glm::min(place.min, pixel), glm::max(place.max, pixel)};
+        }
+    }
+    return place;
+}
+
 }  // namespace
+
+Prominence MeasureProminence(FramePainter& painter) {
+    std::vector<MeshRenderer*> shadows;  // say where somebody stands, but are none of him
+    for (Renderer* renderer : Renderer::All())
+        if (auto* mesh = dynamic_cast<MeshRenderer*>(renderer);
+            mesh && mesh->castShadow && mesh->object().GetInParents<Actor>())
+            shadows.push_back(mesh);
+    for (MeshRenderer* mesh : shadows) mesh->castShadow = false;
+    const Picture all = Draw(painter, {});
+    const auto pixelsOf = [&](const Which& which) {
+        constexpr int kThere = 24;  // of 765
+        const Picture without = Draw(painter, {which});
+        Pixels found;
+        for (std::size_t i = 0; i < all.pixels.size() / 4; ++i)
+            if (Difference(all, without, i) >= kThere) found.push_back(i);
+        return found;
+    };
+    Prominence result;
+    result.hero = ProminenceOf(
+        all, pixelsOf([](const Renderer& one) { return IsFigure(one) && one.object().GetInParents<PlayerActor>(); }));
+    const auto isAnyFoe = [](const Renderer& one) { return IsFoe(one, false) || IsFoe(one, true); };
+    std::vector<std::pair<Area, Pixels>> foes;
+    for (const Ref<MonsterActor>& foe : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (foe) foes.push_back({PlaceInPicture(foe->object(), all.size), {}});
+    for (const std::size_t i : pixelsOf(isAnyFoe)) {
+        const Vec2 pixel(float(int(i) % all.size.x), float(int(i) / all.size.x));
+        // Where several stand before each other it counts for the one who is nearest to it.
+        const auto distance = [&](const auto& foe) {
+            return foe.first.Contains(pixel) ? glm::length((pixel - foe.first.center()) / foe.first.size()) : 1e9f;
+        };
+        const auto whose = std::ranges::min_element(foes, {}, distance);
+        if (whose != foes.end() && distance(*whose) < 1e9f) whose->second.push_back(i);
+    }
+    for (const auto& [place, pixels] : foes)
+        if (const float seen = ProminenceOf(all, pixels); seen >= 0) result.foes.push_back(seen);
+    for (MeshRenderer* mesh : shadows) mesh->castShadow = true;
+    return result;
+}
 
 Sight MeasureSight(FramePainter& painter) {
     const Picture all = Draw(painter, {}), plain = Draw(painter, {&IsOwnSplendour});

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 class FramePainter;
 
 /// What is left to a player's eyes by what shines and flies on his own side: 1 as if nothing of that was there, 0 not a
@@ -18,3 +20,11 @@ Sight MeasureSight(FramePainter& painter);
 
 /// How much is seen of the hero now, as if he stood alone on that ground: 1 all of him, 0 nothing, -1 he isn't there.
 float MeasureHero(FramePainter& painter);
+
+/// How far somebody stands out from what is around him now: as many times as he differs from that, in all that is seen
+/// of him, it differs from itself. At 1 he is one more speck in it.
+struct Prominence {
+    float hero = -1;  // nobody to be seen
+    std::vector<float> foes;
+};
+Prominence MeasureProminence(FramePainter& painter);

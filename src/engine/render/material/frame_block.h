@@ -11,7 +11,7 @@ struct FrameBlock {
     /// Towards the light; w: how much thinner than elsewhere strikes are in the middle of `opening`.
     Vec4 keyDirection{0, 1, 0, 0};
     Vec4 keyColor{0};
-    Vec4 skyColor{0};  // w: how brightly lamps burn
+    Vec4 skyColor{0};     // w: how brightly lamps burn
     Vec4 groundColor{0};  // w: how far scenery steps back
     Vec4 rimColor{0};
     /// Towards the camera, the same everywhere: it is far away. w: see `opening`.
