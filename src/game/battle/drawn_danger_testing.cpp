@@ -34,3 +34,12 @@ bool DrawnDanger::Covers(const Vec3& place) const {
            (std::any_of(_red.begin(), _red.end(), covers) || std::any_of(_fans.begin(), _fans.end(), covers) ||
             std::any_of(_bursts.begin(), _bursts.end(), burns));
 }
+
+float DrawnDanger::WayOut(const Vec3& from) const {
+    constexpr float kStep = 0.1f, kFurthest = 12;
+    constexpr int kDirections = 16;
+    for (float way = 0; way < kFurthest; way += kStep)
+        for (int i = 0; i < kDirections; ++i)
+            if (!Covers(from + AngleAxis(360.f / kDirections * float(i), kUp) * kForward * way)) return way;
+    return kFurthest;
+}

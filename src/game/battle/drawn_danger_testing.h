@@ -12,6 +12,8 @@ class DrawnDanger {
 public:
     DrawnDanger();
     bool Covers(const Vec3& place) const;
+    /// Metres from there to the nearest place that is free.
+    float WayOut(const Vec3& from) const;
 
 private:
     void Add(const SoftShape& shape);

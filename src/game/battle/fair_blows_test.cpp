@@ -1,3 +1,7 @@
+#include <functional>
+#include <map>
+#include <set>
+
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
@@ -10,6 +14,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_type.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/blow_watch_testing.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/drawn_danger_testing.h"
 #include "game/battle/hitobject/attack_indicator.h"
@@ -251,6 +256,23 @@ TEST_P(BlowsOfMonsters, TakeNoMoreThanOneBlowWithoutASign) {
             for (const bool isNear : {false, true})
                 EXPECT_LE(MeasureSurprise(boss, attack, isNear), kOneBlow)
                     << boss << ", " << attack.name << (isNear ? ", near" : "");
+}
+
+/// A blow that nobody sees coming teaches nothing.
+TEST_P(BlowsOfMonsters, AreSeenInTimeToWalkOutOfThem) {
+    constexpr float kSeconds = 40, kByChance = 0.34f;  // of its blows: somebody pushed him, or he had just turned
+    // Their rings and fans of shots leave right before the hero's feet.
+    const std::set<std::string> sudden{"BellDiver", "GreatScoop", "LongFuse",   "MothQueen",    "Salt",    "Pepper",
+                                       "Scoop",     "Strongbox",  "TollKeeper", "WalkingLight", "Wildfire"};
+    for (const std::string& monster : MonstersOfPart(GetParam(), false)) {
+        if (sudden.contains(monster)) continue;
+        std::map<std::string, std::vector<WatchedBlow>> attacks;
+        for (const WatchedBlow& blow : WatchBlows(monster, kSeconds)) attacks[blow.attack].push_back(blow);
+        for (const auto& [attack, blows] : attacks) {
+            const auto unseen = std::ranges::count_if(blows, std::not_fn(&WatchedBlow::IsFair));
+            EXPECT_LE(float(unseen), std::max(kByChance * float(blows.size()), 1.f)) << monster << ", " << attack;
+        }
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Parts, BlowsOfMonsters, testing::Range(0, kParts));

@@ -28,6 +28,8 @@ public:
     /// What helps against that attack of a boss.
     void LearnAnswer(const std::string& monsterId, int attackState, const std::string& textId);
     eHurtBy last() const { return _hurts.empty() ? eHurtBy::Amount : _hurts.back().cause; }
+    /// What the last attacker was doing.
+    int lastAttack() const { return _hurts.empty() ? 0 : _hurts.back().attackState; }
     eHurtBy worst() const { return Worst().cause; }
     /// Not by a boss; also when he has fallen since.
     bool isBySmallFoe() const { return Worst().bySmallFoe; }

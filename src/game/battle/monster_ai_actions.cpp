@@ -10,6 +10,7 @@
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
+#include "game/battle/targeting_processor.h"
 
 bool MonsterAI::IsState(eMecanimState state) const {
     return _actor->actionController->mecanimState->IsState(state);
@@ -94,6 +95,7 @@ void MonsterAI::UpdateAttackAction() {
     }
     // A rush may outlast its animation, along a wall: its end would break off what begins now.
     if (!idle || _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush) || LetsOthersStrike()) return;
+    targetingProcessor->ClearCustomTargetPosition();  // where the last one was announced
     _attackPlayed = PlayAction(attackActionPlayType, attackActionName, attackActionFadeDuration);
     if (_attackPlayed || attackActionPlayType != eActionPlayType::Table)
         WarnedGround::instance().Announce(targetActor->transform().position());

@@ -119,6 +119,9 @@ Vec3 HitObject::GetTargetPosition(const MeHitObject& meHit, const Actor& parentA
     const int index = TargetIndex(meHit, hitSignalIndexInAction);
     if (index < 0) return Vec3(0);
     const TargetingProcessor* targeting = parentActor.targetingProcessor.Get();
+    // Who has shown where he will strike strikes there.
+    if (parentActor.IsMonsterActor() && targeting && targeting->IsRegisteredCustomTargetPosition())
+        return targeting->GetCustomTargetPosition(0);
     // Whom the player has not woken is not shot at.
     const auto sleeps = [&] {
         const PlayerActor* player = BattleInstanceManager::instance().playerActor.Get();

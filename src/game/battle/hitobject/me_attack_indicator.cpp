@@ -15,7 +15,7 @@ void MeAttackIndicator::Describe(Fields& fields) {
                &MeAttackIndicator::attachPrefab, &MeAttackIndicator::createPositionType,
                &MeAttackIndicator::lineMaxDistance, &MeAttackIndicator::lineWidth, &MeAttackIndicator::sphereCastRadius,
                &MeAttackIndicator::wallThrough, &MeAttackIndicator::quadThrough,
-               &MeAttackIndicator::registerCustomTargetPosition>();
+               &MeAttackIndicator::registerCustomTargetPosition, &MeAttackIndicator::onlyWithin>();
 }
 
 /// Rooted actors do not get there, slowed ones not so far.
@@ -34,7 +34,9 @@ AttackIndicator* MeAttackIndicator::Show(Actor& actor) const {
     const Transform* target = targeting.GetTargetCount() > 0 ? targeting.GetTargetTransform() : nullptr;
     const bool toTarget = createPositionType == eCreatePositionType::TargetPosition ||
                           createPositionType == eCreatePositionType::RushPosition;
-    if (toTarget && !target) return nullptr;
+    if ((toTarget || onlyWithin > 0) && !target) return nullptr;
+    const Vec3 way = target ? Flat(target->position() - own.position()) : Vec3(0);
+    if (onlyWithin > 0 && Length(way) > onlyWithin) return nullptr;
 
     Vec3 point = offset;
     Vec3 facing = startDirection;
@@ -44,6 +46,10 @@ AttackIndicator* MeAttackIndicator::Show(Actor& actor) const {
             point = own.TransformPoint(offset);
             facing = own.TransformDirection(startDirection);
             placedBy = &own;
+            if (registerCustomTargetPosition && target) {
+                facing = way;
+                targeting.SetCustomTargetPosition(target->position());
+            }
             break;
         case eCreatePositionType::TargetPosition:
             point = target->TransformPoint(offset) + kForward * beyondTarget;
@@ -52,13 +58,11 @@ AttackIndicator* MeAttackIndicator::Show(Actor& actor) const {
             placedBy = target;
             if (registerCustomTargetPosition) targeting.SetCustomTargetPosition(point);
             break;
-        case eCreatePositionType::RushPosition: {
-            const Vec3 way = target->position() - own.position();
+        case eCreatePositionType::RushPosition:
             point = own.position() + Normalize(way) * std::max(Length(way) + offset.z, 0.f);
             facing = own.TransformDirection(startDirection);
             placedBy = &own;
             break;
-        }
         case eCreatePositionType::WorldPosition:
             break;
     }

@@ -39,7 +39,8 @@ struct MeAttackIndicator : std::enable_shared_from_this<MeAttackIndicator> {
     float sphereCastRadius = 0.2f;
     bool wallThrough = false;
     bool quadThrough = false;
-    bool registerCustomTargetPosition = false;  // the attack will aim where the warning lay
+    bool registerCustomTargetPosition = false;  // the attack will aim where the warning lay, or where it led to
+    float onlyWithin = 0;  // metres to the target: who is further off sees the shot itself in time; 0: always
 
     /// Shows it for an attack of this actor; null when it has no target and needs one.
     AttackIndicator* Show(Actor& actor) const;
