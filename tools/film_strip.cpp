@@ -4,11 +4,11 @@
 //     [SKILL...]]]]]]]
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
-// "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that
-// lamp, "trial" his round in the arena, "well" where a lifeline is tied, "lifeline" what it does; "bites" strike
-// whoever stands still; in a "lastingfight" hardly anybody falls, so that all skills fly at once. Chapter "6fog" is the
-// sixth in its fog; there only the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth".
-// "Actor2103:16" is that hero at level 16, with what he wears by then.
+// "Pierce". "result" and "fallen" are the page after a run, "found" with these tools in the place of skills, "join" is
+// who comes at the end of that chapter or at that lamp, "trial" his round in the arena, "well" where a lifeline is
+// tied, "lifeline" what it does; "bites" strike whoever stands still; in a "lastingfight" hardly anybody falls, so that
+// all skills fly at once. Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others
+// with a map: "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at level 16, with what he wears by then.
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -90,6 +90,7 @@ struct Order {
         stage = int(number(9, boss ? 4 : 2));
         if (count > 9) map = std::string(arguments[9]).substr(std::strcspn(arguments[9], "/"));
         if (count > 10) hero = arguments[10];
+        if (moment == "found") tools.swap(skills);
         if (const std::size_t end = hero.find(':'); end != std::string::npos) {
             level = std::stoi(hero.substr(end + 1));
             hero.resize(end);
@@ -98,7 +99,7 @@ struct Order {
 
     const char* folder;
     std::string moment, map, hero;
-    std::vector<std::string> skills;
+    std::vector<std::string> skills, tools;
     glm::ivec2 size;
     float step, gap;
     int pictures, chapter, stage, level = 0;
@@ -236,10 +237,13 @@ bool ShootResult(Film& film) {
     stage.currentStageTableData =
         TableDataManager::instance().FindStageTableData(stage.playChapter, stage.playStage, film.order.fog);
     if (!won) Hero()->actorStatus->SetHpRatio(0);
-    const std::string prize = DropManager::instance().GetPrizeEquipId();
-    const std::string tools = R"({"ItemGrantResults": [{"ItemId": ")" + prize + R"("}, {"ItemId": "Equip0101"}]})";
-    const bool findsTools = won && stage.playChapter > 0;  // on the first road nobody does
-    BattleResultCanvas::instance().RefreshChapterInfo(findsTools ? tools : "");
+    std::vector<std::string> found = film.order.tools;
+    if (won && stage.playChapter > 0)  // on the first road nobody finds any
+        found = {DropManager::instance().GetPrizeEquipId(), "Equip0101"};
+    std::string tools;
+    for (const std::string& tool : found)
+        tools += (tools.empty() ? R"({"ItemId": ")" : R"(, {"ItemId": ")") + tool + R"("})";
+    BattleResultCanvas::instance().RefreshChapterInfo(tools.empty() ? "" : R"({"ItemGrantResults": [)" + tools + "]}");
     film.Pass(1, false);
     return film.Shoot(false);
 }
@@ -407,6 +411,7 @@ const std::map<std::string, Moment> kMoments{
     {"flats", {"fog", &ShootFlats}},
     {"result", {kFighter, &ShootResult}},
     {"fallen", {kFighter, &ShootResult}},
+    {"found", {kFighter, &ShootResult}},
     {"fight", {kFighter, &ShootFight}},
     {"lastingfight", {kFighter, &ShootLastingFight}},
     {"bites", {kFighter, &ShootBites}},

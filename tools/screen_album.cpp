@@ -5,9 +5,9 @@
 // ACCOUNT may be a folder that build/release/journey has played in.
 // Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture,
 // "Actor2103" chooses a hero in CharacterListCanvas, "at -2,3" puts the hero there on the Landing, "level 16" lets him
-// have grown so far, "back" presses the key, "chapter 12" announces that chapter and "fog" the first one, "film" takes
-// thirty pictures a second of what the next step starts, "cost" says how long a picture takes. LANG is the player's
-// language.
+// have grown so far, "best tools" puts them to use, "back" presses the key, "chapter 12" announces that chapter and
+// "fog" the first one, "film" takes thirty pictures a second of what the next step starts, "cost" says how long a
+// picture takes. LANG is the player's language.
 #include <cstdio>
 
 #include "album.h"
@@ -24,6 +24,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/equip_list_canvas.h"
+#include "game/equip/tool_choice.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/test_scene_testing.h"
 
@@ -45,6 +46,8 @@ void Do(const std::string& step) {
     } else if (int level = 0; std::sscanf(step.c_str(), "level %d", &level) == 1) {
         const std::string& hero = BattleInstanceManager::instance().playerActor->actorId;
         PlayerData::instance().GetCharacterData(hero)->powerLevel = level;
+    } else if (step == "best tools") {
+        ToolChoice::TakeBest();
     } else if (step == "fog") {
         AccountNews::chaosOpened();
     } else if (step.starts_with("Actor")) {

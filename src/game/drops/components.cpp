@@ -8,6 +8,7 @@
 #include "game/drops/equip_prefab_info.h"
 #include "game/drops/random_box_animator.h"
 #include "game/drops/tool_blow.h"
+#include "game/drops/tool_moment.h"
 #include "game/drops/uncommon_drop_object.h"
 #include "game/drops/worn_tools.h"
 
@@ -19,6 +20,7 @@ void AddDropComponents(ComponentRegistry& registry) {
     registry.Add<EquipPrefabInfo>();
     registry.Add<RandomBoxAnimator>();
     registry.Add<ToolBlow>();
+    registry.Add<ToolMoment>();
     registry.Add<UncommonDropObject>();
     registry.Add<WornTools>();
 }

@@ -15,6 +15,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/player_actor.h"
+#include "game/drops/tool_moment.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ constexpr float kCountSeconds = 0.45f, kRestSeconds = 1.4f;
 
 void AutoEquipResultCanvas::Describe(Fields& fields) {
     using A = AutoEquipResultCanvas;
-    fields.Add<&A::panel, &A::titleText, &A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::promiseText,
+    fields.Add<&A::panel, &A::titleText, &A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::wordsText,
                &A::OnCompleteScaleAnimation>();
 }
 
@@ -54,20 +55,30 @@ void AutoEquipResultCanvas::ShowInfo(Gain gain) {
     _gain = gain;
     GrowthPromise::instance().Remember(gain.promise);
     SetLocalizedText(titleText, gain.title);
-    SetLocalizedText(promiseText, gain.promise.text);
-    MakeRoom();
+    TellMore();
     _rest = 0;
     if (isMore) return RunOn();
     _value.Set(gain.IsAttack() ? gain.growth.before.attack : gain.growth.before.hp);
     ShowSoFar();
     textRootObject->SetActive(true);
     StandOverHero();
+    if (gain.tool) ShowTool();
 }
 
-void AutoEquipResultCanvas::MakeRoom() {
+/// Above the note, before it goes to him.
+void AutoEquipResultCanvas::ShowTool() const {
+    constexpr float kAbove = 190;
+    const Vec3 place = panel->transform().TransformPoint(Vec3(0, panel->height() / 2 + kAbove, 0));
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    if (hero) ToolMoment::Show(*_gain.tool, Vec2(place), &hero->object());
+}
+
+void AutoEquipResultCanvas::TellMore() {
     constexpr float kEdge = 16, kTitle = 44, kGain = 56, kLine = 32;
-    const std::string& promise = _gain.promise.text;
-    const float room = kEdge + (promise.empty() ? 0 : kLine * float(1 + std::ranges::count(promise, '\n')));
+    const std::string &way = _gain.way, &promise = _gain.promise.text;
+    const std::string words = way + (way.empty() || promise.empty() ? "" : "\n") + promise;
+    SetLocalizedText(wordsText, words);
+    const float room = kEdge + (words.empty() ? 0 : kLine * float(1 + std::ranges::count(words, '\n')));
     panel->SetHeight(kTitle + (_gain.IsAny() ? kGain : 0) + room);
     Rect& gain = textRootObject->Need<Rect>();
     gain.SetOffsets({gain.offsetMin().x, room}, gain.offsetMax());

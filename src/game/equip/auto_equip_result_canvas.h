@@ -12,6 +12,7 @@
 
 class Rect;
 class Text;
+struct EquipTableData;
 
 /// What whoever leads has just gained on the spot: by the best tools, a level, a page. It stands over his head, takes
 /// no touches, and comes before all that the Landing has to tell.
@@ -22,7 +23,9 @@ public:
     struct Gain {
         std::string title;
         HeroGrowth growth;
-        GrowthPromise::Words promise;  ///< what comes of it in the next fights
+        GrowthPromise::Words promise;          ///< what comes of it in the next fights
+        const EquipTableData* tool = nullptr;  ///< that has brought most of it
+        std::string way;                       ///< in which that fights along
 
         bool IsAttack() const { return growth.more().attack > 0; }
         bool IsAny() const { return growth.HitsHarder() > 0 || growth.LastsLonger() > 0; }
@@ -33,7 +36,7 @@ public:
     Ref<SceneObject> textRootObject;
     Ref<Text> diffValueText;       // while it counts
     Ref<Text> scaleDiffValueText;  // at the end
-    Ref<Text> promiseText;
+    Ref<Text> wordsText;
 
     /// At once; only a note that he hasn't had the time to read comes first. What he gains while another gain still
     /// stands there is added to it.
@@ -50,8 +53,9 @@ public:
 private:
     static Routine TellAfterOthers(Gain gain);
     void ShowInfo(Gain gain);
-    void MakeRoom();
+    void TellMore();
     void StandOverHero();
+    void ShowTool() const;
     void RunOn();
     void ShowSoFar();
     float After() const;

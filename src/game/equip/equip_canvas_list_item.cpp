@@ -1,6 +1,7 @@
 #include "game/equip/equip_canvas_list_item.h"
 
 #include "data/equip_rows.h"
+#include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
@@ -50,7 +51,7 @@ void EquipCanvasListItem::ShowGrowth(const HeroGrowth& growth) {
     const bool isBetter = growth.HitsHarder() > 0;
     if (attackObject) attackObject->SetActive(growth.after.attack > 0);
     betterObject->SetActive(isBetter);
-    gainText->text = growth.after.AttackText();
+    gainText->text = isBetter ? FormatText("+{0}%", {growth.HitsHarder()}) : growth.after.AttackText();
     gainText->color = isBetter ? kBetter : kOther;
 }
 

@@ -52,6 +52,8 @@ void TellAnswer(const EquipData& carried, std::map<int, EquipDataPtr> former, Au
         return;
     }
     gain.title = GetString("GameUI_CarriesNewTool", NameOf(carried));
+    gain.tool = carried.cachedEquipTableData();
+    if (!gain.tool->joinsInWith.empty()) gain.way = GetString(gain.tool->joinsInWith + "Way");
     const EquipDataPtr other = FindBestNew(former);
     if (!other) return;
     gain.promise = {.text = former.size() == 1 ? GetString("GameUI_HelpsFromStand", NameOf(*other))
@@ -70,6 +72,7 @@ void HearNewsInEquip() {
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
         AutoEquipResultCanvas::Gain gain{
             .title = NameNew(former), .growth = {{before.attack}, {now.attack}}, .promise = FindPromise(before, now)};
+        if (const EquipDataPtr best = FindBestNew(former)) gain.tool = best->cachedEquipTableData();
         if (chosen) TellAnswer(*chosen, former, gain);
         AutoEquipResultCanvas::Tell(gain);
     });

@@ -86,6 +86,11 @@ void ToolChoice::TakeBestOrAsk() {
     if (Find().empty()) TakeBest();
 }
 
+void ToolChoice::TakeBought(const EquipDataPtr& tool) {
+    const bool joinsIn = tool && !tool->cachedEquipTableData()->joinsInWith.empty();
+    joinsIn&& LeaderGainBy(tool) > 0 ? Take(tool) : TakeBestOrAsk();
+}
+
 void ToolChoice::Take(const EquipDataPtr& tool) {
     TimeSpaceData& tools = TimeSpaceData::instance();
     for (const EquipDataPtr& asked : Find()) asked->newEquip = false;

@@ -19,6 +19,8 @@ HeroGrowth GrowthBy(const EquipData& tool);
 HeroGrowth BestGrowth();
 /// And puts the best ones to use.
 void Take(const EquipDataPtr& tool);
+/// Whoever has paid for a tool wants to see what it does: if it fights along, he carries it from now on.
+void TakeBought(const EquipDataPtr& tool);
 /// He goes on with the one that he carries, but tries each new way to fight once.
 void TakeBest();
 /// At once, unless there is something to choose: the Landing asks for it.

@@ -178,13 +178,12 @@ void GrowthOffer::Take(Action then) const {
     PlayFabApiManager& api = PlayFabApiManager::instance();
     if (kind == Tool) {
         const DailyShopSlotInfo shelf = *DailyShopData::instance().GetTodayShopData(number);
-        return api.RequestPurchaseDailyShopItem(shelf.sl, shelf.tp, shelf.vl, "", IsForGold() ? 0 : price,
-                                                IsForGold() ? price : 0,
-                                                [then](bool, const std::string&, const std::string& itmRet) {
-                                                    TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1);
-                                                    ToolChoice::TakeBestOrAsk();
-                                                    then();
-                                                });
+        return api.RequestPurchaseDailyShopItem(
+            shelf.sl, shelf.tp, shelf.vl, "", IsForGold() ? 0 : price, IsForGold() ? price : 0,
+            [then](bool, const std::string&, const std::string& itmRet) {
+                ToolChoice::TakeBought(TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1));
+                then();
+            });
     }
     const Action tell = [=] {
         AccountNews::heroesChanged();

@@ -89,6 +89,22 @@ TEST_F(ToolChoiceTest, ToolsOnStandsOfTheirOwnAddUpWithoutAQuestion) {
     }
 }
 
+/// Also when he knows what such a tool does: it was dear.
+TEST_F(ToolChoiceTest, WhoBuysAToolThatFightsAlongCarriesIt) {
+    EndTitle(scene);
+    for (const std::size_t index : {0, 1}) {
+        WornTools::Carry(known->equipType);
+        scene.Run(1);
+        const EquipDataPtr bought = Have(index, index == 0 ? "Equip0314" : "Equip0316", 90000 * float(1 + index));
+        ToolChoice::TakeBought(bought);
+        ASSERT_TRUE(scene.RunUntil([&] { return tools.IsEquipped(*bought); }, 3));
+        EXPECT_EQ(WornTools::FindCarried()->equipId, bought->equipId);
+        EXPECT_TRUE(ReadNote("Text").starts_with(GetString(WornTools::FindCarried()->joinsInWith + "Way")));
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        scene.Run(4);
+    }
+}
+
 /// It would only lie in the Loft.
 TEST_F(ToolChoiceTest, NothingIsPromisedOfAToolForSaleThatHeWouldNotCarry) {
     EndTitle(scene);

@@ -76,16 +76,17 @@ float StepOf(int count) {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields.Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
-               &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
-               &B::lostText, &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
-               &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCountImageList, &B::sealWordsText,
-               &B::itemGroupObject, &B::itemWordsObjectList, &B::prizeText, &B::prizeUseText, &B::prize,
-               &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
-               &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage,
-               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton,
-               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+    fields
+        .Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
+             &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
+             &B::lostText, &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
+             &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCountImageList, &B::sealWordsText,
+             &B::itemGroupObject, &B::itemWordsObjectList, &B::newToolObject, &B::newToolText, &B::prizeText,
+             &B::prizeUseText, &B::prize, &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform,
+             &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
+             &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
+             &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -281,13 +282,17 @@ void BattleResultCanvas::MakeRoomForTools(bool isBesidePrize) {
     list.SetOffsets({left, list.offsetMin().y}, list.offsetMax());
 }
 
-/// He has it on already, and reads what it does.
-void BattleResultCanvas::ShowPrize(const EquipTableData& tool) {
-    ResultStage::TryOn(tool);
+/// He sees it alone and large, then has it on, and reads what it does.
+void BattleResultCanvas::ShowPrize(const EquipTableData& tool, const HeroGrowth& growth) {
+    newToolObject->SetActive(true);
     prizeText->object().SetActive(true);
-    SetLocalizedText(prizeText, GetString(tool.nameId));
-    prizeText->color = GetGradeDropObjectNameColor(tool.grade);
-    SetLocalizedText(prizeUseText, GetString(tool.joinsInWith));
+    for (const Ref<Text>& name : {newToolText, prizeText}) {
+        name->color = GetGradeDropObjectNameColor(tool.grade);
+        SetLocalizedText(name, GetString(tool.nameId));
+    }
+    SetLocalizedText(prizeUseText, tool.joinsInWith.empty() ? growth.TellAttack() : GetString(tool.joinsInWith));
+    ResultStage::GiveHim(tool, Vec2(newToolObject->transform.position()),
+                         Bind([this] { newToolObject->SetActive(false); }));
 }
 
 /// What is known already steps back.
@@ -335,8 +340,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     for (const HeroGrowth& one : growth) gains.push_back(one.HitsHarder());
     const bool isCounted = ContentsManager::IsOpen(ContentsManager::TimeSpace);  // before, any tool is a wonder
     const auto best = std::size_t(std::ranges::max_element(gains) - gains.begin());
-    const bool hasPrize = isCounted && best < gains.size() && gains[best] >= kWorthNaming &&
-                          !self->_listGrantItem[best]->cachedEquipTableData()->joinsInWith.empty();
+    const bool hasPrize = gains[best] >= kWorthNaming;
     self->MakeRoomForTools(hasPrize);
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
         const bool isWorthNaming = gains[i] >= kWorthNaming;
@@ -347,7 +351,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
         cell->ShowGrowth(isCounted && isWorthNaming ? growth[i] : HeroGrowth());
         const EquipTableData& row = *self->_listGrantItem[i]->cachedEquipTableData();
         if (hasPrize && i == best)
-            self->ShowPrize(row);
+            self->ShowPrize(row, growth[i]);
         else if (!isCounted || isWorthNaming)  // what he will not use lies in the list alone
             Harvest::instance().DropTool(row);
         SoundManager::instance().PlaySFX(isCounted && gains[i] >= kGreat ? "ToolBetter" : "DropGainObject");

@@ -20,6 +20,7 @@ class Text;
 struct ActorTableData;
 struct ChapterTableData;
 struct EquipTableData;
+struct HeroGrowth;
 
 /// What a run has brought, one thing after the other. It leads back to the lobby.
 ///
@@ -56,7 +57,9 @@ public:
     Ref<Text> sealWordsText;  ///< how many the chest has by now
     Ref<SceneObject> itemGroupObject;
     std::vector<Ref<SceneObject>> itemWordsObjectList;
-    Ref<Text> prizeText;  ///< an Epic tool that he will use
+    Ref<SceneObject> newToolObject;  ///< over the stage, as long as the best tool turns there
+    Ref<Text> newToolText;
+    Ref<Text> prizeText;  ///< and what he reads of it from then on
     Ref<Text> prizeUseText;
     Ref<ResultPrize> prize;  ///< in the place of that list, when a road is won for the first time
     Ref<SceneObject> itemScrollViewObject;
@@ -116,7 +119,7 @@ private:
     static Routine SealProcess(Ref<BattleResultCanvas> self);
     static Routine ItemProcess(Ref<BattleResultCanvas> self);
     void MakeRoomForTools(bool isBesidePrize);
-    void ShowPrize(const EquipTableData& tool);
+    void ShowPrize(const EquipTableData& tool, const HeroGrowth& growth);
     void MakeRoomForPrize();
     bool HasPrize() const;
     void PreparePrize();

@@ -196,7 +196,9 @@ TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
         EXPECT_TRUE(row.joinsInWith.empty() || UIString::instance().HasString(row.joinsInWith)) << row.joinsInWith;
     SceneObject* stage = TestScene::Find("ResultStage");
     ASSERT_TRUE(stage);
-    EXPECT_TRUE(stage->FindInTree("EquipSabreProud"));
+    EXPECT_TRUE(scene.RunUntil([=] { return stage->FindInTree("EquipSabreProud") != nullptr; }, 2))
+        << "it has been seen alone";
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/New"));
     EXPECT_FALSE(TimeSpaceData::instance().GetEquippedDataByType(TimeSpaceData::Sword)) << "he still decides";
 }
 

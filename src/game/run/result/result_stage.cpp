@@ -36,6 +36,7 @@
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/drops/tool_moment.h"
 #include "game/drops/worn_tools.h"
 
 namespace {
@@ -106,6 +107,13 @@ void ResultStage::Cheer() {
 
 void ResultStage::TryOn(const EquipTableData& tool) {
     s_shown->GetInChildren<WornTools>()->TryOn(tool);
+}
+
+void ResultStage::GiveHim(const EquipTableData& tool, const Vec2& pixel, Action given) {
+    ToolMoment::Show(tool, pixel, s_shown->Need<ResultStage>().characterRoot, [given, &tool] {
+        TryOn(tool);
+        given();
+    });
 }
 
 void ResultStage::Shake() {

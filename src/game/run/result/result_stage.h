@@ -3,6 +3,8 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
+#include "engine/core/routine.h"
 
 class Animator;
 class Camera;
@@ -27,6 +29,8 @@ public:
     static void Cheer();
     /// He tries on what he has won.
     static void TryOn(const EquipTableData& tool);
+    /// Once it has been seen there, in pixels, alone and large.
+    static void GiveHim(const EquipTableData& tool, const Vec2& pixel, Action given);
     /// Something heavy has landed on it.
     static void Shake();
     /// Somebody else takes the stage.

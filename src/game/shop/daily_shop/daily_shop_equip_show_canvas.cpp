@@ -18,6 +18,7 @@ void DailyShopEquipShowCanvas::Describe(Fields& fields) {
 
 void DailyShopEquipShowCanvas::ShowCanvas(const EquipDataPtr& equipData, Action okAction) {
     _okAction = std::move(okAction);
+    _equipData = equipData;
     if (equipData) {
         EquipInfoGround::instance().ChangeDiffMode(*equipData);
         equipStatusInfo->RefreshInfo(equipData, false);
@@ -45,5 +46,5 @@ void DailyShopEquipShowCanvas::OnClickConfirmButton() {
 
 void DailyShopEquipShowCanvas::OnClickUseButton() {
     OnClickConfirmButton();
-    ToolChoice::TakeBestOrAsk();
+    ToolChoice::TakeBought(_equipData);
 }

@@ -27,4 +27,5 @@ private:
 
     Ref<SceneObject> _effectObject;
     Action _okAction;
+    EquipDataPtr _equipData;
 };
