@@ -1,15 +1,20 @@
 // How far heroes and foes stand out in crowds, late in walks, with the skills that people have by then; and pictures of
-// these moments, the worst first.
+// these moments, in their order.
 //
 //     build/release/crowd_check FOLDER [CHAPTER/STAGE|HERO...]
 //
 // Somebody who stands out 1 time is one more speck in what is around him, from 2 on he is found at a glance.
+// "loud" says how much each kind of thing changes the picture where it is: danger first, one's own lights last.
 #include <algorithm>
+#include <array>
 #include <cstdio>
+#include <numeric>
 
 #include "album.h"
 #include "data/stage_rows.h"
 #include "engine/core/random.h"
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/renderer.h"
 #include "engine/render/scene/screen.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
@@ -18,6 +23,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/sight_testing.h"
+#include "game/drops/drop_object.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
 
@@ -45,18 +51,40 @@ struct Figures {
     }
 };
 
+/// What is to be found first comes first.
+struct Kind {
+    const char* name;
+    std::function<bool(const Renderer&)> which;
+};
+const Kind kKinds[] = {
+    {"danger", &IsDanger},
+    {"hero", &IsHero},
+    {"foes", &IsAnyFoe},
+    {"finds", [](const Renderer& one) { return one.object().GetInParents<DropObject>() != nullptr; }},
+    {"own lights", &IsOwnSplendour}};
+
 struct Tally {
     Figures hero, foes;
+    std::array<std::vector<float>, std::size(kKinds)> loud;
 
     void Add(const Prominence& moment) {
         hero.Add(moment.hero);
         for (const float foe : moment.foes) foes.Add(foe);
     }
+    void Listen(FramePainter& painter) {
+        for (std::size_t i = 0; i < loud.size(); ++i)
+            if (const float volume = MeasureLoudness(painter, kKinds[i].which); volume >= 0) loud[i].push_back(volume);
+    }
     void Print(const std::string& name) {
         std::printf("%-16s", name.c_str());
         hero.Print("hero");
         foes.Print("foes");
-        std::printf(" in %zu moments\n", hero.values.size());
+        std::printf(" in %zu moments; loud:", hero.values.size());
+        for (std::size_t i = 0; i < loud.size(); ++i)
+            std::printf(" %s %.0f", kKinds[i].name,
+                        100. * std::accumulate(loud[i].begin(), loud[i].end(), 0.) /
+                            double(std::max(loud[i].size(), std::size_t(1))));
+        std::puts("");
         std::fflush(stdout);
     }
 };
@@ -90,8 +118,11 @@ void Fight(Album& album, const std::string& hero, int chapter, int stage, Tally&
         const Prominence moment = MeasureProminence(album.painter());
         tally.Add(moment);
         all.Add(moment);
+        tally.Listen(album.painter());
     }
     tally.Print(name + " " + hero);
+    for (std::size_t i = 0; i < all.loud.size(); ++i)
+        all.loud[i].insert(all.loud[i].end(), tally.loud[i].begin(), tally.loud[i].end());
 }
 
 }  // namespace

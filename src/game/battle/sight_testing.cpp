@@ -28,6 +28,13 @@ bool IsFigure(const Renderer& renderer) {
     return dynamic_cast<const MeshRenderer*>(&renderer) != nullptr;
 }
 
+bool IsFoe(const Renderer& renderer, bool boss) {
+    const MonsterActor* monster = IsFigure(renderer) ? renderer.object().GetInParents<MonsterActor>() : nullptr;
+    return monster && monster->bossMonster == boss;
+}
+
+}  // namespace
+
 bool IsOwnSplendour(const Renderer& renderer) {
     const int layer = renderer.object().layer;
     return layer == Team::LayerNumber(Team::TEAM0_HITOBJECT_LAYER) ||
@@ -47,10 +54,11 @@ bool IsHero(const Renderer& renderer) {
     return IsFigure(renderer) && renderer.object().GetInParents<PlayerActor>() && !renderer.Get<CrowdRing>();
 }
 
-bool IsFoe(const Renderer& renderer, bool boss) {
-    const MonsterActor* monster = IsFigure(renderer) ? renderer.object().GetInParents<MonsterActor>() : nullptr;
-    return monster && monster->bossMonster == boss;
+bool IsAnyFoe(const Renderer& renderer) {
+    return IsFoe(renderer, false) || IsFoe(renderer, true);
 }
+
+namespace {
 
 /// The present moment without some of what stands there.
 Picture Draw(FramePainter& painter, const std::vector<Which>& without) {
@@ -114,11 +122,20 @@ Vec3 AsSeen(const Picture& picture, std::size_t pixel) {
 
 using Pixels = std::vector<std::size_t>;
 
+Pixels ChangedPixels(const Picture& all, const Picture& without) {
+    constexpr int kThere = 24;  // of 765
+    Pixels found;
+    for (std::size_t i = 0; i < all.pixels.size() / 4; ++i)
+        if (Difference(all, without, i) >= kThere) found.push_back(i);
+    return found;
+}
+
+constexpr std::size_t kLeast = 3000;  // one pixel of so many is seen
+
 /// -1 where hardly anything of it is in the picture.
 float ProminenceOf(const Picture& all, const Pixels& own) {
-    constexpr float kAround = 0.03f;      // of the width
-    constexpr std::size_t kLeast = 3000;  // one pixel of so many
-    constexpr float kEven = 0.02f;        // no ground is more even to eyes
+    constexpr float kAround = 0.03f;  // of the width
+    constexpr float kEven = 0.02f;    // no ground is more even to eyes
     const int width = all.size.x, height = all.size.y, reach = std::max(int(kAround * float(width)), 2);
     if (own.size() * kLeast < std::size_t(width * height)) return -1;
     std::vector<char> isNear(std::size_t(width * height), 0);
@@ -169,22 +186,14 @@ Prominence MeasureProminence(FramePainter& painter) {
             shadows.push_back(mesh);
     for (MeshRenderer* mesh : shadows) mesh->castShadow = false;
     const Picture all = Draw(painter, {});
-    const auto pixelsOf = [&](const Which& which) {
-        constexpr int kThere = 24;  // of 765
-        const Picture without = Draw(painter, {which});
-        Pixels found;
-        for (std::size_t i = 0; i < all.pixels.size() / 4; ++i)
-            if (Difference(all, without, i) >= kThere) found.push_back(i);
-        return found;
-    };
+    const auto pixelsOf = [&](const Which& which) { return ChangedPixels(all, Draw(painter, {which})); };
     Prominence result;
     result.hero = ProminenceOf(
         all, pixelsOf([](const Renderer& one) { return IsFigure(one) && one.object().GetInParents<PlayerActor>(); }));
-    const auto isAnyFoe = [](const Renderer& one) { return IsFoe(one, false) || IsFoe(one, true); };
     std::vector<std::pair<Area, Pixels>> foes;
     for (const Ref<MonsterActor>& foe : BattleInstanceManager::instance().GetLiveMonsterList())
         if (foe) foes.push_back({PlaceInPicture(foe->object(), all.size), {}});
-    for (const std::size_t i : pixelsOf(isAnyFoe)) {
+    for (const std::size_t i : pixelsOf(&IsAnyFoe)) {
         const Vec2 pixel(float(int(i) % all.size.x), float(int(i) / all.size.x));
         // Where several stand before each other it counts for the one who is nearest to it.
         const auto distance = [&](const auto& foe) {
@@ -216,4 +225,13 @@ Sight MeasureSight(FramePainter& painter) {
 
 float MeasureHero(FramePainter& painter) {
     return WhatIsLeft(painter, Draw(painter, {}), Draw(painter, {&IsOfFight}), &IsHero, &IsOfFight);
+}
+
+float MeasureLoudness(FramePainter& painter, const Which& which) {
+    const Picture all = Draw(painter, {}), without = Draw(painter, {which});
+    const Pixels changed = ChangedPixels(all, without);
+    if (changed.size() * kLeast < all.pixels.size() / 4) return -1;
+    float sum = 0;
+    for (const std::size_t i : changed) sum += Length(AsSeen(all, i) - AsSeen(without, i));
+    return sum / float(changed.size());
 }

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 class FramePainter;
+class Renderer;
 
 /// What is left to a player's eyes by what shines and flies on his own side: 1 as if nothing of that was there, 0 not a
 /// thing, -1 nobody to be seen.
@@ -28,3 +30,13 @@ struct Prominence {
     std::vector<float> foes;
 };
 Prominence MeasureProminence(FramePainter& painter);
+
+/// How loud some of what is seen is now, for eyes: how much it changes where it is. -1 it isn't there. What may be
+/// overlooked should be quieter than what may not.
+float MeasureLoudness(FramePainter& painter, const std::function<bool(const Renderer&)>& which);
+bool IsHero(const Renderer& renderer);
+bool IsAnyFoe(const Renderer& renderer);
+/// Warnings and foes' shots.
+bool IsDanger(const Renderer& renderer);
+/// What shines and flies on the hero's side.
+bool IsOwnSplendour(const Renderer& renderer);
