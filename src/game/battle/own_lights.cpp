@@ -1,16 +1,15 @@
 #include "game/battle/own_lights.h"
 
 #include "engine/core/game_time.h"
-#include "engine/core/scene_object.h"
 #include "engine/render/scene/environment.h"
 #include "game/battle/action_controller.h"
-#include "game/battle/crowd_ring.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
 
 void OwnLights::OnUpdate() {
-    constexpr float kUsual = 0.28f, kInCrowd = 0.14f, kGreat = 1.8f, kSeconds = 1.2f, kCrowdSeconds = 0.8f;
+    constexpr float kUsual = 0.28f, kInCrowd = 0.09f, kGreat = 1.8f, kSeconds = 1.2f, kCrowdSeconds = 0.8f, kCrowd = 4;
     const ActionController* actions = Need<PlayerActor>().actionController.Get();
     const bool isGreat = actions && actions->mecanimState->IsState(eMecanimState::Ultimate);
     _great = isGreat ? 1 : MoveTowards(_great, 0, Time::delta() / kSeconds);
@@ -18,8 +17,8 @@ void OwnLights::OnUpdate() {
         1u << Team::LayerNumber(Team::TEAM0_HITOBJECT_LAYER) | 1u << Team::LayerNumber(Team::TEAM0_ACTOR_LAYER);
     Environment::layersBehind = 1u << Team::LayerNumber(Team::TEAM0_HITOBJECT_LAYER);
     Environment::clearLayers = 1u << Team::LayerNumber(Team::TEAM1_HITOBJECT_LAYER);
-    const CrowdRing* ring = object().GetInChildren<CrowdRing>();
-    _crowd = MoveTowards(_crowd, ring ? ring->crowd() : 0, Time::delta() / kCrowdSeconds);
+    const auto foes = float(BattleInstanceManager::instance().GetLiveMonsterList().size());
+    _crowd = MoveTowards(_crowd, Clamp01((foes - 1) / kCrowd), Time::delta() / kCrowdSeconds);
     Environment::quiet = _crowd;
     Environment::lightBudget = Lerp(Lerp(kUsual, kInCrowd, _crowd), kGreat, _great);
 }

@@ -55,3 +55,20 @@ TEST(OwnLights, NothingSolidThatSkillsBringHidesAnybody) {
     for (const std::string& name : loose) names += name + " ";
     EXPECT_EQ(names, "");
 }
+
+// Sparks of ten blows on a bright floor made a tangle of every crowd.
+TEST(OwnLights, TheMoreFoesTheQuieterAreThePlaceAndHisSparks) {
+    BattleScene scene;
+    scene.AddHero("Actor0201");
+    scene.Run(1.5f);
+    const float alone = Environment::lightBudget;
+    EXPECT_EQ(Environment::quiet, 0);
+    std::vector<Ref<MonsterActor>> foes;
+    for (int i = 0; i < 5; ++i) foes.emplace_back(&scene.AddMonster("Puddle", {float(2 * i - 4), 0, 9}));
+    scene.Run(1.5f);
+    EXPECT_EQ(Environment::quiet, 1);
+    EXPECT_LT(Environment::lightBudget, alone * 0.7f);
+    for (const Ref<MonsterActor>& foe : foes) foe->actorStatus->AddHP(-1e9f);
+    scene.Run(1.5f);
+    EXPECT_EQ(Environment::quiet, 0);
+}

@@ -83,7 +83,7 @@ bool DropObject::IsUnderfoot() const {
 /// What lies among fighters is small, and as dim as the ground. What comes out of a box is all that there is to see.
 void DropObject::ShowUnderfoot() {
     constexpr float kPrize = 1.7f, kSmall = 0.6f;
-    constexpr Vec4 kDim{0.55f, 0.55f, 0.62f, 1};
+    constexpr Vec4 kDim{0.65f, 0.7f, 1, 1};
     static const int s_color = ShaderPropertyId("_Color");
     const bool isUnderfoot = IsUnderfoot();
     jumpTransform->transform.SetLocalScale(Vec3(CurrentScene::IsInLobby() ? kPrize : isUnderfoot ? kSmall : 1));

@@ -126,7 +126,7 @@ float Ring(float r, float at, float width) {
 vec3 Filling(float rim, float inside, float r, float progress) {
     float soft = fwidth(r) * 1.2, hot = Soft(0.7, 1., progress), reached = Soft(soft, -soft, r - progress * 0.955);
     float dense = mix(1., 0.55 + 0.15 * hot, Soft(2.5, 7., size));
-    return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense * mix(0.3 + 0.12 * r * r, 0.66 + 0.2 * progress, reached)),
+    return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense * mix(0.42 + 0.1 * r * r, 0.74 + 0.14 * progress, reached)),
                 rim * (0.35 + 0.5 * progress), inside * reached * hot);
 }
 
@@ -209,7 +209,7 @@ void main() {
         vec2 p = abs(place);
         float border = Soft(0.9, 0.94, max(p.x, p.y));
         float reached = step(place.y * 0.5 + 0.5, progress);
-        cover = max(border * (0.7 + 0.3 * progress), mix(0.38, 0.62 + 0.2 * progress, reached));
+        cover = max(border * (0.7 + 0.3 * progress), mix(0.45, 0.7 + 0.16 * progress, reached));
         white = border * (0.4 + 0.45 * progress);
         heat = reached * Soft(0.7, 1., progress);
         edgeTint = kWarningEdge;

@@ -191,6 +191,9 @@ void main() {
     float glow = glossGlow.y;
     color = mix(color, albedo * 1.9, glow);
 #endif
+#ifdef FAINT
+    glow *= seen;  // what is seen through would shine as brightly as before
+#endif
     float height = gl_FragCoord.y * sizes.y;
     float fog = shadowPlaceFog.w;
     color = mix(color, mix(fogLow.rgb, fogHigh.rgb, height * height), fog);
@@ -227,14 +230,14 @@ out vec4 albedo;
 out vec4 dissolve;
 #endif
 void main() {
-    vec3 outwards = Turned(outlineNormal.xyz) * (outlineColorWidth.a * 4. * keyColor.a);
+    float width = outlineColorWidth.a * 4.;
 #ifdef BORDER
-    outwards *= 1.8 * hueCutoffRimOutline.w;  // a line that is only a dark shade needs none
+    width += 1.6 * hueCutoffRimOutline.w;  // a line that is only a dark shade needs none
 #endif
-    gl_Position = viewProjection * vec4(Placed(position) + outwards, 1.);
+    gl_Position = viewProjection * vec4(Placed(position) + Turned(outlineNormal.xyz) * (width * keyColor.a), 1.);
     // No lines inside a figure and no specks on thin parts.
 #ifdef BORDER
-    PullForward(-0.3);
+    PullForward(-0.16);
 #else
     PullForward(-0.1);
 #endif
