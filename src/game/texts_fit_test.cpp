@@ -59,10 +59,10 @@ TEST(TextsFit, EveryLabelInItsPlace) {
 class PagesOf : public testing::TestWithParam<std::string> {};
 
 TEST_P(PagesOf, ShowAllThatTheySay) {
-    constexpr const char* kPages[] = {
-        "CashShopCanvas",  "CharacterListCanvas", "CharacterInfoCanvas", "ChapterCanvas",   "EquipListCanvas",
-        "EquipSellCanvas", "MailCanvas",          "ResearchCanvas",      "QuestInfoCanvas", "SettingCanvas",
-        "SwapCanvas",      "BalanceCanvas",       "DotMainMenuCanvas"};
+    constexpr const char* kPages[] = {"CashShopCanvas",  "CharacterListCanvas", "CharacterInfoCanvas", "ChapterCanvas",
+                                      "EquipListCanvas", "EquipSellCanvas",     "MailCanvas",          "ResearchCanvas",
+                                      "QuestInfoCanvas", "QuestSelectCanvas",   "SettingCanvas",       "SwapCanvas",
+                                      "BalanceCanvas",   "DotMainMenuCanvas"};
     TestScene scene(GetParam());
     for (const char* language : kLanguages) {
         OptionManager::instance().language = language;

@@ -83,6 +83,7 @@ void QuestData::StartOver() {
     currentQuestStep = Select;
     currentQuestIndex = 0;
     currentQuestProceedingCount = 0;
+    _seenChoice = -1;
 }
 
 void QuestData::ResetQuestStepInfo() {
@@ -116,13 +117,17 @@ bool QuestData::IsCompleteQuest() const {
 
 bool QuestData::IsCalling() const {
     const bool isOffered = currentQuestStep == Select && todayQuestRewardedCount < DailyMaxCount;
-    return IsCompleteQuest() || (isOffered && OpenWater::IsReached() && SuitsWhoWalks());
+    const bool isNew = isOffered && _seenChoice != todayQuestRewardedCount;
+    return IsCompleteQuest() || (isNew && OpenWater::IsReached() && HasChoiceForWhoWalks());
 }
 
-bool QuestData::SuitsWhoWalks() const {
-    const std::string& walker = PlayerData::instance().mainCharacterId;
+bool QuestData::SuitsWhoWalks(const QuestInfo& quest) {
+    return IsConditionMet(quest, PlayerData::instance().mainCharacterId);
+}
+
+bool QuestData::HasChoiceForWhoWalks() const {
     return std::ranges::any_of(_listQuestInfo, [&](const QuestInfo& quest) {
-        return quest.idx / 2 == todayQuestRewardedCount && IsConditionMet(quest, walker);
+        return quest.idx / 2 == todayQuestRewardedCount && SuitsWhoWalks(quest);
     });
 }
 

@@ -52,8 +52,12 @@ public:
     const QuestInfo* FindQuestInfoByIndex(int index) const;
     bool IsCompleteQuest() const;
     /// For its reward or, once all roads are lit, to choose the next one: errands make each walk on Open Water another.
-    /// Nobody is called to what only others could do.
+    /// Nobody is called to what only others could do, or twice to the same choice.
     bool IsCalling() const;
+    /// He has looked at the two that he can choose from.
+    void SeeChoice() { _seenChoice = todayQuestRewardedCount; }
+    /// Whoever walks next can do it.
+    static bool SuitsWhoWalks(const QuestInfo& quest);
     static eQuestClearType Type2ClearType(const std::string& type);
 
     /// That character has done something in a run that a quest may ask for.
@@ -69,7 +73,7 @@ public:
 private:
     void UpdateQuestResetTime();
     /// One of the two that can be chosen next.
-    bool SuitsWhoWalks() const;
+    bool HasChoiceForWhoWalks() const;
     static std::vector<QuestInfo> CreateQuestList();
     static void SetSubCondition(QuestInfo& questInfo);
     void StartOver();
@@ -81,4 +85,5 @@ private:
     std::string _questListDataString;
     bool _checkUnfixedQuestListInfo = false;
     int _temporaryAddCount = 0;
+    int _seenChoice = -1;  // the errands that he had done by then
 };

@@ -12,8 +12,8 @@
 
 void ChoiceCard::Describe(Fields& fields) {
     using C = ChoiceCard;
-    fields.Add<&C::face, &C::picture, &C::nameText, &C::useText, &C::pearlObject, &C::priceObject, &C::priceIcon,
-               &C::priceText>();
+    fields.Add<&C::face, &C::picture, &C::nameText, &C::useText, &C::pearlObject, &C::firstObject, &C::priceObject,
+               &C::priceIcon, &C::priceText>();
 }
 
 void ChoiceCard::GrowTo(float height) {
@@ -42,6 +42,10 @@ void ChoiceCard::Show(const Choice& choice, bool isAlone) {
     SetLocalizedText(useText, choice.use);
     const bool isForGold = choice.currency == CurrencyData::Gold;
     pearlObject->SetActive(!isForGold);
+    firstObject->SetActive(choice.isFirst);
+    constexpr Color kOnBlue = Color::Hex(0x262C5E), kOnGold = Color::Hex(0x6B2E14), kGain = Color::Hex(0xB8F5C0);
+    for (const Ref<Text>& text : {nameText, useText}) text->outlineColor = choice.isFirst ? kOnGold : kOnBlue;
+    useText->color = choice.isFirst ? Color() : kGain;
     priceObject->SetActive(choice.price > 0);
     priceIcon->sprite = LoadNow<Sprite>(isForGold ? "IconGold" : "IconPearl");
     SetLocalizedText(priceText, FormatText("{0:N0}", {choice.price}));

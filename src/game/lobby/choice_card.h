@@ -19,6 +19,7 @@ public:
     Ref<Text> nameText;
     Ref<Text> useText;
     Ref<SceneObject> pearlObject;  ///< on what takes Pearls: nobody should spend them in passing
+    Ref<SceneObject> firstObject;  ///< on what helps more than the road
     Ref<SceneObject> priceObject;
     Ref<Image> priceIcon;
     Ref<Text> priceText;
@@ -29,6 +30,7 @@ public:
         std::string use;  ///< one line, or up to three
         int price = 0;
         CurrencyData::eCurrencyType currency = CurrencyData::Gold;
+        bool isFirst = false;  ///< before all else
     };
     /// Where there is no other one it lies flat and wide, so that more of the Landing stays free.
     void Show(const Choice& choice, bool isAlone);

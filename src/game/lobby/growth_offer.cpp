@@ -41,6 +41,13 @@ GrowthOffer FindLevel(const CharacterData& leader, int gold) {
     return {GrowthOffer::Level, next.price, leader.powerLevel + 1};
 }
 
+/// Several at once begin where he is.
+std::string TellLevels(const CharacterData& hero, int last) {
+    const std::string name = CharacterData::GetLowNameByActorId(hero.actorId);
+    return last > hero.powerLevel + 1 ? GetString("HeroUI_SeveralLevels", name, hero.powerLevel, last)
+                                      : GetString("HeroUI_OtherGoal", name, last);
+}
+
 /// What the next level brings whoever leads for its gold: all else is measured by it.
 class NextLevel {
 public:
@@ -147,7 +154,7 @@ std::string GrowthOffer::TellName() const {
     const std::string name = CharacterData::GetLowNameByActorId(leader);
     switch (kind) {
         case Level:
-            return GetString("HeroUI_OtherGoal", name, number);
+            return TellLevels(*Leader(), number);
         case Page:
             return GetString("GameUI_OfferPage", number);
         case Tool:

@@ -12,6 +12,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/spending.h"
@@ -39,6 +40,7 @@
 #include "game/lobby/purse_choice.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/growth_since_walk.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -54,6 +56,14 @@ ChoiceCard::Choice CardOf(const EquipData& tool, bool isStronger) {
     return {row.shotAddress, &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name,
             (isStronger ? "<color=#8CF0A0>" + use + "</color>" : use) + '\n' +
                 GetString((row.joinsInWith.empty() ? "GameUI_PlainTool" : row.joinsInWith) + "Way")};
+}
+
+/// Once, as soon as there are others.
+std::string TellWhoRises(const std::string& hero) {
+    constexpr const char* kTold = "_told_who_rises";
+    if (PlayerData::instance().listCharacterData.size() < 2 || OwnRecords::Get(kTold) > 0) return "";
+    OwnRecords::Set(kTold, 1);
+    return GetString("HeroUI_OnlyHeRises", CharacterData::GetLowNameByActorId(hero));
 }
 
 }  // namespace
@@ -112,7 +122,8 @@ void LevelSign::Take(const GrowthOffer& offer) {
         return CharacterListCanvas::ShowLeaderForMastery();
     }
     GrowthSinceWalk::instance().Remember(*PlayerData::instance().GetCharacterData(_leader));
-    const AutoEquipResultCanvas::Gain gain = GrowthGain::Describe(offer);
+    AutoEquipResultCanvas::Gain gain = GrowthGain::Describe(offer);
+    if (offer.kind == GrowthOffer::Level) gain.way = TellWhoRises(_leader);
     const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
     _hasNewTool |= offer.kind == GrowthOffer::Tool;
     offer.Take(Bind([=, this] {
@@ -167,7 +178,9 @@ void LevelSign::RefreshOffers() {
     // What is free, and all that his next level lacks, comes before what he can buy.
     if (_hasGoal && goal->lacksPearls() && FreePearls::Find().isAtHand) offers.clear();
     const HeroScore strength = LeaderScoreWith({});  // a tool that he has put up changes what all others bring
-    if (offers == _offers && strength == _strength && !_areCardsOld) return;
+    const bool isBeforeRoad = !offers.empty() && GatePillar::WaitsForGrowth();
+    if (offers == _offers && strength == _strength && isBeforeRoad == _isBeforeRoad && !_areCardsOld) return;
+    _isBeforeRoad = isBeforeRoad;
     _areCardsOld = false;
     _strength = strength;
     _offers = std::move(offers);
@@ -214,7 +227,9 @@ void LevelSign::ShowOffer(std::size_t index) {
     }
     if (const EquipTableData* tool = offer.ToolRow(); tool && !tool->joinsInWith.empty())
         use += '\n' + GetString(tool->joinsInWith + "Way");
-    offerButtons[index]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency}, isAlone);
+    const bool isFirst = index == 0 && _isBeforeRoad && offer.IsForGold();
+    offerButtons[index]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency, isFirst},
+                              isAlone);
 }
 
 void LevelSign::Refresh() {

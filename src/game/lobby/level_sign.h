@@ -70,6 +70,7 @@ private:
     bool _hasBoxGoal = false;
     bool _hasOfferForGold = false;
     bool _isForBox = false;
+    bool _isBeforeRoad = false;  // the first card is what helps him most
     bool _isForTools = false;
     bool _isForPoints = false;
     bool _isWorthATap = false;

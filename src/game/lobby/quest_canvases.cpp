@@ -79,13 +79,20 @@ void QuestSelectCanvas::Describe(Fields& fields) {
 void QuestSelectCanvas::OnEnabled() {
     QuestCanvasBase::OnEnabled();
     SetLocalizedText(descText, WithChaosNote("QuestUI_SubQuestDesc"));
-    const QuestData& quests = QuestData::instance();
+    QuestData& quests = QuestData::instance();
+    quests.SeeChoice();
     const int first = quests.todayQuestRewardedCount * 2;
     const QuestData::QuestInfo* one = quests.FindQuestInfoByIndex(first);
     const QuestData::QuestInfo* other = quests.FindQuestInfoByIndex(first + 1);
     if (!one || !other) return;
     info1->RefreshInfo(*one);
     info2->RefreshInfo(*other);
+    const auto worth = [](const QuestData::QuestInfo& quest) {
+        return std::pair(QuestData::SuitsWhoWalks(quest), quest.rwd);
+    };
+    const bool isFirstBest = worth(*one) >= worth(*other);
+    info1->chooseFace->flat = !isFirstBest;
+    info2->chooseFace->flat = isFirstBest;
 }
 
 // ---- On the way, and the reward

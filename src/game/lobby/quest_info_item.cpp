@@ -1,5 +1,6 @@
 #include "game/lobby/quest_info_item.h"
 
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/basics/dialogs/messages.h"
@@ -13,6 +14,7 @@
 void QuestInfoItem::Describe(Fields& fields) {
     fields.Add<&QuestInfoItem::titleText, &QuestInfoItem::contentText, &QuestInfoItem::goldText,
                &QuestInfoItem::OnClickButton>();
+    fields.AddOptional<&QuestInfoItem::chooseFace>();
 }
 
 void QuestInfoItem::RefreshInfo(const QuestData::QuestInfo& questInfo) {

@@ -5,6 +5,7 @@
 #include "engine/core/fields.h"
 #include "game/account/quest_data.h"
 
+class ButtonFace;
 class Text;
 
 /// The card of an errand.
@@ -15,6 +16,7 @@ public:
     Ref<Text> titleText;
     Ref<Text> contentText;
     Ref<Text> goldText;
+    Ref<ButtonFace> chooseFace;  ///< golden on one of two alone
 
     void RefreshInfo(const QuestData::QuestInfo& questInfo);
     /// Who has to do it.

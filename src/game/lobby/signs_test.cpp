@@ -226,6 +226,8 @@ TEST(LobbySigns, AnErrandCallsForItsRewardAndOnOpenWaterToBeChosen) {
     };
     offer(grade + 1, grade);
     EXPECT_TRUE(isGolden());
+    quests.SeeChoice();
+    EXPECT_FALSE(isGolden()) << "he has looked";
     offer(grade + 1, grade + 2);
     EXPECT_FALSE(isGolden()) << "he can do neither";
     player.highestPlayChapter = chapter;
@@ -478,7 +480,7 @@ TEST(LobbySigns, NewToolsArePutUpWhereTheyAreToldOf) {
     scene.Click("LobbyCanvas/Menu/Growth");
     EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
     scene.Run(3);
-    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Offer/Label"), "Osk: level 7") << "one thing at a time";
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Offer/Label"), "Osk: level 4 › 7") << "one thing at a time";
 }
 
 TEST(LobbySigns, ToolsThatAreHardlyBetterWaitForMore) {

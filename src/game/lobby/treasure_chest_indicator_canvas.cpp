@@ -76,6 +76,7 @@ bool TreasureChestIndicatorCanvas::IsForHero() {
 void TreasureChestIndicatorCanvas::OnUpdate() {
     CalloutCanvas::OnUpdate();
     if (_pearls != CurrencyData::instance().dia) RefreshButtonText();
+    if (_isMarked != IsCalling()) RefreshMark();
     face->flat =
         (_buttonType == Shop && !IsForHero()) || (_buttonType == SubQuest && !QuestData::instance().IsCalling());
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
@@ -95,9 +96,17 @@ void TreasureChestIndicatorCanvas::RefreshButtonText() {
     const std::string caption =
         GetString(_buttonType == Shop && IsForHero() ? "GameUI_HeroWaits" : kCaptions[_buttonType]);
     for (const Ref<Text>& text : buttonTextList) SetLocalizedText(text, caption);
+    RefreshMark();
+}
+
+void TreasureChestIndicatorCanvas::RefreshMark() {
     AlarmObject::Hide(alarmRootTransform);
-    if (_buttonType == DailyBox || (_buttonType == SubQuest && QuestData::instance().IsCalling()))
-        AlarmObject::Show(alarmRootTransform);
+    _isMarked = IsCalling();
+    if (_isMarked) AlarmObject::Show(alarmRootTransform);
+}
+
+bool TreasureChestIndicatorCanvas::IsCalling() const {
+    return _buttonType == DailyBox || (_buttonType == SubQuest && QuestData::instance().IsCalling());
 }
 
 bool TreasureChestIndicatorCanvas::IsMeantByTap() const {

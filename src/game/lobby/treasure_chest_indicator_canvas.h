@@ -43,11 +43,14 @@ protected:
 
 private:
     void RefreshButtonText();
+    void RefreshMark();
+    bool IsCalling() const;
     void OnClickOpenDailyBox();
     void OnClickSubQuest();
     static void Reveal(bool useSecond, const Ref<DropProcessor>& dropProcessor);
 
     eButtonType _buttonType = Shop;
     int _pearls = 0;  // for which the caption was chosen
+    bool _isMarked = false;
     Vec3 _usualOffset{0};
 };

@@ -164,10 +164,14 @@ Advice GrowthBeforeRoad() {
 
 /// Who may win the chapter is called to lift the fog first, who can grow for it to do that.
 bool CallsOntoRoad() {
-    return GatePillar::LeadsIntoFog() ? LevelForChallenge() > 0 : GrowthBeforeRoad().words.empty();
+    return GatePillar::LeadsIntoFog() ? LevelForChallenge() > 0 : !GatePillar::WaitsForGrowth();
 }
 
 }  // namespace
+
+bool GatePillar::WaitsForGrowth() {
+    return !LeadsIntoFog() && !GrowthBeforeRoad().words.empty();
+}
 
 void GatePillar::RefreshIndicator() {
     _goldTold = CurrencyData::instance().gold;

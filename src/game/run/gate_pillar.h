@@ -73,6 +73,8 @@ public:
     static bool IsClearRoadAhead();
     /// Not to the chapter, which waits until the fog is lifted.
     static bool LeadsIntoFog();
+    /// It asks for more than he has, and what he has could make him stronger first.
+    static bool WaitsForGrowth();
 
     void OnEnabled() override;
     void OnUpdate() override;

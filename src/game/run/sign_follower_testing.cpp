@@ -54,7 +54,7 @@ std::string SignFollower::Follow() {
                 signs.push_back({kind + NameOf(plate->object()), Hand::PixelOf(plate->object())});
         }
     };
-    addButtons("plate ", "GrowSign");
+    for (const char* plate : {"GoldSign", "GrowSign"}) addButtons("plate ", plate);
     addButtons("card ", "ChoiceCard");
     const bool isOutside = !StackCanvas::IsStacked();
     if (isOutside) addButtons("gold ", "GoldButton");
