@@ -57,6 +57,7 @@ struct Diary {
         std::string map;
         int skills;                              // that he had when he came
         float seconds = 0, lost = 0, least = 1;  // HP as a share of all
+        float worst = 0;                         // of them to one blow
         float begins = 0, ends = 0;              // seconds after which the first one came and the last one fell
         int hits = 0;
         float boss = 0;  // seconds that one has stood
@@ -107,7 +108,7 @@ struct Diary {
         if (BossMonsterGaugeCanvas::GetHpRatio() < 1 - 0.25f * float(page.quarters.size() + 1))
             page.quarters.push_back(page.boss);
         const float now = hero->actorStatus->GetHPRatio();
-        if (now < hp - 0.001f) ++page.hits, page.lost += hp - now;
+        if (now < hp - 0.001f) ++page.hits, page.lost += hp - now, page.worst = std::max(page.worst, hp - now);
         page.least = std::min(page.least, now);
         hp = now;
         constexpr float kNearlyFallen = 0.35f;  // more than a blow takes
@@ -141,9 +142,10 @@ void PrintStages(const Diary& diary) {
         const bool isLast = &page == &diary.pages.back();
         std::printf(
             "  stage %d/%-2d %-18s %5.1f s, fights %4.1f, walks on %4.1f, %d cards  %2d hits  %3.0f %% HP lost, at"
-            " least %3.0f %% left",
+            " least %3.0f %% left, worst blow %2.0f %%",
             page.chapter, page.stage, page.map.c_str(), page.seconds, page.ends - page.begins, page.seconds - page.ends,
-            isLast ? 0 : (&page)[1].skills - page.skills, page.hits, 100 * page.lost, 100 * page.least);
+            isLast ? 0 : (&page)[1].skills - page.skills, page.hits, 100 * page.lost, 100 * page.least,
+            100 * page.worst);
         if (page.tail > 0) std::printf("  last two %4.1f s %s", page.tail, page.leftovers.c_str());
         if (page.boss > 0) {
             std::printf("  boss %4.1f s  %s  hero %.2g HP %.2g attack  first after %.1f s ", page.boss,

@@ -31,6 +31,9 @@ struct ChapterTableData {
     void Describe(Columns& columns);
 };
 
+/// Of the stages in fog.
+enum eStageType { EarlyFight, Rest, LateFight, RestBeforeBoss, BossFight };
+
 /// A stage of a chapter in clear weather or in chaos. Stage 0 is the lobby.
 struct StageTableData {
     int chapter = 0;
@@ -49,7 +52,7 @@ struct StageTableData {
     std::vector<std::string> addRandomMap;  ///< joins the shared maps
     std::vector<std::string> mapSetId;      ///< in chaos: one is drawn
     int stageCount = 0;                     ///< stages that keep the drawn set
-    int stageType = 0;                      ///< list of the set: 0 early, 1 rest, 2 late, 3 before the boss, 4 boss
+    int stageType = 0;                      ///< list of the set: `eStageType`
     std::string defaultNormalDropId;
     std::string defaultBossDropId;
     float bossHpRatioPer1Line = 0;  ///< share of standardHp that one line of the gauge shows

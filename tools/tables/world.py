@@ -7,23 +7,27 @@ from roads import ROADS
 from walks import (FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, leg_of, map_of, maps,
                    walks_from)
 
-FOG_GOLD, DEEP_GOLD = 1.25, 1.08
+FOG_GOLD = 1.25
+SEA_GOLD, DEEP_GOLD = 0.95, 1.08  # on Open Water one gets further in a walk; each of its waters pays a little more
 BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
-# The level that the first lamp of Open Water asks for, and more from lamp to lamp: its first boss is an evening's work, the others
-# take two or three evenings each, the last lamp all four weeks.
-SEA_STARTS, SEA_RISE = 36, 1.39
-FAR_SEA, FAR_SEA_RISE = 12, 0.15  # from that lamp on so much more: whoever gets there gains levels sooner
+# The level that the first lamp of Open Water asks for, and more from lamp to lamp: with tools and skills one gets past a boss some
+# levels earlier (`SEA_WINS`).
+SEA_STARTS, SEA_RISE = 43, 0.55
+FAR_SEA, FAR_SEA_RISE = 14, 0.55  # from that lamp on so much more: whoever gets there gains levels sooner
 # What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
 SEA_BLOW = 0.3
 # Attack of who is ready, in shares of his HP.
 SEA_ATTACK = 1.5
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
-# How long rooms and bosses last, in attacks of who is ready: he has more skills at each lamp.
-SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.2
-SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 12, 0.6
+# How long rooms and bosses last, in attacks of who is ready: skills multiply each other, so each lamp takes as many times more,
+# and bosses grow with a power of its number.
+SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.12
+SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 0.39, 1.7
+# Who would last much longer or shorter than the others of his water, by `journey` with "stages".
+SEA_BOSSES = dict(MarshLight=0.45, MadamCoral=0.8, QuarterChime=0.75, AnemoneChoir=1.2, LastLetter=0.75, WrongMoon=0.85, TheSea=0.5)
 # With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
-SEA_WINS = 42, 46, 53, 62, 72, 81
+SEA_WINS = 43, 45, 47, 52, 58, 64
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
@@ -123,13 +127,13 @@ def kinds_of(chapter, lamps):
 
 def sea_level(stage):
     """The level of who is ready for that lamp of Open Water, with what skills do for him on the way. Every walk begins at the first
-    one: what somebody has beaten and outgrown falls in passing (`HpOnOpenWater`)."""
+    one: what somebody has left far behind falls in passing (`OpenWater::LampsInPassing`)."""
     return SEA_STARTS + SEA_RISE * (stage - 1) + FAR_SEA_RISE * max(0, stage - FAR_SEA)
 
 
 def sea_strength(stage, boss):
     hp = health(sea_level(stage))
-    blows = SEA_BOSS_HP + SEA_BOSS_HP_GROWS * stage if boss else SEA_CROWD_HP + SEA_CROWD_HP_GROWS * stage
+    blows = SEA_BOSS_HP * stage ** SEA_BOSS_HP_GROWS if boss else SEA_CROWD_HP * SEA_CROWD_HP_GROWS ** stage
     return dict(standardHp=blows * SEA_ATTACK * hp, standardAtk=SEA_BLOW * hp)
 
 
@@ -303,7 +307,7 @@ def drops():
 
     kinds = [(str(c), c, int(c > 2), 1, 1) for c in range(LIMIT)] + [("2Last", 2, 1, 1, 1)]
     kinds += [(f"{c}Fog", c, 1, FOG_GOLD, 1) for c in FOG_CHAPTERS[:-1]]
-    kinds += [(f"{LIMIT}Fog{part or ''}", LIMIT, FINDS[part], FOG_GOLD * DEEP_GOLD ** part, hoard)
+    kinds += [(f"{LIMIT}Fog{part or ''}", LIMIT, FINDS[part], SEA_GOLD * DEEP_GOLD ** part, hoard)
               for part, hoard in enumerate(HOARDS)]
     for place, chapter, tools, rate, hoard in kinds:
         yield row(f"Monster{place}", chapter, False, 1 if chapter == LIMIT else tools, rate)
@@ -330,7 +334,8 @@ def make(write):
     write("ChapterTable", list(chapters()))
     ready = "OpenWaterReadyAttack"
     write("GlobalConstantFloatTable", [dict(id=ready, value=SEA_ATTACK / SEA_BLOW)], lambda row: row["id"] == ready)
-    constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, SEA_WINS)))
+    constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, SEA_WINS)),
+                     BossesOfWaters=" ".join(f"{boss} {times}" for boss, times in SEA_BOSSES.items()))
     write("GlobalConstantStringTable", [dict(id=name, value=value) for name, value in constants.items()],
           lambda row: row["id"] in constants)
     write("MapTable", list(maps()))

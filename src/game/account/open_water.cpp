@@ -25,9 +25,8 @@ int Chapter() {
 
 /// What the boss at a lamp drops.
 const DropTableData* FindPrize(int lamp) {
-    constexpr int kBossStage = 4;
     const StageTableData* stage = TableDataManager::instance().FindStageTableData(Chapter(), lamp, true);
-    return stage && stage->stageType == kBossStage
+    return stage && stage->stageType == BossFight
                ? TableDataManager::instance().FindDropTableData(stage->defaultBossDropId)
                : nullptr;
 }
@@ -104,13 +103,12 @@ const CharacterData* OpenWater::WhoseTurn() {
 
 namespace {
 
-/// Whose light is the next thing to want; null while it is a prize.
+/// Whose light is the next thing to want; null while there are lamps ahead: nobody is sent back.
 const CharacterData* WhoseLightIsGoal() {
+    if (OpenWater::Wins() == 0) return nullptr;
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr walker = player.GetCharacterData(player.mainCharacterId);
-    if (walker && !OpenWater::HasLight(*walker) && OpenWater::Furthest() >= OpenWater::kLampOfLights)
-        return walker.get();
-    return OpenWater::Wins() > 0 ? OpenWater::WhoseTurn() : nullptr;
+    return walker && !OpenWater::HasLight(*walker) ? walker.get() : OpenWater::WhoseTurn();
 }
 
 }  // namespace
@@ -122,7 +120,9 @@ std::string OpenWater::TellGoal() {
 }
 
 int OpenWater::GoalLamp() {
-    return WhoseLightIsGoal() ? kLampOfLights : NextPrize(OwnRecords::Get(Here(kSure)));
+    if (WhoseLightIsGoal()) return kLampOfLights;
+    // After a record it lies beyond that, but not where only luck has led.
+    return NextPrize(std::min(OwnRecords::Get(Here(kUsual)), OwnRecords::Get(Here(kSure)) + kWater));
 }
 
 std::string OpenWater::TellLights() {
@@ -140,6 +140,14 @@ int OpenWater::LevelToWin(int lamp) {
     int level = 0;
     for (int water = 0; water <= (lamp - 1) / kWater; ++water) levels >> level;
     return level;
+}
+
+float OpenWater::HpOfBoss(const std::string& monsterId) {
+    std::istringstream bosses(TableDataManager::instance().GetGlobalConstantString("BossesOfWaters"));
+    std::string id;
+    for (float times = 1; bosses >> id >> times;)
+        if (id == monsterId) return times;
+    return 1;
 }
 
 std::string OpenWater::TellPrize(int lamp) {
@@ -170,8 +178,33 @@ int OpenWater::Step() {
     return std::clamp(OwnRecords::Get(Here(kUsual)), kWater, std::max(LastLamp() - 1, kWater));
 }
 
+bool OpenWater::IsUsual(int lamp) {
+    return lamp <= Step() + 1;
+}
+
 int OpenWater::LampsInPassing() {
-    return std::min(Step(), Furthest()) * 2 / 3;
+    const int known = std::min(Step(), Furthest()) * 2 / 3;
+    return known / kWater * kWater;
+}
+
+namespace {
+
+/// There are at most four such rooms. The first ones bring most skills: there it is fewer lamps.
+int LampsOfRoom(int lamp) {
+    using OpenWater::kWater;
+    return lamp > kWater && OpenWater::LampsInPassing() > 2 * kWater ? kWater : kWater / 2;
+}
+
+}  // namespace
+
+int OpenWater::RoomOf(int lamp) {
+    if (lamp <= 0 || lamp > LampsInPassing()) return lamp;
+    const int lamps = LampsOfRoom(lamp);
+    return (lamp - 1) / lamps * lamps + 1;
+}
+
+int OpenWater::RoomAfter(int lamp) {
+    return lamp > 0 && lamp <= LampsInPassing() ? RoomOf(lamp) + LampsOfRoom(lamp) : lamp + 1;
 }
 
 float OpenWater::ShareKnown(const std::string& actorId, float attack) {

@@ -23,21 +23,29 @@ float ShareLit();          ///< of the lamps, then of the heroes' lights: what t
 
 constexpr int kWater = 6;  ///< so many lamps; a boss waits at the last
 
-/// What to want there: the next prize, or the light of whoever would walk now or, once the last lamp burns, next.
+/// What to want there: the next prize or, once the last lamp burns, the light of whoever would walk now, or next.
 std::string TellGoal();
-int GoalLamp();            ///< where that waits: the next boss beyond what he lights again and again
+int GoalLamp();            ///< where that waits
 std::string TellLights();  ///< whose light is next
 
-std::string NameAt(int lamp);     ///< of the water around it
-int LevelToWin(int lamp);         ///< with which half of those who come to its boss get past him
+std::string NameAt(int lamp);  ///< of the water around it
+int LevelToWin(int lamp);      ///< with which half of those who come to its boss get past him
+/// Times as much as others of his water, so that all of them last alike.
+float HpOfBoss(const std::string& monsterId);
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
 
 /// Whoever falls there has still won something when he has come as far as he usually does.
 bool IsStep(int lampsLit);
-int Step();  ///< so many lamps that takes
-/// So many hold nobody up who usually gets further: what is new begins soon.
+int Step();              ///< so many lamps that takes
+bool IsUsual(int lamp);  ///< he comes there again and again, though he may fall
+/// Waters that hold nobody up who usually gets further, up to this lamp. One room there lights several lamps, and no
+/// boss waits: what is new begins soon.
 int LampsInPassing();
+/// Where one fights for that lamp.
+int RoomOf(int lamp);
+/// The lamp at whose room one fights next.
+int RoomAfter(int lamp);
 void Remember(int lampsLit, const std::string& actorId);
 
 /// Foes there are a match for a hero as they know him. What he has gained since his last walks is new to them, so he

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/json.h"
+#include "data/stage_rows.h"
 #include "game/account/character_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
@@ -40,6 +41,28 @@ TEST(OpenWater, OneLuckyWalkMakesNoFailuresOfAllOthers) {
     EXPECT_FALSE(OpenWater::IsStep(kUsual)) << "he has grown";
 }
 
+TEST(OpenWater, WatersLeftFarBehindTakeFourRoomsAtMostAndNoBoss) {
+    TestScene scene("veteran");
+    const TableDataManager& tables = TableDataManager::instance();
+    const int chapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
+    const struct {
+        int usual, passing;
+    } walks[] = {{5, 0}, {8, 0}, {11, 6}, {17, 6}, {18, 12}, {23, 12}, {29, 18}, {35, 18}};
+    for (const auto& walk : walks) {
+        OpenWater::Remember(walk.usual, "");
+        ASSERT_EQ(OpenWater::LampsInPassing(), walk.passing) << walk.usual;
+        int rooms = 0, lamp = OpenWater::RoomAfter(0);
+        for (; lamp <= walk.passing; lamp = OpenWater::RoomAfter(lamp), ++rooms) {
+            const int type = tables.FindStageTableData(chapter, lamp, true)->stageType;
+            EXPECT_TRUE(type == EarlyFight || type == LateFight) << lamp;
+            EXPECT_EQ(OpenWater::RoomOf(OpenWater::RoomAfter(lamp) - 1), lamp);
+        }
+        EXPECT_LE(rooms, 4) << walk.usual;
+        EXPECT_EQ(lamp, walk.passing + 1) << "from there on each lamp has its own";
+        EXPECT_EQ(OpenWater::RoomAfter(lamp), lamp + 1);
+    }
+}
+
 TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {
     TestScene scene("veteran");
     OpenWater::Remember(24, "Actor0201");
@@ -64,13 +87,12 @@ TEST(OpenWater, EachWaterAsksForMore) {
 /// Nobody is frightened of what he can do, nor sent where he falls.
 TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     TestScene scene("sea");
-    // Of 164 walks of `journey typical`: how many of those who had such a level came past the lamp. Whoever is above 62
-    // was given his levels, with the tools of level 60.
+    // Of 166 walks of `journey typical`: how many of those who had such a level came past the lamp.
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
-    } counted[] = {{6, 38, 41, 5, 14},  {6, 42, 44, 33, 38},  {12, 42, 44, 10, 38}, {12, 47, 49, 16, 17},
-                   {18, 47, 50, 2, 20}, {18, 53, 56, 12, 17}, {24, 53, 61, 1, 25},  {24, 62, 66, 9, 15},
-                   {30, 62, 69, 3, 23}, {30, 72, 76, 13, 18}, {36, 72, 76, 2, 18},  {36, 82, 82, 5, 8}};
+    } counted[] = {{6, 41, 42, 1, 3},   {6, 43, 45, 17, 21},  {12, 42, 44, 6, 20},  {12, 45, 47, 9, 10},
+                   {18, 43, 46, 0, 23}, {18, 47, 50, 14, 18}, {24, 47, 50, 5, 18},  {24, 53, 55, 14, 17},
+                   {30, 50, 53, 0, 23}, {30, 60, 62, 15, 18}, {36, 54, 61, 16, 52}, {36, 65, 68, 17, 26}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)
@@ -88,7 +110,7 @@ TEST(OpenWater, OneLuckyWalkMovesNoGoalOutOfReach) {
     const std::string& walker = PlayerData::instance().mainCharacterId;
     const struct {
         int lit, goal;
-    } walks[] = {{11, 12}, {17, 12}, {17, 18}, {35, 18}, {17, 18}, {20, 18}, {23, 24}, {18, 24}};
+    } walks[] = {{11, 12}, {17, 18}, {17, 18}, {35, 24}, {17, 24}, {20, 24}, {23, 24}, {29, 30}, {18, 24}};
     OpenWater::Remember(OpenWater::kLampOfLights, walker);  // his own light burns
     for (const auto& walk : walks) {
         OpenWater::Remember(walk.lit, walker);
@@ -163,13 +185,14 @@ TEST(OpenWater, WhoeverJoinsIsNamedOnceOnTheWay) {
         EXPECT_EQ(told.count(GetString("GameUI_ComesHome", CharacterData::GetLowNameByActorId(id))), 1u) << id;
 }
 
-TEST(OpenWater, WhoWouldWalkHearsOfHisOwnLightOnceSomebodyHasOne) {
+TEST(OpenWater, WhoWouldWalkHearsOfHisOwnLightOnceNoLampIsLeft) {
     TestScene scene("veteran");
     PlayerData& player = PlayerData::instance();
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(6));
     OpenWater::Remember(OpenWater::kLampOfLights, player.mainCharacterId);
-    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18));
     player.mainCharacterId = OpenWater::WhoseTurn()->actorId;
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18)) << "nobody is sent back after a record";
+    OpenWater::Remember(OpenWater::LastLamp(), "");
     EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterTurn", OpenWater::kLampOfLights,
                                                CharacterData::GetLowNameByActorId(player.mainCharacterId)));
 }

@@ -4,12 +4,18 @@
 #include <cmath>
 
 #include "game/account/contents_manager.h"
+#include "game/account/open_water.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
 
 namespace {
+
+/// On Open Water, further than he usually gets.
+bool IsFarOut() {
+    return StageManager::Exists() && !OpenWater::IsUsual(StageManager::instance().playStage);
+}
 
 /// How a hero bears blows, in shares of his HP: so much he feels whole, from there on ever less, and never more than
 /// that.
@@ -18,10 +24,9 @@ struct Bearing {
 
     static Bearing In(int chapter, bool isSmall) {
         constexpr int kLearnsUntil = 4;  // chapters
-        // Each level is felt there. As far out as he usually gets a boss takes a third, a small one a fifth; beyond,
-        // more.
+        // Each level is felt there. As far out as he usually gets nothing takes more than a quarter; beyond, more.
         if (StageManager::IsOpenWater(chapter))
-            return isSmall ? Bearing{0.1f, 0.15f, 0.3f} : Bearing{0.12f, 0.285f, 0.5f};
+            return isSmall ? Bearing{0.1f, 0.6f, 0.25f} : Bearing{0.12f, 0.5f, IsFarOut() ? 0.4f : 0.25f};
         if (isSmall) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
         // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three.
         if (chapter > kLearnsUntil) return {0.12f, 1, 0.45f};
@@ -50,15 +55,18 @@ float GentleBlows::TakenBy(float blow, int chapter, bool isSmall) {
 }
 
 float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, float fury) {
-    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.5f, kFelt = 0.01f;  // none is for nothing
-    constexpr float kOnLateRoads = 0.43f;  // and a little for each blow after that
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.4f, kFarOut = 0.5f;
+    constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const bool isOpenWater = StageManager::IsOnOpenWater();
     const float blow = fury * TakenBy(damage / maxHp, chapter, isSmall);
     const float single = isOpenWater || isSmall ? std::min(blow, Bearing::In(chapter, isSmall).most) : blow;
-    float left = chapter == 0 ? kFirstRoad : isOpenWater ? kOnOpenWater : AreHere() ? kTogether : kOnLateRoads;
+    float left = chapter == 0  ? kFirstRoad
+                 : isOpenWater ? (IsFarOut() ? kFarOut : kOnOpenWater)
+                 : AreHere()   ? kTogether
+                               : kOnLateRoads;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();
     const float share = std::min(single, std::max(left, kFelt));

@@ -13,7 +13,7 @@ float LimitBlow(float damage, float most);
 /// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
 /// in the first four single blows take less; behind the ninth it is less than half. The very first road holds back once
 /// half of it is gone: nobody who tries falls there. A small foe never takes more than 15%: several strike soon after
-/// each other. On Open Water no four seconds take more than half of it.
+/// each other. On Open Water no four seconds take more than half of it, and less where he usually gets.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     static bool AreHere();

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/core/log.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
@@ -143,7 +144,8 @@ void ActorStatus::InitializeMonsterStatus(bool eliteMonster, bool bossMonster) {
     const Standard standard = StandardOfMonster(*actor);
     MonsterStatusList status;
     status._sp = GetSP();
-    status.Set(MaxHp, standard.hp * row->multiHp);
+    const float hpHere = bossMonster && StageManager::IsOnOpenWater() ? OpenWater::HpOfBoss(actor->actorId) : 1;
+    status.Set(MaxHp, standard.hp * row->multiHp * hpHere);
     status.Set(Attack, standard.atk * row->multiAtk);
     status.Set(AttackDelay, row->attackDelay);
     status.Set(AttackSpeedAddRate, standard.attackSpeedAddRate);

@@ -301,7 +301,7 @@ TEST(MonsterActor, OnOpenWaterWhatIsBeatenAgainAndAgainFallsInPassing) {
         for (const int lit : walks) OpenWater::Remember(lit, "");
         return place.CountBlows("Puddle");
     };
-    const float passing = blowsAfter({26});
+    const float passing = blowsAfter({27});
     EXPECT_LT(passing, 3);
     EXPECT_GT(blowsAfter({24}), 10 * passing) << "a third of what he beats is still a fight";
     EXPECT_GT(blowsAfter({36, 12}), 10 * passing) << "one lucky walk makes nobody strong";

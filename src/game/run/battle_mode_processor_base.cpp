@@ -81,6 +81,13 @@ Routine TellWhenQuiet(std::string text) {
     BattleToastCanvas::instance().ShowToast(text, 3.5f);
 }
 
+/// Once in a walk.
+void TellOfLampsInPassing() {
+    const StageManager& stage = StageManager::instance();
+    if (stage.playStage == 1 && stage.IsLeftBehind())
+        Scheduler::Run(TellWhenQuiet(GetString("GameUI_KnownWater", stage.NextStage() - stage.playStage)));
+}
+
 /// Seconds from the death of a boss until others may be looked at.
 constexpr float kBossHasFallen = 1.5f;
 
@@ -253,9 +260,23 @@ void BattleModeProcessorBase::DropFrom(MonsterActor& monsterActor) {
     const bool pays = !monsterActor.sequentialMonster || monsterActor.sequentialMonster->PaysForNext();
     if (row.defaultDropUse && stage && pays)
         dropId = monsterActor.bossMonster ? stage->defaultBossDropId : stage->defaultNormalDropId;
+    if (!dropId.empty()) DropForLampsInPassing(monsterActor, lastOfStage);
     // Who falls when the stage is won already must not keep the others' drops waiting.
     DropProcessor::Drop(monsterActor.transform(), dropId, row.addDropId, lastOfStage || _allMonsterDown, false);
     DropProcessor::DropSp(monsterActor.dropSpValue());
+}
+
+/// One room there leaves what its other lamps would have left.
+void BattleModeProcessorBase::DropForLampsInPassing(MonsterActor& foe, bool isLast) {
+    const StageManager& stage = StageManager::instance();
+    for (int lamp = stage.playStage + 1; lamp < stage.NextStage(); ++lamp) {
+        const StageTableData* row =
+            BattleInstanceManager::instance().GetCachedStageTableData(stage.playChapter, lamp, true);
+        if (row && row->stageType == BossFight && isLast)
+            DropProcessor::Drop(foe.transform(), row->defaultBossDropId, "", isLast, false);
+        else if (row && (row->stageType == EarlyFight || row->stageType == LateFight))
+            DropProcessor::Drop(foe.transform(), row->defaultNormalDropId, "", isLast, false);
+    }
 }
 
 /// The last monster's death has not released the drops of the stage: it did not know that it was the last.
@@ -345,6 +366,7 @@ void BattleModeProcessorBase::OnClearStage() {
     if (!IsBackInRun()) {
         if (save.monsterAllKill()) TieLineHere();
         if (StageManager::instance().bossStage()) ShowPrizeLamp();
+        TellOfLampsInPassing();
     }
     const StageTableData* row = StageManager::instance().currentStageTableData;
     if (!row || !row->swap || !PlayerData::instance().swappable()) return ShowGatePillar();
@@ -370,12 +392,13 @@ void BattleModeProcessorBase::ShowLastLamp() {
     });
 }
 
-/// Nobody has to win a fight twice: a line that is tied comes along, as it does from well to well. The first road has
-/// no well: there one is tied before its boss, so that whoever still learns tries again at once.
+/// Nobody has to win a fight twice: a line that is tied comes along, as it does from well to well, and past wells that
+/// lie in waters he knows. The first road has no well: there one is tied before its boss, so that whoever still learns
+/// tries again at once.
 void BattleModeProcessorBase::TieLineHere() {
     StageManager& stage = StageManager::instance();
-    const bool isTied =
-        stage.IsSavedReturnScrollPoint() || (ContentsManager::IsTutorialChapter() && stage.IsBeforeBoss());
+    const bool isTied = stage.IsSavedReturnScrollPoint() || stage.IsLeftBehind() ||
+                        (ContentsManager::IsTutorialChapter() && stage.IsBeforeBoss());
     if (isTied && stage.IsUsableReturnScroll()) stage.SaveReturnScrollPoint();
 }
 

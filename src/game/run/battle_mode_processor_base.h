@@ -58,6 +58,7 @@ private:
     static void ShowGatePillar();
     static void ShowLastLamp();
     static void ShowPrizeLamp();
+    static void DropForLampsInPassing(MonsterActor& foe, bool isLast);
     static void TieLineHere();
 
     // The end of the run.

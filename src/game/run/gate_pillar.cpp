@@ -94,7 +94,7 @@ void GatePillar::OnEnabled() {
             _energyGaugeShowRemainTime = energyGaugeShowDelayTime;
         if (!ContentsManager::IsTutorialChapter() && !ContentsManager::IsOpen(ContentsManager::Chapter)) return;
     } else {
-        floorText->text = std::to_string(stage.playStage);  // the lamp that he has just lit
+        floorText->text = std::to_string(stage.NextStage() - 1);  // the lamp that he has just lit
     }
     constexpr float kAfterSkills = 0.5f;  // their cards fade first
     constexpr float kForgotten = 8;       // whoever has left the first road knows what to do

@@ -37,8 +37,8 @@ StageManager::LevelProgress StageManager::FindLevel() const {
 /// Where foes march without end, somebody slow could gain a whole walk's levels. Who has to choose a third time in a
 /// row no longer reads what he chooses.
 int StageManager::LimitExpOfRoom() const {
-    constexpr int kMostLevels = 2;
-    const int beyond = _playerLevel + kMostLevels + 1;
+    constexpr int kMostLevels = 2;  // for each lamp
+    const int beyond = _playerLevel + kMostLevels * (NextStage() - playStage) + 1;
     const auto rows = TableDataManager::instance().stageExpTable.dataArray;
     const auto row = std::ranges::find(rows, beyond, &StageExpTableData::level);
     return row == rows.end() ? std::numeric_limits<int>::max() : row->requiredAccumulatedExp - 1;

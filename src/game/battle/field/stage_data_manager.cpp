@@ -39,7 +39,6 @@ std::string LastMapRecord(int stage) {
     return "_LastMapOfLamp" + std::to_string(stage);
 }
 
-constexpr int kBossStage = 4;  // among the types of stages in the fog
 constexpr const char* kBossesMet = "_BossesMet";
 
 std::string MeetingRecord(const std::string& bossName) {
@@ -164,7 +163,7 @@ bool StageDataManager::CalcNextStageInfo(int chapter, int nextStage, int highest
     nextStageTableData = FindStage(chapter, nextStage, PlayerData::instance().currentChaosMode());
     if (!nextStageTableData) return false;
     reservedNextMap = CalcNextMap(chapter, nextStage, highestPlayChapter, highestClearStage);
-    Remember(nextStage - 1);  // somebody walks there now
+    Remember(StageManager::RoomOf(chapter, nextStage - 1));  // somebody walks there now
     return true;
 }
 
@@ -258,7 +257,7 @@ void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
     });
     const int end = nextStage + row.stageCount;
     const StageTableData* last = FindStage(row.chapter, end - 1, true);
-    if (last && last->stageType == kBossStage)
+    if (last && last->stageType == BossFight)
         keepBest([this](const std::string& set) { return _way.FreshestBossOf(set); });
     keepBest(&WalksSinceAnyOf);
     const std::string mapSetId = Pick(candidates);

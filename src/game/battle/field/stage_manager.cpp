@@ -85,7 +85,7 @@ void StageManager::GetStageInfo(int chapter, int stage) {
 
 void StageManager::GetNextStageInfo() {
     if (playStage != GetCurrentMaxStage() && !PlayerData::instance().lobbyDownloadState)
-        GetStageInfo(playChapter, playStage + 1);
+        GetStageInfo(playChapter, NextStage());
 }
 
 void StageManager::PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList) {
@@ -151,7 +151,7 @@ void StageManager::ChangeChallengeMode() {
 void StageManager::MoveToNextStage(bool ignorePlus) {
     StageDataManager& plan = StageDataManager::instance();
     if (!plan.existNextStageInfo()) return;
-    if (!ignorePlus) ++playStage;
+    if (!ignorePlus) playStage = NextStage();
     currentStageTableData = std::exchange(plan.nextStageTableData, nullptr);
     const MapTableData* map =
         BattleInstanceManager::instance().GetCachedMapTableData(std::exchange(plan.reservedNextMap, ""));
@@ -207,6 +207,14 @@ bool StageManager::IsOpenWater(int chapter) {
     return !BattleManager::IsNodeWar() && !ContentsManager::HasClearRoad(chapter);
 }
 
+int StageManager::RoomOf(int chapter, int stage) {
+    return IsOpenWater(chapter) ? OpenWater::RoomOf(stage) : stage;
+}
+
+int StageManager::NextStage() const {
+    return IsOpenWater(playChapter) ? OpenWater::RoomAfter(playStage) : playStage + 1;
+}
+
 int StageManager::GetCurrentMaxStage() const {
     return GetMaxStage(playChapter, PlayerData::instance().currentChaosMode());
 }
@@ -216,9 +224,8 @@ float StageManager::currentMonstrStandardHp() const {
     const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
     if (!guest) return currentStageTableData->standardHp;
     if (IsLeftBehind()) {
-        constexpr float kRoomInPassing = 1, kBossInPassing = 4;  // in blows of the guest
-        const float blows = bossStage() ? kBossInPassing : kRoomInPassing;
-        return std::min(currentStageTableData->standardHp, blows * OwnOfGuest(eActorStatus::Attack));
+        constexpr float kInPassing = 1;  // in blows of the guest
+        return std::min(currentStageTableData->standardHp, kInPassing * OwnOfGuest(eActorStatus::Attack));
     }
     const ActorStatus& status = *guest->actorStatus;
     const float attack = MatchesSkills(*currentStageTableData) ? status.GetValue(eActorStatus::Attack)
@@ -253,15 +260,14 @@ float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId
 /// told by how hard its foes strike.
 float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
     struct Longer {
-        float grows, most;  // with each time that the lamp is as strong as the guest; times
+        float grows, least, most;  // with each time that the lamp is as strong as the guest; times
     };
-    const auto [grows, most] = IsBossAt(lamp) ? Longer{0.45f, 25} : Longer{0.15f, 10};
+    const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.45f, 0.3f, 10} : Longer{0.15f, 0, 10};
     const float own = lamp.standardHp;
     const float ready = lamp.standardAtk * TableDataManager::instance().GetGlobalConstantFloat("OpenWaterReadyAttack");
     if (guest <= 0 || ready <= 0) return own;
     const float behind = ready / guest;  // times as strong as he is
-    if (behind > 1) return own / behind * std::min(std::pow(behind, grows), most);
-    return MatchesGuest(lamp) ? own / behind : own;
+    return behind > 1 || IsBossAt(lamp) ? own / behind * std::clamp(std::pow(behind, grows), least, most) : own;
 }
 
 /// That falls in passing, so that each walk soon brings him back to where he turned.
@@ -310,7 +316,7 @@ bool StageManager::bossStage() const {
 }
 
 bool StageManager::bossesMatchGuest() const {
-    return currentStageTableData && MatchesGuest(*currentStageTableData) && !IsLeftBehind();
+    return currentStageTableData && MatchesGuest(*currentStageTableData);
 }
 
 const MapTableData* StageManager::nextBossMapTableData() const {

@@ -51,6 +51,10 @@ public:
     static bool IsOpenWater(int chapter);
     static bool IsOnOpenWater() { return Exists() && IsOpenWater(instance().playChapter); }
     int GetCurrentMaxStage() const;
+    /// On Open Water one room lights several lamps that somebody usually leaves far behind.
+    static int RoomOf(int chapter, int stage);
+    int NextStage() const;
+    bool IsLeftBehind() const;
 
     // ---- What the map says
     Vec3 currentGatePillarSpawnPosition{0};
@@ -66,8 +70,7 @@ public:
     /// What one line of the boss gauge stands for; 0 on stages without a boss.
     float currentBossHpPer1Line() const;
     bool bossStage() const;
-    /// Bosses there grow with who comes: in the fog, and on roads that are not won yet. Who has got much
-    /// further on Open Water is soon past them.
+    /// Bosses there grow with who comes: in the fog, and on roads that are not won yet.
     bool bossesMatchGuest() const;
     /// Of the first boss that is still to come in this chapter, or null.
     const MapTableData* nextBossMapTableData() const;
@@ -114,7 +117,6 @@ private:
     static bool MatchesGuest(const StageTableData& lamp);
     static float HpOnOpenWater(const StageTableData& lamp, float guest);
     float OwnOfGuest(eActorStatus strength) const;
-    bool IsLeftBehind() const;  ///< on Open Water: beaten again and again
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
     std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;
     void InstantiateMap();
