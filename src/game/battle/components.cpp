@@ -64,6 +64,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<NewStrength>();
     registry.Add<Honour>();
     registry.Add<HonourTrail>();
+    registry.Add<OwnColor>();
     registry.Add<GentleBlows>();
     registry.Add<BossPace>();
     registry.Add<HurtCauses>();

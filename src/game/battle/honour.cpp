@@ -9,6 +9,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/trail_renderer.h"
+#include "engine/render/shader_property.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -18,6 +19,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
+#include "game/looks/material_copies.h"
 
 namespace {
 
@@ -50,6 +52,10 @@ float RankOfWalk(const PlayerActor& hero) {
 
 }  // namespace
 
+void OwnColor::Describe(Fields& fields) {
+    fields.Add<&OwnColor::color>();
+}
+
 void Honour::Describe(Fields& fields) {
     fields.Add<&Honour::level, &Honour::mastery, &Honour::knack, &Honour::bone>();
 }
@@ -73,11 +79,20 @@ std::string Honour::NameOfLook(int level) {
 
 void Honour::OnEnabled() {
     _wearer = object().GetInParents<PlayerActor>();
+    if (!_ownColor && !bone.empty()) _ownColor = object().GetInParents<OwnColor>();
     Show(HeroOf(*this).Get());
 }
 
 void Honour::OnStart() {
     if (!bone.empty() && _wearer) object().SetParent(_wearer->object().FindInTree(bone), false);
+}
+
+void Honour::Dye(const Color& color) {
+    static const int s_color = ShaderPropertyId("_Color");
+    for (const MaterialRef& material : OwnMaterialsWith(object(), s_color)) material->SetColor(s_color, color);
+    std::vector<TrailRenderer*> trails;
+    object().GetAllInChildren(trails);
+    for (TrailRenderer* trail : trails) trail->startColor = color.WithAlpha(trail->startColor.a);
 }
 
 void Honour::OnUpdate() {
@@ -88,8 +103,11 @@ void Honour::Show(const PlayerActor* hero) {
     const CharacterDataPtr character = hero ? PlayerData::instance().GetCharacterData(hero->actorId) : nullptr;
     const bool earned = character && character->powerLevel >= level && character->transcendLevel >= mastery &&
                         (knack.empty() || hero->skillProcessor->GetLevelPackStackCount(knack) > 0);
-    for (SceneObject* child : object().children())
-        if (child->activeSelf() != earned) child->SetActive(earned);
+    for (SceneObject* child : object().children()) {
+        if (child->activeSelf() == earned) continue;
+        child->SetActive(earned);
+        if (_ownColor && earned) Dye(_ownColor->color);
+    }
 }
 
 void HonourTrail::Describe(Fields& fields) {

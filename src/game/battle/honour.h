@@ -8,6 +8,14 @@
 
 class PlayerActor;
 
+/// Which colour a hero is known by: what he earns is dyed in it, or everybody would soon look alike from behind.
+class OwnColor final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Color color;
+};
+
 /// What is seen of a hero once his player has brought him far enough: its children, from then on and wherever he is. On
 /// shots and hits it belongs to whoever fights. Levels with such a look have its name: `HeroUI_Look_10`.
 class Honour final : public Component {
@@ -17,7 +25,7 @@ public:
     int level = 0;      // power level …
     int mastery = 0;    // … and steps of Mastery that it takes
     std::string knack;  ///< of this run, without which nobody sees it
-    std::string bone;   ///< of his model, which carries it; none: it goes along with him
+    std::string bone;   ///< of his model, which carries it in his colour; none: it goes along with him
 
     /// How far he has come, for what grows with him: each level counts, the first ones most, and each step of Mastery.
     static float RankOf(const std::string& actorId);
@@ -31,8 +39,10 @@ public:
 
 private:
     void Show(const PlayerActor* hero);
+    void Dye(const Color& color);
 
     Ref<PlayerActor> _wearer;
+    Ref<OwnColor> _ownColor;
 };
 
 /// Hangs on a hero's shots: the further he has come, and the more damage this walk has given him, the larger they are,
