@@ -5,7 +5,7 @@
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
 // "Pierce". "result" and "fallen" are the page after a run, "found" with these tools in the place of skills, "join" is
-// who comes at the end of that chapter or at that lamp, "trial" his round in the arena, "well" where a lifeline is
+// who comes at the end of that chapter or at that lamp, "trial" his first fight, "well" where a lifeline is
 // tied, "lifeline" what it does; "bites" strike whoever stands still; in a "lastingfight" hardly anybody falls, so that
 // all skills fly at once. Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others
 // with a map: "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at level 16, with what he wears by then.
@@ -183,14 +183,6 @@ bool ShootHero(Film& film) {
     return film.Shoot(false, &CharacterBoxShowCanvas::IsShown);
 }
 
-bool ShootTrial(Film& film) {
-    EnterLanding(film);
-    const std::string& hero = film.order.hero;
-    if (!PlayerData::instance().ContainsActor(hero)) PlayerData::instance().AddNewCharacter(hero, "", 5, false);
-    HeroTrialCanvas::Begin(hero);
-    return film.Shoot(true, [] { return TestScene::IsShown("HeroTrialCanvas/Lesson"); });
-}
-
 bool ShootBox(Film& film) {
     const bool tools = film.order.moment.starts_with("boxtools");
     EnterLanding(film);
@@ -257,8 +249,9 @@ bool ShootJoining(Film& film) {
     if (const ActorTableData* met = PlayerData::instance().FindWhoWaits(film.order.chapter, film.order.stage))
         EventManager::instance().OnEventLampsLit(film.order.chapter, Json::Object({{met->actorId, "film"}}).Dump());
     BattleResultCanvas::instance().RefreshChapterInfo("");
-    if (!film.player.PlayUntil(&RecruitCanvas::IsShown, 30)) return false;
-    return film.Shoot(false);
+    const bool isTrial = film.order.moment == "trial";
+    if (!film.player.PlayUntil(isTrial ? &HeroTrialCanvas::IsShown : &RecruitCanvas::IsShown, 40)) return false;
+    return film.Shoot(isTrial);
 }
 
 // ---- In a fight
@@ -403,7 +396,6 @@ struct Moment {
 
 const std::map<std::string, Moment> kMoments{
     {"hero", {"loft", &ShootHero}},
-    {"trial", {"loft", &ShootTrial}},
     {"box", {"veteran", &ShootBox}},
     {"boxwait", {"veteran", &ShootBox}},
     {"boxtools", {"veteran", &ShootBox}},
@@ -433,6 +425,7 @@ const std::map<std::string, Moment> kMoments{
     {"chest", {"loft", &ShootChest}},
     {"errand", {"loft", &ShootChest}},
     {"join", {"fog", &ShootJoining}},
+    {"trial", {"fog", &ShootJoining}},
     {"well", {"veteran", &ShootLifeline}},
     {"lifeline", {"veteran", &ShootLifeline}},
 };

@@ -42,8 +42,7 @@ constexpr float kSecondsToLook = 1.5f, kSecondsToRead = 2.5f;
 
 /// On the Landing, with everything there that has something to say.
 bool IsEvening() {
-    return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && !ContentsManager::IsTutorialChapter() &&
-           !TestScene::IsShown("HeroTrialCanvas");
+    return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && !ContentsManager::IsTutorialChapter();
 }
 
 /// Which map it is, and how the player is.
@@ -106,15 +105,14 @@ void TellWhoFights(float now) {
     s_last = hero->actorId;
     std::printf("%06.1f fights as %s, level %d, %s chapter %d\n", now,
                 CharacterData::GetLowNameByActorId(s_last).c_str(), hero->actorStatus->powerLevel,
-                isTrial ? "in the arena before" : "in", StageManager::instance().playChapter);
+                isTrial ? "for the first time in" : "in", StageManager::instance().playChapter);
     std::fflush(stdout);
 }
 
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
-    for (const char* screen :
-         {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas", "BattleResultCanvas/Panel/Gains/Exit",
-          "RecruitCanvas", "HeroTrialCanvas/Ending", "FullChaosSelectCanvas"})
+    for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
+                               "BattleResultCanvas/Panel/Gains/Exit", "RecruitCanvas", "FullChaosSelectCanvas"})
         if (TestScene::IsShown(screen)) return screen;
     return "";
 }

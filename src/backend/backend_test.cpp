@@ -48,7 +48,7 @@ TEST_F(BackendCalls, KeepTheRunOfAFirstClear) {
     const std::string key = Enter();
     const Json answer = Ask("EndGame", End(key));
     EXPECT_EQ(answer["adChrId"].ToText(), CharacterId("Actor1002"));
-    EXPECT_EQ(UserData("mainCharacterId"), "Actor1002") << "the client never sends it";
+    EXPECT_EQ(UserData("mainCharacterId"), "Actor0201") << "the player says who leads";
     const Json before = State();
     EXPECT_EQ(Ask("EndGame", End(key)), answer) << "a repeated report gets the same answer";
     EXPECT_TRUE(State() == before) << "and is booked once";

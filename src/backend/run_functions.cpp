@@ -25,11 +25,6 @@ void AnnounceUnlock(Call& call, const char* event) {
     call.player.userData.Set(Record::kServerEvents, events.Dump());
 }
 
-void JoinOnFirstClear(Call& call, const ActorTableData& actor) {
-    call.answer["adChrId"] = JoinPlayer(call.player, call.tables, actor).id;
-    if (actor.LeadsWhenJoining()) call.player.userData.Set(Record::kMainCharacter, actor.actorId);
-}
-
 void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) {
     Player& player = call.player;
     Require(stage + 1 >= chapter.maxStage, "the chapter's last stage was not won");
@@ -41,7 +36,8 @@ void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) 
     player.statistics.Set(Record::kHighestClearStage, 0);
     player.userData.Add(Record::kSelectedChapter, 1);
     if (highest >= call.Constant("ChaosChapterLimit")) player.userData.Set(Record::kChaos, 1);
-    if (const ActorTableData* actor = call.tables.FindActorJoiningAt(highest)) JoinOnFirstClear(call, *actor);
+    if (const ActorTableData* actor = call.tables.FindActorJoiningAt(highest))
+        call.answer["adChrId"] = JoinPlayer(player, call.tables, *actor).id;
     switch (highest) {
         case OpenContents::Research:
             AnnounceUnlock(call, "research");

@@ -48,7 +48,6 @@ void ClearNewest(RandomPlay& p, const std::string& joined) {
     if (highest <= 2) {
         const char* actorId = highest == 1 ? "Actor1002" : "Actor2103";
         if (!m.Owns(actorId)) JoinGrown(p, actorId, 1, joined);
-        m.values["user mainCharacterId"] = actorId;
     }
     if (highest == 9) JoinGrown(p, "Actor1017", 14, joined);
     if (highest == 8 && m.Today("lasBxDat")) m.Add("read scDyCnt", 1);

@@ -49,14 +49,14 @@ struct ActorTableData {
     int joinsAtChapter = 0;             ///< comes when this chapter opens, and is in no box before; 0 for in boxes
     int joinsAtStage = 0;               ///< waits at this lamp of it instead, for whoever lights that in one walk
     int joinsAtLevel = 0;               ///< as strong as that chapter asks, but never stronger than the player's best
+    std::vector<std::string>
+        trialFoes;  ///< of his first fight: those he is good against, and of whom then a flock comes
 
     /// Nobody draws whom he meets at the end of a road.
     bool IsInBoxes() const { return charGachaWeight > 0 && joinsAtChapter == 0; }
     /// None is before the first.
     int WaitsInChapter() const { return joinsAtStage > 0 ? joinsAtChapter : joinsAtChapter - 1; }
     std::pair<int, int> JoinsAt() const { return {joinsAtChapter, joinsAtStage}; }
-    /// The first two are those whom the next chapter is made for. Later ones ask who shall lead.
-    bool LeadsWhenJoining() const { return joinsAtChapter <= 2; }
 
     RowKey Key() const { return {actorId}; }
     void Describe(Columns& columns);

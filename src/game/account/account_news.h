@@ -49,7 +49,6 @@ struct AccountNews {
     inline static Event<> allChaptersCleared;
     inline static Event<int> chapterOpened;
     inline static Event<std::string> characterGained;
-    inline static Event<std::string> characterTried;  ///< a round with somebody new
 
     // For screens.
     inline static Event<> energyChanged;

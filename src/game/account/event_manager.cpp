@@ -107,9 +107,9 @@ void EventManager::GainCharacter(const ActorTableData& actor, const std::string&
                                false);
         player.GetCharacterData(actor.actorId)->OnJoined();
     }
-    if (actor.LeadsWhenJoining()) player.mainCharacterId = actor.actorId;
     _queClientEventInfoForBattleResult.push_back({GainNewCharacter, actor.actorId});
     AddressableAssetLoadManager::GetAddressableGameObject(actor.prefabAddress);
+    for (const std::string& foe : actor.trialFoes) AddressableAssetLoadManager::GetAddressableGameObject(foe);
 }
 
 void EventManager::OnEventPlayHighestStage(int chapter, int prevStage, int stage) {
@@ -144,11 +144,6 @@ void EventManager::OnEventLampsLit(int chapter, const std::string& newCharacterI
     for (const ActorTableData* actor = nullptr;
          (actor = PlayerData::instance().FindWhoWaits(chapter)) && joined.Has(actor->actorId);)
         GainCharacter(*actor, joined[actor->actorId].ToText());
-}
-
-void EventManager::OnWantsToTry(const std::string& actorId) {
-    const bool isLater = IsStandbyClientEvent(OpenTimeSpace);  // it is built with the lobby
-    _queClientEventInfo.insert(_queClientEventInfo.begin() + isLater, {TryNewCharacter, actorId});
 }
 
 /// Nobody is told of what he can do nothing with yet.
@@ -295,7 +290,5 @@ void EventManager::PlayClientEvent(std::deque<ClientEventInfo>& queue) {
             return AccountNews::timeSpaceOpened();
         case ClearMaxChapter:
             return AccountNews::allChaptersCleared();
-        case TryNewCharacter:
-            return AccountNews::characterTried(event.sValue);
     }
 }

@@ -18,7 +18,7 @@ struct ActorTableData;
 class EventManager final : public ProcessInstance<EventManager> {
 public:
     enum eServerEvent { chaos, node, research, balance, reconstruct, powers, bigChest, lifelines, crowns };
-    enum eClientEvent { GainNewCharacter, NewChapter, OpenTimeSpace, ClearMaxChapter, TryNewCharacter };
+    enum eClientEvent { GainNewCharacter, NewChapter, OpenTimeSpace, ClearMaxChapter };
 
     // Announced by the screen of that content when it is opened for the first time.
     bool reservedOpenResearchEvent = false;
@@ -37,8 +37,6 @@ public:
     void OnEventPlayHighestChapter(int chapter);
     /// In the fog. Whoever waited there has come along: his character by his actor, in the text of an object.
     void OnEventLampsLit(int chapter, const std::string& newCharacterIds);
-    /// The next lobby begins with that, or goes on with it after what has opened there.
-    void OnWantsToTry(const std::string& actorId);
 
     // ---- What is due. Only the next one counts as standing by.
     bool IsStandbyServerEvent(eServerEvent serverEvent) const { return FindStandby() == serverEvent; }

@@ -12,7 +12,7 @@ std::function<void()> Landing(Figure& figure, Actor& actor, const Ref<SceneObjec
     return [landed = Ref<Figure>(&figure), who = Ref<Actor>(&actor), effect] {
         if (!landed || !who || !who->activeAndEnabled()) return;
         landed->Squash(1.4f);
-        BattleInstanceManager::instance().GetCachedObject(effect, who->transform().position(), kNoRotation);
+        if (effect) BattleInstanceManager::instance().GetCachedObject(effect, who->transform().position(), kNoRotation);
     };
 }
 

@@ -1,5 +1,6 @@
 // How what has opened is shown to the player.
 
+#include "data/actor_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/routine.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -11,6 +12,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -168,7 +170,7 @@ void PresentSecondDailyBox() {
     Scheduler::Run(Present(presentation));
 }
 
-void PresentCharacter(const std::string& actorId) {
+void Introduce(const std::string& actorId) {
     UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
                                                   [actorId] { RecruitCanvas::instance().ShowCanvas(actorId); });
     // That screen leads to the lobby. Without it there must still be a way.
@@ -176,6 +178,13 @@ void PresentCharacter(const std::string& actorId) {
     load.handle.Then([load] {
         if (load.Failed()) Scene::Load();
     });
+}
+
+/// Of several who come at once only the first finds a place to fight.
+void PresentCharacter(const std::string& actorId) {
+    const ActorTableData& row = *TableDataManager::instance().FindActorTableData(actorId);
+    if (!HeroTrialCanvas::IsFor(row) || CurrentScene::IsInLobby()) return Introduce(actorId);
+    HeroTrialCanvas::Begin(row, [actorId] { Introduce(actorId); });
 }
 
 Routine NameChapter(int chapter) {
@@ -209,5 +218,4 @@ void HearWhatHasOpened() {
     AccountNews::allChaptersCleared.Add(&PresentEnd);
     AccountNews::chapterOpened.Add(&PresentChapter);
     AccountNews::characterGained.Add(&PresentCharacter);
-    AccountNews::characterTried.Add(&HeroTrialCanvas::Begin);
 }

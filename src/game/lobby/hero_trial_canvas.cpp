@@ -1,174 +1,183 @@
 #include "game/lobby/hero_trial_canvas.h"
 
+#include <algorithm>
+#include <array>
+
+#include "data/actor_rows.h"
 #include "engine/core/game_time.h"
-#include "engine/ui/canvas/canvas.h"
-#include "engine/ui/widgets/button.h"
+#include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
-#include "game/account/event_manager.h"
-#include "game/account/play_fab_api_manager.h"
-#include "game/account/player_data.h"
-#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/custom_follow_camera.h"
+#include "game/battle/drop_in.h"
+#include "game/battle/field/ground.h"
+#include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/hero/character_list_canvas.h"
-#include "game/hero/experience_canvas.h"
-#include "game/hero/experience_ground.h"
-#include "game/lobby/hero_choice.h"
-#include "game/run/gate_pillar.h"
+#include "game/battle/player_ai.h"
+#include "game/battle/targeting_processor.h"
+#include "game/run/battle_mode_processor_base.h"
+#include "game/run/result/battle_result_canvas.h"
 
 namespace {
 
-constexpr float kFadeSeconds = 0.3f, kLastFallSeconds = 1;
-constexpr double kLongestWay = 10, kLongestRounds = 40;  // seconds
+using Foes = std::vector<Ref<MonsterActor>>;
 
-bool IsOnStage(const std::string& actorId) {
-    return CharacterListCanvas::IsShown() && CharacterListCanvas::instance().selectedPlayerActor() &&
-           CharacterListCanvas::instance().selectedPlayerActor()->actorId == actorId;
+constexpr float kHeight = 3;  // from which everybody comes down
+
+/// As the hero sees them, around the middle of their group.
+constexpr std::array<Vec3, 7> kFlock{
+    {{0, 0, 0}, {-1, 0, 0.3f}, {1, 0, 0.3f}, {-2, 0, 1.1f}, {2, 0, 1.1f}, {-0.6f, 0, -1.1f}, {0.6f, 0, -1.1f}}};
+
+/// Nothing of the walk is left there: neither who has won it nor what still flies.
+void ClearField() {
+    BattleManager::instance().OnPreInstantiateMap();
+    const Foes left = BattleInstanceManager::instance().GetLiveMonsterList();
+    for (const Ref<MonsterActor>& foe : left) {
+        foe->LeaveBattle();
+        foe->object().SetActive(false);
+    }
 }
 
-void FellAll() {
-    const std::vector<Ref<MonsterActor>> left = BattleInstanceManager::instance().GetLiveMonsterList();
-    for (const Ref<MonsterActor>& monster : left) monster->actorStatus->AddHP(-monster->actorStatus->GetHP());
+/// Up the screen if there is room, where his blows reach without a step.
+Vec3 FindRoom(const PlayerActor& hero) {
+    constexpr float kNearest = 1.8f, kFarthest = 4, kReached = 0.8f, kAround = 2, kTurn = 45;
+    const float away = std::clamp(hero.playerAI->currentAttackRange() * kReached, kNearest, kFarthest);
+    const Vec3 place = hero.transform().position();
+    const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround;
+    for (float turn = 0; turn <= 180; turn += kTurn)
+        for (const float side : {1.f, -1.f}) {
+            const Vec3 way = AngleAxis(side * turn, kUp) * kForward;
+            const bool isInside = !ground || ground->IsInQuadBound(place + way * (away + kAround));
+            if (isInside && !TargetingProcessor::CheckWall(place, place + way * away, 0.3f)) return place + way * away;
+        }
+    return place + kForward * away;
 }
 
-std::string TellSkill(const std::string& actorId) {
-    return GetString(TableDataManager::instance().FindActorTableData(actorId)->descId);
+Foes Call(const PlayerActor& hero, std::span<const Ref<SceneObject>> prefabs) {
+    const Vec3 middle = FindRoom(hero);
+    const Quat facing = LookRotation(hero.transform().position() - middle);
+    Foes foes;
+    for (std::size_t i = 0; i < prefabs.size(); ++i) {
+        foes.push_back(BattleInstanceManager::instance()
+                           .GetCachedObject(prefabs[i], middle + facing * kFlock.at(i), facing)
+                           ->Get<MonsterActor>());
+        foes.back()->summonMonster = true;  // leaves nothing behind
+        DropIn(*foes.back(), kHeight, 0, nullptr);
+    }
+    return foes;
 }
 
-template <class Screen>
-void Close() {
-    if (Screen::IsShown()) Screen::instance().object().SetActive(false);
-}
-
-void LeaveArena() {
-    if (!ExperienceCanvas::Exists()) return;
-    FellAll();
-    ExperienceCanvas::instance().backButton->object().SetActive(true);
-    Close<ExperienceCanvas>();
+bool HaveFallen(const Foes& foes) {
+    return std::ranges::all_of(foes, [](const Ref<MonsterActor>& foe) { return !foe || foe->actorStatus->IsDie(); });
 }
 
 }  // namespace
 
 void HeroTrialCanvas::Describe(Fields& fields) {
     using H = HeroTrialCanvas;
-    fields.Add<&H::lessonObject, &H::nameText, &H::lessonText, &H::endingObject, &H::useText, &H::stayChoice,
-               &H::leadChoice, &H::staySkillText, &H::leadSkillText, &H::OnClickEnough, &H::OnClickStayButton,
-               &H::OnClickLeadButton>();
+    fields.Add<&H::nameText, &H::lessonText, &H::OnClickEnough>();
 }
 
-void HeroTrialCanvas::Begin(const std::string& actorId) {
-    UIInstanceManager::instance().ShowCanvasAsync("HeroTrialCanvas", [actorId] {
-        instance()._actorId = actorId;
-        instance().Run(Lead(&instance()));
+bool HeroTrialCanvas::IsFor(const ActorTableData& actor) {
+    return !actor.trialFoes.empty();
+}
+
+void HeroTrialCanvas::Begin(const ActorTableData& actor, Action then) {
+    Scheduler::Run(Prepare(&actor, std::move(then)));
+}
+
+/// The result stays until everything is there. What cannot be loaded is left out.
+Routine HeroTrialCanvas::Prepare(const ActorTableData* actor, Action then) {
+    std::vector<AsyncOperationGameObjectResult> loads;
+    for (const std::string& foe : actor->trialFoes)
+        loads.push_back(AddressableAssetLoadManager::GetAddressableGameObject(foe));
+    auto hero = AddressableAssetLoadManager::GetAddressableGameObject(actor->prefabAddress);
+    auto screen = AddressableAssetLoadManager::GetAddressableGameObject("HeroTrialCanvas");
+    for (const AsyncOperationGameObjectResult& load : loads) co_await load;
+    co_await hero;
+    co_await screen;
+    if (hero.Failed() || screen.Failed() || std::ranges::any_of(loads, &AsyncOperationGameObjectResult::Failed))
+        co_return then();
+    std::vector<Ref<SceneObject>> foes;
+    for (const AsyncOperationGameObjectResult& load : loads) foes.push_back(load.Result());
+    UIInstanceManager::instance().ShowCanvasAsync("HeroTrialCanvas", [=] {
+        const Vec3 place = BattleInstanceManager::instance().playerActor->transform().position();
+        BattleResultCanvas::MakeRoom();
+        ClearField();
+        instance()._hero = Instantiate(hero.Result(), place, kNoRotation)->Get<PlayerActor>();
+        instance().Run(Lead(&instance(), actor, foes, then));
     });
 }
 
-/// The stage for heroes becomes the arena, and is the stage again when he has shown what he can do.
-Routine HeroTrialCanvas::Lead(Ref<HeroTrialCanvas> self) {
-    self->_shown = true;
+Routine HeroTrialCanvas::Lead(Ref<HeroTrialCanvas> self, const ActorTableData* actor,
+                              std::vector<Ref<SceneObject>> foes, Action then) {
+    constexpr float kPause = 0.3f, kLastBlow = 0.6f, kAlone = 4, kInCompany = 1.2f, kInFlock = 0.9f;  // attacks
+    SetLocalizedText(self->nameText, GetString(actor->nameId));
+    SetLocalizedText(self->lessonText, GetString(actor->descId));
     self->_hasEnough = false;
-    self->lessonObject->SetActive(false);
-    self->endingObject->SetActive(false);
-    FadeCanvas::instance().FadeOut(kFadeSeconds);
-    co_await Seconds(kFadeSeconds);
-    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [self] {
-        if (self) CharacterListCanvas::instance().OnClickListItem(self->_actorId);
-    });
-    const double latest = Time::unscaledNow() + kLongestWay;
-    co_await Until([self, latest] { return IsOnStage(self->_actorId) || Time::unscaledNow() > latest; });
-    if (!IsOnStage(self->_actorId)) co_return self->GoHome();
     co_await NextFrame();  // from then on he has his status
-    UIInstanceManager::instance().ShowCanvasAsync("ExperienceCanvas");
-    co_await Until([latest] { return ExperienceGround::IsShown() || Time::unscaledNow() > latest; });
-    if (!ExperienceGround::IsShown()) co_return self->GoHome();
+    self->Enter();
+    const std::vector<Ref<SceneObject>> flock(kFlock.size(), foes.back());
+    foes.pop_back();
+    Routine first = Fight(self, foes, foes.size() == 1 ? kAlone : kInCompany);
+    co_await first;
+    co_await Seconds(self->_hasEnough ? 0 : kPause);
 
-    ExperienceCanvas::instance().backButton->object().SetActive(false);
-    ExperienceGround::instance().BeginRounds();
-    FadeCanvas::instance().FadeIn(kFadeSeconds);
-    self->ShowLesson();
-    self->_latest = Time::now() + kLongestRounds;
-    co_await Until([self] { return self->IsOver() || ExperienceGround::instance().IsLastRound(); });
-    const ActorTableData* row = TableDataManager::instance().FindActorTableData(self->_actorId);
-    SetLocalizedText(self->lessonText, GetString(row->ultimateId));
-    co_await Until([self] { return self->IsOver(); });
-
-    co_await Seconds(self->_hasEnough ? 0 : kLastFallSeconds);
-    FadeCanvas::instance().FadeOut(kFadeSeconds);
-    co_await Seconds(kFadeSeconds);
-    LeaveArena();
-    co_await NextFrame();
-    if (!CharacterListCanvas::IsShown()) co_return self->GoHome();
-    CharacterListCanvas::instance().Need<Canvas>().SetEnabled(false);  // only its stage
-    FadeCanvas::instance().FadeIn(kFadeSeconds);
-    self->AskWhoWalks();
-    CharacterListCanvas::instance().Cheer();
+    SetLocalizedText(self->lessonText, GetString(actor->ultimateId));
+    ActorStatus& status = *self->_hero->actorStatus;
+    status.AddSP(status.GetValue(eActorStatus::MaxSp) - status.GetSP());
+    Routine second = Fight(self, flock, kInFlock);
+    co_await second;
+    co_await Seconds(self->_hasEnough ? 0 : kLastBlow);
+    self->Leave();
+    then();
 }
 
-void HeroTrialCanvas::ShowLesson() {
-    SetLocalizedText(nameText, GetString(TableDataManager::instance().FindActorTableData(_actorId)->nameId));
-    SetLocalizedText(lessonText, TellSkill(_actorId));
-    lessonObject->SetActive(true);
+/// Until they have fallen, or his ultimate has shown what it does.
+Routine HeroTrialCanvas::Fight(Ref<HeroTrialCanvas> self, std::vector<Ref<SceneObject>> prefabs, float attacks) {
+    constexpr double kLongest = 12, kAfterUltimate = 2.5;
+    if (self->_hasEnough) co_return;
+    const Foes foes = Call(*self->_hero, prefabs);
+    co_await NextFrame();  // from then on they have theirs
+    for (const Ref<MonsterActor>& foe : foes) foe->actorStatus->ChangeExperienceMode(*self->_hero, attacks);
+    double ends = Time::now() + kLongest;
+    co_await Until([self, &foes, &ends] {
+        if (self->_hero->actionController->mecanimState->IsState(eMecanimState::Ultimate))
+            ends = std::min(ends, Time::now() + kAfterUltimate);
+        return self->_hasEnough || HaveFallen(foes) || self->_hero->actorStatus->IsDie() || Time::now() > ends;
+    });
 }
 
-bool HeroTrialCanvas::IsOver() const {
-    return _hasEnough || !ExperienceCanvas::IsShown() || ExperienceGround::instance().AreRoundsOver() ||
-           Time::now() > _latest;
+void HeroTrialCanvas::Enter() {
+    BattleInstanceManager::instance().experienceActor = _hero;
+    BattleManager::instance().Initialize(std::make_unique<BattleModeProcessorBase>());  // the walk has ended
+    CustomFollowCamera::instance().targetTransform = _hero->object();
+    SkillSlotCanvas::instance().object().SetActive(true);
+    SkillSlotCanvas::instance().InitializeSkillSlot(*_hero);
+    SoundManager::instance().PlayBattleBgm(_hero->actorId, 0.5f);
+    DropIn(*_hero, kHeight, 0, BattleManager::instance().playerSpawnEffectPrefab);
+}
+
+void HeroTrialCanvas::Leave() {
+    ClearField();
+    SkillSlotCanvas::instance().HideSkillSlot();
+    BattleInstanceManager::instance().experienceActor = nullptr;
+    _hero->Resurrect();
+    Time::SetScale(1);
+    object().SetActive(false);
 }
 
 void HeroTrialCanvas::OnClickEnough() {
     _hasEnough = true;
-}
-
-void HeroTrialCanvas::AskWhoWalks() {
-    const std::string& leader = PlayerData::instance().mainCharacterId;
-    const bool isNewBetter = HeroChoice::DoesAsWell(_actorId, leader);
-    lessonObject->SetActive(false);
-    stayChoice->Show(leader, !isNewBetter);
-    leadChoice->Show(_actorId, isNewBetter);
-    HeroChoice::TellUse(*useText, _actorId);
-    SetLocalizedText(staySkillText, TellSkill(leader));
-    SetLocalizedText(leadSkillText, TellSkill(_actorId));
-    endingObject->SetActive(true);
-}
-
-void HeroTrialCanvas::OnClickStayButton() {
-    WalkNextWith(PlayerData::instance().mainCharacterId);
-}
-
-void HeroTrialCanvas::OnClickLeadButton() {
-    WalkNextWith(_actorId);
-}
-
-void HeroTrialCanvas::WalkNextWith(const std::string& actorId) {
-    GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
-    if (PlayerData::instance().mainCharacterId == actorId) return GoHome();
-    PlayFabApiManager::instance().RequestSelectMainCharacter(
-        actorId, Bind([this, actorId] {
-            if (PlayerActor* hero = BattleInstanceManager::instance().GetCachedPlayerActor(actorId))
-                hero->OnChangedMainCharacter();
-            GoHome();
-        }));
-}
-
-void HeroTrialCanvas::GoHome() {
-    if (_way.IsDone()) _way = Run(Return(this));
-}
-
-Routine HeroTrialCanvas::Return(Ref<HeroTrialCanvas> self) {
-    FadeCanvas::instance().FadeOut(kFadeSeconds);
-    co_await Seconds(kFadeSeconds);
-    LeaveArena();
-    co_await NextFrame();
-    if (CharacterListCanvas::Exists()) CharacterListCanvas::instance().Need<Canvas>().SetEnabled(true);
-    Close<CharacterListCanvas>();
-    FadeCanvas::instance().FadeIn(kFadeSeconds);
-    self->_shown = false;
-    self->object().SetActive(false);
-    EventManager::instance().OnCompleteLobbyEvent();
 }

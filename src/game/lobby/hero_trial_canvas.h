@@ -1,48 +1,38 @@
 #pragma once
-#include <string>
+#include <vector>
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
-#include "game/basics/holds_player.h"
 
-class HeroChoice;
+class PlayerActor;
 class Text;
+struct ActorTableData;
 
-/// A short round in the arena with somebody who has just joined: what he does is seen, then the player says who walks
-/// next. It leads there and back to the lobby.
+/// A few blows with somebody who has just joined, there where the walk has ended: what he does is seen before anybody
+/// says who walks next. First come those against whom he is good, then a flock for his ultimate.
 class HeroTrialCanvas final : public SceneInstance<HeroTrialCanvas> {
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> lessonObject;  ///< while he fights
     Ref<Text> nameText;
     Ref<Text> lessonText;
-    Ref<SceneObject> endingObject;  ///< the choice
-    Ref<Text> useText;
-    Ref<HeroChoice> stayChoice;
-    Ref<HeroChoice> leadChoice;
-    Ref<Text> staySkillText;
-    Ref<Text> leadSkillText;
 
-    static void Begin(const std::string& actorId);
+    /// The first companion walks at once, and whoever comes out of a box is tried out on his page.
+    static bool IsFor(const ActorTableData& actor);
+    /// `then` follows in any case.
+    static void Begin(const ActorTableData& actor, Action then);
 
     void OnClickEnough();
-    void OnClickStayButton();
-    void OnClickLeadButton();
 
 private:
-    static Routine Lead(Ref<HeroTrialCanvas> self);
-    static Routine Return(Ref<HeroTrialCanvas> self);
-    void ShowLesson();
-    bool IsOver() const;
-    void AskWhoWalks();
-    void GoHome();
-    void WalkNextWith(const std::string& actorId);
+    static Routine Prepare(const ActorTableData* actor, Action then);
+    static Routine Lead(Ref<HeroTrialCanvas> self, const ActorTableData* actor, std::vector<Ref<SceneObject>> foes,
+                        Action then);
+    static Routine Fight(Ref<HeroTrialCanvas> self, std::vector<Ref<SceneObject>> prefabs, float attacks);
+    void Enter();
+    void Leave();
 
-    std::string _actorId;
-    HoldsPlayer _shown;
-    RoutineHandle _way;  // home
+    Ref<PlayerActor> _hero;
     bool _hasEnough = false;
-    double _latest = 0;
 };

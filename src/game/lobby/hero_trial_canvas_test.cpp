@@ -1,77 +1,82 @@
 #include "game/lobby/hero_trial_canvas.h"
 
-#include "engine/ui/widgets/text.h"
+#include "data/json.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
-#include "game/basics/holds_player.h"
-#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/player_ai.h"
 #include "game/lobby/hero_choice.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/recruit_canvas.h"
+#include "game/run/result/battle_result_canvas.h"
 #include "game/run/road_player_testing.h"
 
 namespace {
 
-const std::string kEnding = "HeroTrialCanvas/Ending/Panel/Choice/";
+const std::string kChoice = "RecruitCanvas/Panel/Choice/";
 
-void BeginTrial(TestScene& scene, const std::string& actorId) {
-    EndTitle(scene);
-    HeroTrialCanvas::Begin(actorId);
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("HeroTrialCanvas/Lesson"); }, 10));
+const ActorTableData& RowOf(const std::string& actorId) {
+    return *TableDataManager::instance().FindActorTableData(actorId);
 }
 
-bool IsFree() {
-    return !HeroTrialCanvas::IsShown() && !StackCanvas::IsStacked() && !HoldsPlayer::IsAny();
+void SetOut(RoadPlayer& player) {
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+}
+
+/// His walk has just won that road, on which somebody has waited.
+void WinRoadBefore(int chapter) {
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    EventManager::instance().OnEventClearHighestChapter(chapter, "");
+    BattleResultCanvas::instance().RefreshChapterInfo("");
 }
 
 }  // namespace
 
-TEST(HeroTrial, WhoeverWantsToTryANewHeroFightsWithHimAndThenSaysWhoWalks) {
+TEST(HeroTrial, WhoeverJoinsFightsAtOnceAndThenThePlayerSaysWhoWalks) {
     for (const char* answer : {"Lead", "Stay"}) {
         SCOPED_TRACE(answer);
         TestScene scene("loft");
-        EndTitle(scene);
         RoadPlayer player(scene);
+        SetOut(player);
         PlayerData& account = PlayerData::instance();
-        const std::string leader = account.mainCharacterId, newcomer = "Actor0104";
-        UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
-                                                      [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RecruitCanvas/Panel/Trial/Try"); }));
-        scene.Run(1);
-        scene.Click("RecruitCanvas/Panel/Trial/Try");
-        ASSERT_TRUE(scene.RunUntil([] { return bool(BattleInstanceManager::instance().experienceActor); }, 20));
+        const std::string leader = account.mainCharacterId, newcomer = "Actor0211";
+        scene.backend->ChangeAccount(Json::Object({{"characters", Json::Object({{newcomer, Json::Object()}})}}));
+        WinRoadBefore(RowOf(newcomer).joinsAtChapter);
+        ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
+        scene.Run(0.5f);
+        scene.Click("BattleResultCanvas/Panel/Gains/Exit");
+        const auto strikes = [] {
+            const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
+            return BattleInstanceManager::instance().experienceActor && !foes.empty();
+        };
+        ASSERT_TRUE(scene.RunUntil(strikes, 1)) << "nobody wants to wait for that";
         EXPECT_EQ(BattleInstanceManager::instance().experienceActor->actorId, newcomer);
         EXPECT_EQ(account.mainCharacterId, leader) << "he was not asked yet";
-        ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown(kEnding + "Lead"); }, 45));
-        scene.Run(0.5f);
-        scene.Click(kEnding + answer);
-        ASSERT_TRUE(scene.RunUntil(&IsFree, 10));
-        const std::string& chosen = std::string(answer) == "Lead" ? newcomer : leader;
-        EXPECT_EQ(account.mainCharacterId, chosen);
-        EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorId, chosen);
-        EXPECT_TRUE(BattleInstanceManager::instance().playerActor->object().activeInHierarchy());
+        ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown(kChoice + "Lead"); }, 30));
+        scene.Run(1.5f);
+        scene.Click(kChoice + answer);
+        ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby(); }, 10));
+        EXPECT_EQ(account.mainCharacterId, std::string(answer) == "Lead" ? newcomer : leader);
     }
 }
 
-TEST(HeroTrial, EverybodyBeatsAllWhoCome) {
-    constexpr float kInTime = 36;
+TEST(HeroTrial, EverybodyHasShownWhatHeDoesBeforeItGetsLong) {
+    constexpr float kInTime = 15;
     TestScene scene("veteran");
-    EndTitle(scene);
     RoadPlayer player(scene);
+    SetOut(player);
     for (const ActorTableData& hero : TableDataManager::instance().actorTable.dataArray) {
+        if (!HeroTrialCanvas::IsFor(hero)) continue;
         SCOPED_TRACE(hero.actorId);
-        if (!PlayerData::instance().ContainsActor(hero.actorId))
-            PlayerData::instance().AddNewCharacter(hero.actorId, "", 5, false);
-        HeroTrialCanvas::Begin(hero.actorId);
-        EXPECT_TRUE(player.PlayUntil([] { return TestScene::IsShown(kEnding + "Stay"); }, kInTime));
-        ASSERT_TRUE(player.PlayUntil(&IsFree, 20));
+        bool isOver = false;
+        HeroTrialCanvas::Begin(hero, [&] { isOver = true; });
+        EXPECT_TRUE(player.PlayUntil([&] { return isOver; }, kInTime));
+        EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
     }
 }
 
@@ -83,16 +88,17 @@ TEST(HeroTrial, TheGoldenButtonNeverStandsForWhoeverIsWeakerOnTheNextRoad) {
     for (const auto& [levelsMore, isGolden] : {Case{-1, false}, Case{0, true}, Case{1, true}}) {
         SCOPED_TRACE(levelsMore);
         TestScene scene("loft");
+        EndTitle(scene);
         PlayerData& player = PlayerData::instance();
         const std::string newcomer = "Actor0201";
         player.selectedChapter = 1;  // spares everybody
         player.GetCharacterData(newcomer)->powerLevel =
             player.GetCharacterData(player.mainCharacterId)->powerLevel + levelsMore;
-        BeginTrial(scene, newcomer);
-        scene.Click("HeroTrialCanvas/Lesson/Enough");
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kEnding + "Lead"); }, 10));
-        EXPECT_EQ(TestScene::IsShown(kEnding + "Lead/Best"), isGolden);
-        EXPECT_EQ(TestScene::IsShown(kEnding + "Stay/Best"), !isGolden);
+        UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
+                                                      [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kChoice + "Lead"); }, 10));
+        EXPECT_EQ(TestScene::IsShown(kChoice + "Lead/Best"), isGolden);
+        EXPECT_EQ(TestScene::IsShown(kChoice + "Stay/Best"), !isGolden);
     }
 }
 

@@ -4,11 +4,9 @@
 #include <cmath>
 
 #include "engine/animation/animator.h"
-#include "engine/core/game_time.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
-#include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -28,7 +26,6 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
-#include "game/run/result/result_stage.h"
 
 namespace {
 
@@ -36,37 +33,28 @@ namespace {
 constexpr const char* kFirstCompanion = "Actor1002";
 constexpr float kTooltipWidth = 400;
 
-template <class Screen>
-void SwitchOff() {
-    if (Screen::Exists()) Screen::instance().object().SetActive(false);
-}
-
 }  // namespace
 
 void RecruitCanvas::Describe(Fields& fields) {
     using R = RecruitCanvas;
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
-               &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::effectPrefab, &R::choiceObject,
-               &R::stayChoice, &R::leadChoice, &R::trialObject, &R::skillText, &R::tryText, &R::OnClickDescButton,
-               &R::OnClickDetailButton, &R::OnClickRecruitButton, &R::OnClickStayButton, &R::OnClickTryButton>();
+               &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
+               &R::stayChoice, &R::leadChoice, &R::OnClickDescButton, &R::OnClickDetailButton, &R::OnClickRecruitButton,
+               &R::OnClickStayButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
     _actorId = actorId;
-    PlayerActor& last = *BattleInstanceManager::instance().playerActor;
-    _lastActorId = last.actorId;
+    _lastActorId = BattleInstanceManager::instance().playerActor->actorId;
     if (PlayerActor* known = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
         _playerActor = known;
         known->object().SetActive(true);
     }
-    ResultStage::Leave();  // its camera would hide the one who comes
-    SwitchOff<BattleResultCanvas>();
-    SwitchOff<LobbyCanvas>();
-    SwitchOff<SkillSlotCanvas>();
+    if (LobbyCanvas::Exists()) LobbyCanvas::instance().object().SetActive(false);
+    SkillSlotCanvas::instance().HideSkillSlot();
     SetInfoCameraMode(true, actorId);
-    last.object().SetActive(false);  // time goes on, and he is done
-    Time::SetScale(1);
+    BattleResultCanvas::MakeRoom();
     if (_playerActor)
         Present(*_playerActor);
     else
@@ -139,13 +127,11 @@ void RecruitCanvas::RefreshInfo() {
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
     acceptingDescTransform->SetActive(first);
+    whoObject->SetActive(!first);
     SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
-    choiceObject->SetActive(first);
-    trialObject->SetActive(!first);
-    stayChoice->Show(_lastActorId, false);
-    leadChoice->Show(_actorId, true);
-    SetLocalizedText(skillText, GetString(row->ultimateId));
-    SetLocalizedText(tryText, GetString("GameUI_TryHero", GetString(row->lowNameId)));
+    const bool isNewBetter = first || HeroChoice::DoesAsWell(_actorId, _lastActorId);
+    stayChoice->Show(_lastActorId, !isNewBetter);
+    leadChoice->Show(_actorId, isNewBetter);
 }
 
 void RecruitCanvas::OnClickDescButton() {
@@ -164,11 +150,6 @@ void RecruitCanvas::OnClickRecruitButton() {
 }
 
 void RecruitCanvas::OnClickStayButton() {
-    WalkNextWith(_lastActorId);
-}
-
-void RecruitCanvas::OnClickTryButton() {
-    EventManager::instance().OnWantsToTry(_actorId);
     WalkNextWith(_lastActorId);
 }
 

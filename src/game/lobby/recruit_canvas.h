@@ -10,8 +10,7 @@ class Button;
 class HeroChoice;
 class Text;
 
-/// Introduces a character who has just joined. It leads to the lobby, where he is tried out if the player likes. The
-/// first companion walks at once, or the one who has walked until now goes on.
+/// Introduces a character who has just joined, and asks who walks next. It leads to the lobby.
 class RecruitCanvas final : public SceneInstance<RecruitCanvas, CharacterShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
@@ -23,13 +22,10 @@ public:
     Ref<Text> useText;                          ///< against whom he is good on the next road
     Ref<Text> acceptingNoteText;                ///< what there is to choose
     Ref<SceneObject> acceptingDescTransform;
+    Ref<SceneObject> whoObject;  ///< asks for that instead
     Ref<SceneObject> effectPrefab;
-    Ref<SceneObject> choiceObject;  ///< of the first companion
     Ref<HeroChoice> stayChoice;
     Ref<HeroChoice> leadChoice;
-    Ref<SceneObject> trialObject;  ///< of everybody else
-    Ref<Text> skillText;
-    Ref<Text> tryText;
 
     void ShowCanvas(const std::string& actorId);
     void OnLateUpdate() override;
@@ -37,7 +33,6 @@ public:
     void OnClickDetailButton();
     void OnClickRecruitButton();
     void OnClickStayButton();
-    void OnClickTryButton();
 
 private:
     void Present(PlayerActor& actor);

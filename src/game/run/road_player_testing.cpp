@@ -201,18 +201,12 @@ bool RoadPlayer::AnswerWindow() {
     return true;
 }
 
-/// Each page waits until he was seen.
+/// The buttons come once he was seen.
 bool RoadPlayer::AnswerNewHero() {
-    const bool isAsked = RecruitCanvas::IsShown() || TestScene::IsShown("HeroTrialCanvas/Ending");
-    if (!isAsked) return false;
-    const char* const usual[] = {"RecruitCanvas/Panel/Choice/Stay", "RecruitCanvas/Panel/Trial/Later",
-                                 "HeroTrialCanvas/Ending/Panel/Choice/Stay"};
-    const char* const golden[] = {"RecruitCanvas/Panel/Choice/Lead", "RecruitCanvas/Panel/Trial/Try",
-                                  TestScene::IsShown("HeroTrialCanvas/Ending/Panel/Choice/Lead/Best")
-                                      ? "HeroTrialCanvas/Ending/Panel/Choice/Lead"
-                                      : "HeroTrialCanvas/Ending/Panel/Choice/Stay"};
-    for (const char* button : followsGold ? golden : usual)
-        if (TestScene::IsShown(button) && Hand::CanTouch(*Hand::Find(button))) return Answer(button), true;
+    if (!RecruitCanvas::IsShown()) return false;
+    const std::string choice = "RecruitCanvas/Panel/Choice/", lead = choice + "Lead", stay = choice + "Stay";
+    const std::string button = followsGold && TestScene::IsShown(lead + "/Best") ? lead : stay;
+    if (TestScene::IsShown(button) && Hand::CanTouch(*Hand::Find(button))) return Answer(button), true;
     return StandStill(), true;
 }
 

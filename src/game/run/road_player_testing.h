@@ -14,7 +14,7 @@ class RoadPlayer {
 public:
     explicit RoadPlayer(TestScene& scene, Care care = {}) : _scene(scene), _care(care) {}
 
-    /// Whoever joins is tried out, and walks next if his button is golden. Else nobody takes the hero's place.
+    /// Whoever joins walks next if his button is golden. Else nobody takes the hero's place.
     bool followsGold = false;
 
     /// One frame of fighting and walking on. Answers choices that come up.

@@ -69,6 +69,6 @@ SceneObject* UIInstanceManager::GaugeRoot() {
     return _gaugeRoot.Get();
 }
 
-void UIInstanceManager::HideGauges() {
-    GaugeRoot()->SetActive(false);
+void UIInstanceManager::ShowGauges(bool show) {
+    GaugeRoot()->SetActive(show);
 }

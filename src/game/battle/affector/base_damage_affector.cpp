@@ -35,8 +35,8 @@ float Constant(const char* id) {
 
 /// How far the player is behind what the chapter asks for.
 float PowerGap() {
-    const bool lobby = CurrentScene::IsInLobby();
-    if (lobby || BattleManager::IsNodeWar() || !StageManager::Exists()) return 0;
+    const bool isTrial = CurrentScene::IsInLobby() || BattleInstanceManager::instance().experienceActor;
+    if (isTrial || BattleManager::IsNodeWar() || !StageManager::Exists()) return 0;
     const auto* chapter = TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     return chapter && player ? chapter->standardPowerLevel - player->actorStatus->powerLevel : 0;

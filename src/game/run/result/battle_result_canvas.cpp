@@ -18,6 +18,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -87,6 +88,14 @@ void BattleResultCanvas::Describe(Fields& fields) {
              &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
              &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
              &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+}
+
+void BattleResultCanvas::MakeRoom() {
+    ResultStage::Leave();  // its camera would hide the one who comes
+    if (Exists()) instance().object().SetActive(false);
+    UIInstanceManager::instance().ShowGauges(true);
+    BattleInstanceManager::instance().playerActor->object().SetActive(false);
+    Time::SetScale(1);
 }
 
 // ---- Opening
@@ -176,7 +185,8 @@ void BattleResultCanvas::ShowExit() {
     exitGroupObject->SetActive(true);
     if (_whoJoins)
         SetLocalizedText(exitGroupObject->GetInChildren<Text>(),
-                         GetString("GameUI_Meet", GetString(_whoJoins->lowNameId)));
+                         GetString(_whoJoins->trialFoes.empty() ? "GameUI_Meet" : "GameUI_TryHero",
+                                   GetString(_whoJoins->lowNameId)));
     clearRewardObject->SetActive(!clearRewardText->text.empty());
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
     if (isKept) _advice.button = nullptr;
@@ -402,6 +412,8 @@ void BattleResultCanvas::OnClickLeadButton() {
 }
 
 void BattleResultCanvas::Leave(Action firstStep) {
+    exitGroupObject->SetActive(false);  // a second touch would lead past who waits there
+    leadObject->SetActive(false);
     NextScene::instance().firstStep = std::move(firstStep);
     if (EventManager::instance().OnExitBattleResult()) return;
     Scene::Load();

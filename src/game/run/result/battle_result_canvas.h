@@ -29,6 +29,8 @@ struct HeroGrowth;
 class BattleResultCanvas final : public SceneService<BattleResultCanvas> {
 public:
     static void Describe(Fields& fields);
+    /// Somebody new comes. Time goes on, and whoever has walked is done.
+    static void MakeRoom();
 
     Ref<SceneObject> resultStagePrefab;
     Ref<Rect> page;
@@ -109,7 +111,7 @@ private:
     void ShowAdvice();
     void OfferWalk();
     void ShowExit();
-    static void Leave(Action firstStep);
+    void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);
     void ShowGold(int before, int more);
     void ShowGoal(int found);

@@ -690,7 +690,7 @@ TEST(BattleResult, EverybodyWhoseLampOnOpenWaterHeHasLitIsNamedAndWelcomed) {
     ExpectInsideThePage(*TestScene::Find("BattleResultCanvas/Panel/Gains/Next"));
     for (const std::string& name : names) {
         const auto isWelcomed = [&] {
-            return TestScene::IsShown("RecruitCanvas/Panel/Trial/Later") &&
+            return TestScene::IsShown("RecruitCanvas/Panel/Choice/Stay") &&
                    TestScene::TextOf("RecruitCanvas/Panel/Ribbon/Title").find(name) != std::string::npos;
         };
         EXPECT_TRUE(player.PlayUntil(isWelcomed, 30)) << name;

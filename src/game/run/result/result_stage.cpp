@@ -48,7 +48,7 @@ void Hide() {
 
 /// They would stand still over it, as the fight does.
 void HideBattleScreens() {
-    UIInstanceManager::instance().HideGauges();
+    UIInstanceManager::instance().ShowGauges(false);
     Hide<PlayerGaugeCanvas, SkillSlotCanvas, PlayerIgnoreEvadeCanvas, BossMonsterGaugeCanvas, BossMonsterChargingCanvas,
          FloatingDamageTextRootCanvas, BattleToastCanvas, DamageCanvas, LampOutCanvas, LobbyExpGauge>();
     SceneNews::paused(true);
@@ -128,7 +128,11 @@ void ResultStage::Shake() {
 }
 
 void ResultStage::Leave() {
-    if (s_shown) s_shown->SetActive(false);
+    if (!s_shown) return;
+    s_shown->SetActive(false);
+    if (!StageManager::Exists()) return;
+    if (const Ref<SceneObject> light = StageManager::instance().DisableCurrentEnvironmentSetting())
+        light->SetActive(true);  // anew, so that it also gives the map its air back
 }
 
 void ResultStage::ShowCharacter(const std::string& actorId, bool won) {
