@@ -16,9 +16,8 @@
 void EquipCanvasListItem::Describe(Fields& fields) {
     using E = EquipCanvasListItem;
     fields.Add<&E::contentRectTransform, &E::equipIconImage, &E::gradeMark, &E::enhanceLevelText, &E::optionObjectList,
-               &E::lockImage, &E::equippedText, &E::selectObject, &E::alarmObject, &E::betterObject, &E::gainText,
-               &E::OnClickButton>();
-    fields.AddOptional<&E::attackObject>();
+               &E::lockImage, &E::equippedText, &E::selectObject, &E::alarmObject, &E::gainText, &E::OnClickButton>();
+    fields.AddOptional<&E::betterObject>();
 }
 
 void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAction clickCallback) {
@@ -47,12 +46,9 @@ void EquipCanvasListItem::RefreshStatus() {
 }
 
 void EquipCanvasListItem::ShowGrowth(const HeroGrowth& growth) {
-    constexpr Color kBetter = Color::Hex(0x8CF0A0), kOther = Color::Hex(0xC3CBF2);
     const bool isBetter = growth.HitsHarder() > 0;
-    if (attackObject) attackObject->SetActive(growth.after.attack > 0);
-    betterObject->SetActive(isBetter);
-    gainText->text = isBetter ? FormatText("+{0}%", {growth.HitsHarder()}) : growth.after.AttackText();
-    gainText->color = isBetter ? kBetter : kOther;
+    if (betterObject) betterObject->SetActive(isBetter);
+    gainText->text = isBetter ? FormatText("+{0}%", {growth.HitsHarder()}) : "";
 }
 
 void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {

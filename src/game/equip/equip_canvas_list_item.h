@@ -28,9 +28,8 @@ public:
     Ref<SceneObject> equippedText;  // the mark of what is worn; shown by those who want it
     Ref<SceneObject> selectObject;
     Ref<SceneObject> alarmObject;   // not yet seen
-    Ref<SceneObject> attackObject;  // may be missing, where the number stands beside it
-    Ref<SceneObject> betterObject;  // whoever leads would be stronger with it
-    Ref<Text> gainText;             // so much attack he has then
+    Ref<SceneObject> betterObject;  // whoever leads would be stronger with it; may be missing
+    Ref<Text> gainText;             // by so much
 
     EquipDataPtr equipData;
 
@@ -38,7 +37,7 @@ public:
     void Initialize(const EquipDataPtr& equipData, ClickAction clickCallback = {});
     /// The same tool has changed.
     void RefreshStatus();
-    /// The attack that the hero has with it, if it is more than now.
+    /// How much harder the hero hits with it. Of what is no better the cell only shows the picture.
     void ShowGrowth(const HeroGrowth& growth);
     /// As it would be with another level.
     void ShowEnhanceLevel(int enhanceLevel);

@@ -114,8 +114,7 @@ TEST_F(EquipScreens, TheMarkOfAToolIsWhatThePageOfTheLeaderGainsByIt) {
                 const StrengthSince leader;
                 Inventory().OnEquip(tool, false);
                 const int gain = leader.attack();
-                EXPECT_EQ(promised, gain > 0 ? '+' + std::to_string(leader.growth().HitsHarder()) + '%'
-                                             : leader.growth().after.AttackText())
+                EXPECT_EQ(promised, gain > 0 ? '+' + std::to_string(leader.growth().HitsHarder()) + '%' : "")
                     << account << ' ' << tool->equipId;
                 EXPECT_EQ(isBetter, gain > 0) << account << ' ' << tool->equipId;
                 worn ? Inventory().OnEquip(worn, false) : Inventory().OnUnequip(*tool);

@@ -8,6 +8,7 @@
 #include "engine/core/tween.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button_face.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
@@ -43,7 +44,7 @@ void CharacterListCanvas::Describe(Fields& fields) {
     using C = CharacterListCanvas;
     fields
         .Add<&C::panel, &C::sortButton, &C::contentItemPrefab, &C::contentRootRectTransform, &C::contentFakeItemPrefab,
-             &C::catchUpButton, &C::OnClickYesButton, &C::OnClickBackButton, &C::OnClickHomeButton>();
+             &C::catchUpButton, &C::showButton, &C::OnClickYesButton, &C::OnClickBackButton, &C::OnClickHomeButton>();
 }
 
 /// The hero stands in the middle of any screen. What a tall phone has below is for more heroes.
@@ -155,10 +156,10 @@ void CharacterListCanvas::OnClickListItem(const std::string& actorId) {
     _selectedActorId = actorId;
     for (const Ref<SwapCanvasListItem>& item : _listSwapCanvasListItem)
         item->ShowSelectObject(item->actorId == actorId);
-    catchUpButton->Show(actorId, Bind([this] {
-                            RefreshGrid(false);
-                            Cheer();
-                        }));
+    showButton->flat = catchUpButton->Show(actorId, Bind([this] {
+                                               RefreshGrid(false);
+                                               Cheer();
+                                           }));
     BringToStage();
 }
 

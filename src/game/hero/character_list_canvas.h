@@ -9,6 +9,7 @@
 #include "game/showcase/character_order.h"
 #include "game/showcase/character_show_canvas_base.h"
 
+class ButtonFace;
 class CatchUpButton;
 class CharacterInfoCanvas;
 class CharacterListCanvasFakeItem;
@@ -27,6 +28,7 @@ public:
     Ref<SceneObject> contentRootRectTransform;
     Ref<SceneObject> contentFakeItemPrefab;
     Ref<CatchUpButton> catchUpButton;  ///< beside whoever stands on the stage
+    Ref<ButtonFace> showButton;        ///< golden where nobody has to catch up
 
     const std::string& selectedActorId() const { return _selectedActorId; }
 
