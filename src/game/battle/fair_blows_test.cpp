@@ -262,8 +262,7 @@ TEST_P(BlowsOfMonsters, TakeNoMoreThanOneBlowWithoutASign) {
 TEST_P(BlowsOfMonsters, AreSeenInTimeToWalkOutOfThem) {
     constexpr float kSeconds = 40, kByChance = 0.34f;  // of its blows: somebody pushed him, or he had just turned
     // Their rings and fans of shots leave right before the hero's feet.
-    const std::set<std::string> sudden{"BellDiver", "GreatScoop", "LongFuse",   "MothQueen",    "Salt",    "Pepper",
-                                       "Scoop",     "Strongbox",  "TollKeeper", "WalkingLight", "Wildfire"};
+    const std::set<std::string> sudden{"BellDiver", "Scoop", "WalkingLight"};
     for (const std::string& monster : MonstersOfPart(GetParam(), false)) {
         if (sudden.contains(monster)) continue;
         std::map<std::string, std::vector<WatchedBlow>> attacks;
