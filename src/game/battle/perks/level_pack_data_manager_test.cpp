@@ -50,7 +50,7 @@ TEST(LevelPacks, EachTimeCountsAsMuchAsItsRowSays) {
     EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("AtkBest"), 2);
 }
 
-// The card said "Now twice as strong", but only what flew alone was.
+// The card said "Twice as strong", but only what flew alone was.
 TEST(LevelPacks, TheSecondTimeCountsForAllThatFliesOut) {
     HitScene scene;
     scene.hero.targetingProcessor->ForceSetTarget(*scene.AddTarget({0, 0, 6}).GetCollider());

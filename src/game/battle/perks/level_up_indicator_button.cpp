@@ -25,35 +25,18 @@ namespace {
 constexpr double kDeafTime = 0.3;
 constexpr Color kTaken = Color::Hex(0x8CF0FF), kTakenNow = Color::Hex(0xFFD15E), kOpen = Color::Hex(0x12142B);
 
-/// What both do together: "With Embers: your trail burns".
-std::string TellOfPartner(const LevelPackTableData& row, const LevelPackTableData& partner) {
-    const bool isNamed = std::ranges::count(row.goesWith, partner.levelPackId) > 0;
-    const std::string& helped = (isNamed ? row : partner).levelPackId;
-    const std::string& helper = (isNamed ? partner : row).levelPackId;
-    return GetString("GameUI_GoesWith", GetString(partner.nameId), GetString("PerkWith_" + helped + "_" + helper));
-}
-
-/// Two that change the same attack take turns: "With Fire and Frost: both, in turn".
-std::string TellOfPartners(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& partners) {
-    const bool changesAttack = !row.effectAddress.empty();
-    const auto isNamed = [&](const LevelPackTableData* one) {
-        return std::ranges::count(row.goesWith, one->levelPackId) > 0;
-    };
-    if (!changesAttack || partners.size() != 2 || !std::ranges::all_of(partners, isNamed))
-        return TellOfPartner(row, *partners.front());
-    return GetString("GameUI_GoesWithBoth", GetString(partners[0]->nameId), GetString(partners[1]->nameId));
-}
-
-/// What is then seen more often: "Helps Falling Net: nets fall more often" when he has that one, "With Faster Strikes:
-/// nets fall more often" when he has what helps it; empty for nothing. What is a hero's own was never chosen, so its
-/// name says nothing.
-std::string TellWhatFeeds(const LevelPackTableData& row, const PlayerActor& hero) {
+/// What is then seen of something that he has, or of this one because of it: "The net burns."; empty for nothing.
+std::string TellWhatChanges(const LevelPackTableData& row, const PlayerActor& hero) {
+    const std::vector<const LevelPackTableData*> partners = LevelPackDataManager::FindPartners(row, hero);
+    if (!partners.empty()) {
+        const std::string& partner = partners.front()->levelPackId;
+        const bool isNamed = std::ranges::count(row.goesWith, partner) > 0;
+        return GetString("PerkWith_" +
+                         (isNamed ? row.levelPackId + "_" + partner : partner + "_" + row.levelPackId));
+    }
     for (const auto& [id, pack] : hero.skillProcessor->dicLevelPack()) {
         const LevelPackTableData& own = *TableDataManager::instance().FindLevelPackTableData(id);
-        if (own.exclusive) continue;
-        if (Feeds(row, own)) return GetString("GameUI_Feeds", GetString(own.nameId), GetString("PerkMore_" + id));
-        if (Feeds(own, row))
-            return GetString("GameUI_GoesWith", GetString(own.nameId), GetString("PerkMore_" + row.levelPackId));
+        if (!own.exclusive && Feeds(row, own)) return GetString("PerkMore_" + id);
     }
     return "";
 }
@@ -78,12 +61,8 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     SetLocalizedText(nameText, GetString(levelPackTableData.nameId));
     const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     SetLocalizedText(descriptionText, DescribeOfferedLevelPack(levelPackTableData, level));
-    const std::vector<const LevelPackTableData*> partners =
-        LevelPackDataManager::FindPartners(levelPackTableData, hero);
     // Whoever has it has seen that.
-    const std::string together = level > 1          ? ""
-                                 : partners.empty() ? TellWhatFeeds(levelPackTableData, hero)
-                                                    : TellOfPartners(levelPackTableData, partners);
+    const std::string together = level > 1 ? "" : TellWhatChanges(levelPackTableData, hero);
     partnerText->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
     ShowLevel(level, levelPackTableData.max);
@@ -104,7 +83,7 @@ void LevelUpIndicatorButton::ShowLevel(int level, int max) {
 }
 
 void LevelUpIndicatorButton::Place(int index, bool isSpread) {
-    constexpr float kAside = 5, kEdge = 8, kHigh = 186, kWide = 206, kBetween = 4;
+    constexpr float kAside = 5, kEdge = 8, kHigh = 226, kWide = 206, kBetween = 4;
     Rect& card = Need<Rect>();
     card.SetAnchors({float(index) / 3, 0}, {float(index + 1) / 3, 1});
     card.SetOffsets({kAside, 0}, {-kAside, 0});

@@ -166,7 +166,7 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
 void LevelUpIndicatorCanvas::FadeOut() {
     CustomFollowCamera::instance().isCoveredBelow = false;
     _close = true;
-    _appearing.Stop();  // the last card may still be on its way
+    _appearing.Stop();  // the crowns may still be on their way
     canvasGroup->interactable = false;
 }
 

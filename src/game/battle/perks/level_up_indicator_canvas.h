@@ -87,7 +87,7 @@ private:
     void StartAppearing(bool ignoreShowClearPoint);
     void HideButtons();
     void HideClearPoint();
-    static Routine ButtonAppearProcess(Ref<LevelUpIndicatorCanvas> self, bool ignoreShowClearPoint);
+    static Routine ClearPointAppearProcess(Ref<LevelUpIndicatorCanvas> self);
     void ShowChallengeRetryBonus();
 
     int _targetLevelUpCount = 0;  // 0: no stage waits

@@ -306,6 +306,7 @@ TEST_F(LevelUpTest, WhatHeNeverTakesStaysAwayLongerEachTime) {
                 liked != kCrab ? liked : offer[std::size_t(choice + 1) % offer.size()]->levelPackId);
         }
     }
+    scene.Frames(2);  // until the last offer stands
     EXPECT_LE(offers, kMost);
 }
 
@@ -338,7 +339,7 @@ TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
     LevelUpIndicatorCanvas::instance().buttonList[0]->SetInfo(
         *TableDataManager::instance().FindLevelPackTableData("LastEmbers"), 1);
     scene.Frames(2);
-    EXPECT_EQ(TestScene::TextOf(kPartner), "With Hot Footprints: your trail burns");
+    EXPECT_EQ(TestScene::TextOf(kPartner), "Your trail burns.");
 }
 
 /// What stands on a card and can be seen, within the edges of the card.
@@ -357,29 +358,22 @@ struct CardTest : LevelUpTest {
     }
     /// What tells of another skill and takes the most room; "" when nothing does.
     static std::string LongestLineWithAnother(const LevelPackTableData& row) {
-        const TableDataManager& tables = TableDataManager::instance();
-        const auto nameOf = [&](const std::string& id) { return GetString(tables.FindLevelPackTableData(id)->nameId); };
         std::set<std::string> lines{""};
-        for (const LevelPackTableData& other : tables.levelPackTable.dataArray)
+        for (const LevelPackTableData& other : TableDataManager::instance().levelPackTable.dataArray) {
             for (const auto& [helped, helper] : {std::pair(&row, &other), std::pair(&other, &row)})
                 if (std::ranges::count(helped->goesWith, helper->levelPackId))
-                    lines.insert(GetString("GameUI_GoesWith", nameOf(other.levelPackId),
-                                           GetString("PerkWith_" + helped->levelPackId + "_" + helper->levelPackId)));
-        for (const LevelPackTableData& other : tables.levelPackTable.dataArray) {
-            if (other.exclusive || other.levelPackId == row.levelPackId) continue;
-            if (Feeds(row, other))
-                lines.insert(
-                    GetString("GameUI_Feeds", nameOf(other.levelPackId), GetString("PerkMore_" + other.levelPackId)));
-            if (Feeds(other, row))
-                lines.insert(
-                    GetString("GameUI_GoesWith", nameOf(other.levelPackId), GetString("PerkMore_" + row.levelPackId)));
+                    lines.insert(GetString("PerkWith_" + helped->levelPackId + "_" + helper->levelPackId));
+            if (!other.exclusive && other.levelPackId != row.levelPackId && Feeds(row, other))
+                lines.insert(GetString("PerkMore_" + other.levelPackId));
         }
-        if (row.goesWith.size() == 2 && !row.effectAddress.empty())
-            lines.insert(GetString("GameUI_GoesWithBoth", nameOf(row.goesWith[0]), nameOf(row.goesWith[1])));
         return *std::ranges::max_element(lines, {}, [](const std::string& line) {
             Card().partnerText->text = line;
-            return Card().partnerText->Measure(Card().words->area().size().x).y;
+            return Card().partnerText->Measure().x;
         });
+    }
+    static int LinesOf(Text& text) {
+        const float line = text.size * text.lineStep;
+        return text.object().activeSelf() ? int(std::lround(text.Measure(text.area().size().x).y / line)) : 0;
     }
 };
 
@@ -419,6 +413,8 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                     EXPECT_EQ(pips, row.max) << "how often he can have it";
                     for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get()})
                         EXPECT_FALSE(text->object().activeSelf() && IsCut(*text)) << text->text;
+                    const int lines = LinesOf(*card.descriptionText) + LinesOf(*card.partnerText);
+                    EXPECT_TRUE(lines <= 3 || window != usual) << "not read at a glance";
                 }
         }
     Screen::SetSizeWithoutWindow(usual);
@@ -448,7 +444,7 @@ TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
     EXPECT_FALSE(isMarked("Better"));
     Card().SetInfo(sparks, 2);
     EXPECT_TRUE(isMarked("Better"));
-    EXPECT_TRUE(Card().descriptionText->text.ends_with(">Now twice as strong.</color>"));
+    EXPECT_TRUE(Card().descriptionText->text.ends_with(">Twice as strong.</color>"));
     Card().SetInfo(*TableDataManager::instance().FindLevelPackTableData("AtkBest"), 2);
     EXPECT_NE(Card().descriptionText->text.find("60\u00A0›\u00A0<color=#FFD15E>90%</color>"), std::string::npos)
         << Card().descriptionText->text;
@@ -464,15 +460,22 @@ TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Second/Marks/New"));
 }
 
-TEST_F(LevelUpTest, NoCardComesUpAfterTheChoice) {
+TEST_F(LevelUpTest, AllCardsComeAtOnceAndNothingAfterTheChoice) {
+    constexpr const char* kCrowns = "LevelUpIndicatorCanvas/Content/Points";
+    PlayerData::instance().highestPlayChapter = 9;  // crowns have a name
+    const auto isCardShown = [](const char* name) {
+        return TestScene::IsShown(std::string("LevelUpIndicatorCanvas/Content/Cards/") + name);
+    };
     Win(1);
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Second"); }, 2));
-    scene.Run(0.15f);
+    ASSERT_TRUE(scene.RunUntil([&] { return isCardShown("First"); }, 2));
+    EXPECT_TRUE(isCardShown("Second") && isCardShown("Third"));
+    scene.Run(0.35f);
+    EXPECT_FALSE(TestScene::IsShown(kCrowns));
     scene.Click("LevelUpIndicatorCanvas/Content/Cards/First");
     EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
     scene.Run(0.18f);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title")) << "it fades";
-    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Third"));
+    EXPECT_FALSE(TestScene::IsShown(kCrowns));
 }
 
 TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {

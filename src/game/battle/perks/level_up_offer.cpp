@@ -28,7 +28,6 @@
 
 namespace {
 
-constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
 constexpr int kNeverOffered = -1000;
 constexpr int kRestOfOwn = 3;  // choices without what he took: it has a next level
@@ -237,13 +236,16 @@ void LevelUpIndicatorCanvas::OnCompleteLineAnimation() {
 void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
     _appearing.Stop();  // of what was shown before
     HideButtons();
+    for (const Ref<LevelUpIndicatorButton>& button : buttonList) button->object().SetActive(true);
     titleTextObject->SetActive(true);
     ownPackObject->SetActive(_tellsOfOwnPack);
     buttonRootObject->SetActive(true);
     CustomFollowCamera::instance().isCoveredBelow = true;
-    if (ignoreShowClearPoint && !ContentsManager::IsTutorialChapter())
+    if (ContentsManager::IsTutorialChapter()) return;
+    if (ignoreShowClearPoint)
         RefreshClearPoint(BattleManager::instance().GetClearPoint(), GetRefreshPrice());
-    _appearing = Run(ButtonAppearProcess(this, ignoreShowClearPoint));
+    else
+        _appearing = Run(ClearPointAppearProcess(this));
 }
 
 void LevelUpIndicatorCanvas::HideButtons() {
@@ -255,12 +257,7 @@ void LevelUpIndicatorCanvas::HideClearPoint() {
     refreshButtonGroupObject->SetActive(false);
 }
 
-Routine LevelUpIndicatorCanvas::ButtonAppearProcess(Ref<LevelUpIndicatorCanvas> self, bool ignoreShowClearPoint) {
-    for (std::size_t i = 0; i < self->buttonList.size(); ++i) {
-        if (i > 0) co_await RealSeconds(kButtonAppearDelay);
-        self->buttonList[i]->object().SetActive(true);
-    }
-    if (ignoreShowClearPoint || ContentsManager::IsTutorialChapter()) co_return;
+Routine LevelUpIndicatorCanvas::ClearPointAppearProcess(Ref<LevelUpIndicatorCanvas> self) {
     co_await RealSeconds(kClearPointDelay);
     self->RefreshClearPoint(BattleManager::instance().GetClearPoint(), self->GetRefreshPrice());
 }
