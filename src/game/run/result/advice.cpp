@@ -46,7 +46,7 @@ const MapTableData* MapOfBoss() {
                                                 : nullptr;
 }
 
-/// What would have helped against whatever felled him. Nobody is named: he may not know the name.
+/// What would have helped against whatever felled him.
 std::string AgainstCause() {
     if (HasForgottenLine()) return GetString("GameUI_AdviceTowLine");
     const HurtCauses& causes = HurtCauses::instance();
@@ -55,11 +55,18 @@ std::string AgainstCause() {
     const MapTableData* map = MapOfBoss();
     const bool isByBoss = map && !map->descriptionId.empty() && !causes.isBySmallFoe();
     if (isByBoss && (cause == eHurtBy::Ground || cause == eHurtBy::Amount)) return GetString(map->descriptionId);
-    if (cause == eHurtBy::Lasting || cause == eHurtBy::Trap) return causes.AnswerToWorst();
+    if (isByBoss || cause == eHurtBy::Lasting || cause == eHurtBy::Trap) return causes.AnswerToWorst();
     return GetString(FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
                                     : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
                                                               : "GameUI_AdviceRed",
                                     StageManager::instance().playChapter));
+}
+
+/// Of foes only bosses are named: others he may not know by name.
+std::string TellFall() {
+    const MapTableData* map = HurtCauses::instance().isBySmallFoe() ? nullptr : MapOfBoss();
+    return map && !map->nameId.empty() ? GetString("GameUI_FelledBy", GetString(map->nameId), AgainstCause())
+                                       : AgainstCause();
 }
 
 /// On the whole walk, not only in this stage: a boss behind his shield looks unhurt, too.
@@ -192,11 +199,11 @@ Advice Advice::After(bool won) {
     if (learns && HasHurtNobody()) return tell("GameUI_AdviceStrike");
     if (learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
     if (Advice spared = hero ? ForSpared(*hero) : Advice{}; !spared.words.empty()) return spared;
-    if (Advice growth = ToGrow(player.actorId); growth.lead) {
-        if (growth.button == kToLevel) growth.words = AgainstCause();
-        return growth;
+    Advice advice = ToGrow(player.actorId);
+    if (!advice.lead && !HasForgottenLine()) {
+        if (Advice strength = hero ? ForStrength(*hero) : Advice{}; !strength.words.empty()) return strength;
+        if (HasGifts()) advice = TellOfLetters(player.actorId);
     }
-    if (HasForgottenLine()) return {AgainstCause()};
-    if (Advice strength = hero ? ForStrength(*hero) : Advice{}; !strength.words.empty()) return strength;
-    return HasGifts() ? TellOfLetters(player.actorId) : Advice{AgainstCause()};
+    advice.words = TellFall();  // where to grow the button says
+    return advice;
 }

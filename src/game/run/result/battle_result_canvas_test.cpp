@@ -404,7 +404,11 @@ TEST(BattleResult, WhoFelledSomebodyOnHisWalkIsNoLongerTaughtToStrike) {
     stage.AddExp(1);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words"), GetString("GameUI_AdviceTools"));
+    const std::string strike =
+        GetString("GameUI_AdviceStrike",
+                  CharacterData::GetLowNameByActorId(BattleInstanceManager::instance().playerActor->actorId));
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/Advice/Words"));
+    EXPECT_NE(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words"), strike);
 }
 
 TEST(BattleResult, WhoFellToABossHearsItsRuleAgain) {
@@ -418,9 +422,10 @@ TEST(BattleResult, WhoFellToABossHearsItsRuleAgain) {
     stage.playStage = stage.GetCurrentMaxStage();
     stage.currentStageTableData =
         TableDataManager::instance().FindStageTableData(stage.playChapter, stage.playStage, false);
-    EXPECT_EQ(Advice::After(false).words, GetString("MonsterDesc_MotherNet"));
+    EXPECT_EQ(Advice::After(false).words,
+              GetString("GameUI_FelledBy", GetString("MonsterName_MotherNet"), GetString("MonsterDesc_MotherNet")));
     HurtCauses::instance().Add(eHurtBy::Touch, nullptr, "Netling");
-    EXPECT_NE(Advice::After(false).words, GetString("MonsterDesc_MotherNet")) << "a small one felled him";
+    EXPECT_EQ(Advice::After(false).words.find("Mother Net"), std::string::npos) << "a small one felled him";
 }
 
 // "Hangfrost: Keep walking." stood above "Stop to strike only where the ground is not red."
@@ -529,8 +534,6 @@ TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {
     ASSERT_GT(MailData::instance().GetReceivableMailPresentCount(), 0);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    EXPECT_TRUE(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words")
-                    .starts_with(GetString("GameUI_AdviceLetters")));
     scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas"); }, 5));
@@ -543,11 +546,11 @@ TEST(BattleResult, OneSmallGiftIsNoReasonToGoHome) {
     const std::vector<MyMailData> all = letters;
     SetOutWithNothingLeftAtHome(scene);
     letters = all;
-    EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceLetters"));
+    EXPECT_STREQ(Advice::After(false).button, "GameUI_ToLetters");
     std::erase_if(letters, [](const MyMailData& letter) { return letter.id == "ev"; });  // today's
     letters.resize(1);
     ASSERT_EQ(MailData::instance().GetReceivableMailPresentCount(), 1);
-    EXPECT_NE(Advice::After(false).words, GetString("GameUI_AdviceLetters"));
+    EXPECT_FALSE(Advice::After(false).button);
 }
 
 /// Behind the eighth chapter the fog, which rises with a fall and lifts again at home, has other help than the road.

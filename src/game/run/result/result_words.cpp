@@ -47,6 +47,7 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     const bool hasFound = lit > 1 && (DropManager::instance().GetStackedDropGold() > 0 || !_listGrantItem.empty());
     constexpr Color kProud = Color::Hex(0xFFE9B8);
     if (isFurthest || (postsLeft > kNear && hasFound)) lostText->color = kProud;
+    _isNearOrFurthest = isFurthest || postsLeft <= kNear;
     lostText->object().SetActive(!challengeFailTextObject->activeSelf());
     SetLocalizedText(lostText, postsLeft == 1              ? GetString("GameUI_ResultLostLast")
                                : postsLeft <= kNear        ? GetString("GameUI_ResultLost", postsLeft)
@@ -136,8 +137,10 @@ std::string BattleResultCanvas::TellWhatStays() const {
 void BattleResultCanvas::ShowAdvice() {
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const bool hasTools = !_listGrantItem.empty() || HasPrize();  // in the place of the words
-    _advice = hasTools ? Advice::ToGrow(actorId) : Advice::After(_clear);
+    _advice = hasTools && _clear ? Advice::ToGrow(actorId) : Advice::After(_clear);
     if (_clear && StageManager::instance().playChapter == 0) _advice.button = nullptr;
+    if (hasTools && !_clear)
+        SetLocalizedText(lostText, (_isNearOrFurthest ? lostText->text + " " : "") + _advice.words);
     if (hasTools) return;
     if (!_advice.lead && levelGoal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) _advice.words = GetString(pearls.words);
