@@ -70,8 +70,8 @@ bool RunsFromFoes(RoadPlayer& player, float now) {
     return true;
 }
 
-/// Words over words, words that are cut or half hidden, and words on faces: told once each, when they stay for longer
-/// than a moment.
+/// Words over words, words that are cut or half hidden, and words on faces or on the hero: told once each, when they
+/// stay for longer than a moment.
 class Labels {
 public:
     /// What is new, or empty.
@@ -79,7 +79,8 @@ public:
         constexpr int kMoment = 3;  // looks
         std::map<std::string, int> seen;
         std::string news;
-        for (const auto& find : {&CollidingTexts, &CutTexts, &TextsOverTheEdge, &HalfHiddenTexts, &TextsOverFaces})
+        for (const auto& find :
+             {&CollidingTexts, &CutTexts, &TextsOverTheEdge, &HalfHiddenTexts, &TextsOverFaces, &TextsOverHero})
             for (const std::string& text : find())
                 if (const bool isNote = text.find("StageTestCanvas") != std::string::npos;
                     !isNote && (seen[text] = _seen[text] + 1) == kMoment && _told.insert(text).second)

@@ -11,6 +11,9 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/head_place.h"
+#include "game/battle/player_actor.h"
 #include "game/player_view_testing.h"
 
 namespace {
@@ -143,6 +146,25 @@ std::vector<std::string> HalfHiddenTexts() {
                              PathOf(&above->graphic->object()));
     }
     return hidden;
+}
+
+std::vector<std::string> TextsOverHero() {
+    constexpr float kMost = 0.15f, kSide = 0.25f;  // of his picture; of his height
+    std::vector<std::string> over;
+    const bool isFight = Camera::main() && !Canvas::IsSceneHidden() && !StackCanvas::IsStacked();
+    const Ref<PlayerActor> hero =
+        isFight && BattleInstanceManager::Exists() ? BattleInstanceManager::instance().playerActor : nullptr;
+    if (!hero) return over;
+    const FigureOnScreen figure(*hero);
+    const Vec2 side((figure.head.y - figure.feet.y) * kSide, 0);
+    const Area body{figure.feet - side, figure.head + side};
+    for (const Part& part : FindParts()) {
+        if (part.canvas->isOverlay() || !part.isText) continue;
+        if (ShareOf(body, 6, 12, [&](const Vec2& pixel) { return part.area.Contains(pixel); }) > kMost)
+            over.push_back(PathOf(&part.graphic->object()) + ": " + static_cast<const Text*>(part.graphic)->text +
+                           " / on the hero");
+    }
+    return over;
 }
 
 std::vector<std::string> TextsOverFaces() {

@@ -12,5 +12,7 @@ class SceneObject;
 std::vector<std::string> HalfHiddenTexts();
 /// Words and plates that float in the scene and cover somebody's face.
 std::vector<std::string> TextsOverFaces();
+/// Words in the scene that lie on the hero.
+std::vector<std::string> TextsOverHero();
 /// Where the faces of all who belong to an object are seen, in pixels.
 std::vector<Area> FacesOf(const SceneObject& figure);

@@ -555,10 +555,16 @@ TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {
     PlayerData::instance().highestPlayChapter = StageManager::instance().playStage = 1;
     StageDataManager::instance().SetCachedMapData(R"({"1":"BossBasin1Scoop"})");
     BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
-    scene.Run(3);
+    scene.Run(1);
     const BattleToastCanvas& note = BattleToastCanvas::instance();
+    const SceneObject& plate = *note.messageText->object().parent();
+    const float name = BossMonsterGaugeCanvas::instance().namePlate->transform().position().y;
     EXPECT_EQ(note.messageText->text, GetString("MonsterDesc_Scoop"));
+    EXPECT_EQ(note.canvasGroup->alpha, 1) << "together with his name";
+    EXPECT_LT(plate.transform.position().y, name);
+    scene.Run(2);
     EXPECT_TRUE(note.object().activeSelf());
+    EXPECT_GT(plate.transform.position().y, name) << "it went up with it";
     bosses[0]->actorStatus->AddHP(-1e9f);
     scene.Run(0.1f);
     EXPECT_FALSE(note.object().activeSelf());

@@ -14,6 +14,7 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 
 bool BattleToastCanvas::IsHeroStanding() {
@@ -24,10 +25,16 @@ bool BattleToastCanvas::IsHeroStanding() {
 void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha, const Actor* foe) {
     _foe = foe;
     _stage = StageManager::instance().playStage;
+    _comesWithBoss = false;
     ShowCanvas(text, remainTime, maxAlpha);
     _shownAt[text] = Time::now();
     canvasGroup->alpha = 0;
     _waits = true;
+}
+
+void BattleToastCanvas::ShowWithArrival(const std::string& text, float remainTime) {
+    ShowToast(text, remainTime);
+    _comesWithBoss = true;
 }
 
 void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds) {
@@ -51,8 +58,10 @@ void BattleToastCanvas::OnUpdate() {
             _shownAt.erase(shown);  // the next one tells
         return object().SetActive(false);
     }
-    if (BossMonsterGaugeCanvas::IsArriving()) {
-        if (_stage != StageManager::instance().playStage) return object().SetActive(false);
+    const bool isBossNamed = BossMonsterGaugeCanvas::IsArriving();
+    if (isBossNamed && _comesWithBoss) return StandBelowName();
+    if (isBossNamed || LevelUpIndicatorCanvas::IsShow()) {
+        if (isBossNamed && _stage != StageManager::instance().playStage) return object().SetActive(false);
         canvasGroup->alpha = 0;
         _waits = true;
         return;
@@ -61,11 +70,25 @@ void BattleToastCanvas::OnUpdate() {
     NoticeCanvas::OnUpdate();
 }
 
+void BattleToastCanvas::StandBelowName() {
+    constexpr float kGap = 12;
+    NoticeCanvas::OnUpdate();
+    const CanvasGroup& plate = *BossMonsterGaugeCanvas::instance().namePlate;
+    canvasGroup->alpha = plate.object().parent()->Need<CanvasGroup>().alpha;
+    const Rect& box = *Rect::Around(*messageText->object().parent());
+    Transform& place = box.transform();
+    if (!_usualPlace) _usualPlace = place.localPosition();
+    const Vec3 edge = plate.transform().TransformPoint({0, plate.Need<Rect>().area().min.y, 0});
+    const float room = place.TransformPoint({0, kGap + box.height() / 2, 0}).y - place.position().y;
+    place.SetPosition({place.position().x, edge.y - room, 0});
+    _waits = true;  // it goes up with the name
+}
+
 void BattleToastCanvas::FindRoom() {
     const Rect& box = *Rect::Around(*messageText->object().parent());
     Transform& place = box.transform();
     if (!_usualPlace) _usualPlace = place.localPosition();
-    constexpr float kGauge = 88;  // of a boss, above it; elsewhere it leaves free where foes arrive
+    constexpr float kGauge = 36;  // of a boss, above it; elsewhere only the notes about the last room stand there
     const bool isBossStage = StageManager::instance().currentBossHpPer1Line() > 0;
     place.SetLocalPosition(*_usualPlace + kUp * (isBossStage ? 0 : kGauge));
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;

@@ -9,8 +9,8 @@
 class Actor;
 
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
-/// fight, waits until a boss has made his entrance, and hides no boss. What was said in the room before goes when he
-/// comes.
+/// fight, waits until a boss has made his entrance and while skills are chosen, and hides no boss. What was said in the
+/// room before goes when he comes.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
     /// Whoever has fallen is told no more about his foes.
@@ -18,6 +18,8 @@ public:
 
     /// The text as it is read, not its id. What is said about a foe goes when he or the hero falls.
     void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1, const Actor* foe = nullptr);
+    /// What to do about a boss: it stands below his name, and goes up to his health with it.
+    void ShowWithArrival(const std::string& text, float remainTime);
 
     /// What a small one does is told three times in a life, and only when nothing else is being read.
     static void TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds);
@@ -28,6 +30,7 @@ public:
     void OnUpdate() override;
 
 private:
+    void StandBelowName();
     void FindRoom();
 
     std::map<std::string, double> _shownAt;
@@ -35,4 +38,5 @@ private:
     Ref<const Actor> _foe;
     int _stage = 0;  // where it was said
     bool _waits = false;
+    bool _comesWithBoss = false;
 };

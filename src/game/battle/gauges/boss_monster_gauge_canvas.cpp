@@ -88,10 +88,10 @@ void BossMonsterGaugeCanvas::ShowName() {
 
 /// What his sign before the fight says, for whoever has not stayed to read it. The first boss has lessons of his own.
 void BossMonsterGaugeCanvas::TellTrick(const MapTableData& map) {
-    constexpr float kRead = 3.5f;
+    constexpr float kRead = 5;
     if (ContentsManager::IsTutorialChapter() || BossDescriptionObjectIndicatorCanvas::WasRead()) return;
     _trick = GetString(map.descriptionId);
-    BattleToastCanvas::instance().ShowToast(_trick, kRead);
+    BattleToastCanvas::instance().ShowWithArrival(_trick, kRead);
 }
 
 void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {

@@ -1,5 +1,7 @@
 #include "game/battle/gauges/stay_readable.h"
 
+#include <limits>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
@@ -18,36 +20,48 @@
 
 namespace {
 
-/// How far up or down a word has to move to stand beyond the edge of a button, in pixels.
-float WayPast(const RoundButton& button, const Vec2& middle, const Vec2& half) {
+/// What a word may not lie on, as the heights between which its middle would do so, in pixels.
+using Taken = std::vector<Vec2>;
+
+void TakeButton(Taken& taken, const RoundButton& button, const Vec2& middle, const Vec2& half) {
     const float reach = button.radius + float(Screen::size().x) / 40;  // a word that touches it seems to belong to it
     const float aside = std::max(std::fabs(middle.x - button.middle.x) - half.x, 0.f);
-    if (button.radius <= 0 || aside >= reach) return 0;
+    if (button.radius <= 0 || aside >= reach) return;
     const float needed = std::sqrt(reach * reach - aside * aside) + half.y;
-    const float away = middle.y - button.middle.y;
-    if (std::fabs(away) >= needed) return 0;
-    const float side = button.middle.y < float(Screen::size().y) / 2 ? 1 : -1;  // where there is more room
-    return side * needed - away;
+    taken.emplace_back(button.middle.y - needed, button.middle.y + needed);
 }
 
 /// Of the ultimate, and what the finger steers with.
-float WayPastButtons(const Vec2& middle, const Vec2& half) {
-    float way = ScreenJoystick::Exists() ? WayPast(ScreenJoystick::instance().GetKnob(), middle, half) : 0;
-    if (SkillSlotCanvas::IsShown())
-        way += WayPast(SkillSlotCanvas::instance().GetButton(), middle + Vec2(0, way), half);
-    return way;
+void TakeButtons(Taken& taken, const Vec2& middle, const Vec2& half) {
+    if (ScreenJoystick::Exists()) TakeButton(taken, ScreenJoystick::instance().GetKnob(), middle, half);
+    if (SkillSlotCanvas::IsShown()) TakeButton(taken, SkillSlotCanvas::instance().GetButton(), middle, half);
 }
 
-/// To the nearer end of the hero and his gauge.
-float WayPastHero(const Vec2& middle, const Vec2& half, float unit) {
+/// With his gauge.
+void TakeHero(Taken& taken, const Vec2& middle, const Vec2& half) {
     constexpr float kBody = 46, kGauge = 56, kFeet = 16;  // units
+    const float unit = float(Screen::size().x) / Canvas::kWidth;
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
-    if (!hero) return 0;
+    if (!hero) return;
     const FigureOnScreen figure(*hero);
-    const float low = figure.feet.y - kFeet * unit, high = figure.head.y + kGauge * unit;
-    const float away = middle.y - (low + high) / 2, needed = half.y + (high - low) / 2;
-    const bool isBeside = std::fabs(middle.x - figure.feet.x) >= half.x + kBody * unit;
-    return isBeside || std::fabs(away) >= needed ? 0 : std::copysign(needed, away) - away;
+    if (std::fabs(middle.x - figure.feet.x) >= half.x + kBody * unit) return;
+    taken.emplace_back(figure.feet.y - kFeet * unit - half.y, figure.head.y + kGauge * unit + half.y);
+}
+
+/// To the nearest height at which it lies on nothing. Right at the edges of the picture there is no room.
+float WayToFree(float y, const Taken& taken) {
+    constexpr float kLow = 0.02f, kHigh = 0.9f;  // of the picture
+    const float height = float(Screen::size().y);
+    const auto isFree = [&](float place) {
+        return std::ranges::none_of(taken, [=](const Vec2& one) { return place > one.x && place < one.y; });
+    };
+    if (isFree(y)) return 0;
+    float way = std::numeric_limits<float>::infinity();
+    for (const Vec2& one : taken)
+        for (const float edge : {one.x, one.y})
+            if (edge > kLow * height && edge < kHigh * height && isFree(edge) && std::fabs(edge - y) < std::fabs(way))
+                way = edge - y;
+    return std::isinf(way) ? 0 : way;
 }
 
 /// Skills are chosen there: a word that shone through their cards would seem to belong to them.
@@ -75,20 +89,22 @@ float StayReadable::WayInside(float middle, float halfWidth) {
     return std::fabs(inside) <= half + 3 * air ? inside : std::copysign(2 * half, -inside);
 }
 
-/// How far up or down the nearer edge of a plate is for a word that would lie on it. Right at the top no room is left
-/// over it.
-float StayReadable::WayPastPlates(const Vec2& middle, const Vec2& half) {
-    constexpr float kTop = 0.9f;  // of the picture
-    float way = 0;
+/// Heights at which it would lie on one.
+std::vector<Vec2> StayReadable::TakenByPlates(const Vec2& middle, const Vec2& half) {
+    std::vector<Vec2> heights;
     for (const StayReadable* plate : s_plates) {
         if (!plate->IsSeen()) continue;
         const Place taken = plate->FindPlace();
-        const float away = middle.y + way - taken.middle.y, needed = half.y + taken.half.y;
-        if (std::fabs(middle.x - taken.middle.x) < half.x + taken.half.x && std::fabs(away) < needed)
-            way += (taken.middle.y + needed > kTop * float(Screen::size().y) ? -needed : std::copysign(needed, away)) -
-                   away;
+        const float needed = half.y + taken.half.y;
+        if (std::fabs(middle.x - taken.middle.x) < half.x + taken.half.x)
+            heights.emplace_back(taken.middle.y - needed, taken.middle.y + needed);
     }
-    return way;
+    return heights;
+}
+
+bool StayReadable::IsOnPlate(const Vec2& middle, const Vec2& half) {
+    return std::ranges::any_of(TakenByPlates(middle, half),
+                               [&](const Vec2& one) { return middle.y > one.x && middle.y < one.y; });
 }
 
 bool StayReadable::IsOnFoe(const Vec2& middle, const Vec2& half) {
@@ -142,9 +158,10 @@ void StayReadable::OnLateUpdate() {
     const auto [middle, half, size] = FindPlace();
     if (half.x <= 0 || half.y <= 0) return;
     Vec2 way{WayInside(middle.x, half.x), 0};
-    if (leavesHero) way.y = WayPastHero(middle + way, half, float(Screen::size().x) / Canvas::kWidth);
-    way.y += WayPastPlates(middle + way, half);
-    way.y += WayPastButtons(middle + way, half);
+    Taken taken = TakenByPlates(middle + way, half);
+    TakeButtons(taken, middle + way, half);
+    if (leavesHero) TakeHero(taken, middle + way, half);
+    way.y = WayToFree(middle.y, taken);
     const Canvas& canvas = *object().GetInParents<Canvas>();
     const SceneObject* named = canvas.isOverlay() ? nullptr : canvas.object().parent();
     const bool namesNothing = (leavesHero && named && IsPassed(*named)) || (isWritten && way != Vec2(0));

@@ -8,8 +8,8 @@
 
 /// What keeps the words of a fight apart. A word over something, or the plate that it stands on: where the side of the
 /// picture would cut it off, it stands further in, and where the button of the ultimate, the stick or a plate that
-/// `stays` would cover it, beyond their edge. One that `leavesHero` lies neither on
-/// him nor on his gauge, and what `isWritten` on a thing is gone where it would have to leave it.
+/// `stays` would cover it, at the nearest free height. One that `leavesHero` lies neither on him nor on his gauge, and
+/// what `isWritten` on a thing is gone where it would have to leave it.
 class StayReadable final : public Component {
 public:
     static void Describe(Fields& fields) {
@@ -26,7 +26,7 @@ public:
     /// over has left the picture.
     static float WayInside(float middle, float halfWidth);
     /// Whether something there, in pixels, would lie on a plate that stays.
-    static bool IsOnPlate(const Vec2& middle, const Vec2& half) { return WayPastPlates(middle, half) != 0; }
+    static bool IsOnPlate(const Vec2& middle, const Vec2& half);
 
     /// Whether something there would cover a foe who is alive.
     static bool IsOnFoe(const Vec2& middle, const Vec2& half);
@@ -43,7 +43,7 @@ private:
     };
     Place FindPlace() const;
     bool IsSeen() const;
-    static float WayPastPlates(const Vec2& middle, const Vec2& half);
+    static std::vector<Vec2> TakenByPlates(const Vec2& middle, const Vec2& half);
     void FadeOverFoes(const Vec2& middle, const Vec2& half);
 
     inline static std::vector<StayReadable*> s_plates;
