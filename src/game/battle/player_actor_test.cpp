@@ -159,7 +159,7 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
         return TestScene::IsShown("BattleToastCanvas") ? TestScene::TextOf("BattleToastCanvas/Toast/Message") : "";
     };
     EXPECT_EQ(read("Rust"), "") << "he is not of brass";
-    EXPECT_EQ(read("Glare"), "Glare: you do 20% less damage here.");
+    EXPECT_EQ(read("Glare"), "Glare takes 20% of your damage here.");
     EXPECT_EQ(read("Glare"), "") << "on the next stage";
     EXPECT_EQ(read(""), "") << "a stage without";
     EXPECT_EQ(read("Glare"), "") << "it is back";

@@ -31,8 +31,7 @@ std::string TellWhatChanges(const LevelPackTableData& row, const PlayerActor& he
     if (!partners.empty()) {
         const std::string& partner = partners.front()->levelPackId;
         const bool isNamed = std::ranges::count(row.goesWith, partner) > 0;
-        return GetString("PerkWith_" +
-                         (isNamed ? row.levelPackId + "_" + partner : partner + "_" + row.levelPackId));
+        return GetString("PerkWith_" + (isNamed ? row.levelPackId + "_" + partner : partner + "_" + row.levelPackId));
     }
     for (const auto& [id, pack] : hero.skillProcessor->dicLevelPack()) {
         const LevelPackTableData& own = *TableDataManager::instance().FindLevelPackTableData(id);
