@@ -1,6 +1,7 @@
 #include "game/battle/gauges/stay_readable.h"
 
 #include <limits>
+#include <utility>
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
@@ -102,6 +103,17 @@ std::vector<Vec2> StayReadable::TakenByPlates(const Vec2& middle, const Vec2& ha
     return heights;
 }
 
+void StayReadable::TakeWords(std::vector<Vec2>& taken, const Vec2& middle, const Vec2& half) {
+    if (std::exchange(s_frame, Time::frame()) != Time::frame()) s_words.clear();
+    for (const Place& word : s_words)
+        if (std::fabs(middle.x - word.middle.x) < half.x + word.half.x)
+            taken.emplace_back(word.middle.y - half.y - word.half.y, word.middle.y + half.y + word.half.y);
+}
+
+void StayReadable::Remember(const Vec2& middle, const Vec2& half) const {
+    if (IsSeen()) s_words.push_back({middle, half, {}});
+}
+
 bool StayReadable::IsOnPlate(const Vec2& middle, const Vec2& half) {
     return std::ranges::any_of(TakenByPlates(middle, half),
                                [&](const Vec2& one) { return middle.y > one.x && middle.y < one.y; });
@@ -161,12 +173,14 @@ void StayReadable::OnLateUpdate() {
     Taken taken = TakenByPlates(middle + way, half);
     TakeButtons(taken, middle + way, half);
     if (leavesHero) TakeHero(taken, middle + way, half);
-    way.y = WayToFree(middle.y, taken);
     const Canvas& canvas = *object().GetInParents<Canvas>();
+    if (!canvas.isOverlay()) TakeWords(taken, middle + way, half);
+    way.y = WayToFree(middle.y, taken);
     const SceneObject* named = canvas.isOverlay() ? nullptr : canvas.object().parent();
     const bool namesNothing = (leavesHero && named && IsPassed(*named)) || (isWritten && way != Vec2(0));
     if (namesNothing || (!canvas.isOverlay() && IsBehindCards(middle + way, half)))
         way.y = -middle.y - float(Screen::size().y) / 3;  // gone
+    if (!canvas.isOverlay()) Remember(middle + way, half);
     if (leavesFoes) FadeOverFoes(middle + way, half);
     if (way == Vec2(0)) return;
     const Vec2 unitsOfPixel = size * Vec2(word.localScale()) / (2.f * half);

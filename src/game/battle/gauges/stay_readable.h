@@ -8,8 +8,8 @@
 
 /// What keeps the words of a fight apart. A word over something, or the plate that it stands on: where the side of the
 /// picture would cut it off, it stands further in, and where the button of the ultimate, the stick or a plate that
-/// `stays` would cover it, at the nearest free height. One that `leavesHero` lies neither on him nor on his gauge, and
-/// what `isWritten` on a thing is gone where it would have to leave it.
+/// `stays` would cover it, or another word of the scene, at the nearest free height. One that `leavesHero` lies neither
+/// on him nor on his gauge, and what `isWritten` on a thing is gone where it would have to leave it.
 class StayReadable final : public Component {
 public:
     static void Describe(Fields& fields) {
@@ -44,8 +44,13 @@ private:
     Place FindPlace() const;
     bool IsSeen() const;
     static std::vector<Vec2> TakenByPlates(const Vec2& middle, const Vec2& half);
+    /// By words that have found theirs in this frame.
+    static void TakeWords(std::vector<Vec2>& taken, const Vec2& middle, const Vec2& half);
+    void Remember(const Vec2& middle, const Vec2& half) const;
     void FadeOverFoes(const Vec2& middle, const Vec2& half);
 
     inline static std::vector<StayReadable*> s_plates;
+    inline static std::vector<Place> s_words;
+    inline static int s_frame = 0;  ///< to which they belong
     Vec3 _rest{0};
 };

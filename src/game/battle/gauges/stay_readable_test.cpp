@@ -1,5 +1,9 @@
+#include <algorithm>
+#include <cmath>
+
 #include "engine/content/load.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
@@ -50,4 +54,23 @@ TEST(StayReadable, TheNumberOfALampIsOnItsPostOrNowhere) {
         EXPECT_EQ(Length(away) < 1.2f, isFree) << before << ' ' << away.x << ' ' << away.y << ' ' << away.z;
         EXPECT_TRUE(isFree || Length(away) > 5) << "it is gone";
     }
+}
+
+// The number of a lamp shone through what a bottle beside it says.
+TEST(StayReadable, TwoWordsInTheSceneDoNotLieOnEachOther) {
+    TestScene scene("new");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    const Ray sight = Camera::main()->ScreenPointToRay(Vec2(Screen::size()) * Vec2(0.5f, 0.6f));
+    std::vector<Ref<SceneObject>> words;
+    for (int i = 0; i < 2; ++i) {
+        words.push_back(Instantiate(LoadNow("parts/Sign")));
+        words.back()->transform.SetPosition(sight.origin + 12.f * sight.direction);
+    }
+    scene.Frames(3);
+    std::vector<Plate> signs;
+    for (const Plate& plate : FindPlates())
+        if (std::ranges::count(words, &plate.canvas->object(), [](const auto& word) { return word.Get(); }) > 0)
+            signs.push_back(plate);
+    ASSERT_EQ(signs.size(), 2u);
+    EXPECT_GE(std::fabs(signs[0].min.y - signs[1].min.y) + 1, signs[0].max.y - signs[0].min.y);
 }
