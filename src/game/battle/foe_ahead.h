@@ -41,7 +41,7 @@ struct FoeAhead {
     std::string name() const;
     /// The player has won a fight against his kind. Nobody else is spoken of.
     bool IsKnown() const;
-    /// Before the walk: "Each Kettlecrab takes 3 hits. With this, 2."
+    /// Before the walk: "Each Kettlecrab takes 3 hits. Then 2."
     std::string TellFall() const;
     /// Once he is there: "Each Kettlecrab took 3 hits. Now one."
     std::string TellFallHere() const;

@@ -321,7 +321,7 @@ TEST(LobbySigns, WhoLacksPracticeHearsThatChestsBringIt) {
     CurrencyData::instance().dia = 400;
     scene.Run(1);
     EXPECT_FALSE(TestScene::IsShown("LobbyCanvas/Menu/Offer"));
-    EXPECT_NE(TestScene::TextOf("LobbyCanvas/Menu/Goal/Also").find("each chest"), std::string::npos);
+    EXPECT_NE(TestScene::TextOf("LobbyCanvas/Menu/Goal/Also").find("Chests bring"), std::string::npos);
 }
 
 TEST(LobbySigns, WhatIsTappedInTheWalletSaysWhatItIsFor) {
