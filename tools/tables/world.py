@@ -54,8 +54,8 @@ LAST_BOSS_HP = {0: 1.9, 12: 1.5, 13: 1.4, 16: 1.2}
 FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.3, (2, 12): 13, (3, 9): 1.5, (3, 11): 3.4, (4, 4): 2, (4, 11): 3.4,
                     (5, 9): 9, (5, 11): 11, (6, 6): 14, (6, 11): 9.5, (7, 9): 7, (7, 11): 5.2, (8, 3): 10, (8, 11): 6.5,
                     (9, 9): 4.8, (9, 11): 2.9, (10, 6): 4.5, (10, 11): 18, (11, 4): 12, (11, 11): 24, (12, 9): 1.7,
-                    (12, 11): 2.7, (13, 6): 4.4, (13, 11): 2.2, (14, 3): 6, (14, 11): 3.2, (15, 9): 2.4, (15, 11): 1.4,
-                    (16, 4): 0.3, (16, 5): 2.6, (16, 11): 0.58, (17, 9): 0.77, (17, 11): 1.2}
+                    (12, 11): 1.5, (13, 6): 4.4, (13, 11): 1.3, (14, 3): 6, (14, 11): 1.7, (15, 9): 2.4, (15, 11): 0.7,
+                    (16, 4): 0.3, (16, 5): 2.6, (16, 11): 0.22, (17, 9): 0.35, (17, 11): 0.5}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
@@ -92,11 +92,11 @@ CROWD_ATTACK = {2: 1.35, 3: 1.35, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5
 # Skills fell a crowd before it has struck, on each road sooner. So behind its first lamp it is so many times as strong, in HP and
 # blows alike, and each road costs a little more than the one before; `LongestRoom` ends the fight in time.
 CROWDS = {2: 1.8, 3: 1.7, 4: 1.8, 5: 1.6, 6: 1.9, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 6}
-# The second road brings the first scare: typical players are down to a quarter of their HP once. Later a blow of a boss would take
-# such a share from whoever has only the level that wins there, before he bears it (`GentleBlows`): on the fifth road he bears six,
-# from the tenth on four. Where bosses strike seldom it takes more, and a little less from those whose great attacks strike often.
-BOSS_BLOWS = {(1, 10): 0.8, (2, 10): 1.2, (2, 12): 1.1, (4, 4): 1.6, (4, 11): 1.6, (7, 11): 0.45, (8, 3): 0.11, (8, 11): 0.3, (9, 11): 0.17, (13, 11): 0.8, (14, 3): 0.75}
-ROAD_BLOWS = {5: 0.18, 6: 0.7, 7: 0.72, 8: 0.88, 9: 0.65, 10: 0.8, 11: 0.8, 12: 0.6, 13: 0.36, 14: 0.34, 15: 0.5, 16: 0.17, 17: 0.03}
+# The second road brings the first scare: typical players are down to a quarter of their HP once. From the fifth on the hardest blow of
+# each boss takes a quarter from who typically comes there, and more from who lacks levels.
+BOSS_BLOWS = {(1, 10): 0.8, (2, 10): 1.2, (2, 12): 1.1, (4, 4): 1.6, (4, 11): 1.6, (6, 6): 0.76, (7, 11): 0.52, (8, 3): 0.69, (9, 11): 0.24,
+              (10, 6): 1.2, (11, 4): 2, (13, 6): 1.2, (14, 3): 1.45, (15, 9): 3.5, (16, 5): 4}
+ROAD_BLOWS = {5: 0.18, 6: 0.55, 7: 0.62, 8: 0.14, 9: 0.46, 10: 0.31, 11: 0.17, 12: 0.08, 13: 0.3, 14: 0.11, 15: 0.11, 16: 0.05, 17: 0.017}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
 FIRST_BLOWS = 1.4
