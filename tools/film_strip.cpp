@@ -240,17 +240,22 @@ bool ShootResult(Film& film) {
     return film.Shoot(false);
 }
 
-/// What follows the first clear of a chapter.
+/// What follows the first clear of a chapter, or a walk that ends at a lamp of Open Water.
 bool ShootJoining(Film& film) {
-    if (!film.player.PlayUntil([] { return Stage() == 1; }, 60)) return false;
-    film.Pass(60, true);
-    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
-    EventManager::instance().OnEventClearHighestChapter(film.order.chapter + 1, "");
-    if (const ActorTableData* met = PlayerData::instance().FindWhoWaits(film.order.chapter, film.order.stage))
-        EventManager::instance().OnEventLampsLit(film.order.chapter, Json::Object({{met->actorId, "film"}}).Dump());
-    BattleResultCanvas::instance().RefreshChapterInfo("");
+    const auto& [chapter, stage] = std::pair(film.order.chapter, film.order.stage);
+    EnterRun(film.scene);
+    OpenChapter(film.scene, chapter, film.order.fog);
+    if (const ActorTableData* met = PlayerData::instance().FindWhoWaits(chapter, stage)) {
+        film.Pass(60, true);
+        EventManager::instance().OnEventLampsLit(chapter, Json::Object({{met->actorId, "film"}}).Dump());
+        BattleResultCanvas::instance().RefreshChapterInfo("");
+    } else {
+        VisitStage(film.scene, StageManager::instance().GetCurrentMaxStage());
+        if (!film.player.PlayUntil([] { return Foe(true); }, 20)) return false;
+        WeakenFoes();
+    }
     const bool isTrial = film.order.moment == "trial";
-    if (!film.player.PlayUntil(isTrial ? &HeroTrialCanvas::IsShown : &RecruitCanvas::IsShown, 40)) return false;
+    if (!film.player.PlayUntil(isTrial ? &HeroTrialCanvas::IsShown : &RecruitCanvas::IsShown, 60)) return false;
     return film.Shoot(isTrial);
 }
 

@@ -5,6 +5,7 @@
 
 #include "data/actor_rows.h"
 #include "engine/core/game_time.h"
+#include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -25,6 +26,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/battle/sequential_monster.h"
 #include "game/battle/targeting_processor.h"
 #include "game/run/battle_mode_processor_base.h"
 #include "game/run/result/battle_result_canvas.h"
@@ -39,9 +41,18 @@ constexpr float kHeight = 3;  // from which everybody comes down
 constexpr std::array<Vec3, 7> kFlock{
     {{0, 0, 0}, {-1, 0, 0.3f}, {1, 0, 0.3f}, {-2, 0, 1.1f}, {2, 0, 1.1f}, {-0.6f, 0, -1.1f}, {0.6f, 0, -1.1f}}};
 
-/// Nothing of the walk is left there: neither who has won it nor what still flies.
+/// Fights count for nothing from then on, and those who fight are counted anew.
+void EndWalk() {
+    BattleManager::instance().Initialize(std::make_unique<BattleModeProcessorBase>());
+}
+
+/// Nothing of the walk is left there: neither who fights, nor what still flies, nor who would still have come.
 void ClearField() {
     BattleManager::instance().OnPreInstantiateMap();
+    EndWalk();  // nobody wins it by that
+    std::vector<SequentialMonster*> waves;
+    for (const SceneObject* root : Scene::roots()) root->GetAllInChildren(waves);
+    for (SequentialMonster* wave : waves) wave->object().SetActive(false);
     const Foes left = BattleInstanceManager::instance().GetLiveMonsterList();
     for (const Ref<MonsterActor>& foe : left) {
         foe->LeaveBattle();
@@ -161,7 +172,7 @@ Routine HeroTrialCanvas::Fight(Ref<HeroTrialCanvas> self, std::vector<Ref<SceneO
 
 void HeroTrialCanvas::Enter() {
     BattleInstanceManager::instance().experienceActor = _hero;
-    BattleManager::instance().Initialize(std::make_unique<BattleModeProcessorBase>());  // the walk has ended
+    EndWalk();
     CustomFollowCamera::instance().targetTransform = _hero->object();
     SkillSlotCanvas::instance().object().SetActive(true);
     SkillSlotCanvas::instance().InitializeSkillSlot(*_hero);

@@ -1,5 +1,7 @@
 #include "game/lobby/hero_trial_canvas.h"
 
+#include <algorithm>
+
 #include "data/json.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
@@ -15,6 +17,7 @@
 #include "game/lobby/recruit_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
 
 namespace {
 
@@ -78,6 +81,22 @@ TEST(HeroTrial, EverybodyHasShownWhatHeDoesBeforeItGetsLong) {
         EXPECT_TRUE(player.PlayUntil([&] { return isOver; }, kInTime));
         EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
     }
+}
+
+TEST(HeroTrial, NobodyComesWhoWasStillOnHisWayToTheWalk) {
+    TestScene scene("veteran");
+    RoadPlayer player(scene);
+    EnterRun(scene);
+    VisitMap(scene, "BellPit1", 2);
+    bool isOver = false;
+    HeroTrialCanvas::Begin(RowOf("Actor0211"), [&] { isOver = true; });
+    const auto isDisturbed = [] {
+        const BattleInstanceManager& battle = BattleInstanceManager::instance();
+        return battle.experienceActor &&
+               std::ranges::any_of(battle.GetLiveMonsterList(), [](const auto& foe) { return !foe->summonMonster; });
+    };
+    EXPECT_TRUE(player.PlayUntil([&] { return isOver || isDisturbed(); }, 15));
+    EXPECT_TRUE(isOver);
 }
 
 TEST(HeroTrial, TheGoldenButtonNeverStandsForWhoeverIsWeakerOnTheNextRoad) {
