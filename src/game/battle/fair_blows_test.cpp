@@ -30,9 +30,14 @@
 
 namespace {
 
-/// Just outside of all that is drawn, rather in that direction; where he is when there is no such place.
-Vec3 StepOut(const Vec3& from, const Vec3& direction) {
-    constexpr float kStep = 0.04f, kField = 11;
+/// Just outside of all that is drawn, rather in that direction, and not into whoever strikes: he hurts by touch. Where
+/// he is when there is no such place.
+Vec3 StepOut(const Vec3& from, const Vec3& direction, const MonsterActor* foe = nullptr) {
+    constexpr float kStep = 0.04f, kField = 11, kArmsLength = 0.6f;
+    const float reach = foe ? ColliderUtil::GetRadius(foe->GetCollider()) + kArmsLength : 0;
+    const auto isAtFoe = [&](const Vec3& place) {
+        return foe && Length(Flat(place - foe->transform().position())) < reach;
+    };
     const DrawnDanger drawn;
     if (!drawn.Covers(from)) return from;
     for (const int directions : {1, 16})
@@ -40,7 +45,7 @@ Vec3 StepOut(const Vec3& from, const Vec3& direction) {
             for (int i = 0; i < directions; ++i) {
                 const Vec3 place = from + AngleAxis(22.5f * float(i), kUp) * direction * way;
                 const bool isOnField = std::max(std::fabs(place.x), std::fabs(place.z)) < kField;
-                if (isOnField && !drawn.Covers(place)) return place;
+                if (isOnField && !isAtFoe(place) && !drawn.Covers(place)) return place;
             }
     return from;
 }
@@ -119,7 +124,7 @@ std::string FindUnfairBlow(const std::string& monster, const AnimatorState& atta
     bool isCaught = false;
     staged.scene.RunUntil(
         [&] {
-            place = StepOut(place, AngleAxis(aside, kUp) * -kForward);
+            place = StepOut(place, AngleAxis(aside, kUp) * -kForward, &staged.foe);
             staged.hero.transform().SetPosition(place);
             const bool isHurt = staged.TakeLoss() > 0;
             isCaught |= DrawnDanger().Covers(place);  // some leave no way out without pillars
