@@ -133,7 +133,7 @@ Routine HeroTrialCanvas::Prepare(const ActorTableData* actor, Action then) {
 
 Routine HeroTrialCanvas::Lead(Ref<HeroTrialCanvas> self, const ActorTableData* actor,
                               std::vector<Ref<SceneObject>> foes, Action then) {
-    constexpr float kPause = 0.3f, kLastBlow = 0.6f, kAlone = 4, kInCompany = 1.2f, kInFlock = 0.9f;  // attacks
+    constexpr float kPause = 0.3f, kLastBlow = 0.6f, kAlone = 4, kInCompany = 1.2f, kInFlock = 1.5f;  // attacks
     SetLocalizedText(self->nameText, GetString(actor->nameId));
     SetLocalizedText(self->lessonText, GetString(actor->descId));
     self->_hasEnough = false;

@@ -222,6 +222,8 @@ TEST_F(BattleHud, AFullUltimateCallsWhoeverFightsForHisLife) {
     EXPECT_TRUE(calls(0.2f));
     EXPECT_FALSE(icon.tapHandObject->activeSelf()) << "he knows where it is";
     EXPECT_FALSE(calls(1));
+    BattleInstanceManager::instance().experienceActor = hero;
+    EXPECT_TRUE(calls(1)) << "whoever tries out somebody wants to see it";
 }
 
 TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {

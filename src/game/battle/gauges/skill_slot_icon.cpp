@@ -134,8 +134,9 @@ void SkillSlotIcon::OnUpdate() {
 bool SkillSlotIcon::SeemsForgotten() const {
     constexpr float kLowHp = 0.35f, kNotices = 1, kForgets = 6;
     if (_fullFor < kNotices || !_playerActor || _playerActor->actorStatus->IsDie()) return false;
-    if (BattleInstanceManager::instance().GetLiveMonsterList().empty()) return false;
-    return _playerActor->actorStatus->GetHPRatio() < kLowHp ||
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (battle.GetLiveMonsterList().empty()) return false;
+    return battle.experienceActor || _playerActor->actorStatus->GetHPRatio() < kLowHp ||
            (_fullFor > kForgets && BossMonsterGaugeCanvas::IsShow());
 }
 

@@ -53,7 +53,7 @@ private:
     /// The hero, a foe or red ground.
     bool HidesSomething() const;
     void UpdateAlpha();
-    /// It has been full for long, and he would need it.
+    /// It has been full for long, and he would need it, or it is what he is tried out for.
     bool SeemsForgotten() const;
     void Remind();
 
