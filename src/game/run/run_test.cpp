@@ -280,7 +280,7 @@ TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
         if (attacks.size() == 1) continue;
         const auto isTold = [] {
             return TestScene::IsShown("BattleToastCanvas") &&
-                   TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with("You learnt from your fall");
+                   TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with("After your fall");
         };
         EXPECT_TRUE(scene.RunUntil(isTold, 8)) << "whatever else was to be said";
     }

@@ -13,6 +13,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/test_scene_testing.h"
+#include "game/words_in_sight_testing.h"
 
 namespace {
 
@@ -81,6 +82,17 @@ TEST_F(DialogsTest, AToastGoesByItselfWhileTheGameIsPaused) {
     EXPECT_NEAR(toast.canvasGroup->alpha, 0.4f, 0.05f);
     scene.Run(0.3f);
     EXPECT_FALSE(toast.object().activeSelf());
+}
+
+// "This hero has more damage and HP now" lay on the question that came next.
+TEST_F(DialogsTest, AToastMakesRoomForWhatOpensAfterIt) {
+    TestScene::Find("TitleCanvas")->SetActive(false);
+    ToastCanvas::instance().ShowToast(GetString("GameUI_TrainingDone"), 5);
+    scene.Frames(2);
+    UIInstanceManager::instance().ShowCanvasAsync("ChapterCanvas", [] {});
+    scene.Run(1);
+    EXPECT_TRUE(TestScene::IsShown("ToastCanvas"));
+    EXPECT_EQ(HalfHiddenTexts(), std::vector<std::string>());
 }
 
 TEST_F(DialogsTest, ABubbleGoesWithTheNextTapAndWithItsScreen) {

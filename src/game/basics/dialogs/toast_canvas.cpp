@@ -54,16 +54,28 @@ std::vector<Vec2> RowsBehind(const Canvas& toast, float width) {
 
 void ToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha) {
     ShowCanvas(text, remainTime, maxAlpha);
+    _bottom = 0;
+    FindRoom();
+}
+
+void ToastCanvas::OnUpdate() {
+    NoticeCanvas::OnUpdate();
+    if (object().activeSelf()) FindRoom();
+}
+
+void ToastCanvas::FindRoom() {
     Rect& box = *Rect::Around(*messageText->object().parent());
     const float highest = float(Screen::size().y) / Need<Canvas>().scaleFactor() - kTop - box.height();
     const std::vector<Vec2> rows = RowsBehind(Need<Canvas>(), messageText->Measure().x + 2 * kPadding);
+    const auto isOn = [&](const Vec2& row, float bottom) { return row.y > bottom && row.x < bottom + box.height(); };
+    if (_bottom > 0 && std::ranges::none_of(rows, [&](const Vec2& row) { return isOn(row, _bottom); })) return;
     float bottom = kLowest;
     for (const Vec2& row : rows)
-        if (row.y > bottom && row.x < bottom + box.height()) bottom = row.y + kGap;
+        if (isOn(row, bottom)) bottom = row.y + kGap;
     // Over all rows stands whoever the page shows: it leaves his face free.
     const bool isInScenery = bottom > kLowest && std::ranges::none_of(rows, [&](const Vec2& row) {
                                  return row.x >= bottom && row.x < highest;
                              });
-    if (isInScenery || bottom > highest) bottom = highest;
-    box.SetAnchoredPosition({box.anchoredPosition().x, bottom + box.height() * box.pivot().y});
+    _bottom = isInScenery || bottom > highest ? highest : bottom;
+    box.SetAnchoredPosition({box.anchoredPosition().x, _bottom + box.height() * box.pivot().y});
 }
