@@ -15,7 +15,7 @@ def floor(kind, width, length, z, seed):
 # ---- 6 The Saltworks: brine in dull pans, copper
 
 # The ground is clay with salt in its cracks, dark enough for the foes there, who are white and red.
-CLAY, SALT, COPPER, EMBER = ["665C46", "867A5C"], "C4BCAE", ["7A3E30", "E8985A"], "FF9A3C"
+CLAY, SALT, COPPER, EMBER = ["665C46", "867A5C"], "948A74", ["7A3E30", "E8985A"], "FF9A3C"
 GUTTER = ["5E4044", "80584E"]
 
 

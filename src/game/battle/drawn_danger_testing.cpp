@@ -18,7 +18,8 @@ DrawnDanger::DrawnDanger() {
 }
 
 void DrawnDanger::Add(const SoftShape& shape) {
-    const bool isRed = shape.shape == eEffectShape::Seething || (shape.color.r > 0.8f && shape.color.g < 0.4f);
+    const bool isRed = shape.shape == eEffectShape::Pool || shape.shape == eEffectShape::Seething ||
+                       (shape.color.r > 0.8f && shape.color.g < 0.4f);
     if (shape.object().name == "Safe")
         _safe.push_back(&shape);
     else if (isRed && !shape.facesCamera)

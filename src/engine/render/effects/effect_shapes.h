@@ -23,7 +23,8 @@ enum class eEffectShape {
     Smoke,
     Lane,
     Cone,
-    Seething,  // ground that hurts as long as one stands on it
+    Pool,      // ground that hurts as long as one stands on it: thick, with bubbles
+    Seething,  // and a burning crust that does
     // Signs on the ground, of lines that are as thin on a large one as on a small one.
     Cog,
     Beams,

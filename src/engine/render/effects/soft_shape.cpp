@@ -32,9 +32,8 @@ void SoftShape::Draw(DrawList& list, const CameraView& view) {
     if (tinted.a <= 0) return;
     facesCamera ? list.BeginQuads(order > 0 ? -float(order) : view.DepthOf(center))
                 : list.BeginQuadsOnGround(shape, order, shape == eEffectShape::Cone ? filled : progress);
-    // Each seethes in its own way.
-    const float phase =
-        shape == eEffectShape::Seething ? float(std::fmod(Time::now(), 100)) + center.x + 1.7f * center.z : progress;
+    const bool isNeverStill = shape == eEffectShape::Pool || shape == eEffectShape::Seething;  // each in its own way
+    const float phase = isNeverStill ? float(std::fmod(Time::now(), 100)) + center.x + 1.7f * center.z : progress;
     list.AddQuad(
         {center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), phase, cover, filled});
 }

@@ -76,17 +76,17 @@ vec2 Part(float angle, float r, float count) {
 float Sign(int shape, float r, float progress) {
     float angle = atan(place.x, place.y), soft = fwidth(r);
     float width = mix(0.1, 0.035, Soft(0., 0.5, progress)) / size;
-    if (shape == 14) {  // cog, with its rivets
+    if (shape == 15) {  // cog, with its rivets
         float rivet = length(Part(angle + 0.3142 + progress, r, 10.) - vec2(0.62, 0.));
         float teeth = 0.83 + 0.08 * Soft(-0.4, 0.4, cos((angle + progress) * 10.));
         return Stroke(r - teeth, width * 1.4, soft) + Stroke(rivet, width * 2., soft);
     }
-    if (shape == 15) {  // beams
+    if (shape == 16) {  // beams
         vec2 p = Part(angle + progress * 0.7, r, 8.);
         float spread = p.x * mix(0.05, 0.008, progress);
         return Stroke(p.y, width + spread, soft + spread * 0.6) * Soft(0.1, 0.3, r) * Soft(1., 0.6, r);
     }
-    if (shape == 16) {  // snowflake
+    if (shape == 17) {  // snowflake
         vec2 p = Part(angle, r, 6.);
         p.y = abs(p.y);
         float twig = 0.;
@@ -96,13 +96,13 @@ float Sign(int shape, float r, float progress) {
         }
         return (Stroke(p.y, width, soft) + twig) * Soft(0.97, 0.93, r);
     }
-    if (shape == 17) {  // dial, with a hand that goes round once
+    if (shape == 18) {  // dial, with a hand that goes round once
         vec2 p = Part(angle, r, 12.);
         float turned = angle - 6.2832 * Soft(0., 0.7, progress);
         float hand = Stroke(sin(turned) * r, width * 1.5, soft) * step(0., cos(turned)) * step(r, 0.7);
         return Stroke(r - 0.93, width, soft) + Stroke(p.y, width * 1.5, soft) * step(0.78, r) * step(r, 0.9) + hand;
     }
-    if (shape == 18) {  // swirl
+    if (shape == 19) {  // swirl
         vec2 p = Part(angle + 1.8 * r - progress * 2., r, 5.);
         return Stroke(p.y, width * 1.6 * Soft(1., 0.6, r), soft) * Soft(0.2, 0.5, r) * Soft(1., 0.9, r);
     }
@@ -135,12 +135,31 @@ float Wave(float x) {
     return x * x * (6. - 4. * x) - 1.;
 }
 
-// What hurts as long as one stands on it is never still and has no round edge: a dark crust with glowing cracks that
-// wander. x: how much is covered, y: how bright it is, z: how white.
+// What hurts as long as one stands on it is never still and has no round edge.
+float WanderingEdge(float time) {
+    float angle = atan(place.y, place.x) / 6.2832, tongues = floor(3. + 2. * size);
+    return 0.88 + 0.06 * Wave(angle * tongues + time * 0.2) + 0.05 * Wave(angle * (tongues + 2.) - time * 0.3);
+}
+
+// Bubbles rise in it, grow, and burst. x: how much is covered, y: how bright it is, z: how white.
+vec3 Pool(float r, float time) {
+    float edge = WanderingEdge(time * 0.5), rim = Soft(edge - 0.13 / max(size, 0.6), edge, r);
+    vec2 p = place * size * 1.3;
+    float ripple = 0.5 + 0.5 * Wave(0.5 * p.x + 0.25 * Wave(0.5 * p.y + time * 0.2) + time * 0.1);
+    p.x += 0.5 * floor(p.y);
+    vec2 cell = floor(p);
+    float chance = fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453), age = fract(time * 0.45 + chance);
+    vec2 away = fract(p) - 0.5 - 0.15 * vec2(Wave(chance * 7.), Wave(chance * 11.));
+    float radius = (0.14 + 0.2 * fract(chance * 17.)) * sqrt(age);
+    float bubble = Soft(0.07, 0.02, abs(length(away) - radius)) * Soft(1., 0.7, age);
+    float glint = Soft(0.1, 0.04, length(away - radius * vec2(-0.4, 0.4))) * Soft(1., 0.7, age);
+    return vec3(Soft(edge + fwidth(r) * 1.5, edge, r), 0.62 + 0.14 * ripple + 0.3 * max(bubble, rim), max(0.75 * rim * rim, 0.8 * glint));
+}
+
+// A dark crust with glowing cracks that wander.
 vec3 Seething(float r, float time) {
     vec2 p = place * size;
-    float angle = atan(place.y, place.x) / 6.2832, tongues = floor(3. + 2. * size);
-    float edge = 0.88 + 0.06 * Wave(angle * tongues + time * 0.2) + 0.05 * Wave(angle * (tongues + 2.) - time * 0.3);
+    float edge = WanderingEdge(time);
     vec2 bent = p + 0.25 * vec2(Wave(p.y * 0.7 + time * 0.33), Wave(p.x * 0.6 - time * 0.29));
     float away = abs(Wave(bent.x * 0.9 + 0.3 * bent.y) + Wave(bent.y * 1.1 - 0.2 * bent.x + time * 0.15));
     float crack = Soft(0.8, 0., away), rim = Soft(edge - 0.2 / max(size, 0.6), edge, r);
@@ -223,8 +242,8 @@ void main() {
         white = fillEdgeHeat.y;
         heat = fillEdgeHeat.z;
         edgeTint = kWarningEdge;
-    } else {  // seething
-        vec3 coverGlowWhite = Seething(r, progress);
+    } else {  // pool and seething
+        vec3 coverGlowWhite = shape == 13 ? Pool(r, progress) : Seething(r, progress);
         cover = coverGlowWhite.x * (0.72 + 0.28 * coverGlowWhite.y);
         white = coverGlowWhite.z;
         tint *= 0.06 + 1.1 * coverGlowWhite.y * coverGlowWhite.y;
