@@ -17,7 +17,8 @@
 // "easy" says how often a third of their HP was left, "calm" how long nothing reached them, "strikes" which attacks do,
 // "hidden" how long the boss was out of sight or under the thumb, "covered" how long he stood over the hero, and how
 // long at a stretch, "walks" how many metres in ten seconds the hero had to go, "lingers" for how long he stayed at
-// most within two metres: a boss whom one fights from one spot is dull.
+// most within two metres: a boss whom one fights from one spot is dull. "ultimates" says how often he used his, and how
+// much of the boss's HP was gone three seconds later: one must see it bite.
 //
 //     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS
 //     [CHAPTER/STAGE[/MAP]|HERO|short|strong...]]]
@@ -34,11 +35,13 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/field/ground.h"
+#include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/shows_through.h"
@@ -57,6 +60,7 @@ constexpr float kEasily = 1.f / 3;      // HP left, for whoever stands still
 constexpr float kClose = 1.5f;          // metres
 constexpr float kCamp = 2;              // metres around a place where one stays
 constexpr float kAtOnce = 4;            // seconds
+constexpr float kBites = 3;             // seconds
 constexpr float kLevelShort = 0.7f, kStrong = 2;
 constexpr float kLongest = 100;  // seconds
 constexpr const char* kSpots[] = {"", "left", "right", "feet"};
@@ -84,6 +88,7 @@ struct Bout {
     float hidden = 0;   // seconds in which the boss was outside of the picture, or under the ultimate's button
     float covered = 0;  // seconds in which the hero was seen through the boss
     float longestCovered = 0, coveredNow = 0;
+    float ultimates = 0, bitten = 0;     // how many, and the HP that the boss lost to them
     float walked = 0;                    // metres
     float lingered = 0, lingersNow = 0;  // seconds around one place, at most
     struct Deed {
@@ -138,6 +143,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
     }
     hero->actorStatus->SetHpRatio(1);
     float hp = 1;
+    float hpOfBoss = 1, bitesUntil = 0;
     std::string doing;
     const AnimatorState* before = nullptr;
     bool hasStruck = false;
@@ -162,6 +168,11 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 bout.longestCovered = std::max(bout.longestCovered, bout.coveredNow);
                 if (now && now != before) ++bout.deeds[doing = now->name].times, hasStruck = false;
                 before = now;
+                const bool isUltimate = hero->actionController->mecanimState->IsState(eMecanimState::Ultimate);
+                if (isUltimate && bout.seconds > bitesUntil) ++bout.ultimates, bitesUntil = bout.seconds + kBites;
+                const float hpNow = foes.front()->actorStatus->GetHPRatio();
+                if (bout.seconds < bitesUntil) bout.bitten += hpOfBoss - hpNow;
+                hpOfBoss = hpNow;
             }
             const auto close = std::ranges::count_if(foes, [&](const MonsterActor* foe) {
                 return Length(foe->transform().position() - hero->transform().position()) < kClose;
@@ -208,7 +219,8 @@ float MostAtOnce(const Bout& bout) {
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
     float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, hidden = 0, safe = 1000,
-          atOnce = 0, easy = 0, calm = 0, covered = 0, longestCovered = 0, walked = 0, lingered = 0;
+          atOnce = 0, easy = 0, calm = 0, covered = 0, longestCovered = 0, walked = 0, lingered = 0, ultimates = 0,
+          bitten = 0;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
         calm = std::max(calm, LongestCalm(bout));
@@ -219,6 +231,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded, hidden += bout.hidden;
         covered += bout.covered, longestCovered = std::max(longestCovered, bout.longestCovered);
         walked += bout.walked, lingered += bout.lingered;
+        ultimates += bout.ultimates, bitten += bout.bitten;
         for (const auto& [name, deed] : bout.deeds)
             deeds[name].times += deed.times, deeds[name].cost += deed.cost, deeds[name].struck += deed.struck;
     }
@@ -228,12 +241,14 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         "%2d/%-2d %-11s %-13s %s %-5s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after "
         "%3.1f s  "
         "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  hidden %3.1f %%  "
-        "covered %3.1f %%, %3.1f s  walks %2.0f m  lingers %2.0f s  ",
+        "covered %3.1f %%, %3.1f s  walks %2.0f m  lingers %2.0f s  "
+        "ultimates %.1f take %2.0f %% each  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), place.spot.c_str(),
         bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe,
         100 * beaten / count, 100 * easy / count, calm, 100 * waits / std::max(seconds, 1.f),
         100 * crowded / std::max(seconds, 1.f), 100 * hidden / std::max(seconds, 1.f),
-        100 * covered / std::max(seconds, 1.f), longestCovered, 10 * walked / std::max(seconds, 1.f), lingered / count);
+        100 * covered / std::max(seconds, 1.f), longestCovered, 10 * walked / std::max(seconds, 1.f), lingered / count,
+        ultimates / count, 100 * bitten / std::max(ultimates, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%, strikes %.0f %%", name.c_str(), deed.times / count,
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));

@@ -27,7 +27,7 @@ using enum eAffectorType;
 
 /// The columns that mean something: f, i and s with their number. Those with @ name a template.
 const std::map<eAffectorType, std::string> kSlots{
-    {BaseDamage, "f1 f3 f4 i1 i2 i3 s1 s2 s4"},
+    {BaseDamage, "f1 f2 f3 f4 i1 i2 i3 s1 s2 s4"},
     {AddForce, "f1 f2 f3 f4 i1 i2 i3"},
     {ChangeActorStatus, "f1 f2 i1 i2 i3 s4@"},
     {DefaultContainer, "f1 f2 s1"},

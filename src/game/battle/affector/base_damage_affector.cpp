@@ -112,6 +112,7 @@ void Blow::WeighMonster() {
     if (powerGap > 0) damage /= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(powerGap);
     Raise(snapshot().Get(isBoss() ? eActorStatus::BossMonsterDamageIncreaseAddRate
                                   : eActorStatus::NormalMonsterDamageIncreaseAddRate));
+    if (isBoss()) Raise(row.fValue2);
     Raise(MonsterSleepingAffector::GetDamageValue(processor));
     damage *= monster->weariness();
 }

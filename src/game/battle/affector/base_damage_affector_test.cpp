@@ -61,6 +61,19 @@ TEST(Damage, EverythingTogetherOnAMonster) {
     EXPECT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(MonsterSleeping)) << "it should be awake";
 }
 
+TEST(Damage, WhatIsMadeForBossesOnlyStrikesThemHarder) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    for (const bool isBoss : {false, true}) {
+        MonsterActor& monster = fight.AddMonster();
+        monster.bossMonster = isBoss;
+        TestFight::SetStatus(monster, eActorStatus::MaxHp, 1e6f);
+        Row row = TableRow(1, 2);
+        row.sValue4 = "never critical";
+        EXPECT_NEAR(Struck(monster, row, HitOf(&player, 100)), isBoss ? 300 : 100, 1);
+    }
+}
+
 TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();

@@ -10,7 +10,7 @@ class Renderer;
 ///
 /// fValue1 weight of the attack · iValue1 1: one weight for each hit signal, in sValue1 ("0.5,0.5"), 2: fValue1 counts
 /// plain hits of the hero, so that what his hits set off is worth as much to who strikes seldom
-/// fValue3 more critical hits on bosses · sValue4 any text: never critical
+/// fValue2 so much stronger on bosses · fValue3 more critical hits on them · sValue4 any text: never critical
 /// fValue4 what weakens it on players: 0 protection from shots, 1 from close hits, else nothing
 /// iValue3 not 0: cannot be evaded · iValue2 1: a kill applies the values of sValue2 to the killed
 class BaseDamageAffector final : public AffectorBase {
