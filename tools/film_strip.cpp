@@ -270,6 +270,7 @@ bool ShootAttackOfBoss(Film& film) {
     if (!Foe(true)) return false;
     for (Actor* fighter : {static_cast<Actor*>(Foe(true)), static_cast<Actor*>(Hero().Get())})  // nobody falls
         ChangeActorStatusAffector::Add(*fighter, eActorStatus::AttackAddRate, -0.98f);
+    ChangeActorStatusAffector::Add(*Foe(true), eActorStatus::MaxHpAddRate, 100);
     Foe(true)->actorStatus->SetHpRatio(1);
     Foe(true)->EnableAI(false);
     film.Pass(270, true);  // it ends what it does

@@ -52,8 +52,8 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 1.9, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes 30 to 45 seconds, on the first two roads a little less.
 FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 13, (3, 9): 1.5, (3, 11): 3.4, (4, 4): 2, (4, 11): 3.4,
-                    (5, 9): 9, (5, 11): 11, (6, 6): 14, (6, 11): 8, (7, 9): 7, (7, 11): 5, (8, 3): 7, (8, 11): 6,
-                    (9, 9): 4.8, (9, 11): 2.9, (10, 6): 4.5, (10, 11): 18, (11, 4): 12, (11, 11): 24, (12, 9): 1.7,
+                    (5, 9): 8, (5, 11): 9, (6, 6): 14, (6, 11): 8, (7, 9): 7, (7, 11): 5, (8, 3): 7, (8, 11): 6,
+                    (9, 9): 4.8, (9, 11): 2.4, (10, 6): 4.5, (10, 11): 18, (11, 4): 12, (11, 11): 24, (12, 9): 1.7,
                     (12, 11): 1.5, (13, 6): 4.4, (13, 11): 1.3, (14, 3): 6, (14, 11): 1.7, (15, 9): 2.4, (15, 11): 0.7,
                     (16, 4): 0.3, (16, 5): 2.6, (16, 11): 0.22, (17, 9): 0.35, (17, 11): 0.5}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
@@ -95,7 +95,7 @@ CROWDS = {2: 1.8, 3: 1.7, 4: 1.8, 5: 1.6, 6: 1.9, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.
 # The second road brings the first scare: typical players are down to a quarter of their HP once. From the fifth on the hardest blow of
 # each boss takes a quarter from who typically comes there, and more from who lacks levels.
 BOSS_BLOWS = {(1, 10): 0.8, (2, 10): 1.2, (2, 12): 1.1, (3, 11): 0.75, (4, 4): 1.6, (4, 11): 1.6,
-              (6, 6): 1.5, (7, 11): 0.45, (8, 3): 0.45, (9, 11): 0.24,
+              (6, 6): 1.1, (7, 11): 0.38, (8, 3): 0.45, (9, 11): 0.24,
               (10, 6): 1.2, (11, 4): 2, (13, 6): 1.2, (14, 3): 1.45, (15, 9): 3.5, (16, 5): 4}
 ROAD_BLOWS = {5: 0.18, 6: 0.33, 7: 0.55, 8: 0.14, 9: 0.46, 10: 0.31, 11: 0.17, 12: 0.08, 13: 0.3, 14: 0.11, 15: 0.11, 16: 0.05, 17: 0.017}
 FAR_FOG_BLOWS = 0.6

@@ -1,6 +1,5 @@
 #include <functional>
 #include <map>
-#include <set>
 
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
@@ -266,10 +265,7 @@ TEST_P(BlowsOfMonsters, TakeNoMoreThanOneBlowWithoutASign) {
 /// A blow that nobody sees coming teaches nothing.
 TEST_P(BlowsOfMonsters, AreSeenInTimeToWalkOutOfThem) {
     constexpr float kSeconds = 40, kByChance = 0.34f;  // of its blows: somebody pushed him, or he had just turned
-    // Their rings and fans of shots leave right before the hero's feet.
-    const std::set<std::string> sudden{"BellDiver", "Scoop", "WalkingLight"};
     for (const std::string& monster : MonstersOfPart(GetParam(), false)) {
-        if (sudden.contains(monster)) continue;
         std::map<std::string, std::vector<WatchedBlow>> attacks;
         for (const WatchedBlow& blow : WatchBlows(monster, kSeconds)) attacks[blow.attack].push_back(blow);
         for (const auto& [attack, blows] : attacks) {
