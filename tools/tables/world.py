@@ -8,26 +8,26 @@ from walks import (FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog
                    walks_from)
 
 FOG_GOLD = 1.25
-SEA_GOLD, DEEP_GOLD = 0.95, 1.08  # on Open Water one gets further in a walk; each of its waters pays a little more
+SEA_GOLD, DEEP_GOLD = 0.95, 1.02  # on Open Water one gets further in a walk; each of its waters pays a little more
 BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
-# The level that the first lamp of Open Water asks for, and more from lamp to lamp: with tools and skills one gets past a boss some
-# levels earlier (`SEA_WINS`).
+# The level that the rooms of the first lamp of Open Water ask for, and more from lamp to lamp.
 SEA_STARTS, SEA_RISE = 43, 0.55
 FAR_SEA, FAR_SEA_RISE = 14, 0.55  # from that lamp on so much more: whoever gets there gains levels sooner
 # What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
-SEA_BLOW = 0.3
+SEA_BLOW = 0.5
 # Attack of who is ready, in shares of his HP.
 SEA_ATTACK = 1.5
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
-# How long rooms and bosses last, in attacks of who is ready: skills multiply each other, so each lamp takes as many times more,
-# and bosses grow with a power of its number.
+# How long rooms last, in attacks of who is ready: skills multiply each other, so each lamp takes as many times more.
 SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.12
-SEA_BOSS_HP, SEA_BOSS_HP_GROWS = 0.39, 1.7
 # Who would last much longer or shorter than the others of his water, by `journey` with "stages".
-SEA_BOSSES = dict(MarshLight=0.45, MadamCoral=0.8, QuarterChime=0.75, AnemoneChoir=1.2, LastLetter=0.75, WrongMoon=0.85, TheSea=0.5)
+SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.3, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
+                  WrongMoon=0.5)
 # With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
-SEA_WINS = 43, 45, 47, 52, 58, 64
+SEA_WINS = 42, 46, 49, 51, 55, 58
+# The levels for which each of them is a match, and how many attacks he lasts then, without the skills that one has found by then.
+SEA_MATCHES, SEA_BOSS_HP = (48, 51, 55, 60, 67, 76), (7, 22, 45, 60, 90, 42)
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
@@ -127,14 +127,15 @@ def kinds_of(chapter, lamps):
 
 
 def sea_level(stage):
-    """The level of who is ready for that lamp of Open Water, with what skills do for him on the way. Every walk begins at the first
-    one: what somebody has left far behind falls in passing (`OpenWater::LampsInPassing`)."""
+    """The level of who is ready for the room at that lamp of Open Water, with what skills do for him on the way. Every walk begins at
+    the first one: what somebody has left far behind falls in passing (`OpenWater::LampsInPassing`)."""
     return SEA_STARTS + SEA_RISE * (stage - 1) + FAR_SEA_RISE * max(0, stage - FAR_SEA)
 
 
 def sea_strength(stage, boss):
-    hp = health(sea_level(stage))
-    blows = SEA_BOSS_HP * stage ** SEA_BOSS_HP_GROWS if boss else SEA_CROWD_HP * SEA_CROWD_HP_GROWS ** stage
+    water = (stage - 1) // WATER
+    hp = health(SEA_MATCHES[water] if boss else sea_level(stage))
+    blows = SEA_BOSS_HP[water] if boss else SEA_CROWD_HP * SEA_CROWD_HP_GROWS ** stage
     return dict(standardHp=blows * SEA_ATTACK * hp, standardAtk=SEA_BLOW * hp)
 
 

@@ -121,7 +121,8 @@ std::string OpenWater::TellGoal() {
 
 int OpenWater::GoalLamp() {
     if (WhoseLightIsGoal()) return kLampOfLights;
-    // After a record it lies beyond that, but not where only luck has led.
+    // After a record it lies beyond that. If it was luck, the next walk brings it back within reach.
+    if (OwnRecords::Get(Here(kLatest)) == Furthest()) return NextPrize(Furthest());
     return NextPrize(std::min(OwnRecords::Get(Here(kUsual)), OwnRecords::Get(Here(kSure)) + kWater));
 }
 
@@ -178,18 +179,14 @@ int OpenWater::Step() {
     return std::clamp(OwnRecords::Get(Here(kUsual)), kWater, std::max(LastLamp() - 1, kWater));
 }
 
-bool OpenWater::IsUsual(int lamp) {
-    return lamp <= Step() + 1;
-}
-
 int OpenWater::LampsInPassing() {
-    const int known = std::min(Step(), Furthest()) * 2 / 3;
+    const int known = std::min(Step(), Furthest()) * 7 / 10;  // two waters at least are left
     return known / kWater * kWater;
 }
 
 namespace {
 
-/// There are at most four such rooms. The first ones bring most skills: there it is fewer lamps.
+/// There are at most five such rooms. The first ones bring most skills: there it is fewer lamps.
 int LampsOfRoom(int lamp) {
     using OpenWater::kWater;
     return lamp > kWater && OpenWater::LampsInPassing() > 2 * kWater ? kWater : kWater / 2;

@@ -29,7 +29,7 @@ int GoalLamp();            ///< where that waits
 std::string TellLights();  ///< whose light is next
 
 std::string NameAt(int lamp);  ///< of the water around it
-int LevelToWin(int lamp);      ///< with which half of those who come to its boss get past him
+int LevelToWin(int lamp);      ///< with which half of all walks get past its boss
 /// Times as much as others of his water, so that all of them last alike.
 float HpOfBoss(const std::string& monsterId);
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
@@ -37,8 +37,7 @@ int NextPrize(int lamp);          ///< the first of these lamps beyond it, or th
 
 /// Whoever falls there has still won something when he has come as far as he usually does.
 bool IsStep(int lampsLit);
-int Step();              ///< so many lamps that takes
-bool IsUsual(int lamp);  ///< he comes there again and again, though he may fall
+int Step();  ///< so many lamps that takes
 /// Waters that hold nobody up who usually gets further, up to this lamp. One room there lights several lamps, and no
 /// boss waits: what is new begins soon.
 int LampsInPassing();

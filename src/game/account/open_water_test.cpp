@@ -41,13 +41,13 @@ TEST(OpenWater, OneLuckyWalkMakesNoFailuresOfAllOthers) {
     EXPECT_FALSE(OpenWater::IsStep(kUsual)) << "he has grown";
 }
 
-TEST(OpenWater, WatersLeftFarBehindTakeFourRoomsAtMostAndNoBoss) {
+TEST(OpenWater, WatersLeftFarBehindTakeFiveRoomsAtMostAndNoBoss) {
     TestScene scene("veteran");
     const TableDataManager& tables = TableDataManager::instance();
     const int chapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
     const struct {
         int usual, passing;
-    } walks[] = {{5, 0}, {8, 0}, {11, 6}, {17, 6}, {18, 12}, {23, 12}, {29, 18}, {35, 18}};
+    } walks[] = {{5, 0}, {8, 0}, {11, 6}, {17, 6}, {18, 12}, {23, 12}, {29, 18}, {35, 24}};
     for (const auto& walk : walks) {
         OpenWater::Remember(walk.usual, "");
         ASSERT_EQ(OpenWater::LampsInPassing(), walk.passing) << walk.usual;
@@ -57,7 +57,7 @@ TEST(OpenWater, WatersLeftFarBehindTakeFourRoomsAtMostAndNoBoss) {
             EXPECT_TRUE(type == EarlyFight || type == LateFight) << lamp;
             EXPECT_EQ(OpenWater::RoomOf(OpenWater::RoomAfter(lamp) - 1), lamp);
         }
-        EXPECT_LE(rooms, 4) << walk.usual;
+        EXPECT_LE(rooms, 5) << walk.usual;
         EXPECT_EQ(lamp, walk.passing + 1) << "from there on each lamp has its own";
         EXPECT_EQ(OpenWater::RoomAfter(lamp), lamp + 1);
     }
@@ -87,12 +87,12 @@ TEST(OpenWater, EachWaterAsksForMore) {
 /// Nobody is frightened of what he can do, nor sent where he falls.
 TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     TestScene scene("sea");
-    // Of 166 walks of `journey typical`: how many of those who had such a level came past the lamp.
+    // Of 79 walks of `journey typical`: how many of those who had such a level came past the lamp.
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
-    } counted[] = {{6, 41, 42, 1, 3},   {6, 43, 45, 17, 21},  {12, 42, 44, 6, 20},  {12, 45, 47, 9, 10},
-                   {18, 43, 46, 0, 23}, {18, 47, 50, 14, 18}, {24, 47, 50, 5, 18},  {24, 53, 55, 14, 17},
-                   {30, 50, 53, 0, 23}, {30, 60, 62, 15, 18}, {36, 54, 61, 16, 52}, {36, 65, 68, 17, 26}};
+    } counted[] = {{6, 42, 45, 9, 12},   {12, 42, 45, 3, 12}, {12, 46, 49, 12, 12}, {18, 43, 48, 3, 16},
+                   {18, 49, 52, 11, 12}, {24, 46, 50, 1, 13}, {24, 51, 54, 11, 13}, {30, 48, 51, 0, 11},
+                   {30, 59, 62, 15, 18}, {36, 51, 54, 3, 13}, {36, 59, 62, 14, 18}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)
@@ -105,12 +105,12 @@ TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
         EXPECT_LE(OpenWater::LevelToWin(lamp + 1) - OpenWater::LevelToWin(lamp), kInSight) << lamp;
 }
 
-TEST(OpenWater, OneLuckyWalkMovesNoGoalOutOfReach) {
+TEST(OpenWater, TheGoalLiesBeyondARecordAndBackInReachIfThatWasLuck) {
     TestScene scene("sea");
     const std::string& walker = PlayerData::instance().mainCharacterId;
     const struct {
         int lit, goal;
-    } walks[] = {{11, 12}, {17, 18}, {17, 18}, {35, 24}, {17, 24}, {20, 24}, {23, 24}, {29, 30}, {18, 24}};
+    } walks[] = {{11, 12}, {17, 18}, {17, 18}, {35, 36}, {17, 24}, {20, 24}, {23, 24}, {29, 30}, {18, 24}};
     OpenWater::Remember(OpenWater::kLampOfLights, walker);  // his own light burns
     for (const auto& walk : walks) {
         OpenWater::Remember(walk.lit, walker);

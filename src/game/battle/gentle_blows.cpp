@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "game/account/contents_manager.h"
-#include "game/account/open_water.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -12,21 +11,15 @@
 
 namespace {
 
-/// On Open Water, further than he usually gets.
-bool IsFarOut() {
-    return StageManager::Exists() && !OpenWater::IsUsual(StageManager::instance().playStage);
-}
-
 /// How a hero bears blows, in shares of his HP: so much he feels whole, from there on ever less, and never more than
 /// that.
 struct Bearing {
     float whole, grows, most;
 
     static Bearing In(int chapter, bool isSmall) {
-        constexpr int kLearnsUntil = 4;  // chapters
-        // Each level is felt there. As far out as he usually gets nothing takes more than a quarter; beyond, more.
-        if (StageManager::IsOpenWater(chapter))
-            return isSmall ? Bearing{0.1f, 0.6f, 0.25f} : Bearing{0.12f, 0.5f, IsFarOut() ? 0.4f : 0.25f};
+        constexpr int kLearnsUntil = 4;          // chapters
+        if (StageManager::IsOpenWater(chapter))  // each level is felt there
+            return isSmall ? Bearing{0.1f, 0.6f, 0.25f} : Bearing{0.12f, 0.5f, 0.25f};
         if (isSmall) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
         // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three.
         if (chapter > kLearnsUntil) return {0.12f, 1, 0.45f};
@@ -55,18 +48,17 @@ float GentleBlows::TakenBy(float blow, int chapter, bool isSmall) {
 }
 
 float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, float fury) {
-    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.4f, kFarOut = 0.5f;
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.4f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const bool isOpenWater = StageManager::IsOnOpenWater();
     const float blow = fury * TakenBy(damage / maxHp, chapter, isSmall);
-    const float single = isOpenWater || isSmall ? std::min(blow, Bearing::In(chapter, isSmall).most) : blow;
-    float left = chapter == 0  ? kFirstRoad
-                 : isOpenWater ? (IsFarOut() ? kFarOut : kOnOpenWater)
-                 : AreHere()   ? kTogether
-                               : kOnLateRoads;
+    // Whoever is not ready for a boss there gets past three quarters of a minute, and hardly further.
+    const float drags = isOpenWater ? std::clamp(fury / 4, 1.f, 2.f) : 1;
+    const float single = isOpenWater || isSmall ? std::min(blow, drags * Bearing::In(chapter, isSmall).most) : blow;
+    float left = chapter == 0 ? kFirstRoad : isOpenWater ? drags * kOnOpenWater : AreHere() ? kTogether : kOnLateRoads;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();
     const float share = std::min(single, std::max(left, kFelt));

@@ -13,7 +13,8 @@ float LimitBlow(float damage, float most);
 /// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
 /// in the first four single blows take less; behind the ninth it is less than half. The very first road holds back once
 /// half of it is gone: nobody who tries falls there. A small foe never takes more than 15%: several strike soon after
-/// each other. On Open Water no four seconds take more than half of it, and less where he usually gets.
+/// each other. On Open Water none takes more than a quarter and no four seconds more than 40%, until a boss has stood
+/// for so long that he strikes four times as hard; from then on up to twice as much.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     static bool AreHere();

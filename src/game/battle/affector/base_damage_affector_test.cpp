@@ -109,6 +109,21 @@ TEST(Damage, OnOpenWaterDangerBuildsHoweverWeakSomebodyIs) {
     EXPECT_FALSE(hero.actorStatus->IsDie()) << "two mistakes";
 }
 
+TEST(Damage, OnOpenWaterABossLeavesFourMistakesUntilTheFightDrags) {
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
+    MonsterActor& boss = fight.AddMonster("OldBollard");
+    boss.actorStatus->AddHP(-1);
+    const struct { float seconds, share; } blows[] = {{1, 0.25f}, {38, 0.25f}, {30, 0.5f}};
+    for (const auto& blow : blows) {
+        fight.Run(blow.seconds);
+        hero.actorStatus->SetHpRatio(1);
+        EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 1e9f)) / 1000, blow.share, 0.01f) << blow.seconds;
+    }
+}
+
 TEST(Damage, TheGroundHurtsAsMuchMoreAsWhoHasSetItOnFireStrikesHarder) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();
