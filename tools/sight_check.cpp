@@ -12,8 +12,8 @@
 //     build/release/sight_check FOLDER framed skilled|typical|... [BOSS|HERO|CHAPTER|WIDTHxHEIGHT...]
 //
 // The same without pictures, and in two common fights of each road: for how much of the time the hero, whom he aims at,
-// or the boss stands outside the picture or under the thumb, and is cut off, and how much the picture moves while the
-// hero stands still.
+// or the boss stands outside the picture or under the thumb, and is cut off, for how much of it the hero stands right
+// under the boss's gauge ("high"), and how much the picture moves while he stands still.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -227,9 +227,9 @@ Hiding FightBoss(Album& album, const std::string& hero, const BossPlace& place, 
     return hiding;
 }
 
-/// How somebody stands in the picture: his middle outside or under the thumb, or more than a third of him.
+/// How somebody stands in the picture: his middle outside or under the thumb, or more than a tenth of him.
 struct Framed {
-    static constexpr float kCut = 2 / 3.f;
+    static constexpr float kCut = 0.9f;
     Area free{{0, 0.2f}, {1, 1}};
     float seconds = 0, outside = 0, cut = 0;
 
@@ -253,10 +253,13 @@ struct Framed {
 /// How a fight lies in the picture, and how much that moves while the hero stands still.
 struct Framing {
     Framed hero{{{0, 0}, {1, 1}}}, target, boss, fall;  // the thumb gives way to the hero
-    float standing = 0, drift = 0, fastest = 0;
+    float standing = 0, drift = 0, fastest = 0, high = 0;
 
     void Look(const MonsterActor* foe, float time) {
         const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+        constexpr float kHigh = 2 / 3.f;
+        const Vec3 feet = Camera::main()->WorldToScreenPoint(player.transform().position());
+        if (foe && feet.y > kHigh * float(Screen::size().y)) high += time;
         hero.Look(player, player.GetCollider(), time);
         if (const Collider* aimedAt = player.playerAI->targetCollider.Get()) target.Look(*aimedAt, aimedAt, time);
         if (foe) (foe->actorStatus->IsDie() ? fall : boss).Look(*foe, foe->GetCollider(), time);
@@ -282,6 +285,7 @@ struct Framing {
         fall.Add(other.fall);
         standing += other.standing;
         drift += other.drift;
+        high += other.high;
         fastest = std::max(fastest, other.fastest);
     }
     void Print(const std::string& name) const {
@@ -290,6 +294,7 @@ struct Framing {
         target.Print("target");
         boss.Print("boss");
         fall.Print("his fall");
+        std::printf("  high %4.1f%%", 100. * double(high / std::max(hero.seconds, kStep)));
         std::printf("  moves %.2f m/s, at most %4.1f\n", double(drift / std::max(standing, kStep)), double(fastest));
         std::fflush(stdout);
     }

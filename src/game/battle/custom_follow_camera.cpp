@@ -1,5 +1,7 @@
 #include "game/battle/custom_follow_camera.h"
 
+#include <utility>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
@@ -51,7 +53,8 @@ constexpr float kBehind = 7;                            // the same below: there
 constexpr float kBossBehind = 4.3f, kBossLookBack = 5;  // he is larger and faster
 
 constexpr float kAboveTheThumb = 7;
-constexpr float kBesideButton = 1.5f;  // further down the ultimate's button lies on the right
+constexpr float kMostBelowHero = 2.5f;  // from the middle up to him, or he fights a boss right under his gauge
+constexpr float kBesideButton = 1.5f;   // further down the ultimate's button lies on the right
 
 /// A boss and his target have room beside each other, however far apart they are: the picture becomes wider for them.
 /// His face stays below his own gauge: the taller he is, the nearer to the middle.
@@ -106,11 +109,11 @@ struct Span {
 }  // namespace
 
 Vec3 CustomFollowCamera::cameraRelativePosition() const {
-    return PlaceFor(MiddleWithoutFoes() + LookForFoes().way);
+    const Vec3 target = targetTransform->transform.position();
+    return PlaceFor(MiddleWithoutFoes(target) + LookForFoes(target).way);
 }
 
-Vec3 CustomFollowCamera::MiddleWithoutFoes() const {
-    const Vec3 target = targetTransform->transform.position();
+Vec3 CustomFollowCamera::MiddleWithoutFoes(const Vec3& target) const {
     Vec3 aim = target + aimOffset;
     if (isCoveredBelow) aim.z = target.z;
     if (_quadLoaded && checkPlaneLeftRightQuad)
@@ -119,9 +122,9 @@ Vec3 CustomFollowCamera::MiddleWithoutFoes() const {
     return aim;
 }
 
-CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
+CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) const {
     if (!BattleInstanceManager::Exists() || isCoveredBelow) return {};
-    const Vec3 target = targetTransform->transform.position(), aim = MiddleWithoutFoes();
+    const Vec3 aim = MiddleWithoutFoes(target);
     Span aside, along;
     bool anybody = false, isWithBoss = false;
     float widest = 1, mostAside = kMostAside;
@@ -156,7 +159,8 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     if (!anybody) return {};
     // Nobody comes from beyond the far edge of the floor.
     constexpr float kEdgeAhead = 5;
-    const float ahead = _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;
+    float ahead = _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;
+    if (isWithBoss) ahead = std::max(ahead, target.z - kMostBelowHero);
     const Vec3 all(aside.Nearest(aim.x), aim.y, along.Nearest(ahead));
     const Vec3 seen = isWithBoss ? all : LeanToStruck(all);
     const float lookBack = isWithBoss ? std::max(mostLookBack, aim.z - target.z + kBossLookBack) : mostLookBack;
@@ -166,7 +170,7 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
     constexpr float kWidest = 1.12f;
     const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
     const Sight sight{middle, std::max(std::min(wider, kWidest), widest), isWithBoss};
-    const Sight safe = _refuge ? WithRefuge(sight) : sight;
+    const Sight safe = _refuge ? WithRefuge(sight, target) : sight;
     return {safe.way - aim, safe.wider, isWithBoss};
 }
 
@@ -200,8 +204,7 @@ void CustomFollowCamera::RememberBosses() {
 }
 
 /// Moves the picture no further than that takes.
-CustomFollowCamera::Sight CustomFollowCamera::WithRefuge(Sight sight) const {
-    const Vec3 target = targetTransform->transform.position();
+CustomFollowCamera::Sight CustomFollowCamera::WithRefuge(Sight sight, const Vec3& target) const {
     Vec3& middle = sight.way;
     const auto alongOf = [&] {
         Span along;
@@ -263,7 +266,8 @@ Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
         seen = std::max(seen, std::min(apart / (mostAside + kBossAside), 1.f));
         aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);
         aim.x = std::min(std::max(aim.x, target.x - mostAside * seen), target.x + mostAside * seen);
-        aim.z = std::min(aim.z, target.z + kMostAhead * seen);
+        const float least = std::min(target.z - kMostBelowHero * seen, asidePlace.z + kBossBehind * seen);
+        aim.z = std::clamp(aim.z, least, target.z + kMostAhead * seen);
         const float room = kBossAside * seen;
         aim.x = Lerp(aim.x, std::clamp(aim.x, asidePlace.x - room, asidePlace.x + room), asideShare);
     }
@@ -284,7 +288,8 @@ void CustomFollowCamera::OnLateUpdate() {
         _widerVelocity = 0;
         _untilNextLook = _staysWide = 0;
         LookForRefuge(0);
-        _foes = LookForFoes();
+        _lastPlace = targetTransform->transform.position();
+        _foes = LookForFoes(_lastPlace);
         Widen();
         transform().SetPosition(cameraRelativePosition());
         return;
@@ -300,14 +305,17 @@ void CustomFollowCamera::OnLateUpdate() {
         LookWhoIsStruck(seconds);
         RememberBosses();
     }
-    Sight sight = LookForFoes();
+    const Vec3 target = targetTransform->transform.position();
+    Sight sight = LookForFoes(target);
+    // His own steps count at once, or the picture would run along with him first and lose the boss whom he leaves.
+    _foes.way += sight.way - LookForFoes(std::exchange(_lastPlace, target)).way;
     StayWide(sight, seconds);
     const float turning = _refuge ? kHurried : sight.boss ? kBossTime : kCalmTime;
     const float widening = _refuge ? kHurriedWidening : sight.boss ? kBossWideningTime : kWideningTime;
     _foes.way = SmoothDamp(_foes.way, sight.way, _foesVelocity, turning, seconds);
     _foes.wider = SmoothDamp(_foes.wider, sight.wider, _widerVelocity, widening, seconds);
     Widen();
-    const Vec3 aimed = PlaceFor(MiddleWithoutFoes() + _foes.way);
+    const Vec3 aimed = PlaceFor(MiddleWithoutFoes(target) + _foes.way);
     const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity,
                                      _refuge ? std::min(kHurriedFollowing, smoothTime) : smoothTime, seconds);
     transform().SetPosition(WithTargetInPicture(position));

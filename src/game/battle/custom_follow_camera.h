@@ -68,14 +68,14 @@ private:
         float wider = 1;  // than usual, where they are too far apart for that
         bool boss = false;
     };
-    Sight LookForFoes() const;
+    Sight LookForFoes(const Vec3& target) const;
     void LookWhoIsStruck(float seconds);
     Vec3 LeanToStruck(Vec3 middle) const;
     void RememberBosses();
     void LookForRefuge(float seconds);
-    Sight WithRefuge(Sight sight) const;
+    Sight WithRefuge(Sight sight, const Vec3& target) const;
     void StayWide(Sight& sight, float seconds);
-    Vec3 MiddleWithoutFoes() const;
+    Vec3 MiddleWithoutFoes(const Vec3& target) const;
     Vec3 PlaceFor(Vec3 aim) const;
     Vec3 WithTargetInPicture(Vec3 place) const;
     void Widen();
@@ -84,7 +84,7 @@ private:
     float _distanceToTarget = 30;
     float _followSpeed = 3;
     Ref<SceneObject> _prevTargetTransform;
-    Vec3 _velocity{0};
+    Vec3 _velocity{0}, _lastPlace{0};  // of the target
     std::vector<Ref<SceneObject>> _thingsToTake;
     Sight _foes;
     Vec3 _foesVelocity{0};

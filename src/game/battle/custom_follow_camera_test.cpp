@@ -231,6 +231,42 @@ TEST(CustomFollowCamera, NeverLosesWhoRunsFromABoss) {
     }
 }
 
+// The picture ran along with the hero at first, and the edge cut the boss whom he left.
+TEST(CustomFollowCamera, HoldsABossWhomOneRunsFrom) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {-1, 0, 0});
+    MonsterActor& boss = scene.AddMonster("OldBollard", {-2, 0, 3});
+    CustomFollowCamera& follow = *SceneObject::Create("Camera")->Add<CustomFollowCamera>();
+    follow.targetTransform = hero.object();
+    follow.SetDistanceToTarget(0);
+    hero.EnableAI(false);
+    boss.EnableAI(false);
+    scene.Run(1);
+    for (float x = -1; x < 2.2f; x += 0.1f) {
+        hero.transform().SetPosition({x, 0, 0});
+        scene.Frames(1);
+        ASSERT_LT(follow.transform().position().x - boss.transform().position().x, 2) << "the hero at " << x;
+    }
+}
+
+// Beside him at the far end of the floor one fought at the upper edge, above an empty half.
+TEST(CustomFollowCamera, NobodyFightsABossRightUnderHisGauge) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {2, 0, 11});
+    scene.AddMonster("OldBollard", {-2, 0, 10});
+    scene.Frames(1);
+    CustomFollowCamera& follow = *SceneObject::Create("Camera")->Add<CustomFollowCamera>();
+    follow.OnLoadPlaneObject(12, -12, -6, 6);
+    follow.targetTransform = hero.object();
+    follow.SetDistanceToTarget(0);
+    const auto below = [&] { return hero.transform().position().z - follow.cameraRelativePosition().z; };
+    EXPECT_LT(below(), 3);
+    follow.asidePlace = {-2, 0, 6};
+    follow.asideShare = 0.85f;
+    follow.closer = 0.3f;
+    EXPECT_LT(below(), 3) << "when the boss is roused";
+}
+
 TEST(CustomFollowCamera, KeepsUpInASlowWorld) {
     const auto zAfterAStep = [](float timeScale) {
         CameraScene scene;
