@@ -103,12 +103,13 @@ const CharacterData* OpenWater::WhoseTurn() {
 
 namespace {
 
-/// Whose light is the next thing to want; null while there are lamps ahead: nobody is sent back.
+/// Who would walk now, if a light of his own is what to want: not while there are lamps ahead, since nobody is sent
+/// back.
 const CharacterData* WhoseLightIsGoal() {
     if (OpenWater::Wins() == 0) return nullptr;
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr walker = player.GetCharacterData(player.mainCharacterId);
-    return walker && !OpenWater::HasLight(*walker) ? walker.get() : OpenWater::WhoseTurn();
+    return walker && !OpenWater::HasLight(*walker) ? walker.get() : nullptr;
 }
 
 }  // namespace

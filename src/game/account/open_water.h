@@ -23,7 +23,7 @@ float ShareLit();          ///< of the lamps, then of the heroes' lights: what t
 
 constexpr int kWater = 6;  ///< so many lamps; a boss waits at the last
 
-/// What to want there: the next prize or, once the last lamp burns, the light of whoever would walk now, or next.
+/// What to want there for whoever would walk now: the next prize or, once the last lamp burns, a light of his own.
 std::string TellGoal();
 int GoalLamp();            ///< where that waits
 std::string TellLights();  ///< whose light is next

@@ -171,8 +171,8 @@ TEST(OpenWater, TheLevelThatTheSignNamesIsThatOfTheLampThatItNames) {
             hero->powerLevel = level;
             EXPECT_EQ(player.LevelToWin(chapter), OpenWater::LevelToWin(6)) << "what he buys does not move it";
         }
-    OpenWater::Remember(OpenWater::LastLamp(), player.mainCharacterId);
-    EXPECT_EQ(player.LevelToWin(chapter), OpenWater::LevelToWin(OpenWater::kLampOfLights)) << "others want a light";
+    OpenWater::Remember(OpenWater::LastLamp(), "");
+    EXPECT_EQ(player.LevelToWin(chapter), OpenWater::LevelToWin(OpenWater::kLampOfLights)) << "he wants a light";
 }
 
 TEST(OpenWater, WhoeverJoinsIsNamedOnceOnTheWay) {
@@ -189,10 +189,14 @@ TEST(OpenWater, WhoWouldWalkHearsOfHisOwnLightOnceNoLampIsLeft) {
     TestScene scene("veteran");
     PlayerData& player = PlayerData::instance();
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(6));
-    OpenWater::Remember(OpenWater::kLampOfLights, player.mainCharacterId);
+    const std::string first = player.mainCharacterId;
+    OpenWater::Remember(OpenWater::kLampOfLights, first);
     player.mainCharacterId = OpenWater::WhoseTurn()->actorId;
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18)) << "nobody is sent back after a record";
     OpenWater::Remember(OpenWater::LastLamp(), "");
     EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterTurn", OpenWater::kLampOfLights,
                                                CharacterData::GetLowNameByActorId(player.mainCharacterId)));
+    player.mainCharacterId = first;
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(OpenWater::LastLamp()))
+        << "others can't light theirs on his walk";
 }
