@@ -113,7 +113,7 @@ void TellWhoFights(float now) {
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
     for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
-                               "BattleResultCanvas/Panel/Gains/Exit", "RecruitCanvas", "FullChaosSelectCanvas"})
+                               "BattleResultCanvas/Panel/Gains/Exit", "RecruitCanvas"})
         if (TestScene::IsShown(screen)) return screen;
     return "";
 }

@@ -61,7 +61,6 @@ constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "CharacterPowerLevelUpCanvas/Panel/No",
                                           "CashShopCanvas/Content/Home",
                                           "MailCanvas/Content/Home",
-                                          "FullChaosSelectCanvas/Panel/Yes",
                                           "ReturnScrollConfirmCanvas/Panel/Yes",
                                           "SwapCanvas/Content/Back"};
 

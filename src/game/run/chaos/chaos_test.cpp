@@ -22,16 +22,11 @@
 
 namespace {
 
-/// Up to the post, and a tap on it.
-void StrikePost(TestScene& scene) {
-    RoadPlayer player(scene);
-    ASSERT_TRUE(player.PlayUntil([&] { return scene.IsShown("FullChaosSelectCanvas"); }, 30));
-}
-
+/// Up to the post, and a tap on it: nobody is asked whether he wants what he has earned.
 void TakeReward(TestScene& scene) {
     const int gold = CurrencyData::instance().gold;
-    scene.Click("FullChaosSelectCanvas/Panel/Yes");
-    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 30));
     scene.Run(5);
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
@@ -47,7 +42,6 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     TestScene scene("thinfog");
     int& level = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->powerLevel;
     const int ownLevel = std::exchange(level, 1);  // else it would lift by itself
-    StrikePost(scene);
     TakeReward(scene);
     EXPECT_TRUE(PlayerData::instance().chaosMode) << "the fog has stayed";
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate/Words"); }, 5));
@@ -83,7 +77,6 @@ TEST(Chaos, WhoIsStrongEnoughLeavesTheFogWithItsReward) {
     PlayerData& player = PlayerData::instance();
     player.GetCharacterData(player.mainCharacterId)->powerLevel =
         TableDataManager::instance().FindChapterTableData(player.selectedChapter)->winningPowerLevel;
-    StrikePost(scene);
     TakeReward(scene);
     ASSERT_TRUE(scene.RunUntil([] { return !PlayerData::instance().chaosMode; }, 3));
     scene.Frames(2);

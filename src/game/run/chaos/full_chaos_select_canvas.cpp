@@ -1,7 +1,6 @@
 #include "game/run/chaos/full_chaos_select_canvas.h"
 
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/text.h"
 #include "game/account/newest_road.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -10,8 +9,6 @@
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/text/text_extension.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
@@ -39,33 +36,16 @@ Routine LiftFogBeforeHisEyes(Ref<SceneObject> effect) {
     LiftFog(ChaosPurifier::Price(), effect, [] { ShowToast("GameUI_FogHasLifted"); });
 }
 
-/// What the row gives of it, however the dice fall.
-int LeastOf(const DropTableData& row, eDropType type) {
-    float least = 0;
-    for (std::size_t i = 0; i < row.dropEnum.size(); ++i)
-        if (row.dropEnum[i] == int(type) && row.probability[i] >= 1) least += row.minValue[i];
-    return int(least);
-}
-
 }  // namespace
 
 void FullChaosSelectCanvas::Describe(Fields& fields) {
-    using F = FullChaosSelectCanvas;
-    fields.Add<&F::rewardText, &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickRevertButton>();
+    fields.Add<&FullChaosSelectCanvas::challengeGatePillarSpawnEffectPrefab>();
 }
 
 void FullChaosSelectCanvas::OnEnabled() {
-    const TableDataManager& tables = TableDataManager::instance();
-    const ChapterTableData* row = tables.FindChapterTableData(PlayerData::instance().selectedChapter);
-    if (const DropTableData* pay = row ? tables.FindDropTableData(row->revertDropId) : nullptr)
-        SetLocalizedText(rewardText, GetString("GameUI_FogRevertDesc", LeastOf(*pay, eDropType::Gold),
-                                               LeastOf(*pay, eDropType::Diamond), GatePillar::WalksToPay()));
-}
-
-void FullChaosSelectCanvas::OnClickRevertButton() {
     const ChapterTableData* row =
         TableDataManager::instance().FindChapterTableData(PlayerData::instance().selectedChapter);
-    if (!row) return;
+    if (!row || PlayerData::instance().purifyCount < GatePillar::WalksToPay()) return;
     SceneNews::menuLeft();
     _cachedDropProcessor = DropRevertReward(*row);
     PlayFabApiManager::instance().RequestSelectFullChaosRevert(

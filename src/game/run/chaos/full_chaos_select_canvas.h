@@ -5,17 +5,14 @@
 #include "engine/core/instances.h"
 
 class DropProcessor;
-class Text;
 
-/// The reward of whoever has walked in the fog often enough. Then the fog lifts, if he is strong enough.
+/// The reward of whoever has walked in the fog often enough: he strikes the post for it and sees it, without a
+/// question. Then the fog lifts, if he is strong enough.
 class FullChaosSelectCanvas final : public SceneInstance<FullChaosSelectCanvas> {
 public:
     static void Describe(Fields& fields);
 
-    Ref<Text> rewardText;  // what it holds at least
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
-
-    void OnClickRevertButton();
 
     void OnEnabled() override;
 
