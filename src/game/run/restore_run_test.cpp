@@ -1,8 +1,10 @@
 #include "data/stage_rows.h"
 #include "engine/core/settings.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/dialogs_testing.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -128,8 +130,15 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
     BattleInstanceManager::instance().playerActor->EnableAI(false);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0.0001f);
     ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
-    ASSERT_TRUE(
-        scene.RunUntil([&] { return StageManager::Exists() && StageManager::instance().playStage == boss - 1; }, 20));
+    int emptyFrames = 0;
+    const auto isBack = [&] {
+        if (FadeCanvas::IsShown() && FadeCanvas::instance().fadeImage->color.a > 0.95f &&
+            FadeCanvas::instance().lantern->color.a < 0.1f)
+            ++emptyFrames;
+        return StageManager::Exists() && StageManager::instance().playStage == boss - 1;
+    };
+    ASSERT_TRUE(scene.RunUntil(isBack, 20));
+    EXPECT_LE(emptyFrames, 2) << "a screen without anything";
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointTextIndicator"); }, 3))
         << "what it was";

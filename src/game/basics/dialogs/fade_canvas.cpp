@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float kVeil = 0.85f;  // up to here one sees through it
+constexpr float kLong = 0.4f;
 
 /// That of the place, as at dusk: by day and over snow it would flash.
 Color FindMist() {
@@ -45,6 +46,7 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
 
 void FadeCanvas::Show(float alpha, bool black) {
     constexpr unsigned kLate = 0x3C2E48;  // the light has nearly burnt down: no screen is ever dead
+    _longAfter = kLong;
     object().SetActive(true);
     fadeImage->color = black ? Color::Hex(kLate) : FindMist();
     fadeImage->color.a = alpha;
@@ -53,9 +55,10 @@ void FadeCanvas::Show(float alpha, bool black) {
 
 /// Only where it takes long, and hardly anything else is seen.
 void FadeCanvas::ShowLantern() {
-    constexpr float kLong = 0.4f, kDense = 0.05f, kComes = 5;
+    constexpr float kDense = 0.05f, kComes = 10;
     _covered = fadeImage->color.a > kVeil ? _covered + Time::unscaledDelta() : 0;
-    lantern->color.a = std::min(Clamp01((fadeImage->color.a - kVeil) / kDense), Clamp01((_covered - kLong) * kComes));
+    lantern->color.a =
+        std::min(Clamp01((fadeImage->color.a - kVeil) / kDense), Clamp01((_covered - _longAfter) * kComes));
 }
 
 void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {

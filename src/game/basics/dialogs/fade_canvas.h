@@ -13,6 +13,8 @@ public:
 
     /// Comes and stays.
     void FadeOut(float duration, float endValue = 1, bool blackFadeColor = true, bool useUnscaledTime = false);
+    /// Whoever fades out knows that it will take long.
+    void LightLantern() { _longAfter = 0; }
     /// Goes.
     void FadeIn(float duration);
     /// Is there at once and goes.
@@ -27,5 +29,6 @@ private:
     void ShowLantern();
 
     float _duration = 0;
-    float _covered = 0;  ///< seconds
+    float _covered = 0;    ///< seconds
+    float _longAfter = 0;  ///< of them a wait is long
 };

@@ -62,6 +62,7 @@ Routine StageManager::NextMapProcess(Ref<StageManager> self) {
     }
     co_await RealSeconds(3.4f);
     FadeCanvas::instance().FadeOut(0.2f, 1, false, true);
+    FadeCanvas::instance().LightLantern();  // the next scene has one too: nothing is ever empty
     co_await RealSeconds(0.3f);
     Time::SetScale(1);
     NextScene::instance().buildReturnScrollUsedScene = true;
