@@ -180,7 +180,10 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
     EXPECT_TRUE(isGolden(board, "EventBoardIndicator"));
     CumulativeEventData::instance().OnRecvGetEventReward(CumulativeEventData::NewAccount,
                                                          UtcText(ServerTime::UtcNow()));
-    EventBoard::instance().RefreshBoardOnOff();
+    EventBoard::instance().RefreshAlarmObject(CumulativeEventData::NewAccount, false);
+    EXPECT_FALSE(TestScene::IsShown("EventBoardIndicator")) << "he has it, and still stands there";
+    BattleInstanceManager::instance().playerActor->transform().SetPosition({});
+    scene.Run(0.2f);
     EXPECT_FALSE(isGolden(board, "EventBoardIndicator")) << "today's gift is taken";
 
     const SceneObject& chest = TreasureChest::instance().object();

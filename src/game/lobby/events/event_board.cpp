@@ -30,6 +30,7 @@ void EventBoard::RefreshBoardOnOff() {
 
 void EventBoard::RefreshAlarmObject(CumulativeEventData::eEventType changedType, bool changedValue) {
     _listCachedAlarmState[std::size_t(changedType)] = changedValue;
+    if (!hasGift()) _indicator.Hide();  // he has what he came for, and still stands there
     ShowAlarm();
 }
 
