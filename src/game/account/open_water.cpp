@@ -172,10 +172,6 @@ int OpenWater::NextPrize(int lamp) {
     return lamp;
 }
 
-bool OpenWater::IsStep(int lampsLit) {
-    return lampsLit >= Step();
-}
-
 int OpenWater::Step() {
     return std::clamp(OwnRecords::Get(Here(kUsual)), kWater, std::max(LastLamp() - 1, kWater));
 }

@@ -35,9 +35,7 @@ float HpOfBoss(const std::string& monsterId);
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
 
-/// Whoever falls there has still won something when he has come as far as he usually does.
-bool IsStep(int lampsLit);
-int Step();  ///< so many lamps that takes
+int Step();  ///< so many lamps he usually lights
 /// Waters that hold nobody up who usually gets further, up to this lamp. One room there lights several lamps, and no
 /// boss waits: what is new begins soon.
 int LampsInPassing();

@@ -18,11 +18,11 @@ TEST(OpenWater, WhoComesNearHisBestHasWonSomething) {
     TestScene scene("veteran");
     const struct {
         int lit, nextPrize;
-        bool hasWon;
+        bool isUsual;
     } walks[] = {{5, 6, false},   {9, 12, true},  {7, 12, false}, {7, 12, true},  {17, 18, true},
                  {15, 18, false}, {17, 18, true}, {23, 24, true}, {36, 36, true}, {35, 36, true}};
     for (const auto& walk : walks) {
-        EXPECT_EQ(OpenWater::IsStep(walk.lit), walk.hasWon) << walk.lit;
+        EXPECT_EQ(walk.lit >= OpenWater::Step(), walk.isUsual) << walk.lit;
         OpenWater::Remember(walk.lit, "");
         EXPECT_EQ(OpenWater::NextPrize(OpenWater::Furthest()), walk.nextPrize);
     }
@@ -33,12 +33,12 @@ TEST(OpenWater, OneLuckyWalkMakesNoFailuresOfAllOthers) {
     OpenWater::Remember(OpenWater::LastLamp(), "");
     constexpr int kUsual = 13;
     int failures = 0;
-    for (; !OpenWater::IsStep(kUsual) && failures < 10; ++failures) OpenWater::Remember(kUsual, "");
+    for (; OpenWater::Step() > kUsual && failures < 10; ++failures) OpenWater::Remember(kUsual, "");
     EXPECT_EQ(failures, 2);
     OpenWater::Remember(kUsual, "");
-    EXPECT_TRUE(OpenWater::IsStep(kUsual));
+    EXPECT_LE(OpenWater::Step(), kUsual);
     OpenWater::Remember(kUsual + 12, "");
-    EXPECT_FALSE(OpenWater::IsStep(kUsual)) << "he has grown";
+    EXPECT_GT(OpenWater::Step(), kUsual) << "he has grown";
 }
 
 TEST(OpenWater, WatersLeftFarBehindTakeFiveRoomsAtMostAndNoBoss) {

@@ -151,8 +151,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     const int lit = CountLit();
     const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
     _bringsLight = isOpenWater && OpenWater::BringsLight(lit, player.actorId);
-    _cheers = _clear || _bringsLight || (isOpenWater && OpenWater::IsStep(lit));
-    ResultStage::Show(resultStagePrefab, player.actorId, _cheers);
+    ResultStage::Show(resultStagePrefab, player.actorId, _clear);
     _clear ? ShowWon() : ShowLost(maxStage - stage.playStage + 1);
     if (isOpenWater) {
         OpenWater::Remember(lit, player.actorId);
@@ -161,7 +160,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     ShowClearReward();
     ArrangeGains();
     if (HasPrize()) MakeRoomForPrize();
-    Run(BgmProcess(_cheers));
+    Run(BgmProcess(_clear));
 }
 
 /// Nobody waits for that: it is there before the sum.
@@ -221,7 +220,7 @@ void BattleResultCanvas::OnEventIncreaseStage() {
         stageValueText->text = std::to_string(lit);
         stageRoad->ShowReached(lit);
     });
-    if (_cheers) ResultStage::Cheer();
+    if (_clear) ResultStage::Cheer();
     ShowGoal(DropManager::instance().GetStackedDropGold());
     ShowAdvice();
     if (!HasPrize()) ShowExit();

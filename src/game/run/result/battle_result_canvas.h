@@ -132,7 +132,6 @@ private:
     int _sealsForChest = 0;
     bool _bringsLight = false;  ///< his own, to the sea
     bool _isNearOrFurthest = false;
-    bool _cheers = false;  ///< also who has lost on Open Water, but came as far as ever
     Advice _advice;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     const ChapterTableData* _chest = nullptr;        // what its last boss has shut away

@@ -129,11 +129,7 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal3"));
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Clear"));
     scene.Run(0.3f);
-    const auto& harvest = Harvest::instance().object().children();
-    EXPECT_GT(harvest.size(), 30);
-    EXPECT_TRUE(std::all_of(harvest.begin(), harvest.end(), [](const Ref<SceneObject>& thing) {
-        return thing->transform.localPosition().y < 1;
-    })) << "something still hangs in the air";
+    EXPECT_FALSE(Harvest::instance().object().activeInHierarchy()) << "heaps of gold around somebody beaten";
 
     scene.Click("BattleResultCanvas/Panel/Gains/Tools/Found/List/Content/ItemCell");
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Touched"));

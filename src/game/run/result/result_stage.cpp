@@ -136,9 +136,10 @@ void ResultStage::Leave() {
 }
 
 void ResultStage::ShowCharacter(const std::string& actorId, bool won) {
+    _won = won;
     wonObject->SetActive(won);
     lostObject->SetActive(!won);
-    Place(actorId, *characterRoot, won ? "InfoIdle" : "LampOut");
+    Place(actorId, *characterRoot, won ? "InfoIdle" : "Beaten");
     Instantiate(LoadNow("parts/WornTools"), characterRoot.Get());
 }
 
@@ -183,9 +184,11 @@ void ResultStage::ShowBoss(bool won) {
     if (won) boss->Play(Animator::Hash("Sleep"));
 }
 
-/// As for a photograph: nobody is cut off, however large he is. Beside whoever kept the last lamp the hero steps aside.
+/// As for a photograph: nobody is cut off, however large he is. Beside whoever kept the last lamp the hero steps aside;
+/// who has beaten him stands behind him, as large as there is room.
 void ResultStage::Compose() {
-    constexpr float kEdge = 0.16f, kAside = 0.6f, kBehind = 0.3f, kLeastRoom = 1.7f, kOverlap = 0.2f, kLargest = 1.2f;
+    constexpr float kEdge = 0.16f, kBehind = 0.3f, kLeastRoom = 1.7f, kOverlap = 0.2f;
+    constexpr float kAside = 0.6f, kAsideOfVictor = 0.75f, kRoomOfVictor = 2.3f, kLargest = 1.2f, kLargestVictor = 1.6f;
     const Transform& eye = camera->transform();
     const float half = std::tan(_fieldOfView / 2 * kDegrees);
     const Vec3 upperEdge = eye.localRotation() * Vec3(0, half, 1);
@@ -193,11 +196,12 @@ void ResultStage::Compose() {
     const float heroHeight = BoundsOf(*characterRoot, transform()).max.y;
     characterRoot->transform.SetLocalScale(Vec3(std::min(1.f, height / heroHeight)));
     if (!_boss) return;
-    characterRoot->transform.SetLocalPosition({kAside, 0, 0});
+    characterRoot->transform.SetLocalPosition({_won ? kAside : kAsideOfVictor, 0, 0});
     const Bounds boss = BoundsOf(*_boss, bossRoot->transform);
     const float left = eye.localPosition().z * half * Canvas::kWidth / Canvas::kHeight + kEdge;
-    const float room = std::max(BoundsOf(*characterRoot, transform()).min.x + kOverlap - left, kLeastRoom);
-    const float size = std::min({kLargest, height / boss.max.y, room / boss.size().x});
+    const float room =
+        _won ? std::max(BoundsOf(*characterRoot, transform()).min.x + kOverlap - left, kLeastRoom) : kRoomOfVictor;
+    const float size = std::min({_won ? kLargest : kLargestVictor, height / boss.max.y, room / boss.size().x});
     bossRoot->transform.SetLocalScale(Vec3(size));
     // He is turned round, so what was right of him is now left.
     bossRoot->transform.SetLocalPosition(

@@ -50,5 +50,6 @@ private:
     std::vector<Ref<Animator>> _heroes;
     Ref<SceneObject> _boss;
     bool _isComposed = false;
+    bool _won = true;
     float _fieldOfView = 0;  // on a screen of 9 by 16
 };

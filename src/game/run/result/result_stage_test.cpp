@@ -41,3 +41,27 @@ TEST(ResultStage, HeroAndBossAreBothSeenAsAWhole) {
             ResultStage::Leave();
         }
 }
+
+// Both smiled behind heaps of gold, above "beat you".
+TEST(ResultStage, WhoIsBeatenSitsBeforeALargerVictor) {
+    TestScene scene("new");
+    Screen::SetSizeWithoutWindow(kScreen);
+    EnterRun(scene);
+    OpenChapter(scene, 4, false);
+    VisitStage(scene, 1);
+    const int stage = StageManager::instance().playStage;
+    StageDataManager::instance().SetCachedMapData(Json::Object({{std::to_string(stage), "BossBasin11Scoop"}}).Dump());
+    const auto stand = [&](bool won) {
+        ResultStage::Show(BattleResultCanvas::instance().resultStagePrefab, "Actor2116", won);
+        scene.Frames(30);
+        const SceneObject& place = *Camera::main()->object().parent();
+        EXPECT_GT(ShareWithin(kPicture, *place.Find("Boss")), 0.95f);
+        const float head = place.Find("Character")->FindInTree("head")->transform.position().y;
+        const float boss = place.Find("Boss")->transform.localScale().y;
+        ResultStage::Leave();
+        return Vec2(head, boss);
+    };
+    const Vec2 winner = stand(true), beaten = stand(false);
+    EXPECT_LT(beaten.x, 0.8f * winner.x);
+    EXPECT_GT(beaten.y, winner.y);
+}
