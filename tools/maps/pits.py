@@ -101,9 +101,8 @@ def sorry():
 # ---- Which road has what
 
 def overflow(small, elder):
-    """Out of one hole, out of the next, and in the end out of all."""
-    return [Turn(f"Small{small}", HOLES[:1], 4, wait=0), Turn(f"Small{small}", HOLES[1:2], 4),
-            Turn(f"Small{small}", HOLES[2:], 6), Turn(elder, HOLES[:2], 2, beside=True),
+    """Out of one hole, out of the others, and in the end out of all."""
+    return [Turn(f"Small{small}", HOLES[:1], 4, wait=0), Turn(f"Small{small}", HOLES[2:], 6), Turn(elder, HOLES[:2], 2, beside=True),
             Turn(f"Small{small}", HOLES, 14, 0.25)]
 
 

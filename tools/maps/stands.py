@@ -111,28 +111,23 @@ def merry_go_round(way):
 
 STANDS = {
     # They come over her rails: from one side, from the other, from both.
-    2: [Turn("SmallMudskip", LEFT, 6), Turn("SmallMudskip", RIGHT, 6), Turn("Mudskip", RIGHT, 2, beside=True),
-        Turn("SmallMudskip", LEFT + RIGHT, 10), Turn("Buoy", ((0, 6),), 2, beside=True),
-        Turn("Kettlecrab", LEFT[:1] + RIGHT[:1], 2, few=3),
-        Turn("BigKettlecrab", ((0.5, 5),), few=1), Turn("SmallMudskip", LEFT + RIGHT, 12, 0.3, 1.5, beside=True)],
-    # He gets up again, larger, and each time more of the others do.
-    3: [Turn("Honeyjar", ((0, 4),), more=3), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
-        Turn("BigHoneyjar", ((-3, 3),), few=0, more=2), Turn("SmallKettlecrab", GRAVES, 6, beside=True),
-        Turn("BigHoneyjar", ((3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
+    2: [Turn("SmallMudskip", LEFT, 6), Turn("SmallMudskip", RIGHT, 6), Turn("Buoy", ((0, 6),), 2, beside=True),
+        Turn("BigKettlecrab", ((0.5, 5),), few=3), Turn("SmallMudskip", LEFT + RIGHT, 14, 0.3, 0.8, beside=True)],
+    # He gets up again, the last time larger, and each time others come along.
+    3: [Turn("Honeyjar", ((0, 4),), more=2), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
+        Turn("Honeyjar", ((-3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
         Turn("BigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 12, 0.3, beside=True)],
     # The lamps fail, and what glows comes.
     4: [Turn("SmallBoater", HOLDER, 10), Turn("Boater", ((0, 5),), 2, beside=True),
         Turn("GaslightMoth", HOLDER[::3], 3, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
-        Turn("Lampwisp", HOLDER[::2], 4, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
-        Turn("BigFoghorn", ((0, 5),), few=1), Turn("SmallBoater", HOLDER, 16, 0.25, beside=True)],
+        Turn("Foghorn", ((0, 5),), few=1), Turn("SmallBoater", HOLDER, 16, 0.25, beside=True)],
     # Row behind row, in step, down to the one who stands below.
     5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
         Turn("MarkedBigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
         Turn("Wickling", both((2, 5)), 4, few=0)],
     # Out of the fire doors, behind whoever has gone past them.
-    6: [Turn("Cinderskip", both((2.6, 4)), 2),
-        Turn("SmallSaltcube", DOORS, 12),
-        Turn("BigLadler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 12, wait=2, beside=True),
+    6: [Turn("Cinderskip", both((2.6, 4)), 2), Turn("SmallSaltcube", DOORS, 8, beside=True),
+        Turn("Ladler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 12, wait=1, beside=True),
         Turn("Cinderskip", DOORS, 2, few=0), Turn("SmallSaltcube", both((3, 6)), 10, 0.3, beside=True)],
     # The merry-go-round stops for nobody but the one in its middle, and then turns the other way. He lets it fill first: whoever
     # fells him in one blow still gets his ride.

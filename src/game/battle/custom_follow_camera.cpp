@@ -53,7 +53,7 @@ constexpr float kBehind = 7;                            // the same below: there
 constexpr float kBossBehind = 4.3f, kBossLookBack = 5;  // he is larger and faster
 
 constexpr float kAboveTheThumb = 7;
-constexpr float kMostBelowHero = 2.5f;  // from the middle up to him, or he fights a boss right under his gauge
+constexpr float kMostBelowHero = 1.2f;  // from the middle up to him, or he fights a boss right under his gauge
 constexpr float kBesideButton = 1.5f;   // further down the ultimate's button lies on the right
 
 /// A boss and his target have room beside each other, however far apart they are: the picture becomes wider for them.
