@@ -113,6 +113,34 @@ TEST_F(BackendContent, MeetingSomebodyAgainCostsTheSameOnEveryShelf) {
     EXPECT_GT(shelves.size(), 3u);
 }
 
+/// Five of six goods were steps to Mastery, as soon as nobody lacked practice or a tool.
+TEST_F(BackendContent, TheShelfOfADayHasAtMostTwoWhoAreMetAgain) {
+    constexpr int kPlanned = 8;  // from here on; of those, one is for him
+    Rulebook late = rules;
+    Json& account = late.accounts["fog"];
+    for (const char* hero : {"Actor0201", "Actor1002", "Actor2103", "Actor0104", "Actor1005", "Actor0030"})
+        account["characters"][hero]["pp"] = 99999;
+    std::map<int, const EquipTableData*> best;
+    for (const EquipTableData& row : late.tables.equipTable.dataArray)
+        if (const EquipTableData*& one = best[row.equipType]; !one || row.max > one->max) one = &row;
+    account["items"] = Json::Array();
+    for (const auto& [kind, row] : best) account["items"].Add(Json::Object({{"equipId", row->equipId}}));
+    Backend backend({}, late);
+    std::int64_t now = UtcMidnight({2026, 3, 1});
+    backend.clock = [&] { return now; };
+    const Json request = Json::Object({{"CustomId", backend.PrepareAccount("fog")}, {"CreateAccount", false}});
+    for (int day = 1; day <= 31; ++day, now += kDay) {
+        const Json login = backend.Execute("LoginWithCustomID", request).result;
+        const Json offers = Json::ParseOrNull(login["TitleData"]["daShp"].ToText());
+        EXPECT_EQ(std::ranges::count_if(offers.elements(),
+                                        [&](const Json& offer) {
+                                            return offer["dy"].ToInt() == day && offer["sl"].ToInt() < kPlanned &&
+                                                   offer["tp"].ToText().starts_with("fl");
+                                        }),
+                  1);
+    }
+}
+
 /// Else nobody could say why one costs more.
 TEST_F(BackendContent, OfTwoToolsForPearlsTheDearerOneDoesMore) {
     Backend backend({}, rules);

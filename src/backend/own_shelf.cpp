@@ -60,9 +60,9 @@ public:
         }
     }
 
-    /// False when it would hold nothing of use, or when others should have the place if they can.
-    bool Fill(Json& offer, bool isLastChoice) {
-        constexpr int kMostMeetings = 1;  // the rest of the shelf is for something else, if there is anything
+    /// False when it would hold nothing of use.
+    bool Fill(Json& offer) {
+        constexpr int kMostMeetings = 1;  // beside the planned one: a shelf full of steps is no choice
         if (!_learners.empty()) {
             const auto planned = std::find_if(_learners.begin(), _learners.end(),
                                               [&](const Character& hero) { return Json(hero.actorId) == offer["vl"]; });
@@ -70,8 +70,7 @@ public:
             offer["tp"] = "fp";
             offer["vl"] = learner->actorId;
             _learners.erase(learner);
-        } else if (!_known.empty()) {
-            if (!isLastChoice && _meetings == kMostMeetings) return false;
+        } else if (!_known.empty() && _meetings < kMostMeetings) {
             constexpr int kPrice = 500;  // for the first time; each further one costs as much more
             const int next = _known.front().statistics.Number(Record::kTranscendPoints) + 1;
             offer["tp"] = NextMeeting(_known.front());
@@ -232,20 +231,18 @@ Json ChooseForToday(const Call& call) {
     ToolChoice tools(call);
     std::set<int> filled;
     Json chosen = Json::Array();
-    for (const bool isLastChoice : {false, true})
-        for (Json offer : planned.elements()) {
-            const int place = offer["sl"].ToInt();
-            const bool isTool = offer["tp"].ToText() == "fe";
-            if (!offer.Has("own")
-                    ? isLastChoice
-                    : filled.contains(place) || !(isTool ? tools.Fill(offer) : choice.Fill(offer, isLastChoice)))
-                continue;
-            if (offer.Has("own")) filled.insert(place);
-            const bool isToolForGold = isTool && offer["pt"].ToText() == "GO";
-            offer = Priced(call, std::move(offer));
-            if (isToolForGold) offer["pr"] = std::max(offer["pr"].ToInt(), tools.LeastPrice());
-            chosen.Add(std::move(offer));
+    for (Json offer : planned.elements()) {
+        const int place = offer["sl"].ToInt();
+        const bool isTool = offer["tp"].ToText() == "fe";
+        if (offer.Has("own")) {
+            if (filled.contains(place) || !(isTool ? tools.Fill(offer) : choice.Fill(offer))) continue;
+            filled.insert(place);
         }
+        const bool isToolForGold = isTool && offer["pt"].ToText() == "GO";
+        offer = Priced(call, std::move(offer));
+        if (isToolForGold) offer["pr"] = std::max(offer["pr"].ToInt(), tools.LeastPrice());
+        chosen.Add(std::move(offer));
+    }
     return chosen;
 }
 

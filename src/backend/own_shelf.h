@@ -4,7 +4,7 @@
 class Call;
 
 /// The daily shop of this month as one account is shown it. Offers that the plan marks as "own" are chosen for him on
-/// his first look of the day: practice for whoever can use it, then heroes to be met again, and tools that are better
+/// his first look of the day: practice for whoever can use it, then one hero to be met again, and tools that are better
 /// than his. Where nothing is of use, the next offer planned for that place stands.
 Json OffersFor(Call& call);
 

@@ -42,7 +42,6 @@
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/growth_since_walk.h"
-#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
 
@@ -214,12 +213,7 @@ void LevelSign::ShowOffer(std::size_t index) {
     } else if (offer.kind == GrowthOffer::Other && offer.number == GrowthStep::Training) {
         use = CharacterInfoTrainingCanvas::TellGain(*PlayerData::instance().GetCharacterData(_leader));
     } else if (isForMastery) {
-        const CharacterData& hero = *PlayerData::instance().GetCharacterData(_leader);
-        const bool isOneOfSeveral = hero.transcendPoint + 1 < CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
-        const std::string gain = PointsGain::TellMastery(hero);
-        use = isOneOfSeveral ? CharacterBoxConfirmCanvas::TellStep(hero, 1) + '\n' +
-                                   GetString("HeroUI_MasteryIs", hero.transcendLevel + 1, gain)
-                             : gain;
+        use = PointsGain::TellMasteryInSteps(*PlayerData::instance().GetCharacterData(_leader));
     } else {
         const GrowthGain gain(offer);
         const std::string promise = isAlone ? gain.FindPromise().text : "";

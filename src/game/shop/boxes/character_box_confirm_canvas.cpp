@@ -67,12 +67,11 @@ std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& bo
 
 std::string CharacterBoxConfirmCanvas::TellNextStep() {
     const CharacterDataPtr known = FindWhoIsMetAgain();
-    return known ? TellStep(*known, 1) : "";
+    return known ? PointsGain::TellMasteryInSteps(*known) : "";
 }
 
-std::string CharacterBoxConfirmCanvas::TellStep(const CharacterData& hero, int more) {
-    return GetString("ShopUI_MasteryStep",
-                     hero.transcendPoint + more - CharacterData::GetTranscendPoint(hero.transcendLevel),
+std::string CharacterBoxConfirmCanvas::TellStep(const CharacterData& hero) {
+    return GetString("ShopUI_MasteryStep", hero.transcendPoint - CharacterData::GetTranscendPoint(hero.transcendLevel),
                      CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1));
 }
 

@@ -39,7 +39,7 @@ public:
     /// In a few words, when nobody new is left.
     static std::string TellNextStep();
     /// How far he is on the way to his next Mastery, with so many steps more.
-    static std::string TellStep(const CharacterData& hero, int more = 0);
+    static std::string TellStep(const CharacterData& hero);
     /// Presents everyone who has joined or has come again, one after the other, then runs the action.
     static void OnCompleteRandomBoxScreen(const std::vector<std::string>& listGrantInfo,
                                           const std::vector<CharacterTrpRequest>& listTrpInfo, Action resultAction);

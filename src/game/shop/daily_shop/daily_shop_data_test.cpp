@@ -144,8 +144,9 @@ TEST(DailyShop, AStepToMasterySaysWhatItLeadsTo) {
         const DailyShopSlotInfo offer{
             .sl = 1, .tp = fmt::format("fl{}", done + step), .vl = hero.actorId, .cn = 1, .pt = "GO", .pr = 100};
         shelf.RefreshInfo(&offer);
-        EXPECT_EQ(shelf.addText->text,
-                  step < need ? fmt::format("Step {} of {}", step, need) : PointsGain::TellMastery(hero));
+        EXPECT_EQ(shelf.countText->text, PointsGain::TellMastery(hero));
+        EXPECT_EQ(shelf.stepsText->object().activeSelf(), step < need);
+        EXPECT_EQ(shelf.stepsText->text, step < need ? fmt::format("after {} steps", need - step + 1) : "");
     }
 }
 

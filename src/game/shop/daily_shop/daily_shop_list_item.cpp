@@ -45,7 +45,7 @@ void DailyShopListItem::Describe(Fields& fields) {
     using D = DailyShopListItem;
     fields.Add<&D::iconImage, &D::characterBoxObject, &D::legendObject, &D::countText, &D::nameText, &D::addText,
                &D::priceButton, &D::prevPriceText, &D::purchasedObject, &D::cannotPurchaseObject, &D::ppSlider>();
-    fields.AddOptional<&D::ppText, &D::toolMark>();
+    fields.AddOptional<&D::ppText, &D::toolMark, &D::stepsText>();
     fields.Add<&D::OnClickButton>();
 }
 
@@ -130,6 +130,7 @@ void DailyShopListItem::ShowLook() {
     ppSlider->object().SetActive(powerPoint);
     legendObject->SetActive(false);
     if (toolMark) toolMark->Hide();
+    if (stepsText) stepsText->object().SetActive(false);
     if (box) {
         SetLocalizedText(nameText, GetString("ShopUIName_CharacterBox"));
         SetLocalizedText(addText,
@@ -172,7 +173,13 @@ void DailyShopListItem::ShowMeeting(const std::string& actorId) {
     const int next = hero->transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
     const int step = hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
     const std::string gain = PointsGain::TellMastery(*hero);
-    if (!ppText) return SetLocalizedText(addText, step < need ? GetString("ShopUI_MeetAgain", step, need) : gain);
+    if (stepsText) {
+        addText->object().SetActive(false);
+        countText->object().SetActive(true);
+        stepsText->object().SetActive(step < need);
+        SetLocalizedText(countText, gain);
+        return SetLocalizedText(stepsText, PointsGain::TellStepsLeft(*hero));
+    }
     SetLocalizedText(
         addText,
         GetString(step < need ? "ShopUIMore_MeetAgain" : "ShopUIMore_MeetForMastery", step, need, next) + '\n' + gain);

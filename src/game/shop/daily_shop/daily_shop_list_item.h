@@ -23,6 +23,7 @@ public:
     Ref<Text> countText;
     Ref<Text> nameText;
     Ref<Text> addText;
+    Ref<Text> stepsText;  ///< after how many it does that; missing where a window says more
     Ref<PriceButton> priceButton;
     Ref<Text> prevPriceText;
     Ref<SceneObject> purchasedObject;
