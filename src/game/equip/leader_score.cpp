@@ -33,8 +33,22 @@ HeroGrowth LeaderGrowthByBest() {
     return LeaderGrowthWith(better);
 }
 
+namespace {
+
+/// He has seen it large, and wants it at once, however little it adds.
+bool HasNewOneThatJoinsIn() {
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr better = TimeSpaceData::instance().FindBetterEquip(slot))
+            if (better->newEquip && !better->cachedEquipTableData()->joinsInWith.empty()) return true;
+    return false;
+}
+
+}  // namespace
+
 bool IsBestWorthATap() {
-    return TimeSpaceData::instance().HasBetterEquip() && IsWorthATap(LeaderGrowthByBest().HitsHarder());
+    if (!TimeSpaceData::instance().HasBetterEquip()) return false;
+    const int gain = LeaderGrowthByBest().HitsHarder();
+    return IsWorthATap(gain) || (gain > 0 && HasNewOneThatJoinsIn());
 }
 
 bool IsWorthATap(int gain) {

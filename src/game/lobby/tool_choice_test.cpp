@@ -89,6 +89,21 @@ TEST_F(ToolChoiceTest, ToolsOnStandsOfTheirOwnAddUpWithoutAQuestion) {
     }
 }
 
+/// It had been promised to him, and then nothing spoke of it until more had come together.
+TEST_F(ToolChoiceTest, ANewEpicToolCallsHoweverLittleItAdds) {
+    EndTitle(scene);
+    tools.AutoEquip();
+    ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
+    const std::size_t spare = tools.IsEquipped(*tools.GetEquipListByType(TimeSpaceData::Axe).at(0)) ? 1 : 0;
+    for (const auto& [id, calls] : {std::pair("Equip0101", false), std::pair("Equip0314", true)}) {
+        SCOPED_TRACE(id);
+        const EquipDataPtr tool = Have(spare, id, 0);
+        while (LeaderGainBy(tool) <= 0) ++tool->mainStatusValue;
+        ASSERT_FALSE(IsWorthATap(LeaderGainBy(tool)));
+        EXPECT_EQ(IsBestWorthATap(), calls);
+    }
+}
+
 /// Also when he knows what such a tool does: it was dear.
 TEST_F(ToolChoiceTest, WhoBuysAToolThatFightsAlongCarriesIt) {
     EndTitle(scene);

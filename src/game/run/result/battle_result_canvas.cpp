@@ -68,6 +68,11 @@ auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
     });
 }
 
+/// For such a tool he has gone far, and it may have been promised to him.
+bool JoinsIn(const EquipDataPtr& tool) {
+    return !tool->cachedEquipTableData()->joinsInWith.empty();
+}
+
 /// From one of so many things to the next.
 float StepOf(int count) {
     return std::min(kStepTime, kRowTime / float(std::max(count, 1)));
@@ -77,17 +82,17 @@ float StepOf(int count) {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields
-        .Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
-             &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
-             &B::lostText, &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
-             &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCountImageList, &B::sealWordsText,
-             &B::itemGroupObject, &B::itemWordsObjectList, &B::newToolObject, &B::newToolText, &B::prizeText,
-             &B::prizeUseText, &B::prize, &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform,
-             &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject, &B::leadText, &B::hurryObject,
-             &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
-             &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+    fields.Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
+               &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
+               &B::lostText, &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
+               &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCountImageList, &B::sealWordsText,
+               &B::itemGroupObject, &B::itemWordsObjectList, &B::newToolObject, &B::newToolText, &B::newToolUseText,
+               &B::prizeText, &B::prizeUseText, &B::prize, &B::itemScrollViewObject, &B::contentItemPrefab,
+               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject,
+               &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
+               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton,
+               &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 void BattleResultCanvas::MakeRoom() {
@@ -291,7 +296,7 @@ void BattleResultCanvas::MakeRoomForTools(bool isBesidePrize) {
     list.SetOffsets({left, list.offsetMin().y}, list.offsetMax());
 }
 
-/// He sees it alone and large, then has it on, and reads what it does.
+/// He sees it alone and large, then has it on, and reads what it does. Where his own is better he reads that.
 void BattleResultCanvas::ShowPrize(const EquipTableData& tool, const HeroGrowth& growth) {
     newToolObject->SetActive(true);
     prizeText->object().SetActive(true);
@@ -299,8 +304,12 @@ void BattleResultCanvas::ShowPrize(const EquipTableData& tool, const HeroGrowth&
         name->color = GetGradeDropObjectNameColor(tool.grade);
         SetLocalizedText(name, GetString(tool.nameId));
     }
-    SetLocalizedText(prizeUseText, tool.joinsInWith.empty() ? growth.TellAttack() : GetString(tool.joinsInWith));
-    ResultStage::GiveHim(tool, Vec2(newToolObject->transform.position()),
+    const bool joinsIn = !tool.joinsInWith.empty(), isBetter = growth.HitsHarder() > 0;
+    SetLocalizedText(newToolUseText, joinsIn ? GetString(tool.joinsInWith + "Way") : "");
+    SetLocalizedText(prizeUseText, !isBetter ? GetString("GameUI_SpareTool")
+                                   : joinsIn ? GetString(tool.joinsInWith)
+                                             : growth.TellAttack());
+    ResultStage::GiveHim(tool, isBetter, Vec2(newToolObject->transform.position()),
                          Bind([this] { newToolObject->SetActive(false); }));
 }
 
@@ -349,7 +358,11 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     for (const HeroGrowth& one : growth) gains.push_back(one.HitsHarder());
     const bool isCounted = ContentsManager::IsOpen(ContentsManager::TimeSpace);  // before, any tool is a wonder
     const auto best = std::size_t(std::ranges::max_element(gains) - gains.begin());
-    const bool hasPrize = gains[best] >= kWorthNaming;
+    const bool isBestNamed = gains[best] >= kWorthNaming || JoinsIn(self->_listGrantItem[best]);
+    const std::size_t prize =
+        isBestNamed ? best
+                    : std::size_t(std::ranges::find_if(self->_listGrantItem, &JoinsIn) - self->_listGrantItem.begin());
+    const bool hasPrize = prize < self->_listGrantItem.size();
     self->MakeRoomForTools(hasPrize);
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
         const bool isWorthNaming = gains[i] >= kWorthNaming;
@@ -359,7 +372,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
                          self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
         cell->ShowGrowth(isCounted && isWorthNaming ? growth[i] : HeroGrowth());
         const EquipTableData& row = *self->_listGrantItem[i]->cachedEquipTableData();
-        if (hasPrize && i == best)
+        if (i == prize)
             self->ShowPrize(row, growth[i]);
         else if (!isCounted || isWorthNaming)  // what he will not use lies in the list alone
             Harvest::instance().DropTool(row);

@@ -61,7 +61,8 @@ public:
     std::vector<Ref<SceneObject>> itemWordsObjectList;
     Ref<SceneObject> newToolObject;  ///< over the stage, as long as the best tool turns there
     Ref<Text> newToolText;
-    Ref<Text> prizeText;  ///< and what he reads of it from then on
+    Ref<Text> newToolUseText;  // how it fights
+    Ref<Text> prizeText;       ///< and what he reads of it from then on
     Ref<Text> prizeUseText;
     Ref<ResultPrize> prize;  ///< in the place of that list, when a road is won for the first time
     Ref<SceneObject> itemScrollViewObject;

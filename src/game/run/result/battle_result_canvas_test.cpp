@@ -33,6 +33,7 @@
 #include "game/battle/hurt_causes.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/drops/worn_tools.h"
 #include "game/hero/power_level_cost.h"
 #include "game/player_view_testing.h"
 #include "game/run/chapter_goal.h"
@@ -196,6 +197,29 @@ TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
         << "it has been seen alone";
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/New"));
     EXPECT_FALSE(TimeSpaceData::instance().GetEquippedDataByType(TimeSpaceData::Sword)) << "he still decides";
+}
+
+// It lay among the others as a small tile, and nothing ever spoke of it again.
+TEST(BattleResult, AnEpicToolThatIsWeakerThanHisOwnIsSeenAndHasAUse) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    const EquipTableData& carried = *WornTools::FindCarried();
+    TimeSpaceData::instance().GetEquippedDataByType(carried.equipType)->mainStatusValue = 1e6f;
+    const EquipTableData& found =
+        *std::ranges::find_if(TableDataManager::instance().equipTable.dataArray, [&](const EquipTableData& row) {
+            return row.equipType == carried.equipType && !row.joinsInWith.empty() && row.nameId != carried.nameId;
+        });
+    BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + found.equipId +
+                                                      R"("}]})");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/New"); }, 20));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/New/Name"), GetString(found.nameId));
+    const std::string prize = "BattleResultCanvas/Panel/Gains/Tools/Found/Prize";
+    EXPECT_EQ(TestScene::TextOf(prize), GetString(found.nameId));
+    EXPECT_EQ(TestScene::TextOf(prize + "/Use"), GetString("GameUI_SpareTool"));
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("BattleResultCanvas/Panel/Gains/New"); }, 5));
+    scene.Frames(2);
+    EXPECT_FALSE(TestScene::Find("ResultStage")->FindInTree(found.prefabAddress)) << "he keeps what he carries";
 }
 
 /// What the post has promised is what he then sees, alone and large; a chest waits for him.

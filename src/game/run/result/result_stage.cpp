@@ -109,9 +109,9 @@ void ResultStage::TryOn(const EquipTableData& tool) {
     s_shown->GetInChildren<WornTools>()->TryOn(tool);
 }
 
-void ResultStage::GiveHim(const EquipTableData& tool, const Vec2& pixel, Action given) {
-    ToolMoment::Show(tool, pixel, s_shown->Need<ResultStage>().characterRoot, [given, &tool] {
-        TryOn(tool);
+void ResultStage::GiveHim(const EquipTableData& tool, bool triesOn, const Vec2& pixel, Action given) {
+    ToolMoment::Show(tool, pixel, s_shown->Need<ResultStage>().characterRoot, [given, triesOn, &tool] {
+        if (triesOn) TryOn(tool);
         given();
     });
 }

@@ -30,7 +30,7 @@ public:
     /// He tries on what he has won.
     static void TryOn(const EquipTableData& tool);
     /// Once it has been seen there, in pixels, alone and large.
-    static void GiveHim(const EquipTableData& tool, const Vec2& pixel, Action given);
+    static void GiveHim(const EquipTableData& tool, bool triesOn, const Vec2& pixel, Action given);
     /// Something heavy has landed on it.
     static void Shake();
     /// Somebody else takes the stage.

@@ -76,14 +76,21 @@ bool EquipBoxResultCanvas::IsBetter(const EquipDataPtr& equipData) {
     return ContentsManager::IsOpen(ContentsManager::TimeSpace) && LeaderGainBy(equipData) > 0;
 }
 
+/// An Epic one has a name even where his own is better.
 void EquipBoxResultCanvas::NameBest(const std::vector<EquipDataPtr>& items) {
-    const EquipDataPtr& best = *std::ranges::max_element(items, {}, &LeaderGainBy);
-    const EquipTableData& row = *best->cachedEquipTableData();
-    SetLocalizedText(bestText, GetString(row.nameId) + "   " + LeaderGrowthBy(best).TellAttack());
+    const bool isBetter = useObject->activeSelf();
+    const auto best = isBetter ? std::ranges::max_element(items, {}, &LeaderGainBy)
+                               : std::ranges::find_if(items, [](const EquipDataPtr& item) {
+                                     return !item->cachedEquipTableData()->joinsInWith.empty();
+                                 });
+    if (best == items.end() || !ContentsManager::IsOpen(ContentsManager::TimeSpace)) return;
+    const EquipTableData& row = *(*best)->cachedEquipTableData();
+    const std::string name = GetString(row.nameId);
+    SetLocalizedText(bestText, isBetter ? name + "   " + LeaderGrowthBy(*best).TellAttack() : name);
     bestText->color = GetGradeDropObjectNameColor(row.grade);
     bestText->object().SetActive(true);
-    if (row.joinsInWith.empty()) return;
-    SetLocalizedText(bestUseText, GetString(row.joinsInWith));
+    if (isBetter && row.joinsInWith.empty()) return;
+    SetLocalizedText(bestUseText, GetString(isBetter ? row.joinsInWith : "GameUI_SpareTool"));
     bestUseText->object().SetActive(true);
 }
 
@@ -98,7 +105,7 @@ Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::v
         co_await Seconds(0.2f);
     }
     if (items.empty()) co_await Seconds(0.2f);
-    if (self->useObject->activeSelf()) self->NameBest(items);
+    self->NameBest(items);
     self->exitGroupObject->SetActive(true);
 }
 
