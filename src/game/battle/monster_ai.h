@@ -118,6 +118,8 @@ private:
     Vec3 FarawayGoal() const;
     void UpdateAttackAction();
     bool LetsOthersStrike();
+    bool IsActing() const;
+    bool IsTurnOfAnotherBoss() const;
     void UpdateAttackDelay();
     /// True when it plays by now; what the animator is only asked for has yet to begin.
     bool PlayAction(eActionPlayType playType, const std::string& actionName, float fadeDuration);

@@ -1,16 +1,29 @@
 // What a monster does where it stands: special actions, strikes, and waiting between them.
 
+#include <algorithm>
+
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
+
+namespace {
+
+bool IsBoss(const Actor& actor) {
+    return actor.IsMonsterActor() && static_cast<const MonsterActor&>(actor).bossMonster;
+}
+
+}  // namespace
 
 bool MonsterAI::IsState(eMecanimState state) const {
     return _actor->actionController->mecanimState->IsState(state);
@@ -46,23 +59,37 @@ void MonsterAI::UpdateCustomAction() {
         NextStep();
     } else if (_waitCustomActionFrameCount > 0) {
         _customActionPlayed = --_waitCustomActionFrameCount == 0;
-    } else {
+    } else if (!IsBoss(*_actor) || !LetsOthersStrike()) {
         _customActionPlayed = PlayAction(customActionPlayType, customActionName, customActionFadeDuration);
         if (customActionPlayType != eActionPlayType::Table) _waitCustomActionFrameCount = kFramesToBegin;
     }
 }
 
-/// Of blows that fall upon the same place at the same time nobody can tell which is which.
+/// Of blows that fall upon the same place at the same time nobody can tell which is which, and two bosses who strike at
+/// once leave no way.
 bool MonsterAI::LetsOthersStrike() {
-    constexpr float kPatience = 0.8f;
-    const bool isBoss = _actor->IsMonsterActor() && static_cast<const MonsterActor&>(*_actor).bossMonster;
-    if (!isBoss && _waitedForOthers < kPatience &&
-        WarnedGround::instance().IsFresh(targetActor->transform().position())) {
+    const bool isBoss = IsBoss(*_actor);
+    const float patience = isBoss ? 8 : 0.8f;
+    if (_waitedForOthers < patience &&
+        (isBoss ? IsTurnOfAnotherBoss() : WarnedGround::instance().IsFresh(targetActor->transform().position()))) {
         _waitedForOthers += Time::delta();
         return true;
     }
     _waitedForOthers = 0;
     return false;
+}
+
+bool MonsterAI::IsActing() const {
+    return _attackPlayed || _waitAttackState || _customActionPlayed || _waitCustomActionFrameCount > 0;
+}
+
+bool MonsterAI::IsTurnOfAnotherBoss() const {
+    return std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(),
+                               [this](const Ref<MonsterActor>& other) {
+                                   return other && other.Get() != _actor && other->bossMonster && other->monsterAI &&
+                                          other->team->teamId() == _actor->team->teamId() &&
+                                          !other->actorStatus->IsDie() && other->monsterAI->IsActing();
+                               });
 }
 
 void MonsterAI::UpdateAttackAction() {

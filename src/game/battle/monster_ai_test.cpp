@@ -182,3 +182,26 @@ TEST(MonsterAI, FoesStrikeOneAfterTheOther) {
     EXPECT_GT(begun, 12);
     EXPECT_LT(together, begun / 6);
 }
+
+// Circles, strips and shots of both lay over each other, and nobody saw which came first.
+TEST(MonsterAI, TwoBossesTakeTurns) {
+    for (const auto& [one, other] : {std::pair("PairedMoth", "PairedKite"), std::pair("Flotsam", "Jetsam")}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -4});
+        const MonsterActor* const bosses[] = {&scene.AddMonster(one, {-2.5f, 0, 4}),
+                                              &scene.AddMonster(other, {2.5f, 0, 4})};
+        scene.Frames(2);
+        hero.EnableAI(false);
+        int strikes[] = {0, 0}, together = 0;  // frames
+        for (float time = 0; time < 30; time += Time::kStep) {
+            hero.actorStatus->SetHpRatio(1);
+            scene.Frames(1);
+            int now = 0;
+            for (int i = 0; i < 2; ++i)
+                if (bosses[i]->actionController->mecanimState->IsState(eMecanimState::Attack)) ++now, ++strikes[i];
+            together += now == 2;
+        }
+        EXPECT_GT(std::min(strikes[0], strikes[1]), 100) << one;
+        EXPECT_LT(together, (strikes[0] + strikes[1]) / 50) << one;
+    }
+}
