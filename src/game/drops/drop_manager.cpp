@@ -31,6 +31,12 @@ void DropManager::OnFinalizeDropObject(DropObject& dropObject) {
     std::erase_if(_listDropObject, [&](const Ref<DropObject>& there) { return !there || there == &dropObject; });
 }
 
+bool DropManager::HasCoinOnGround(const Vec3& place, float around) const {
+    return std::ranges::any_of(_listDropObject, [&](const Ref<DropObject>& there) {
+        return there && there->isSeenCoinOnGround() && Length(Flat(there->transform().position() - place)) < around;
+    });
+}
+
 void DropManager::OnDropLastMonsterInStage() {
     for (const Ref<DropObject>& dropObject : _listDropObject)
         if (dropObject) dropObject->OnAfterBattle();

@@ -59,6 +59,7 @@ public:
     // ---- What lies on the ground
     void OnInitializeDropObject(DropObject& dropObject);
     void OnFinalizeDropObject(DropObject& dropObject);
+    bool HasCoinOnGround(const Vec3& place, float around) const;
     /// The battle of the stage is over.
     void OnDropLastMonsterInStage();
     Ref<DropProcessor> GetCachedDropProcessor(const Vec3& position);

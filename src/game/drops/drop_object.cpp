@@ -36,7 +36,7 @@ void DropObject::Describe(Fields& fields) {
     DropObjectBase::Describe(fields);
     fields.Add<&DropObject::getAfterAllDropAnimationInStage, &DropObject::getDelay, &DropObject::useLootEffect,
                &DropObject::useIncreaseSearchRange, &DropObject::searchRangeAddSpeed>();
-    fields.AddOptional<&DropObject::nameText, &DropObject::faceImage, &DropObject::glow>();
+    fields.AddOptional<&DropObject::nameText, &DropObject::faceImage, &DropObject::glow, &DropObject::shade>();
 }
 
 void DropObject::OnCreated() {
@@ -82,18 +82,37 @@ bool DropObject::IsUnderfoot() const {
 
 /// What lies among fighters is small, and as dim as the ground. What comes out of a box is all that there is to see.
 void DropObject::ShowUnderfoot() {
-    constexpr float kPrize = 1.7f, kSmall = 0.6f;
-    constexpr Vec4 kDim{0.65f, 0.7f, 1, 1};
+    constexpr float kPrize = 1.7f, kSmall = 0.6f, kCoin = 0.85f;
+    constexpr Vec4 kDim{0.65f, 0.7f, 1, 1}, kDimGold{0.85f, 0.8f, 0.8f, 1};
     static const int s_color = ShaderPropertyId("_Color");
-    const bool isUnderfoot = IsUnderfoot();
-    jumpTransform->transform.SetLocalScale(Vec3(CurrentScene::IsInLobby() ? kPrize : isUnderfoot ? kSmall : 1));
+    const bool isUnderfoot = IsUnderfoot(), isGold = _dropType == DropProcessor::Gold;
+    const float small = isGold ? kCoin : kSmall;
+    jumpTransform->transform.SetLocalScale(Vec3(CurrentScene::IsInLobby() ? kPrize : isUnderfoot ? small : 1));
+    if (std::exchange(_lies, false)) {
+        rotateTransform->transform.SetLocalPosition({0, _defaultRotateTransformPositionY, 0});
+        rotateTransform->transform.SetLocalRotation(kNoRotation);
+    }
+    SetShown(jumpTransform, true);
+    SetShown(shade, true);
     if (glow) glow->SetActive(!isUnderfoot);
     if (nameText) return;  // and what hangs there belongs to others
     PropertyBlock look;
-    if (isUnderfoot) look.Set(s_color, kDim);
+    if (isUnderfoot) look.Set(s_color, isGold ? kDimGold : kDim);
     std::vector<MeshRenderer*> parts;
     jumpTransform->GetAllInChildren(parts);
     for (MeshRenderer* part : parts) part->SetPropertyBlock(look);
+}
+
+/// On edge coins looked like beans, and many of them like litter: one stands for all that fell around it.
+void DropObject::LieDown() {
+    constexpr float kLow = 0.1f, kAround = 1.2f;
+    if (_dropType != DropProcessor::Gold || _gleaned || !IsUnderfoot()) return;
+    const bool isAlone = !DropManager::instance().HasCoinOnGround(transform().position(), kAround);
+    _lies = true;
+    rotateTransform->transform.SetLocalPosition({0, kLow, 0});
+    rotateTransform->transform.SetLocalRotation(AngleAxis(90, kRight));
+    SetShown(jumpTransform, isAlone);
+    SetShown(shade, isAlone);
 }
 
 // ---- Practice of a hero
@@ -180,10 +199,10 @@ void DropObject::StartJump(float power, float duration) {
 
 void DropObject::OnUpdate() {
     if (!_initialized) return;
-    if (IsLanded())
-        Spin();
-    else
+    if (!IsLanded())
         UpdateJump();
+    else if (!_lies)
+        Spin();
     if (_getDelay > 0) {
         _getDelay -= Time::delta();
         return;
@@ -209,6 +228,7 @@ void DropObject::UpdateJump() {
         return;
     }
     _jumpRemainTime = 0;
+    LieDown();
     if (_lastDropObject) ReleaseAll();
     if (HasName() && !_pullStarted) ShowName();
     CheckPull();

@@ -26,9 +26,11 @@ public:
     Ref<Text> nameText;
     Ref<Image> faceImage;   ///< of the hero who has practised
     Ref<SceneObject> glow;  ///< calls for it
+    Ref<SceneObject> shade;
 
     void Initialize(const DropProcessor::DropObjectInfo& info, bool forceAfterBattle);
     bool onAfterBattle() const { return _onAfterBattle; }
+    bool isSeenCoinOnGround() const { return _lies && jumpTransform->activeSelf(); }
 
     // The steps of its release, called through DropManager.
     void OnAfterBattle();
@@ -56,6 +58,7 @@ private:
 
     bool IsUnderfoot() const;
     void ShowUnderfoot();
+    void LieDown();
     void StartJump(float power, float duration);
     void UpdateJump();
     bool IsLanded() const { return _lastJump && _jumpRemainTime <= 0; }
@@ -88,6 +91,7 @@ private:
     float _nameShownFor = 0;
     float _jumpRemainTime = 0;
     bool _lastJump = false;
+    bool _lies = false;  // a coin, face up
     Vec3 _rotateEuler{0};
 
     Ref<EquipPrefabInfo> _currentEquipObject;

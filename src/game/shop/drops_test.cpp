@@ -90,6 +90,24 @@ TEST_F(Drops, NothingUnderfootCallsForAnEyeUntilTheFightIsOver) {
     EXPECT_GT(seal->Find("Jump")->transform.localScale().x, size);
 }
 
+// Dozens of them lay about until a long fight was over.
+TEST_F(Drops, GoldUnderfootIsAFewCoinsThatLieApart) {
+    const auto coinsInSight = [] {
+        std::vector<Vec3> places;
+        for (const SceneObject* object : Scene::roots())
+            if (object->activeSelf() && object->Get<DropObject>() && object->Find("Jump")->activeSelf())
+                places.push_back(object->transform.position());
+        return places;
+    };
+    for (int foe = 0; foe < 5; ++foe) Drop("QuestGold");
+    scene.Run(6);
+    const std::vector<Vec3> lying = coinsInSight();
+    for (std::size_t i = 0; i < lying.size(); ++i)
+        for (std::size_t j = 0; j < i; ++j) EXPECT_GT(Length(lying[i] - lying[j]), 1);
+    drops().OnDropLastMonsterInStage();
+    EXPECT_GT(coinsInSight().size(), 2 * lying.size()) << "he gets all of them";
+}
+
 TEST_F(Drops, ALastMonsterThatDropsNothingStillReleasesWhatLiesThere) {
     Drop("QuestGold");
     scene.Run(5);
