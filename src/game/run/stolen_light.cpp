@@ -64,7 +64,7 @@ void LightThief::OnUpdate() {
 }
 
 float LooksIn::Seconds() {
-    constexpr float kVisit = 2;
+    constexpr float kVisit = 1;
     return ChapterGoal::IsFirstVictory(StageManager::instance().playChapter) ? kVisit : 0;
 }
 
