@@ -15,11 +15,18 @@ bool IsDigit(char32_t letter) {
     return letter >= '0' && letter <= '9';
 }
 
+/// Two numbers side by side, such as "60 › 90%", are as good as a word.
+bool BeginsPair(std::u32string_view letters, size_t k) {
+    while (k < letters.size() && letters[k] > ' ' && letters[k] < 'A') ++k;
+    return k < letters.size() && letters[k] == U'\u00A0';
+}
+
 /// A number stays with the word that it belongs to, and with its unit: "Level 7", "3 m".
 bool SplitsNumber(std::u32string_view letters, size_t k) {
     if (k < 2 || letters[k - 1] != ' ') return false;
     const bool isUnit = letters[k] >= 'a' && (k + 1 == letters.size() || letters[k + 1] < 'A');
-    return (IsDigit(letters[k]) && letters[k - 2] >= 'A') || (IsDigit(letters[k - 2]) && isUnit);
+    return (IsDigit(letters[k]) && letters[k - 2] >= 'A' && !BeginsPair(letters, k)) ||
+           (IsDigit(letters[k - 2]) && isUnit);
 }
 
 // Latin, Greek and Cyrillic have spaces, which is all that matters in a game's short texts.

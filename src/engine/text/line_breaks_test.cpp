@@ -13,6 +13,7 @@ TEST(LineBreaks, FollowTheScript) {
         {"Marrit is level 7. 3 walks", "Marrit |is |level 7. |3 |walks"},
         {"within 3 m, for 5 s. 2 lamps", "within 3 m, |for 5 s. |2 |lamps"},
         {"3\u00A0›\u00A05 s of a fight", "3\u00A0›\u00A05 s |of |a |fight"},
+        {"You do 90\u00A0›\u00A0120% more", "You |do |90\u00A0›\u00A0120% |more"},
         {"레벨 7이 되면", "레벨 7이 |되면"},
         {"등불에 기름을", "등불에 |기름을"},
         {"油を足す。「灯」", "油|を|足|す。|「灯」"},
