@@ -31,6 +31,7 @@
 #include "game/battle/idle_animator.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
+#include "game/battle/rail_monster.h"
 #include "game/battle/shows_through.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
@@ -160,7 +161,8 @@ void MonsterActor::InitializeMonster() {
     if (bossMonster && !battle.bossGaugeSequentialMonster) BossMonsterGaugeCanvas::InitializeGauge(*this);
     monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, actorStatus->GetHPRatio());
     InitializeDropSp();
-    ShowsThrough::Open(object(), bossMonster);
+    const bool ridesOverHeroes = object().parent() && object().parent()->Get<RailMonster>();
+    ShowsThrough::Open(object(), bossMonster || ridesOverHeroes);
     if (BattleManager::Exists()) BattleManager::instance().OnSpawnMonster(*this);
     battle.OnInitializeMonster(*this);
     battle.OnInitializePathFinderAgent(pathFinderController->agent()->agentTypeId);

@@ -2,6 +2,7 @@
 
 #include "engine/content/load.h"
 #include "engine/physics/body.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
@@ -151,6 +152,7 @@ TEST(RailMonster, SlidesItsMonsterRoundAndGoesWithTheMap) {
     object->SetActive(true);
     scene.Frames(1);
     monster->Get<MonsterActor>()->EnableAI(false);
+    EXPECT_TRUE(monster->GetInChildren<MeshRenderer>()->opens) << "it rides over heroes, and would hide them";
     const auto at = [&] { return Flat(monster->transform.position()); };
     scene.Run(1);
     EXPECT_LT(Length(at() - Vec3(2, 0, 0)), 0.1f);
