@@ -263,7 +263,8 @@ Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
         const float apart = std::fabs(asidePlace.x - target.x);
         const bool isAtButton = asidePlace.x < target.x && asidePlace.z - target.z > kAboveTheThumb * seen;
         const float mostAside = isAtButton ? kBesideButton : kMostAside;
-        seen = std::max(seen, std::min(apart / (mostAside + kBossAside), 1.f));
+        const float both = (apart + BossRoom::kTarget + BossRoom::kBody) / (2 * BossRoom::kHalfWidth);
+        seen = std::max(seen, std::min(std::max(apart / (mostAside + kBossAside), both), 1.f));
         aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);
         aim.x = std::min(std::max(aim.x, target.x - mostAside * seen), target.x + mostAside * seen);
         const float least = std::min(target.z - kMostBelowHero * seen, asidePlace.z + kBossBehind * seen);

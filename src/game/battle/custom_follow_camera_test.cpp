@@ -267,6 +267,15 @@ TEST(CustomFollowCamera, NobodyFightsABossRightUnderHisGauge) {
     EXPECT_LT(below(), 3) << "when the boss is roused";
 }
 
+// It came so close that there was room for the hero alone, and the edge cut the boss who fell.
+TEST(CustomFollowCamera, ComesNoCloserThanBothHaveRoom) {
+    CameraScene scene;
+    scene.follow.asideShare = 0.85f;
+    scene.follow.closer = 0.3f;
+    scene.hero->transform.SetPosition({3.5f, 0, 0});
+    EXPECT_GT(-scene.follow.cameraRelativePosition().z / scene.follow.distanceToTarget(), 0.8f);
+}
+
 TEST(CustomFollowCamera, KeepsUpInASlowWorld) {
     const auto zAfterAStep = [](float timeScale) {
         CameraScene scene;
