@@ -25,7 +25,7 @@ void ChoiceCard::GrowTo(float height) {
 }
 
 void ChoiceCard::Show(const Choice& choice, bool isAlone) {
-    constexpr float kAir = 10, kLine = 30;
+    constexpr float kAir = 10, kSide = 18, kLine = 30;
     const auto lines = float(1 + std::ranges::count(choice.use, '\n'));
     const float width = isAlone ? 558.f : 274.f, useHeight = (isAlone ? lines : std::max(lines, 2.f)) * kLine + 2;
     const float size = isAlone ? (lines > 1 ? 84.f : 64.f) : 78.f, nameHeight = isAlone ? 38.f : size;
@@ -35,17 +35,23 @@ void ChoiceCard::Show(const Choice& choice, bool isAlone) {
     const Vec2 corner = card.offsetMin();  // it grows to the right, over the place of the second one
     card.SetOffsets(corner, corner + Vec2(width, height));
     face->SetOffsets({kAir, -kAir - size}, {kAir + size, -kAir});
-    nameText->Need<Rect>().SetOffsets({besideFace, -kAir - nameHeight}, {-kAir, -kAir});
-    useText->Need<Rect>().SetOffsets({isAlone ? besideFace : 1.5f * kAir, kAir}, {-kAir, kAir + useHeight});
+    nameText->Need<Rect>().SetOffsets({besideFace, -kAir - nameHeight}, {-kSide, -kAir});
+    useText->Need<Rect>().SetOffsets({isAlone ? besideFace : kSide, kAir}, {-kSide, kAir + useHeight});
     picture->sprite = LoadNow<Sprite>(choice.picture);
     SetLocalizedText(nameText, choice.name);
     SetLocalizedText(useText, choice.use);
     const bool isForGold = choice.currency == CurrencyData::Gold;
     pearlObject->SetActive(!isForGold);
     firstObject->SetActive(choice.isFirst);
-    constexpr Color kOnBlue = Color::Hex(0x262C5E), kOnGold = Color::Hex(0x6B2E14), kGain = Color::Hex(0xB8F5C0);
-    for (const Ref<Text>& text : {nameText, useText}) text->outlineColor = choice.isFirst ? kOnGold : kOnBlue;
-    useText->color = choice.isFirst ? Color() : kGain;
+    // Small letters are read best dark on gold and light on blue.
+    constexpr Color kOnBlue = Color::Hex(0x262C5E), kOnGold = Color::Hex(0x43190A), kGain = Color::Hex(0xB8F5C0);
+    constexpr float kBold = 0.4f, kOutline = 3;
+    for (const Ref<Text>& text : {nameText, useText}) {
+        text->outlineColor = choice.isFirst ? kOnGold : kOnBlue;
+        text->outline = choice.isFirst ? kBold : kOutline;
+    }
+    nameText->color = choice.isFirst ? kOnGold : Color();
+    useText->color = choice.isFirst ? kOnGold : kGain;
     priceObject->SetActive(choice.price > 0);
     priceIcon->sprite = LoadNow<Sprite>(isForGold ? "IconGold" : "IconPearl");
     SetLocalizedText(priceText, FormatText("{0:N0}", {choice.price}));

@@ -9,6 +9,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
@@ -157,8 +158,9 @@ void LevelSign::OnUpdate() {
     for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
     question->object().SetActive(cards > 1);
     const bool canOnlySave = _gold >= 0 && !_calls && _tools.empty() && _offers.empty() && !waits;
-    goal->object().SetActive(_hasGoal && canOnlySave);
-    boxGoal->object().SetActive(_hasBoxGoal && canOnlySave);
+    const bool isBoxNearer = _hasBoxGoal && (!_hasGoal || boxGoal->gauge->value() > goal->gauge->value());
+    goal->object().SetActive(_hasGoal && canOnlySave && !isBoxNearer);
+    boxGoal->object().SetActive(isBoxNearer && canOnlySave);
 }
 
 /// Who walks up in a moment has another purse, another hero or other shelves; to weigh tools takes time.

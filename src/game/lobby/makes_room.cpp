@@ -73,7 +73,7 @@ bool IsOverWordsOfChest(const Area& area) {
 }
 
 bool HidesPlayer(const Area& area) {
-    constexpr float kHalf = 0.35f, kFeet = 0.1f, kHat = 1.5f;
+    constexpr float kHalf = 0.55f, kFeet = 0.1f, kHat = 1.5f;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player) return false;
     const Vec3 feet = player->transform().position();
