@@ -63,7 +63,7 @@ def quiet(text, dark, *things, lit=(), after=3.5):
     lamps = ((x, z, 2), *((a, b, 1.7) for a, b in OTHER_LAMPS))
     catches = {"type": "SoundSource", "clip": "@places/LampCatches"}
     return [*things, node("Crate", [CRATE_AT[0], 0, CRATE_AT[1]], include="@props/WashedCrate"),
-            node("Sign", [-4.6, 0, -1], [{"type": "RoadSign", "uiStringKey": text}], include="@RoadSign"),
+            node("Sign", [-4.6, 0, -1], [{"type": "RoadSign", "uiStringKey": text, "isStory": True}], include="@RoadSign"),
             node("Post", [x, 0, z], [{"type": "CapsuleCollider", "radius": 0.25, "height": 2, "center": [0, 0.8, 0]}]),
             node("Dark", None, [{"type": "Moment", "holds": True, "light": 0.42}, moves(
                 "Scale", [1, 1, 1], [1, 1, 1], after, complete=[["Lit.SetActive", True], ["Dark.SetActive", False]])], [

@@ -313,8 +313,8 @@ float MonsterActor::FuryOf(const Actor* attacker) {
 }
 
 void MonsterActor::TellFury() {
-    const float usual = StageManager::IsOnOpenWater() ? 1.6f : 2;  // many rooms last a little longer than others
-    if (_toldFury || !countsAsEnemy() || fury() <= usual) return;
+    constexpr float kFelt = 1.3f;  // early enough to do something about it
+    if (_toldFury || !countsAsEnemy() || fury() <= kFelt) return;
     _toldFury = true;
     const std::string text = GetString("GameUI_FightDrags");
     BattleToastCanvas& notice = BattleToastCanvas::instance();

@@ -34,7 +34,7 @@ bool IsSomethingMoreUrgent() {
 
 void RoadSign::Describe(Fields& fields) {
     fields.Add<&RoadSign::uiStringKey>();
-    fields.AddOptional<&RoadSign::untilHeStrikes>();
+    fields.AddOptional<&RoadSign::untilHeStrikes, &RoadSign::isStory>();
 }
 
 void RoadSign::OnEnabled() {
@@ -64,7 +64,7 @@ void RoadSign::OnUpdate() {
 void RoadSign::ShowIndicator() {
     _shownFor = 0;
     AddressableAssetLoadManager::GetAddressableGameObject(
-        "MultipleLineIndicator", Bind([this](const Ref<SceneObject>& prefab) {
+        isStory ? "StoryLine" : "MultipleLineIndicator", Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled()) return;
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
             SetLocalizedText(_objectIndicatorCanvas->Need<MultipleLineIndicatorCanvas>().contextText,

@@ -14,6 +14,7 @@ public:
 
     std::string uiStringKey;
     bool untilHeStrikes = false;  ///< says it again and again
+    bool isStory = false;         ///< asks for nothing, and doesn't look as if it did
 
     void OnEnabled() override;
     void OnUpdate() override;

@@ -75,7 +75,7 @@ void LoadPictureOf(const MapTableData& map, const Use& use) {
 double BossDescriptionObjectIndicatorCanvas::s_shownFor = 0;
 
 bool BossDescriptionObjectIndicatorCanvas::WasRead() {
-    constexpr double kTwoLines = 2.5;
+    constexpr double kTwoLines = 1.2;
     return s_shownFor >= kTwoLines;
 }
 

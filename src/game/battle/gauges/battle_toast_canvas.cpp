@@ -1,5 +1,8 @@
 #include "game/battle/gauges/battle_toast_canvas.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/settings.h"
@@ -85,24 +88,25 @@ void BattleToastCanvas::StandBelowName() {
 }
 
 void BattleToastCanvas::FindRoom() {
+    constexpr float kGauge = 36;  // of a boss, above it; elsewhere only the notes about the last room stand there
     const Rect& box = *Rect::Around(*messageText->object().parent());
     Transform& place = box.transform();
     if (!_usualPlace) _usualPlace = place.localPosition();
-    constexpr float kGauge = 36;  // of a boss, above it; elsewhere only the notes about the last room stand there
     const bool isBossStage = StageManager::instance().currentBossHpPer1Line() > 0;
     place.SetLocalPosition(*_usualPlace + kUp * (isBossStage ? 0 : kGauge));
-    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    if (!Camera::main() || !player) return;
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    if (!Camera::main() || !hero) return;
     const float middle = place.position().y;
     const float half = place.TransformPoint(Vec3(0, box.height(), 0)).y - middle;  // with some air
-    float free = middle;
-    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        if (!monster || !monster->bossMonster) continue;
-        const FigureOnScreen boss(*monster);
-        if (boss.feet.y < middle + half && boss.head.y > middle - half) free = std::min(free, boss.feet.y - half);
-    }
-    const FigureOnScreen hero(*player);
-    const float gauge = (hero.head.y - hero.feet.y) / 2;  // over his head
-    if (hero.feet.y < free + half && hero.head.y + gauge > free - half) free = hero.feet.y - half;
-    if (free != middle) place.SetPosition({place.position().x, free, 0});
+    std::vector<FigureOnScreen> figures{FigureOnScreen(*hero)};
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster && monster->bossMonster) figures.emplace_back(*monster);
+    const auto covers = [half](float height, const FigureOnScreen& figure) {
+        return figure.feet.y < height + half && figure.head.y > height - half;
+    };
+    float below = middle;
+    for (std::size_t i = 1; i < figures.size(); ++i)
+        if (covers(middle, figures[i])) below = std::min(below, figures[i].feet.y - half);
+    const bool isFree = std::ranges::none_of(figures, [&](const auto& figure) { return covers(below, figure); });
+    if (below != middle && isFree) place.SetPosition({place.position().x, below, 0});
 }

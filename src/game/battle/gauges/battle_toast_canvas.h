@@ -9,8 +9,8 @@
 class Actor;
 
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
-/// fight, waits until a boss has made his entrance and while skills are chosen, and hides no boss. What was said in the
-/// room before goes when he comes.
+/// fight, waits until a boss has made his entrance and while skills are chosen, and stands below his gauge. Where he is
+/// himself it goes below him, if nobody is there. What was said in the room before goes when he comes.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
     /// Whoever has fallen is told no more about his foes.

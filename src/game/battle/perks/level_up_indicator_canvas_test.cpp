@@ -110,7 +110,8 @@ TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
     Choose();
     EXPECT_TRUE(LevelUpIndicatorCanvas::IsShow());
     EXPECT_FALSE(GatePillar::IsShown());
-    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), GetString("GameUI_BossClearReward"));
+    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), GetString("GameUI_SelectLevelPack"))
+        << "no boss was there";
     Choose();
     EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 2));

@@ -48,10 +48,12 @@ const char* TitleOf(int levelUpType) {
         case LevelUpIndicatorCanvas::NoHitLevelPack:
             return "GameUI_NoHitClearReward";
         case LevelUpIndicatorCanvas::LevelPack:
-            return "GameUI_BossClearReward";
+            if (StageManager::instance().bossStage()) return "GameUI_BossClearReward";
+            break;  // other rooms give one, too
         default:
-            return "GameUI_SelectLevelPack";
+            break;
     }
+    return "GameUI_SelectLevelPack";
 }
 
 /// The longer one has known it, the longer it rests: so each chapter is marked by what it and the last ones have
