@@ -187,8 +187,8 @@ std::string FoeAhead::TellNextBoss(const Hero& before, const Hero& after) {
     const Hits hits{before.HitsToFell(*boss, *lamp), after.HitsToFell(*boss, *lamp)};
     const int sooner = hits.before > 0 ? int(100 * (1 - float(hits.after) / float(hits.before))) : 0;
     if (sooner < kFelt) return "";
-    return lamp->stage == lit + 1 ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId), sooner)
-                                  : GetString("GameUI_SomeBossFallsSooner", lamp->stage, sooner);
+    return lamp->stage == lit + 1 ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId))
+                                  : GetString("GameUI_SomeBossFallsSooner", lamp->stage);
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, eCount count) {

@@ -51,9 +51,9 @@ struct FoeAhead {
     /// Somebody who took several hits of the former hero where an earlier road first led to him, waits at this lamp as
     /// well, and falls in one.
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
-    /// "Captain Pitch is beaten 40% faster": the next boss whom the player has yet to beat on his newest road. Only
-    /// whoever has come as far as him reads his name, others at which lamp he waits. Whatever skills a walk brings, it
-    /// is as much.
+    /// "Captain Pitch falls sooner now": the next boss whom the player has yet to beat on his newest road. Only whoever
+    /// has come as far as him reads his name, others at which lamp he waits. Not by how much: beside "Hits 70% harder"
+    /// any other number would seem to be wrong.
     static std::string TellNextBoss(const Hero& before, const Hero& after);
     /// How many more blows he bears there, when they grow about as much as his HP; else 0. Hard blows are softened, so
     /// that twice the HP may bring one more: that would belittle what he has bought. The count itself shrinks from road

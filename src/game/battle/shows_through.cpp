@@ -30,7 +30,7 @@ bool ShowsThrough::IsHidden() {
     constexpr float kAround = 0.8f, kTallest = 7;
     const Camera* camera = Camera::main();
     if (!camera) return false;
-    std::array<RayHit, 16> found;
+    std::array<RayHit, 100> found;  // most of it are coins, areas and shots
     const int count = Physics::SphereCast(transform().position() + kUp, kAround, -camera->transform().forward(),
                                           kTallest, Layers::kAll, found);
     bool hidden = false;

@@ -1,6 +1,7 @@
 #include "game/battle/shows_through.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor_status.h"
@@ -37,6 +38,20 @@ TEST(ShowsThrough, OnlyBehindSomething) {
     boss.object().SetActive(false);
     scene.Hits(0.1f);
     EXPECT_FALSE(part.showsThrough);
+}
+
+// Coins, areas and shots lie around him by the dozen.
+TEST(ShowsThrough, AlsoInTheMidstOfThingsThatHideNobody) {
+    HitScene scene;
+    AddCamera();
+    for (int i = 0; i < 30; ++i) {
+        const Ref<SceneObject> thing = SceneObject::Create("Thing");
+        thing->transform.SetPosition({0.02f * float(i), 0.5f, 0});
+        thing->Add<BoxCollider>()->SetTrigger(true);
+    }
+    scene.AddTarget({0, 0, -1.5f});
+    scene.Hits(0.1f);
+    EXPECT_TRUE(scene.hero.object().GetInChildren<MeshRenderer>()->showsThrough);
 }
 
 TEST(ShowsThrough, WhoFallsIsSeenThroughWhoeverStandsBeforeHim) {
