@@ -8,26 +8,25 @@ from walks import (FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog
                    walks_from)
 
 FOG_GOLD = 1.25
-SEA_GOLD, DEEP_GOLD = 0.95, 1.02  # on Open Water one gets further in a walk; each of its waters pays a little more
+SEA_GOLD, DEEP_GOLD = 0.74, 1.08  # on Open Water one gets further in a walk; each of its waters pays a little more
 BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
-# The level that the rooms of the first lamp of Open Water ask for, and more from lamp to lamp.
-SEA_STARTS, SEA_RISE = 43, 0.55
-FAR_SEA, FAR_SEA_RISE = 14, 0.55  # from that lamp on so much more: whoever gets there gains levels sooner
-# What a blow takes there from whoever is ready for the lamp, before he bears it (`GentleBlows`).
-SEA_BLOW = 0.5
-# Attack of who is ready, in shares of his HP.
-SEA_ATTACK = 1.5
+# With these levels one is a match for the beginning of Open Water and for the boss of each of its waters: a blow takes a fifth of one's
+# HP (`GentleBlows`).
+SEA_LEVELS = 39, 40, 43, 47.5, 53.5, 60, 65
+SEA_BLOW = 0.5  # against HP without what tools and the Almanac add
+# So many levels later nobody holds one up there (`HpOnOpenWater`). What he strikes with, in shares of his HP.
+SEA_OUTGROWN, SEA_ATTACK = 10, 1.5
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
 # How long rooms last, in attacks of who is ready: skills multiply each other, so each lamp takes as many times more.
-SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 8, 1.12
+SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 4.9, 1.147
 # Who would last much longer or shorter than the others of his water, by `journey` with "stages".
 SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.3, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
                   WrongMoon=0.5)
 # With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
-SEA_WINS = 42, 46, 49, 51, 55, 58
-# The levels for which each of them is a match, and how many attacks he lasts then, without the skills that one has found by then.
-SEA_MATCHES, SEA_BOSS_HP = (48, 51, 55, 60, 67, 76), (7, 22, 45, 60, 90, 42)
+SEA_WINS = 42, 43, 46, 48, 53, 58
+# How many attacks each of them lasts when he is outgrown, without the skills that one has found by then.
+SEA_BOSS_HP = 2.2, 8, 12, 14, 15, 10
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
@@ -127,16 +126,16 @@ def kinds_of(chapter, lamps):
 
 
 def sea_level(stage):
-    """The level of who is ready for the room at that lamp of Open Water, with what skills do for him on the way. Every walk begins at
-    the first one: what somebody has left far behind falls in passing (`OpenWater::LampsInPassing`)."""
-    return SEA_STARTS + SEA_RISE * (stage - 1) + FAR_SEA_RISE * max(0, stage - FAR_SEA)
+    """The level of who is a match for that lamp of Open Water. Every walk begins at the first one: what somebody has left far
+    behind falls in passing (`OpenWater::LampsInPassing`)."""
+    water, lamp = divmod(stage, WATER)
+    return SEA_LEVELS[water] + (lamp and (SEA_LEVELS[water + 1] - SEA_LEVELS[water]) * lamp / WATER)
 
 
 def sea_strength(stage, boss):
-    water = (stage - 1) // WATER
-    hp = health(SEA_MATCHES[water] if boss else sea_level(stage))
-    blows = SEA_BOSS_HP[water] if boss else SEA_CROWD_HP * SEA_CROWD_HP_GROWS ** stage
-    return dict(standardHp=blows * SEA_ATTACK * hp, standardAtk=SEA_BLOW * hp)
+    level = sea_level(stage)
+    blows = SEA_BOSS_HP[(stage - 1) // WATER] if boss else SEA_CROWD_HP * SEA_CROWD_HP_GROWS ** stage
+    return dict(standardHp=blows * SEA_ATTACK * health(level + SEA_OUTGROWN), standardAtk=SEA_BLOW * health(level))
 
 
 def read_pages(chapter):
@@ -334,8 +333,9 @@ def fog_pays():
 
 def make(write):
     write("ChapterTable", list(chapters()))
-    ready = "OpenWaterReadyAttack"
-    write("GlobalConstantFloatTable", [dict(id=ready, value=SEA_ATTACK / SEA_BLOW)], lambda row: row["id"] == ready)
+    ready = "OpenWaterReadyAttack"  # of who has outgrown a lamp, in blows there
+    outgrown = SEA_ATTACK / SEA_BLOW * health(SEA_LEVELS[-1] + SEA_OUTGROWN) / health(SEA_LEVELS[-1])
+    write("GlobalConstantFloatTable", [dict(id=ready, value=outgrown)], lambda row: row["id"] == ready)
     constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, SEA_WINS)),
                      BossesOfWaters=" ".join(f"{boss} {times}" for boss, times in SEA_BOSSES.items()))
     write("GlobalConstantStringTable", [dict(id=name, value=value) for name, value in constants.items()],

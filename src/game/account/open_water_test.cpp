@@ -87,12 +87,12 @@ TEST(OpenWater, EachWaterAsksForMore) {
 /// Nobody is frightened of what he can do, nor sent where he falls.
 TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     TestScene scene("sea");
-    // Of 79 walks of `journey typical`: how many of those who had such a level came past the lamp.
+    // Of 129 walks of `journey typical`: how many of those who had such a level came past the lamp.
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
-    } counted[] = {{6, 42, 45, 9, 12},   {12, 42, 45, 3, 12}, {12, 46, 49, 12, 12}, {18, 43, 48, 3, 16},
-                   {18, 49, 52, 11, 12}, {24, 46, 50, 1, 13}, {24, 51, 54, 11, 13}, {30, 48, 51, 0, 11},
-                   {30, 59, 62, 15, 18}, {36, 51, 54, 3, 13}, {36, 59, 62, 14, 18}};
+    } counted[] = {{6, 41, 41, 0, 3},   {6, 42, 44, 13, 13},  {12, 41, 42, 1, 5},  {12, 44, 46, 17, 17},
+                   {18, 44, 45, 0, 13}, {18, 47, 49, 12, 13}, {24, 45, 47, 0, 14}, {24, 49, 51, 16, 20},
+                   {30, 50, 52, 4, 22}, {30, 54, 56, 20, 25}, {36, 54, 56, 5, 25}, {36, 59, 61, 16, 18}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)

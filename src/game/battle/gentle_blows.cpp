@@ -17,13 +17,27 @@ struct Bearing {
     float whole, grows, most;
 
     static Bearing In(int chapter, bool isSmall) {
-        constexpr int kLearnsUntil = 4;          // chapters
-        if (StageManager::IsOpenWater(chapter))  // each level is felt there
-            return isSmall ? Bearing{0.1f, 0.6f, 0.25f} : Bearing{0.12f, 0.5f, 0.25f};
+        constexpr int kLearnsUntil = 4;            // chapters
         if (isSmall) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
         // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three.
         if (chapter > kLearnsUntil) return {0.12f, 1, 0.45f};
         return chapter > 0 ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
+    }
+};
+
+/// There foes get stronger with each lamp, and heroes with each walk. So a blow takes a fifth of his HP from whoever is
+/// a match for the lamp, a quarter less with each level more and, up to a quarter of his HP, a third more with one
+/// less. Further out it rises slowly: nobody falls to a single one.
+struct OpenWaterBearing {
+    float usual, whole, most;
+
+    static OpenWaterBearing Of(bool isSmall) {
+        return isSmall ? OpenWaterBearing{0.13f, 0.16f, 0.2f} : OpenWaterBearing{0.2f, 0.25f, 0.5f};
+    }
+    float Takes(float blow) const {
+        constexpr float kMatch = 0.2f, kFelt = 0.6f, kBeyond = 0.5f;  // what it would take from him
+        const float felt = usual * std::pow(blow / kMatch, kFelt);
+        return felt <= whole ? felt : std::min(whole * (1 + kBeyond * std::log(felt / whole)), most);
     }
 };
 
@@ -41,6 +55,7 @@ bool GentleBlows::AreHere() {
 }
 
 float GentleBlows::TakenBy(float blow, int chapter, bool isSmall) {
+    if (StageManager::IsOpenWater(chapter)) return OpenWaterBearing::Of(isSmall).Takes(blow);
     const auto [whole, grows, most] = Bearing::In(chapter, isSmall);
     if (blow <= whole) return blow;
     const float felt = whole * (1 + grows * std::log(blow / whole));
@@ -55,10 +70,12 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, f
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const bool isOpenWater = StageManager::IsOnOpenWater();
     const float blow = fury * TakenBy(damage / maxHp, chapter, isSmall);
-    // Whoever is not ready for a boss there gets past three quarters of a minute, and hardly further.
-    const float drags = isOpenWater ? std::clamp(fury / 4, 1.f, 2.f) : 1;
-    const float single = isOpenWater || isSmall ? std::min(blow, drags * Bearing::In(chapter, isSmall).most) : blow;
-    float left = chapter == 0 ? kFirstRoad : isOpenWater ? drags * kOnOpenWater : AreHere() ? kTogether : kOnLateRoads;
+    const float most = isOpenWater ? OpenWaterBearing::Of(isSmall).most : Bearing::In(chapter, isSmall).most;
+    const float single = isSmall ? std::min(blow, most) : blow;
+    float left = chapter == 0  ? kFirstRoad
+                 : isOpenWater ? std::max(kOnOpenWater, single)
+                 : AreHere()   ? kTogether
+                               : kOnLateRoads;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();
     const float share = std::min(single, std::max(left, kFelt));

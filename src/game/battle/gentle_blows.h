@@ -13,8 +13,8 @@ float LimitBlow(float damage, float most);
 /// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
 /// in the first four single blows take less; behind the ninth it is less than half. The very first road holds back once
 /// half of it is gone: nobody who tries falls there. A small foe never takes more than 15%: several strike soon after
-/// each other. On Open Water none takes more than a quarter and no four seconds more than 40%, until a boss has stood
-/// for so long that he strikes four times as hard; from then on up to twice as much.
+/// each other. On Open Water a blow takes a fifth from whoever is a match for the lamp and half from whoever is far
+/// from it, until the fight drags. No four seconds take more than 40%, unless a single blow does.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     static bool AreHere();

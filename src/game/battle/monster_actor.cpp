@@ -305,7 +305,8 @@ float MonsterActor::fury() const {
     const float tired = Stamina::Here(bossMonster).TiredSince(_hurtSince);
     if (tired == 1 || GentleBlows::AreHere()) return 1;
     if (!StageManager::IsOnOpenWater()) return std::sqrt(tired);
-    return bossMonster ? tired : std::pow(tired, 0.2f);  // whoever tires slowly makes up for it
+    constexpr float kDrags = 4;  // times as tired: by then a boss there has stood for 40 seconds
+    return bossMonster ? std::sqrt(std::max(tired / kDrags, 1.f)) : std::pow(tired, 0.2f);
 }
 
 float MonsterActor::FuryOf(const Actor* attacker) {

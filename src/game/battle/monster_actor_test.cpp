@@ -48,7 +48,8 @@ struct OnOpenWater {
         lamp = *stage.currentStageTableData;
         lamp.chaos = true;
         if (kind == Room) lamp.bossHpRatioPer1Line = 0;
-        lamp.standardHp = 1e4f * strength, lamp.standardAtk = 100 * strength;
+        const float ready = TableDataManager::instance().GetGlobalConstantFloat("OpenWaterReadyAttack");
+        lamp.standardHp = 1e4f * strength, lamp.standardAtk = 300 / ready * strength;
         stage.currentStageTableData = &lamp;
         lamp.chapter = stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
         hero = &scene.AddHero("Actor0201");

@@ -1,3 +1,4 @@
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/battle/affector/damage_affectors.h"
 
@@ -74,18 +75,30 @@ TEST(Damage, WhatIsMadeForBossesOnlyStrikesThemHarder) {
     }
 }
 
+/// Each blow took the most that one may take, whatever somebody had paid for his health.
 TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();
-    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    const HitParameter hit = HitOf(&fight.AddMonster(), 1e4f);
-    float before = 1;
-    for (const float maxHp : {1e3f, 2e3f, 4e3f}) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const int chapter = StageManager::instance().playChapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
+    MonsterActor& boss = fight.AddMonster();
+    boss.bossMonster = true;
+    const auto takes = [&](float attack, float maxHp) {
+        fight.Run(4.1f);  // what came before is forgotten
         TestFight::SetStatus(hero, eActorStatus::MaxHp, maxHp);
         hero.actorStatus->SetHpRatio(1);
-        const float share = Struck(hero, TableRow(1), hit) / maxHp;
-        EXPECT_LT(share, before - 0.01f) << maxHp;
-        before = share;
+        return Struck(hero, TableRow(1), HitOf(&boss, attack)) / maxHp;
+    };
+    constexpr float kLevel = 1.6f, kWithTools = 2.5f;  // times as much HP
+    hero.actorStatus->powerLevel = 99;
+    EXPECT_NEAR(takes(200, 1000), 0.2f, 0.01f) << "who is a match for the lamp";
+    EXPECT_NEAR(takes(200, 1000 * kLevel), 0.15f, 0.01f) << "and has bought a level more";
+    for (int lamp = OpenWater::kWater; lamp <= OpenWater::LastLamp(); lamp += OpenWater::kWater) {
+        const int level = hero.actorStatus->powerLevel = OpenWater::LevelToWin(lamp);
+        const float attack = tables.FindStageTableData(chapter, lamp, true)->standardAtk;
+        const float usual = kWithTools * tables.FindPowerLevelTableData(level)->hp;
+        EXPECT_LT(takes(attack, usual), 0.5f) << lamp;
+        EXPECT_LT(takes(attack, kLevel * usual), takes(attack, usual) - 0.015f) << lamp;
     }
 }
 
@@ -114,13 +127,14 @@ TEST(Damage, OnOpenWaterABossLeavesFourMistakesUntilTheFightDrags) {
     PlayerActor& hero = fight.AddPlayer();
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
     TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
+    hero.actorStatus->powerLevel = 99;
     MonsterActor& boss = fight.AddMonster("OldBollard");
     boss.actorStatus->AddHP(-1);
-    const struct { float seconds, share; } blows[] = {{1, 0.25f}, {38, 0.25f}, {30, 0.5f}};
+    const struct { float seconds, share; } blows[] = {{1, 0.2f}, {38, 0.2f}, {30, 0.67f}};
     for (const auto& blow : blows) {
         fight.Run(blow.seconds);
         hero.actorStatus->SetHpRatio(1);
-        EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 1e9f)) / 1000, blow.share, 0.01f) << blow.seconds;
+        EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 200)) / 1000, blow.share, 0.02f) << blow.seconds;
     }
 }
 

@@ -262,7 +262,7 @@ float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
     struct Longer {
         float grows, least, most;  // with each time that the lamp is as strong as the guest; times
     };
-    const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.55f, 0.3f, 15} : Longer{0.15f, 0, 10};
+    const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.55f, 0.3f, 500} : Longer{0.15f, 0, 10};
     const float own = lamp.standardHp;
     const float ready = lamp.standardAtk * TableDataManager::instance().GetGlobalConstantFloat("OpenWaterReadyAttack");
     if (guest <= 0 || ready <= 0) return own;
