@@ -73,7 +73,10 @@ void HearNewsInEquip() {
         AutoEquipResultCanvas::Gain gain{
             .title = NameNew(former), .growth = {{before.attack}, {now.attack}}, .promise = FindPromise(before, now)};
         if (const EquipDataPtr best = FindBestNew(former)) gain.tool = best->cachedEquipTableData();
-        if (chosen) TellAnswer(*chosen, former, gain);
+        if (chosen)
+            TellAnswer(*chosen, former, gain);
+        else
+            gain.way = GetString("GameUI_HelpsInLoft");
         AutoEquipResultCanvas::Tell(gain);
     });
     AccountNews::newEquipSeen.Add([] {
