@@ -218,7 +218,7 @@ PERKS = {
     "SlowShots": stated(Kind.SlowHitObjectSpeed, (0.5, 0.7), lambda share: LASTING | dict(fValue2=share, sValue4="Headwind")),
     "LastLight": chain(On.OnStartStage, "PerkWill,PerkRescue", lambda n: percent(RESCUED)),
     "Leech": stated(Kind.Vampire, (0.01, 0.02),
-                    lambda share: LASTING | dict(fValue3=unsaturated(35 * share), fValue4=0.7)),
+                    lambda share: LASTING | dict(fValue3=unsaturated(35 * share))),
     "Shutters": (Kind.CreateWall, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * one_more(n), sValue1="Shutter"),
                  lambda n: [one_more(n)]),  # a wall stands about as long as so many intervals
     "FirstPearl": (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue3=On.OnStartStage, sValue2="PerkPearl"), lambda n: []),

@@ -17,10 +17,10 @@ struct Bearing {
     float whole, grows, most;
 
     static Bearing In(int chapter, bool isSmall) {
-        constexpr int kLearnsUntil = 4;            // chapters
-        if (isSmall) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
+        constexpr int kLearnsUntil = 3, kFarRoads = 10;  // chapters
+        if (isSmall) return {0.1f, 0.32f, 0.15f};        // several of them strike soon after each other
         // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three.
-        if (chapter > kLearnsUntil) return {0.12f, 1, 0.45f};
+        if (chapter > kLearnsUntil) return {0.12f, 1, chapter < kFarRoads ? 0.26f : 0.45f};
         return chapter > 0 ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
     }
 };
@@ -71,7 +71,7 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, f
     const bool isOpenWater = StageManager::IsOnOpenWater();
     const float blow = fury * TakenBy(damage / maxHp, chapter, isSmall);
     const float most = isOpenWater ? OpenWaterBearing::Of(isSmall).most : Bearing::In(chapter, isSmall).most;
-    const float single = isSmall ? std::min(blow, most) : blow;
+    const float single = isSmall || !isOpenWater ? std::min(blow, most) : blow;
     float left = chapter == 0  ? kFirstRoad
                  : isOpenWater ? std::max(kOnOpenWater, single)
                  : AreHere()   ? kTogether

@@ -75,6 +75,17 @@ TEST(Damage, WhatIsMadeForBossesOnlyStrikesThemHarder) {
     }
 }
 
+TEST(Damage, TheFirstBossOutlivesAnUltimate) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& boss = fight.AddMonster();
+    boss.bossMonster = true;
+    TestFight::SetStatus(boss, eActorStatus::MaxHp, 1000);
+    StageManager::instance().playChapter = 0;
+    for (int hits = 0; hits < 5; ++hits) Struck(boss, TableRow(1), HitOf(&player, 500));
+    EXPECT_GT(boss.actorStatus->GetHPRatio(), 0.6f);
+}
+
 /// Each blow took the most that one may take, whatever somebody had paid for his health.
 TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
     TestFight fight;

@@ -132,6 +132,18 @@ TEST(HealAffectors, NobodyHealsFasterByHisHitsThanFoesOfOpenWaterStrike) {
     EXPECT_LT(player.actorStatus->GetHPRatio(), 0.6f);
 }
 
+TEST(HealAffectors, WhoHealsByWinningGetsNothingForMereHits) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
+    player.actorStatus->SetHpRatio(0.5f);
+    player.affectorProcessor->ApplyAffectorValue("PerkLeech", HitOf(&player, 1));
+    VampireAffector::OnHit(*player.affectorProcessor, 1000);
+    EXPECT_FLOAT_EQ(player.actorStatus->GetHP(), 500) << "a long fight against a boss would heal all that he does";
+    VampireAffector::OnKill(*player.affectorProcessor);
+    EXPECT_NEAR(player.actorStatus->GetHP(), 510, 0.1f);
+}
+
 TEST(HealAffectors, ForWhatHappens) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
