@@ -38,6 +38,7 @@ void AddBattleSignals() {
     StateBehaviourType::Add<MeState>();
     StateBehaviourType::Add<MeSubAnimator>();
     StateBehaviourType::Add<MeSummon>();
+    StateBehaviourType::Add<MeTakeBackBlows>();
     StateBehaviourType::Add<PlayRandomState>();
     StateBehaviourType::Add<PlayRandomStateWithCondition>();
     StateBehaviourType::Add<PlayState>();

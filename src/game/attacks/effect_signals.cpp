@@ -207,6 +207,12 @@ void MeSendInfoToAffector::OnSignal(Animator& animator, const AnimatorStateInfo&
         affector->SendInfo(sendInfo);
 }
 
+// ---- MeTakeBackBlows
+
+void MeTakeBackBlows::OnSignal(Animator& animator, const AnimatorStateInfo&) {
+    if (const Actor* actor = FindActor(animator)) BattleInstanceManager::instance().FinalizeHitObjectOf(*actor);
+}
+
 // ---- MeAttackIndicator
 
 void MeAttackIndicatorSignal::Describe(Fields& fields) {

@@ -116,6 +116,12 @@ public:
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
 };
 
+/// Whoever is dazed takes back what he has thrown or announced: nothing strikes out of ground that was red before.
+class MeTakeBackBlows final : public MecanimEventBase {
+public:
+    void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
+};
+
 /// Warns of an attack during a span. "MeAttackIndicator" in controllers.
 class MeAttackIndicatorSignal final : public MecanimEventBase {
 public:

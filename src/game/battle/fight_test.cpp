@@ -12,6 +12,7 @@
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/drawn_danger_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -113,6 +114,24 @@ TEST(Fight, OldBollardReelsWhenNobodyStandsInHisWay) {
         };
         EXPECT_EQ(scene.RunUntil(reels, 4), stepsAside);
     }
+}
+
+// Its stones were still announced under a hero who had just dazed it.
+TEST(Fight, WhoIsDazedTakesBackWhatHeHasAnnounced) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 3});
+    hero.EnableAI(false);
+    boss.EnableAI(false);
+    scene.Frames(2);
+    boss.targetingProcessor->ForceSetTarget(*hero.GetCollider());
+    Animator& animator = *boss.actionController->animator;
+    animator.CrossFade(AnimatorHash("Gather"), 0.05f);
+    const auto isRed = [&] { return DrawnDanger().Covers(hero.transform().position()); };
+    ASSERT_TRUE(scene.RunUntil(isRed, 3));
+    animator.CrossFade(AnimatorHash("Reel"), 0.05f);
+    scene.Run(0.2f);
+    EXPECT_FALSE(isRed());
 }
 
 // Broad strokes touch what stands beside them: they must not end there.
