@@ -49,11 +49,6 @@ Vec3 StepOut(const Vec3& from, const Vec3& direction, const MonsterActor* foe = 
     return from;
 }
 
-bool Warns(const SoftShape& shape) {
-    return shape.shape == eEffectShape::Warning || shape.shape == eEffectShape::Lane ||
-           shape.shape == eEffectShape::Cone;
-}
-
 bool IsHurtingGroundOfFoe(const HitObject& hit) {
     const auto hurts = [](const std::string& id) {
         const AffectorValueTableData* row = TableDataManager::instance().FindAffectorValueTableData(id);
@@ -71,7 +66,8 @@ std::string FindWrongLook() {
         const SceneObject& object = renderer->object();
         const auto* shape = dynamic_cast<const SoftShape*>(renderer);
         const bool isRed = shape && shape->color.r > 0.8f && shape->color.g < 0.4f;
-        if (isRed && Warns(*shape) && !object.GetInParents<AttackIndicator>() && !object.GetInParents<HurtingGround>())
+        if (isRed && FillsUp(shape->shape) && !object.GetInParents<AttackIndicator>() &&
+            !object.GetInParents<HurtingGround>())
             return object.name + " never fills";
         const auto* hit = object.GetInParents<HitObject>();
         if (hit && IsHurtingGroundOfFoe(*hit) && !hit->object().GetInChildren<HurtingGround>() &&

@@ -25,6 +25,8 @@ enum class eEffectShape {
     Cone,
     Pool,      // ground that hurts as long as one stands on it: thick, with bubbles
     Seething,  // and a burning crust that does
+    Jet,       // a lane of water
+    Wings,     // and one along which somebody flies
     // Signs on the ground, of lines that are as thin on a large one as on a small one.
     Cog,
     Beams,
@@ -33,6 +35,12 @@ enum class eEffectShape {
     Swirl,
     Cracks
 };
+
+/// Whether its progress says how far it has filled, as that of a warning does.
+constexpr bool FillsUp(eEffectShape shape) {
+    using enum eEffectShape;
+    return shape == Warning || shape == Lane || shape == Cone || shape == Jet || shape == Wings;
+}
 
 /// Four bytes for a colour with alpha, as shaders read them.
 using PackedColor = std::array<std::uint8_t, 4>;

@@ -13,10 +13,25 @@ void SoftShape::Describe(Fields& fields) {
              &SoftShape::progress, &SoftShape::filled, &SoftShape::facesCamera, &SoftShape::lamp, &SoftShape::order>();
 }
 
+/// What is red along all of it, as a part of its width; 0 for what is no lane.
+static float HalfWidthOfLane(eEffectShape shape) {
+    switch (shape) {
+        case eEffectShape::Lane:
+            return 1;
+        case eEffectShape::Jet:
+            return 0.8f;
+        case eEffectShape::Wings:
+            return 0.62f;
+        default:
+            return 0;
+    }
+}
+
 bool SoftShape::Covers(const Vec3& place) const {
     const Vec3 there = transform().InverseTransformPoint(place);
     const Vec2 inside = Vec2(there.x, there.z) / size;
-    if (shape == eEffectShape::Lane) return std::max(std::fabs(inside.x), std::fabs(inside.y)) < 1;
+    if (const float narrowest = HalfWidthOfLane(shape); narrowest > 0)
+        return std::fabs(inside.x) < narrowest && std::fabs(inside.y) < 1;
     return glm::length(inside) < 1 &&
            (shape != eEffectShape::Cone || AngleBetween(kForward, Flat(there)) < progress * 180);
 }

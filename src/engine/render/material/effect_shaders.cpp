@@ -76,17 +76,17 @@ vec2 Part(float angle, float r, float count) {
 float Sign(int shape, float r, float progress) {
     float angle = atan(place.x, place.y), soft = fwidth(r);
     float width = mix(0.1, 0.035, Soft(0., 0.5, progress)) / size;
-    if (shape == 15) {  // cog, with its rivets
+    if (shape == 17) {  // cog, with its rivets
         float rivet = length(Part(angle + 0.3142 + progress, r, 10.) - vec2(0.62, 0.));
         float teeth = 0.83 + 0.08 * Soft(-0.4, 0.4, cos((angle + progress) * 10.));
         return Stroke(r - teeth, width * 1.4, soft) + Stroke(rivet, width * 2., soft);
     }
-    if (shape == 16) {  // beams
+    if (shape == 18) {  // beams
         vec2 p = Part(angle + progress * 0.7, r, 8.);
         float spread = p.x * mix(0.05, 0.008, progress);
         return Stroke(p.y, width + spread, soft + spread * 0.6) * Soft(0.1, 0.3, r) * Soft(1., 0.6, r);
     }
-    if (shape == 17) {  // snowflake
+    if (shape == 19) {  // snowflake
         vec2 p = Part(angle, r, 6.);
         p.y = abs(p.y);
         float twig = 0.;
@@ -96,13 +96,13 @@ float Sign(int shape, float r, float progress) {
         }
         return (Stroke(p.y, width, soft) + twig) * Soft(0.97, 0.93, r);
     }
-    if (shape == 18) {  // dial, with a hand that goes round once
+    if (shape == 20) {  // dial, with a hand that goes round once
         vec2 p = Part(angle, r, 12.);
         float turned = angle - 6.2832 * Soft(0., 0.7, progress);
         float hand = Stroke(sin(turned) * r, width * 1.5, soft) * step(0., cos(turned)) * step(r, 0.7);
         return Stroke(r - 0.93, width, soft) + Stroke(p.y, width * 1.5, soft) * step(0.78, r) * step(r, 0.9) + hand;
     }
-    if (shape == 19) {  // swirl
+    if (shape == 21) {  // swirl
         vec2 p = Part(angle + 1.8 * r - progress * 2., r, 5.);
         return Stroke(p.y, width * 1.6 * Soft(1., 0.6, r), soft) * Soft(0.2, 0.5, r) * Soft(1., 0.9, r);
     }
@@ -113,7 +113,7 @@ float Sign(int shape, float r, float progress) {
 }
 #elif defined(FIGURES)
 uniform float largeLines;  // how much of them is seen
-const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.8, 0.24, 0.06);
+const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.8, 0.24, 0.06), kWater = vec3(1.15, 1.4, 1.6);
 
 float Ring(float r, float at, float width) {
     float soft = fwidth(r) * 1.2;
@@ -128,6 +128,13 @@ vec3 Filling(float rim, float inside, float r, float progress) {
     float dense = mix(1., 0.55 + 0.15 * hot, Soft(2.5, 7., size));
     return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense * mix(0.42 + 0.1 * r * r, 0.74 + 0.14 * progress, reached)),
                 rim * (0.35 + 0.5 * progress), inside * reached * hot);
+}
+
+// The same along a way: `front` is how far along it one is.
+vec3 Lane(float rim, float inside, float front, float progress) {
+    float reached = step(front, progress);
+    return vec3(max(rim * (0.7 + 0.3 * progress), mix(0.45, 0.7 + 0.16 * progress, reached)) * inside,
+                rim * inside * (0.4 + 0.45 * progress), reached * Soft(0.7, 1., progress));
 }
 
 float Wave(float x) {
@@ -226,11 +233,38 @@ void main() {
         cover *= cover;
     } else if (shape == 11) {  // lane: a warning along a way, near end at y = -1
         vec2 p = abs(place);
-        float border = Soft(0.9, 0.94, max(p.x, p.y));
-        float reached = step(place.y * 0.5 + 0.5, progress);
-        cover = max(border * (0.7 + 0.3 * progress), mix(0.45, 0.7 + 0.16 * progress, reached));
-        white = border * (0.4 + 0.45 * progress);
-        heat = reached * Soft(0.7, 1., progress);
+        vec3 fillEdgeHeat = Lane(Soft(0.9, 0.94, max(p.x, p.y)), 1., place.y * 0.5 + 0.5, progress);
+        cover = fillEdgeHeat.x;
+        white = fillEdgeHeat.y;
+        heat = fillEdgeHeat.z;
+        edgeTint = kWarningEdge;
+    } else if (shape == 15) {  // jet: foam at both edges, and drops that shoot along it
+        float along = place.y * size, flow = progress * 4., end = min(size - abs(along), 1.) - 1.;
+        float edge = 0.9 + 0.07 * Wave(along * 0.35 - flow * 0.4 + 0.2 * sign(place.x)) + 0.03 * Wave(along * 0.8 - flow);
+        float x = abs(place.x) / (edge * sqrt(max(1. - end * end, 0.001))), soft = fwidth(x) * 1.2;
+        float front = place.y * 0.5 + 0.5 + 0.02 * Wave(place.x * 1.3 + flow);
+        vec2 cell = vec2(place.x * 2.5 + 0.5, along * 0.45 - flow * 1.5);
+        cell.y += 0.38 * floor(cell.x);
+        vec2 drop = fract(cell) - vec2(0.5, 0.1);
+        float ahead = clamp(drop.y / 0.7, 0., 1.), wide = 0.55 * ahead * sqrt(1. - ahead);  // round before, thin behind
+        float foam = max(Soft(wide, 0.6 * wide, abs(drop.x)) * step(0.01, wide), Soft(0.03, 0.01, abs(front - progress)));
+        vec3 fillEdgeHeat = Lane(Soft(0.84, 0.92, x), Soft(1. + soft, 1., x), front, progress);
+        cover = fillEdgeHeat.x;
+        white = max(fillEdgeHeat.y, 0.7 * foam * step(front, progress + 0.03) * step(x, 1.));
+        heat = fillEdgeHeat.z;
+        edgeTint = kWater;
+    } else if (shape == 16) {  // wings: pairs of them, one behind the other, with an eye on each
+        const float kPair = 3.6;  // metres
+        float at = (place.y + 1.) * size / kPair, t = fract(at);
+        vec2 lobes = vec2(t - 0.64, t - 0.2) / vec2(0.36, 0.22);
+        lobes = sqrt(max(1. - lobes * lobes, 0.)) * vec2(1., 0.84);
+        float x = abs(place.x) / max(0.62, max(lobes.x, lobes.y)), soft = fwidth(place.x) * 1.5;
+        float eye = length(vec2((abs(place.x) - 0.56) * 2.4, (t - 0.64) * kPair));
+        vec3 fillEdgeHeat = Lane(max(Soft(0.88, 0.93, x), Soft(0.16, 0.1, (1. - abs(place.y)) * size)), Soft(1. + soft, 1., x),
+                                 place.y * 0.5 + 0.5, progress);
+        cover = fillEdgeHeat.x;
+        white = max(fillEdgeHeat.y, 0.7 * max(Soft(0.12, 0.06, abs(eye - 0.42)), Soft(0.18, 0.12, eye)));
+        heat = fillEdgeHeat.z;
         edgeTint = kWarningEdge;
     } else if (shape == 12) {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
         float angle = abs(atan(place.x, place.y)), reach = progress * 3.14159;

@@ -63,7 +63,7 @@ void DrawList::AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, c
 }
 
 void DrawList::BeginQuadsOnGround(eEffectShape shape, int order, float progress) {
-    const bool fills = shape == eEffectShape::Warning || shape == eEffectShape::Lane || shape == eEffectShape::Cone;
+    const bool fills = FillsUp(shape);
     const bool warns = fills && order < kOverWarnings;
     BeginQuads((warns ? kWarnings : kOnGround) - float(order) - (fills ? 0.9f * Clamp01(progress) : 0));
 }

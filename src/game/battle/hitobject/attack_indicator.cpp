@@ -32,10 +32,8 @@ void AttackIndicator::CollectRenderers() {
     object().GetAllInChildren(shapes);
     for (SoftShape* shape : shapes) {
         if (shape->object().name == kSafe) _safe.emplace_back(shape);
-        const bool fills = shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane ||
-                           shape->shape == eEffectShape::Cone;
         const bool isSafe = shape->color.b > shape->color.r;
-        if (fills && !isSafe) _shapes.emplace_back(shape, shape->color);
+        if (FillsUp(shape->shape) && !isSafe) _shapes.emplace_back(shape, shape->color);
     }
     _light = object().GetInChildren<LightFan>();
 }
