@@ -26,7 +26,9 @@ enum class eEffectShape {
     Pool,      // ground that hurts as long as one stands on it: thick, with bubbles
     Seething,  // and a burning crust that does
     Jet,       // a lane of water
-    Wings,     // and one along which somebody flies
+    Wings,     // one along which somebody flies
+    Chain,     // drags a chain
+    Flames,    // or burns
     // Signs on the ground, of lines that are as thin on a large one as on a small one.
     Cog,
     Beams,
@@ -39,7 +41,7 @@ enum class eEffectShape {
 /// Whether its progress says how far it has filled, as that of a warning does.
 constexpr bool FillsUp(eEffectShape shape) {
     using enum eEffectShape;
-    return shape == Warning || shape == Lane || shape == Cone || shape == Jet || shape == Wings;
+    return shape == Warning || shape == Lane || shape == Cone || (shape >= Jet && shape <= Flames);
 }
 
 /// Four bytes for a colour with alpha, as shaders read them.

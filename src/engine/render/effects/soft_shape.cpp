@@ -22,6 +22,10 @@ static float HalfWidthOfLane(eEffectShape shape) {
             return 0.8f;
         case eEffectShape::Wings:
             return 0.62f;
+        case eEffectShape::Chain:
+            return 0.78f;
+        case eEffectShape::Flames:
+            return 0.72f;
         default:
             return 0;
     }

@@ -76,17 +76,17 @@ vec2 Part(float angle, float r, float count) {
 float Sign(int shape, float r, float progress) {
     float angle = atan(place.x, place.y), soft = fwidth(r);
     float width = mix(0.1, 0.035, Soft(0., 0.5, progress)) / size;
-    if (shape == 17) {  // cog, with its rivets
+    if (shape == 19) {  // cog, with its rivets
         float rivet = length(Part(angle + 0.3142 + progress, r, 10.) - vec2(0.62, 0.));
         float teeth = 0.83 + 0.08 * Soft(-0.4, 0.4, cos((angle + progress) * 10.));
         return Stroke(r - teeth, width * 1.4, soft) + Stroke(rivet, width * 2., soft);
     }
-    if (shape == 18) {  // beams
+    if (shape == 20) {  // beams
         vec2 p = Part(angle + progress * 0.7, r, 8.);
         float spread = p.x * mix(0.05, 0.008, progress);
         return Stroke(p.y, width + spread, soft + spread * 0.6) * Soft(0.1, 0.3, r) * Soft(1., 0.6, r);
     }
-    if (shape == 19) {  // snowflake
+    if (shape == 21) {  // snowflake
         vec2 p = Part(angle, r, 6.);
         p.y = abs(p.y);
         float twig = 0.;
@@ -96,13 +96,13 @@ float Sign(int shape, float r, float progress) {
         }
         return (Stroke(p.y, width, soft) + twig) * Soft(0.97, 0.93, r);
     }
-    if (shape == 20) {  // dial, with a hand that goes round once
+    if (shape == 22) {  // dial, with a hand that goes round once
         vec2 p = Part(angle, r, 12.);
         float turned = angle - 6.2832 * Soft(0., 0.7, progress);
         float hand = Stroke(sin(turned) * r, width * 1.5, soft) * step(0., cos(turned)) * step(r, 0.7);
         return Stroke(r - 0.93, width, soft) + Stroke(p.y, width * 1.5, soft) * step(0.78, r) * step(r, 0.9) + hand;
     }
-    if (shape == 21) {  // swirl
+    if (shape == 23) {  // swirl
         vec2 p = Part(angle + 1.8 * r - progress * 2., r, 5.);
         return Stroke(p.y, width * 1.6 * Soft(1., 0.6, r), soft) * Soft(0.2, 0.5, r) * Soft(1., 0.9, r);
     }
@@ -253,17 +253,29 @@ void main() {
         white = max(fillEdgeHeat.y, 0.7 * foam * step(front, progress + 0.03) * step(x, 1.));
         heat = fillEdgeHeat.z;
         edgeTint = kWater;
-    } else if (shape == 16) {  // wings: pairs of them, one behind the other, with an eye on each
-        const float kPair = 3.6;  // metres
-        float at = (place.y + 1.) * size / kPair, t = fract(at);
-        vec2 lobes = vec2(t - 0.64, t - 0.2) / vec2(0.36, 0.22);
-        lobes = sqrt(max(1. - lobes * lobes, 0.)) * vec2(1., 0.84);
-        float x = abs(place.x) / max(0.62, max(lobes.x, lobes.y)), soft = fwidth(place.x) * 1.5;
-        float eye = length(vec2((abs(place.x) - 0.56) * 2.4, (t - 0.64) * kPair));
+    } else if (shape > 15) {  // lanes of one figure behind the other
+        float across = abs(place.x), along = (place.y + 1.) * size, edge, mark;
+        if (shape == 16) {  // pairs of wings, with an eye on each
+            float t = fract(along / 3.6);
+            vec2 lobes = vec2(t - 0.64, t - 0.2) / vec2(0.36, 0.22);
+            lobes = sqrt(max(1. - lobes * lobes, 0.)) * vec2(1., 0.84);
+            edge = max(0.62, max(lobes.x, lobes.y));
+            float eye = length(vec2((across - 0.56) * 2.4, (t - 0.64) * 3.6));
+            mark = max(Soft(0.12, 0.06, abs(eye - 0.42)), Soft(0.18, 0.12, eye));
+        } else if (shape == 17) {  // links, every other one on its edge
+            vec2 link = vec2(across * 2.2, (fract(along / 2.6) - 0.5) * 2.6), joint = vec2(link.x, 1.3 - abs(link.y));
+            edge = max(0.78, sqrt(max(1. - link.y * link.y / 1.7, 0.)));
+            mark = max(Soft(0.3, 0.22, abs(length(link / vec2(0.6, 0.85)) - 1.)), Soft(0.16, 0.1, joint.x) * Soft(0.66, 0.6, joint.y));
+        } else {  // tongues of fire
+            float tongue = fract(along / 1.7 - progress * 2. + 0.25 * sign(place.x));
+            edge = 0.72 + 0.28 * tongue * tongue;
+            mark = Soft(0.05, 0.02, abs(across / edge - 0.66));
+        }
+        float x = across / edge, soft = fwidth(place.x) * 1.5;
         vec3 fillEdgeHeat = Lane(max(Soft(0.88, 0.93, x), Soft(0.16, 0.1, (1. - abs(place.y)) * size)), Soft(1. + soft, 1., x),
                                  place.y * 0.5 + 0.5, progress);
         cover = fillEdgeHeat.x;
-        white = max(fillEdgeHeat.y, 0.7 * max(Soft(0.12, 0.06, abs(eye - 0.42)), Soft(0.18, 0.12, eye)));
+        white = max(fillEdgeHeat.y, 0.7 * mark);
         heat = fillEdgeHeat.z;
         edgeTint = kWarningEdge;
     } else if (shape == 12) {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
