@@ -167,8 +167,9 @@ TEST_F(BackendContent, OfTwoToolsForPearlsTheDearerOneDoesMore) {
         const EquipTableData* cheaper = nullptr;
         for (const auto& [price, tool] : byPrice) {
             const auto gain = [&](const EquipTableData& row) { return worth(row) - hangsThere[row.equipType]; };
-            if (cheaper && cheaper->joinsInWith == tool->joinsInWith)
+            if (cheaper && cheaper->joinsInWith == tool->joinsInWith) {
                 EXPECT_GT(gain(*tool), 1.2f * gain(*cheaper)) << tool->equipId << " and " << cheaper->equipId;
+            }
             pairs += cheaper != nullptr;
             cheaper = tool;
         }

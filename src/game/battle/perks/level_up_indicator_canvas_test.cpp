@@ -408,8 +408,9 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                                     area.min.y > whole.min.y + kMargin && area.max.y < whole.max.y - kMargin)
                             << part->object().name;
                         pips += part->object().name.starts_with("Pip") && part->object().name != "Pips";
-                        if (part->object().parent()->name == "Marks")
+                        if (part->object().parent()->name == "Marks") {
                             EXPECT_LT(area.max.x, picture.max.x) << "its marks lie over words";
+                        }
                     }
                     EXPECT_EQ(pips, row.max) << "how often he can have it";
                     for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get()})

@@ -458,7 +458,7 @@ TEST(BattleResult, WhoFellReadsOneAdviceWithoutNamesHeMayNotKnow) {
         causes.Add(eHurtBy::Ground, nullptr, monster.monsterId, 1, 1000);
         const std::string words = Advice::After(false).words, own = causes.OwnAnswerToWorst();
         EXPECT_EQ(words.find(HurtCauses::KindOf(monster.monsterId)), std::string::npos) << words;
-        if (!own.empty()) EXPECT_EQ(words, own) << "as he has read where he fell";
+        EXPECT_EQ(words, own.empty() ? words : own) << "as he has read where he fell";
     }
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
