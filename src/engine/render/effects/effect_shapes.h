@@ -28,7 +28,8 @@ enum class eEffectShape {
     Jet,       // a lane of water
     Wings,     // one along which somebody flies
     Chain,     // drags a chain
-    Flames,    // or burns
+    Flames,    // burns
+    Grains,    // or spills
     // Signs on the ground, of lines that are as thin on a large one as on a small one.
     Cog,
     Beams,
@@ -41,7 +42,7 @@ enum class eEffectShape {
 /// Whether its progress says how far it has filled, as that of a warning does.
 constexpr bool FillsUp(eEffectShape shape) {
     using enum eEffectShape;
-    return shape == Warning || shape == Lane || shape == Cone || (shape >= Jet && shape <= Flames);
+    return shape == Warning || shape == Lane || shape == Cone || (shape >= Jet && shape <= Grains);
 }
 
 /// Four bytes for a colour with alpha, as shaders read them.

@@ -23,6 +23,7 @@ static float HalfWidthOfLane(eEffectShape shape) {
         case eEffectShape::Wings:
             return 0.62f;
         case eEffectShape::Chain:
+        case eEffectShape::Grains:
             return 0.78f;
         case eEffectShape::Flames:
             return 0.72f;

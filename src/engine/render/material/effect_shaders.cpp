@@ -47,8 +47,8 @@ void main() {
 #define DIMMED "float Dimmed(vec3 shine) { return 0.55 * min(max(shine.r, max(shine.g, shine.b)), 1.); }\n"
 
 // In the order of eEffectShape. Everything is drawn from the distance to the middle, so that no picture is needed.
-// FIGURES are programs of their own: software pays for all branches of a program at each pixel, and most of what is
-// seen is a simple glow.
+// FIGURES and WAYS are programs of their own: software pays for all branches of a program at each pixel, and most of
+// what is seen is a simple glow.
 constexpr std::string_view kQuadFragment = DIMMED R"(
 in vec2 place;
 in vec4 light;
@@ -76,17 +76,17 @@ vec2 Part(float angle, float r, float count) {
 float Sign(int shape, float r, float progress) {
     float angle = atan(place.x, place.y), soft = fwidth(r);
     float width = mix(0.1, 0.035, Soft(0., 0.5, progress)) / size;
-    if (shape == 19) {  // cog, with its rivets
+    if (shape == 20) {  // cog, with its rivets
         float rivet = length(Part(angle + 0.3142 + progress, r, 10.) - vec2(0.62, 0.));
         float teeth = 0.83 + 0.08 * Soft(-0.4, 0.4, cos((angle + progress) * 10.));
         return Stroke(r - teeth, width * 1.4, soft) + Stroke(rivet, width * 2., soft);
     }
-    if (shape == 20) {  // beams
+    if (shape == 21) {  // beams
         vec2 p = Part(angle + progress * 0.7, r, 8.);
         float spread = p.x * mix(0.05, 0.008, progress);
         return Stroke(p.y, width + spread, soft + spread * 0.6) * Soft(0.1, 0.3, r) * Soft(1., 0.6, r);
     }
-    if (shape == 21) {  // snowflake
+    if (shape == 22) {  // snowflake
         vec2 p = Part(angle, r, 6.);
         p.y = abs(p.y);
         float twig = 0.;
@@ -96,13 +96,13 @@ float Sign(int shape, float r, float progress) {
         }
         return (Stroke(p.y, width, soft) + twig) * Soft(0.97, 0.93, r);
     }
-    if (shape == 22) {  // dial, with a hand that goes round once
+    if (shape == 23) {  // dial, with a hand that goes round once
         vec2 p = Part(angle, r, 12.);
         float turned = angle - 6.2832 * Soft(0., 0.7, progress);
         float hand = Stroke(sin(turned) * r, width * 1.5, soft) * step(0., cos(turned)) * step(r, 0.7);
         return Stroke(r - 0.93, width, soft) + Stroke(p.y, width * 1.5, soft) * step(0.78, r) * step(r, 0.9) + hand;
     }
-    if (shape == 23) {  // swirl
+    if (shape == 24) {  // swirl
         vec2 p = Part(angle + 1.8 * r - progress * 2., r, 5.);
         return Stroke(p.y, width * 1.6 * Soft(1., 0.6, r), soft) * Soft(0.2, 0.5, r) * Soft(1., 0.9, r);
     }
@@ -211,6 +211,55 @@ void main() {
     }
 #else
     float progress = shapeProgressCover.y, heat = 0.;
+#ifdef WAYS
+    if (shape == 15) {  // jet: foam at both edges, and drops that shoot along it
+        float along = place.y * size, flow = progress * 4., end = min(size - abs(along), 1.) - 1.;
+        float edge = 0.9 + 0.07 * Wave(along * 0.35 - flow * 0.4 + 0.2 * sign(place.x)) + 0.03 * Wave(along * 0.8 - flow);
+        float x = abs(place.x) / (edge * sqrt(max(1. - end * end, 0.001))), soft = fwidth(x) * 1.2;
+        float front = place.y * 0.5 + 0.5 + 0.02 * Wave(place.x * 1.3 + flow);
+        vec2 cell = vec2(place.x * 2.5 + 0.5, along * 0.45 - flow * 1.5);
+        cell.y += 0.38 * floor(cell.x);
+        vec2 drop = fract(cell) - vec2(0.5, 0.1);
+        float ahead = clamp(drop.y / 0.7, 0., 1.), wide = 0.55 * ahead * sqrt(1. - ahead);  // round before, thin behind
+        float foam = max(Soft(wide, 0.6 * wide, abs(drop.x)) * step(0.01, wide), Soft(0.03, 0.01, abs(front - progress)));
+        vec3 fillEdgeHeat = Lane(Soft(0.84, 0.92, x), Soft(1. + soft, 1., x), front, progress);
+        cover = fillEdgeHeat.x;
+        white = max(fillEdgeHeat.y, 0.7 * foam * step(front, progress + 0.03) * step(x, 1.));
+        heat = fillEdgeHeat.z;
+        edgeTint = kWater;
+    } else {  // lanes of one figure behind the other
+        float across = abs(place.x), along = (place.y + 1.) * size, edge, mark;
+        if (shape == 16) {  // pairs of wings, with an eye on each
+            float t = fract(along / 3.6);
+            vec2 lobes = vec2(t - 0.64, t - 0.2) / vec2(0.36, 0.22);
+            lobes = sqrt(max(1. - lobes * lobes, 0.)) * vec2(1., 0.84);
+            edge = max(0.62, max(lobes.x, lobes.y));
+            float eye = length(vec2((across - 0.56) * 2.4, (t - 0.64) * 3.6));
+            mark = max(Soft(0.12, 0.06, abs(eye - 0.42)), Soft(0.18, 0.12, eye));
+        } else if (shape == 17) {  // links, every other one on its edge
+            vec2 link = vec2(across * 2.2, (fract(along / 2.6) - 0.5) * 2.6), joint = vec2(link.x, 1.3 - abs(link.y));
+            edge = max(0.78, sqrt(max(1. - link.y * link.y / 1.7, 0.)));
+            mark = max(Soft(0.3, 0.22, abs(length(link / vec2(0.6, 0.85)) - 1.)), Soft(0.16, 0.1, joint.x) * Soft(0.66, 0.6, joint.y));
+        } else if (shape == 19) {  // heaps that spill to both sides, and grains on them
+            vec2 cell = vec2(place.x * 5., along * 2.2), at = floor(cell);
+            float chance = fract(sin(dot(at, vec2(12.9898, 78.233))) * 43758.5453);
+            edge = 0.89 + 0.07 * Wave(along / 1.9 + 0.3 * sign(place.x)) + 0.04 * Wave(along / 0.7);
+            vec2 away = abs(fract(cell) - 0.5 - 0.25 * vec2(Wave(chance * 7.), Wave(chance * 11.)));
+            mark = Soft(0.2, 0.14, max(away.x, away.y)) * step(0.4, chance);
+        } else {  // tongues of fire
+            float tongue = fract(along / 1.7 - progress * 2. + 0.25 * sign(place.x));
+            edge = 0.72 + 0.28 * tongue * tongue;
+            mark = Soft(0.05, 0.02, abs(across / edge - 0.66));
+        }
+        float x = across / edge, soft = fwidth(place.x) * 1.5;
+        vec3 fillEdgeHeat = Lane(max(Soft(0.88, 0.93, x), Soft(0.16, 0.1, (1. - abs(place.y)) * size)), Soft(1. + soft, 1., x),
+                                 place.y * 0.5 + 0.5, progress);
+        cover = fillEdgeHeat.x;
+        white = max(fillEdgeHeat.y, 0.7 * mark);
+        heat = fillEdgeHeat.z;
+        edgeTint = kWarningEdge;
+    }
+#else
     if (shape == 7) {  // warning
         vec3 fillEdgeHeat = Filling(Ring(r, 0.955, 0.022 + 0.02 * progress), Soft(0.955 + fwidth(r) * 1.2, 0.955, r), r, progress);
         cover = fillEdgeHeat.x;
@@ -238,46 +287,6 @@ void main() {
         white = fillEdgeHeat.y;
         heat = fillEdgeHeat.z;
         edgeTint = kWarningEdge;
-    } else if (shape == 15) {  // jet: foam at both edges, and drops that shoot along it
-        float along = place.y * size, flow = progress * 4., end = min(size - abs(along), 1.) - 1.;
-        float edge = 0.9 + 0.07 * Wave(along * 0.35 - flow * 0.4 + 0.2 * sign(place.x)) + 0.03 * Wave(along * 0.8 - flow);
-        float x = abs(place.x) / (edge * sqrt(max(1. - end * end, 0.001))), soft = fwidth(x) * 1.2;
-        float front = place.y * 0.5 + 0.5 + 0.02 * Wave(place.x * 1.3 + flow);
-        vec2 cell = vec2(place.x * 2.5 + 0.5, along * 0.45 - flow * 1.5);
-        cell.y += 0.38 * floor(cell.x);
-        vec2 drop = fract(cell) - vec2(0.5, 0.1);
-        float ahead = clamp(drop.y / 0.7, 0., 1.), wide = 0.55 * ahead * sqrt(1. - ahead);  // round before, thin behind
-        float foam = max(Soft(wide, 0.6 * wide, abs(drop.x)) * step(0.01, wide), Soft(0.03, 0.01, abs(front - progress)));
-        vec3 fillEdgeHeat = Lane(Soft(0.84, 0.92, x), Soft(1. + soft, 1., x), front, progress);
-        cover = fillEdgeHeat.x;
-        white = max(fillEdgeHeat.y, 0.7 * foam * step(front, progress + 0.03) * step(x, 1.));
-        heat = fillEdgeHeat.z;
-        edgeTint = kWater;
-    } else if (shape > 15) {  // lanes of one figure behind the other
-        float across = abs(place.x), along = (place.y + 1.) * size, edge, mark;
-        if (shape == 16) {  // pairs of wings, with an eye on each
-            float t = fract(along / 3.6);
-            vec2 lobes = vec2(t - 0.64, t - 0.2) / vec2(0.36, 0.22);
-            lobes = sqrt(max(1. - lobes * lobes, 0.)) * vec2(1., 0.84);
-            edge = max(0.62, max(lobes.x, lobes.y));
-            float eye = length(vec2((across - 0.56) * 2.4, (t - 0.64) * 3.6));
-            mark = max(Soft(0.12, 0.06, abs(eye - 0.42)), Soft(0.18, 0.12, eye));
-        } else if (shape == 17) {  // links, every other one on its edge
-            vec2 link = vec2(across * 2.2, (fract(along / 2.6) - 0.5) * 2.6), joint = vec2(link.x, 1.3 - abs(link.y));
-            edge = max(0.78, sqrt(max(1. - link.y * link.y / 1.7, 0.)));
-            mark = max(Soft(0.3, 0.22, abs(length(link / vec2(0.6, 0.85)) - 1.)), Soft(0.16, 0.1, joint.x) * Soft(0.66, 0.6, joint.y));
-        } else {  // tongues of fire
-            float tongue = fract(along / 1.7 - progress * 2. + 0.25 * sign(place.x));
-            edge = 0.72 + 0.28 * tongue * tongue;
-            mark = Soft(0.05, 0.02, abs(across / edge - 0.66));
-        }
-        float x = across / edge, soft = fwidth(place.x) * 1.5;
-        vec3 fillEdgeHeat = Lane(max(Soft(0.88, 0.93, x), Soft(0.16, 0.1, (1. - abs(place.y)) * size)), Soft(1. + soft, 1., x),
-                                 place.y * 0.5 + 0.5, progress);
-        cover = fillEdgeHeat.x;
-        white = max(fillEdgeHeat.y, 0.7 * mark);
-        heat = fillEdgeHeat.z;
-        edgeTint = kWarningEdge;
     } else if (shape == 12) {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
         float angle = abs(atan(place.x, place.y)), reach = progress * 3.14159;
         float soft = fwidth(r) * 1.5;
@@ -295,6 +304,7 @@ void main() {
         tint *= 0.06 + 1.1 * coverGlowWhite.y * coverGlowWhite.y;
         edgeTint = mix(light.rgb / max(level, 0.01), vec3(1.6, 1.4, 1.1), 0.5);
     }
+#endif
     heat *= step(2. * tint.g, tint.r);  // blue ground is safe to the end
     tint = mix(tint, kWarningHeat * level, 0.7 * heat);
 #ifdef LINES
@@ -401,7 +411,9 @@ void AddEffectShaders(std::vector<ShaderSource>& shaders) {
                                   {kQuadFragment, kQuadVertex, "FIGURES", kShining},
                                   {kRibbonFragment, kRibbonVertex, "", kShining},
                                   {kQuadFragment, kQuadVertex, "FIGURES LINES", kOverAll},
-                                  {kQuadFragment, kQuadVertex, "SIGNS", kShining}}});
+                                  {kQuadFragment, kQuadVertex, "SIGNS", kShining},
+                                  {kQuadFragment, kQuadVertex, "FIGURES WAYS", kShining},
+                                  {kQuadFragment, kQuadVertex, "FIGURES WAYS LINES", kOverAll}}});
     shaders.push_back({.name = "Sky", .properties = {}, .passes = {{kSkyFragment, {}, "", {.depthTest = true}}}});
     shaders.push_back(
         {.name = "Outline",

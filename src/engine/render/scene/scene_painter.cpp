@@ -20,7 +20,20 @@ namespace {
 using eType = VertexAttribute::eType;
 
 /// The passes of the shader "Effect".
-enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures, eSigns };
+enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures, eSigns, eWays, eLinesOfWays };
+
+eEffectPass PassOf(const EffectQuad& quad) {
+    if (quad.shape < float(eEffectShape::Warning)) return eSimpleQuads;
+    if (quad.shape < float(eEffectShape::Jet)) return eFigures;
+    return quad.shape < float(eEffectShape::Cog) ? eWays : eSigns;
+}
+
+/// Where those end that are painted with the same program as the first.
+std::size_t EndOfPass(const std::vector<EffectQuad>& quads, std::size_t first, std::size_t last) {
+    std::size_t end = first;
+    while (end < last && PassOf(quads[end]) == PassOf(quads[first])) ++end;
+    return end;
+}
 
 /// Metres that an outline stands out at width 1.
 constexpr float kOutlineWidth = 0.018f;
@@ -221,7 +234,7 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
              {eSurfacePass::Plain, eSurfacePass::Lively, eSurfacePass::Dissolving, eSurfacePass::Faint})
             _list.AddSurface(s_mesh, s_mesh.parts()[0], *material, pass, instance, {.outline = true});
     }
-    for (const eEffectShape shape : {eEffectShape::Glow, eEffectShape::Warning}) {
+    for (const eEffectShape shape : {eEffectShape::Glow, eEffectShape::Warning, eEffectShape::Jet}) {
         _list.BeginQuadsOnGround(shape, 0);
         _list.AddQuad({Vec3(0), kRight, kUp, {}, 1, float(shape), 0, 0});
     }
@@ -403,16 +416,20 @@ void ScenePainter::PaintLinesOfWarnings() {
     static Shader& s_effect = *Shader::Find("Effect");
     constexpr float kOverFigures = 0.12f;
     static const int s_strength = ShaderPropertyId("strength"), s_largeLines = ShaderPropertyId("largeLines");
-    ShaderProgram& program = s_effect.Program(eLinesOfFigures, 0);
-    program.Use();
-    program.Set(s_strength, 1.f);
-    for (const eKeepFree keepFree : {eKeepFree::BesideFigures, eKeepFree::OnFigures}) {
-        DrawState state = s_effect.state(eLinesOfFigures);
-        state.keepFree = keepFree;
-        state.Apply();
-        program.Set(s_largeLines, keepFree == eKeepFree::OnFigures ? kOverFigures : 1.f);
-        _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, 0, int(count));
-        ++_counts.draws;
+    for (std::size_t first = 0, end = 0; first < count; first = end) {
+        end = EndOfPass(_list.quads(), first, count);
+        const eEffectPass pass = PassOf(_list.quads()[first]) == eWays ? eLinesOfWays : eLinesOfFigures;
+        ShaderProgram& program = s_effect.Program(pass, 0);
+        program.Use();
+        program.Set(s_strength, 1.f);
+        for (const eKeepFree keepFree : {eKeepFree::BesideFigures, eKeepFree::OnFigures}) {
+            DrawState state = s_effect.state(pass);
+            state.keepFree = keepFree;
+            state.Apply();
+            program.Set(s_largeLines, keepFree == eKeepFree::OnFigures ? kOverFigures : 1.f);
+            _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
+            ++_counts.draws;
+        }
     }
 }
 
@@ -426,16 +443,11 @@ void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree) {
     constexpr float kBeforeHero = 0.75f;
     static const int s_yields = ShaderPropertyId("yields");
     const std::vector<EffectQuad>& quads = _list.quads();
-    const auto passOf = [](const EffectQuad& quad) {
-        if (quad.shape < float(eEffectShape::Warning)) return eSimpleQuads;
-        return quad.shape < float(eEffectShape::Cog) ? eFigures : eSigns;
-    };
     const std::size_t last = _list.EndOf(layer);
     std::size_t first = layer == eQuadLayer::Warnings ? 0 : _list.EndOf(eQuadLayer(int(layer) - 1));
     for (std::size_t end = first; first < last; first = end) {
-        const eEffectPass pass = passOf(quads[first]);
-        while (end < last && passOf(quads[end]) == pass) ++end;
-        UseEffect(pass, keepFree).Set(s_yields, layer == eQuadLayer::Sparks ? kBeforeHero : 0);
+        end = EndOfPass(quads, first, last);
+        UseEffect(PassOf(quads[first]), keepFree).Set(s_yields, layer == eQuadLayer::Sparks ? kBeforeHero : 0);
         _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
         ++_counts.draws;
     }
