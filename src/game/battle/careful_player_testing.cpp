@@ -106,7 +106,7 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
                    ? std::max(0.5f * scale.x + kHeroRadius - std::fabs(inside.x) * scale.x, 0.f)
                    : 0;
     const auto* look = warning.object().GetInChildren<SoftShape>();
-    if (look && look->shape == eEffectShape::Lane) return DangerOfLanes(warning.object(), place);
+    if (look && IsLane(look->shape)) return DangerOfLanes(warning.object(), place);
     if (look && look->shape == eEffectShape::Warning && !warning.Get<SoftShape>())
         return DangerOfCircles(warning, place);
     const float distance = Length(inside) * scale.x;
@@ -129,7 +129,7 @@ float DangerOfArea(const HitObject& area, const Vec3& place) {
     const auto* light = area.object().GetInChildren<LightFan>();
     if (!light) {
         const auto* look = area.object().GetInChildren<SoftShape>();
-        if (look && look->shape == eEffectShape::Lane) return DangerOfLanes(area.object(), place);
+        if (look && IsLane(look->shape)) return DangerOfLanes(area.object(), place);
         const MeHitObject* hit = area.signal();
         return hit && hit->useHitStay ? std::max(hit->areaDistanceMax + kHeroRadius - Length(there), 0.f) : 0;
     }

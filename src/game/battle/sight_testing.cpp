@@ -45,8 +45,7 @@ bool IsDanger(const Renderer& renderer) {
     if (IsOwnSplendour(renderer)) return false;
     if (renderer.object().layer == Team::LayerNumber(Team::TEAM1_HITOBJECT_LAYER)) return true;
     const auto* shape = dynamic_cast<const SoftShape*>(&renderer);
-    return shape && (shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane ||
-                     shape->shape == eEffectShape::Cone);
+    return shape && FillsUp(shape->shape);
 }
 
 /// The ring at his feet is none of him.

@@ -39,10 +39,16 @@ enum class eEffectShape {
     Cracks
 };
 
+/// Whether it leads along a way, whatever comes there.
+constexpr bool IsLane(eEffectShape shape) {
+    using enum eEffectShape;
+    return shape == Lane || (shape >= Jet && shape <= Grains);
+}
+
 /// Whether its progress says how far it has filled, as that of a warning does.
 constexpr bool FillsUp(eEffectShape shape) {
     using enum eEffectShape;
-    return shape == Warning || shape == Lane || shape == Cone || (shape >= Jet && shape <= Grains);
+    return shape == Warning || shape == Cone || IsLane(shape);
 }
 
 /// Four bytes for a colour with alpha, as shaders read them.
