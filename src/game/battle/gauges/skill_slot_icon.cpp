@@ -132,12 +132,12 @@ void SkillSlotIcon::OnUpdate() {
 // ---- Whoever has his eyes on the fight
 
 bool SkillSlotIcon::SeemsForgotten() const {
-    constexpr float kLowHp = 0.35f, kNotices = 1, kForgets = 6;
+    constexpr float kLowHp = 0.35f, kNotices = 1, kForgets = 6, kGivesUp = 14;
     if (_fullFor < kNotices || !_playerActor || _playerActor->actorStatus->IsDie()) return false;
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
     if (battle.GetLiveMonsterList().empty()) return false;
     return battle.experienceActor || _playerActor->actorStatus->GetHPRatio() < kLowHp ||
-           (_fullFor > kForgets && BossMonsterGaugeCanvas::IsShow());
+           (_fullFor > kForgets && _fullFor < kGivesUp && BossMonsterGaugeCanvas::IsShow());
 }
 
 void SkillSlotIcon::Remind() {
