@@ -309,7 +309,8 @@ void CustomFollowCamera::OnLateUpdate() {
     const Vec3 target = targetTransform->transform.position();
     Sight sight = LookForFoes(target);
     // His own steps count at once, or the picture would run along with him first and lose the boss whom he leaves.
-    _foes.way += sight.way - LookForFoes(std::exchange(_lastPlace, target)).way;
+    const Vec3 before = std::exchange(_lastPlace, target);
+    if (before != target) _foes.way += sight.way - LookForFoes(before).way;
     StayWide(sight, seconds);
     const float turning = _refuge ? kHurried : sight.boss ? kBossTime : kCalmTime;
     const float widening = _refuge ? kHurriedWidening : sight.boss ? kBossWideningTime : kWideningTime;

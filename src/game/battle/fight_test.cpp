@@ -50,6 +50,16 @@ private:
     bool _down = false;
 };
 
+/// It aims at him, and neither of them does anything by himself.
+MonsterActor& AddWaitingBollard(BattleScene& scene, PlayerActor& hero) {
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 3});
+    hero.EnableAI(false);
+    boss.EnableAI(false);
+    scene.Frames(2);
+    boss.targetingProcessor->ForceSetTarget(*hero.GetCollider());
+    return boss;
+}
+
 }  // namespace
 
 TEST(Fight, ThePlayerOnlyWalksAndFiveMonstersOfThreeKindsAreCleared) {
@@ -99,11 +109,7 @@ TEST(Fight, OldBollardReelsWhenNobodyStandsInHisWay) {
     for (const bool stepsAside : {false, true}) {
         BattleScene scene;
         PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
-        MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 3});
-        hero.EnableAI(false);
-        boss.EnableAI(false);
-        scene.Frames(2);
-        boss.targetingProcessor->ForceSetTarget(*hero.GetCollider());
+        MonsterActor& boss = AddWaitingBollard(scene, hero);
         boss.transform().LookAt(hero.transform().position());
         Animator& animator = *boss.actionController->animator;
         animator.CrossFade(AnimatorHash("Charge"), 0.05f);
@@ -120,11 +126,7 @@ TEST(Fight, OldBollardReelsWhenNobodyStandsInHisWay) {
 TEST(Fight, WhoIsDazedTakesBackWhatHeHasAnnounced) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
-    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 3});
-    hero.EnableAI(false);
-    boss.EnableAI(false);
-    scene.Frames(2);
-    boss.targetingProcessor->ForceSetTarget(*hero.GetCollider());
+    MonsterActor& boss = AddWaitingBollard(scene, hero);
     Animator& animator = *boss.actionController->animator;
     animator.CrossFade(AnimatorHash("Gather"), 0.05f);
     const auto isRed = [&] { return DrawnDanger().Covers(hero.transform().position()); };

@@ -25,7 +25,7 @@ public:
 
     /// On one canvas below all screens.
     Ref<SceneObject> GetCachedGauge(const Ref<SceneObject>& prefab) { return GetCachedObject(prefab, GaugeRoot()); }
-    /// For the rest of the scene: where they are measured from is no longer seen.
+    /// Not as long as nobody sees where they are measured from.
     void ShowGauges(bool show);
     Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, const Ref<SceneObject>& parent);
     Ref<AlarmObject> GetCachedAlarmObject(const Ref<SceneObject>& parent);

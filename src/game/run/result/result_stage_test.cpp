@@ -15,16 +15,21 @@ constexpr glm::ivec2 kScreen{540, 960};
 /// Above the page.
 constexpr Area kPicture{{0, 0.6f}, {1, 1}};
 
+/// Answers the lamp there, where any boss may have been.
+int GoOntoRoad(TestScene& scene) {
+    Screen::SetSizeWithoutWindow(kScreen);
+    EnterRun(scene);
+    OpenChapter(scene, 4, false);
+    VisitStage(scene, 1);
+    return StageManager::instance().playStage;
+}
+
 }  // namespace
 
 // The boss stood behind the hero, who hid his face, and ended at the upper edge.
 TEST(ResultStage, HeroAndBossAreBothSeenAsAWhole) {
     TestScene scene("new");
-    Screen::SetSizeWithoutWindow(kScreen);
-    EnterRun(scene);
-    OpenChapter(scene, 4, false);
-    VisitStage(scene, 1);
-    const int stage = StageManager::instance().playStage;
+    const int stage = GoOntoRoad(scene);
     for (const char* hero : {"Actor0104", "Actor1017", "Actor2116"})
         for (const char* map : {"BossBasin0OldBollard", "BossBasin3DrumMajor", "BossBasin7MothQueen",
                                 "BossBasin9SaltAndPepper", "BossBasin11QuarterChime"}) {
@@ -45,11 +50,7 @@ TEST(ResultStage, HeroAndBossAreBothSeenAsAWhole) {
 // Both smiled behind heaps of gold, above "beat you".
 TEST(ResultStage, WhoIsBeatenSitsBeforeALargerVictor) {
     TestScene scene("new");
-    Screen::SetSizeWithoutWindow(kScreen);
-    EnterRun(scene);
-    OpenChapter(scene, 4, false);
-    VisitStage(scene, 1);
-    const int stage = StageManager::instance().playStage;
+    const int stage = GoOntoRoad(scene);
     StageDataManager::instance().SetCachedMapData(Json::Object({{std::to_string(stage), "BossBasin11Scoop"}}).Dump());
     const auto stand = [&](bool won) {
         ResultStage::Show(BattleResultCanvas::instance().resultStagePrefab, "Actor2116", won);
