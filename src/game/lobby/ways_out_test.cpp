@@ -1,5 +1,9 @@
+#include "engine/content/load.h"
 #include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
 #include "engine/input/input.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/events/hand.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/battle_instance_manager.h"
@@ -88,4 +92,18 @@ TEST(WaysOut, TheBackKeyLeadsOutOfTheLoftBeforeItEndsTheGame) {
     EXPECT_FALSE(TestScene::IsShown("FullscreenYesNoCanvas"));
     pressBack();
     EXPECT_TRUE(TestScene::IsShown("FullscreenYesNoCanvas"));
+}
+
+/// In wide windows it stood in the middle of the lower edge.
+TEST(WaysOut, TheWayBackFromAStageStandsInTheCorner) {
+    TestScene scene;
+    Screen::SetSizeWithoutWindow({1280, 800});
+    const Ref<SceneObject> asleep = SceneObject::Create("Asleep");  // most of these need a stage
+    asleep->SetActive(false);
+    for (const char* back : {"HeroTrialCanvas/Enough", "ExperienceCanvas/Back", "CharacterInfoDetailCanvas/Back",
+                             "EquipInfoDetailCanvas/Back", "DailyShopEquipDetailCanvas/Content/Back"}) {
+        const std::string path = back, screen = path.substr(0, path.find('/'));
+        SceneObject& page = *Instantiate(LoadNow(screen), asleep.Get());
+        EXPECT_LT(Hand::PixelOf(*page.Find(path.substr(screen.size() + 1))).x, 100) << path;
+    }
 }
