@@ -67,6 +67,7 @@ public:
     RunValue<bool> powerSource{*this, "cachedPowerSource"};
     RunValue<bool> closeSwap{*this, "cachedCloseSwap"};
     RunValue<int> exp{*this, "cachedExp"};
+    RunValue<int> heldExp{*this, "cachedHeldExp"};
     RunValue<float> hpRatio{*this, "cachedHp"};
     RunValue<float> spRatio{*this, "cachedSp"};
 

@@ -183,22 +183,17 @@ int OpenWater::LampsInPassing() {
 
 namespace {
 
-/// There are at most five such rooms. The first ones bring most skills: there it is fewer lamps.
-int LampsOfRoom(int lamp) {
-    using OpenWater::kWater;
-    return lamp > kWater && OpenWater::LampsInPassing() > 2 * kWater ? kWater : kWater / 2;
-}
+constexpr int kLampsOfRoom = 2 * OpenWater::kWater;
 
 }  // namespace
 
 int OpenWater::RoomOf(int lamp) {
-    if (lamp <= 0 || lamp > LampsInPassing()) return lamp;
-    const int lamps = LampsOfRoom(lamp);
-    return (lamp - 1) / lamps * lamps + 1;
+    return lamp <= 0 || lamp > LampsInPassing() ? lamp : (lamp - 1) / kLampsOfRoom * kLampsOfRoom + 1;
 }
 
 int OpenWater::RoomAfter(int lamp) {
-    return lamp > 0 && lamp <= LampsInPassing() ? RoomOf(lamp) + LampsOfRoom(lamp) : lamp + 1;
+    const int passing = LampsInPassing();
+    return lamp > 0 && lamp <= passing ? std::min(RoomOf(lamp) + kLampsOfRoom, passing + 1) : lamp + 1;
 }
 
 float OpenWater::ShareKnown(const std::string& actorId, float attack) {

@@ -36,7 +36,7 @@ std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none wa
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
 
 int Step();  ///< so many lamps he usually lights
-/// Waters that hold nobody up who usually gets further, up to this lamp. One room there lights several lamps, and no
+/// Waters that hold nobody up who usually gets further, up to this lamp. One room there lights the lamps of two, and no
 /// boss waits: what is new begins soon.
 int LampsInPassing();
 /// Where one fights for that lamp.

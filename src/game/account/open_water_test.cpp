@@ -41,7 +41,7 @@ TEST(OpenWater, OneLuckyWalkMakesNoFailuresOfAllOthers) {
     EXPECT_GT(OpenWater::Step(), kUsual) << "he has grown";
 }
 
-TEST(OpenWater, WatersLeftFarBehindTakeFiveRoomsAtMostAndNoBoss) {
+TEST(OpenWater, WatersLeftFarBehindTakeTwoRoomsAtMostAndNoBoss) {
     TestScene scene("veteran");
     const TableDataManager& tables = TableDataManager::instance();
     const int chapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
@@ -57,7 +57,7 @@ TEST(OpenWater, WatersLeftFarBehindTakeFiveRoomsAtMostAndNoBoss) {
             EXPECT_TRUE(type == EarlyFight || type == LateFight) << lamp;
             EXPECT_EQ(OpenWater::RoomOf(OpenWater::RoomAfter(lamp) - 1), lamp);
         }
-        EXPECT_LE(rooms, 5) << walk.usual;
+        EXPECT_LE(rooms, 2) << walk.usual;
         EXPECT_EQ(lamp, walk.passing + 1) << "from there on each lamp has its own";
         EXPECT_EQ(OpenWater::RoomAfter(lamp), lamp + 1);
     }

@@ -137,6 +137,9 @@ void DropProcessor::AdjustForPacket(Entry& entry) {
         entry.type = Balance;
 }
 
+/// What a level takes in the middle of a walk. Nobody has a skill from a boss whom he has not met.
+constexpr int kExpOfSkill = 45;
+
 void DropProcessor::Yield(const Entry& entry) {
     const float min = entry.row.minValue[entry.index], max = entry.row.maxValue[entry.index];
     Random& random = Random::global();
@@ -160,6 +163,10 @@ void DropProcessor::Yield(const Entry& entry) {
             break;
         }
         case LevelPack: {
+            if (StageManager::Exists() && StageManager::instance().IsLeftBehind()) {
+                drops.StackDropExp(kExpOfSkill * count);
+                break;
+            }
             const bool noHit = BattleManager::Exists() && BattleManager::instance().GetDamageCountOnStage() == 0;
             drops.reservedLevelPackCount += count;
             ClientSaveData& save = ClientSaveData::instance();

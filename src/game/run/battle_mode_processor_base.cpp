@@ -317,6 +317,7 @@ void BattleModeProcessorBase::OnDieMonsterList() {
     ClientSaveData& save = ClientSaveData::instance();
     drops.GetStackedDropExp();
     save.exp = stage.playerExp();
+    save.heldExp = stage.heldExp();
     if (const PlayerActor* player = Player()) {
         save.hpRatio = player->actorStatus->GetHPRatio();
         save.spRatio = player->actorStatus->GetSPRatio();

@@ -1,4 +1,5 @@
 #include "engine/ui/widgets/text.h"
+#include "game/account/client_save_data.h"
 #include "game/account/open_water.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/drops/drop_manager.h"
@@ -13,12 +14,38 @@ TEST(KnownWaters, OneRoomLightsAndPaysForItsNeighbours) {
         TestScene scene("sea");
         if (isKnown) OpenWater::Remember(23, "");
         EnterRun(scene);
-        VisitStage(scene, 4);
         RoadPlayer player(scene);
         ASSERT_TRUE(player.PlayUntil(&GatePillar::IsShown, 90));
-        EXPECT_EQ(GatePillar::instance().floorText->text, isKnown ? "6" : "4");
-        EXPECT_EQ(StageManager::instance().NextStage(), isKnown ? 7 : 5);
+        EXPECT_EQ(GatePillar::instance().floorText->text, isKnown ? "12" : "1");
+        EXPECT_EQ(StageManager::instance().NextStage(), isKnown ? 13 : 2);
         gold[isKnown] = DropManager::instance().GetStackedFloatDropGold();
     }
-    EXPECT_GT(gold[true], 2 * gold[false]);
+    EXPECT_GT(gold[true], 6 * gold[false]);
+}
+
+/// Nobody reads the seventh choice in a row, and none is lost.
+TEST(KnownWaters, SkillsOfManyLampsComeInTheNextFightsToo) {
+    TestScene scene("sea");
+    OpenWater::Remember(23, "");
+    EnterRun(scene);
+    StageManager& stage = StageManager::instance();
+    stage.AddExp(500);
+    ClientSaveData::instance().exp = stage.playerExp();
+    ClientSaveData::instance().heldExp = stage.heldExp();
+    EXPECT_EQ(stage.playerLevel(), 4);
+    const int earned = stage.playerExp() + stage.heldExp();
+    EXPECT_EQ(earned, 500);
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return StageManager::Exists() && StageManager::instance().playStage > 0; }, 20));
+    VisitStage(scene, 13);
+    StageManager& later = StageManager::instance();
+    for (int fight = 0; later.heldExp() > 0; ++fight) {
+        ASSERT_LT(fight, 6);
+        const int before = later.playerLevel();
+        later.AddExp(0);
+        EXPECT_LE(later.playerLevel(), before + 2);
+    }
+    EXPECT_EQ(later.playerExp(), earned);
 }

@@ -74,7 +74,7 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     PlayerActor& player = *battle.playerActor;
 
-    StageManager::instance().SetLevelExpForInProgressGame(save.exp());
+    StageManager::instance().SetLevelExpForInProgressGame(save.exp(), save.heldExp());
     StageManager::instance().SetReturnScrollForInProgressGame();
     // The packs first: what is saved is a share of the health that they give.
     if (const std::string levelPacks = save.levelPackData(); !levelPacks.empty())

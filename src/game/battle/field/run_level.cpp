@@ -34,19 +34,28 @@ StageManager::LevelProgress StageManager::FindLevel() const {
     return {maxLevel, 1};
 }
 
-/// Where foes march without end, somebody slow could gain a whole walk's levels. Who has to choose a third time in a
-/// row no longer reads what he chooses.
-int StageManager::LimitExpOfRoom() const {
-    constexpr int kMostLevels = 2;  // for each lamp
-    const int beyond = _playerLevel + kMostLevels * (NextStage() - playStage) + 1;
+namespace {
+
+/// The most experience with which somebody has not reached that level.
+int ExpBelow(int level) {
     const auto rows = TableDataManager::instance().stageExpTable.dataArray;
-    const auto row = std::ranges::find(rows, beyond, &StageExpTableData::level);
+    const auto row = std::ranges::find(rows, level, &StageExpTableData::level);
     return row == rows.end() ? std::numeric_limits<int>::max() : row->requiredAccumulatedExp - 1;
 }
 
+}  // namespace
+
+/// Who has to choose a third time in a row no longer reads what he chooses. Where foes march without end, somebody slow
+/// could gain a whole walk's levels: what goes beyond is lost. What many lamps in one room have brought is not: the
+/// next fights give it to him.
 void StageManager::AddExp(int exp) {
     if (_playerLevel == GetMaxStageLevel()) return;
-    _playerExp = std::min(_playerExp + exp, LimitExpOfRoom());
+    constexpr int kMostLevels = 2, kMostInPassing = 3;  // nobody strikes at him meanwhile
+    const int lamps = NextStage() - playStage;
+    _playerExp += std::min(exp, ExpBelow(_playerLevel + kMostLevels * lamps + 1) - _playerExp) + _heldExp;
+    const int most = ExpBelow(_playerLevel + (IsLeftBehind() ? kMostInPassing : kMostLevels) + 1);
+    _heldExp = std::max(_playerExp - most, 0);
+    _playerExp -= _heldExp;
     const LevelProgress progress = FindLevel();
     needLevelUpCount = progress.level - _playerLevel;
     if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().RefreshExpPercent(progress.fill, needLevelUpCount);
@@ -79,8 +88,9 @@ void StageManager::GrantExclusiveLevelPacks(int count) {
     }
 }
 
-void StageManager::SetLevelExpForInProgressGame(int exp) {
+void StageManager::SetLevelExpForInProgressGame(int exp, int heldExp) {
     _playerExp = exp;
+    _heldExp = heldExp;
     const LevelProgress progress = FindLevel();
     if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().SetLevelExp(progress.level, progress.fill);
     if (std::exchange(_playerLevel, progress.level) != progress.level)

@@ -94,8 +94,9 @@ public:
     int playerLevel() const { return _playerLevel; }
     void SetPlayerLevel(int level) { _playerLevel = level; }
     int playerExp() const { return _playerExp; }
+    int heldExp() const { return _heldExp; }  ///< earned, and given in the next fights
     void AddExp(int exp);
-    void SetLevelExpForInProgressGame(int exp);
+    void SetLevelExpForInProgressGame(int exp, int heldExp);
 
     // ---- The place to which a lifeline pulls a fallen player back, once
     bool returnScrollUsed = false;
@@ -124,7 +125,6 @@ private:
     void ForgetNextMap();
 
     LevelProgress FindLevel() const;
-    int LimitExpOfRoom() const;
     void GrantExclusiveLevelPacks(int count);
     static Routine NextMapProcess(Ref<StageManager> self);
 
@@ -143,6 +143,7 @@ private:
 
     int _playerLevel = 1;
     int _playerExp = 0;
+    int _heldExp = 0;
 
     bool _lastPowerSourceSaved = false;
     int _lastPowerSourceStage = 0;
