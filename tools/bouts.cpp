@@ -41,6 +41,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/field/ground.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -267,7 +268,10 @@ Bout FightOnOwnRun(const Place& place, const std::string& heroId, Care care, int
     if (battle.playerActor->actorId != heroId) TakeHero(scene, heroId);
     const TableDataManager& tables = TableDataManager::instance();
     const StageTableData* row = tables.FindStageTableData(place.chapter, fog ? kMiddleBoss : place.stage, false);
-    if (!row) row = tables.FindStageTableData(place.chapter, place.stage, true);  // Open Water has no road
+    if (!row) {  // Open Water has no road, and its way is planned from the first lamp on
+        row = tables.FindStageTableData(place.chapter, place.stage, true);
+        StageDataManager::instance().CalcNextStageInfo(place.chapter, 1, place.chapter, 0);
+    }
     RoadPlayer player(scene, care);
     Random::global().SetSeed(std::uint64_t(number));
     ArmHero(*row, 1);
