@@ -177,12 +177,27 @@ CarefulPlayer::CarefulPlayer(PlayerActor& hero, Care care) : _hero(hero), _care(
     VirtualAxes::Register("Vertical");
 }
 
+/// What appears together and looks alike is seen as one. The eyes lag behind by two glances at most: what is more than
+/// that is a picture of its own.
+double CarefulPlayer::NoticeAt(const SceneObject& object) {
+    constexpr double kTogether = 0.15;
+    const double now = Time::now();
+    if (object.name != _lastSight || now > _lastSightAt + kTogether) {
+        const double looksAt = std::clamp(_eyesFreeAt, now, now + 2 * _care.glanceSeconds);
+        _eyesFreeAt = looksAt + _care.glanceSeconds;
+        _lastNoticedAt = looksAt + _care.reactionSeconds;
+        _lastSight = object.name;
+    }
+    _lastSightAt = now;
+    return _lastNoticedAt;
+}
+
 void CarefulPlayer::Look() {
     std::erase_if(_seen, [](const Threat& threat) { return !threat.object || !threat.object->activeInHierarchy(); });
     const auto note = [this](SceneObject& object) {
         for (const Threat& threat : _seen)
             if (threat.object == &object) return;
-        _seen.push_back({object, Time::now() + (_luck.Chance(_care.attention) ? _care.reactionSeconds : kNever)});
+        _seen.push_back({object, _luck.Chance(_care.attention) ? NoticeAt(object) : kNever});
     };
     for (SceneObject* root : Scene::roots()) {
         if (!root->activeSelf()) continue;
@@ -256,9 +271,9 @@ Vec3 CarefulPlayer::WayOutOfDanger() {
     if (_care.stands) return Vec3(0);
     Look();
     const Vec3 position = _hero.transform().position();
-    if (Time::now() < _fleesUntil) return _way;
+    if (Time::now() < _turnsAt) return _way;
+    if (Time::now() < _fleesUntil) return _way = _escape;
     if (DangerAt(position) <= 0) return Vec3(0);
-    _fleesUntil = Time::now() + kLeastSteps;
     float least = 1e9f;
     for (int i = 0; i < 16; ++i) {
         const Vec3 way = AngleAxis(22.5f * float(i), kUp) * kForward;
@@ -267,9 +282,12 @@ Vec3 CarefulPlayer::WayOutOfDanger() {
                              (IsBlocked(position, further) ? 1.f : 0.f) + (Length(way - _way) > 1 ? 0.05f : 0);
         if (danger >= least) continue;
         least = danger;
-        _way = way;
+        _escape = way;
     }
-    return _way;
+    constexpr float kTurn = 0.5f;  // less than that the thumb does by itself
+    _turnsAt = Time::now() + (Length(_escape - _way) > kTurn ? _care.fingerSeconds : 0);
+    _fleesUntil = _turnsAt + kLeastSteps;
+    return Time::now() < _turnsAt ? _way : _way = _escape;
 }
 
 void CarefulPlayer::Steer() {
