@@ -19,8 +19,9 @@ struct Bearing {
     static Bearing In(int chapter, bool isSmall) {
         constexpr int kLearnsUntil = 3, kFarRoads = 10;  // chapters
         if (isSmall) return {0.1f, 0.32f, 0.15f};        // several of them strike soon after each other
-        // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three.
-        if (chapter > kLearnsUntil) return {0.12f, 1, chapter < kFarRoads ? 0.26f : 0.45f};
+        // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three,
+        // however long the fight takes.
+        if (chapter > kLearnsUntil) return chapter < kFarRoads ? Bearing{0.12f, 1, 0.26f} : Bearing{0.12f, 0.8f, 0.3f};
         return chapter > 0 ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
     }
 };

@@ -11,11 +11,11 @@ float LimitBlow(float damage, float most);
 /// A mistake is a warning, also to those who are too weak for the place: however hard a blow is, there is no wall that
 /// it stops at, but from some point on it grows so slowly that a hero bears several. So whoever has grown tougher by a
 /// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
-/// a single blow no more than a quarter, in the first four a fifth; behind the ninth it is less than half. The very
-/// first road holds back once half of it is gone: nobody who tries falls there. A small foe never takes more than 15%:
-/// several strike soon after each other. On Open Water a blow takes a fifth from whoever is a match for the lamp and
-/// half from whoever is far from it, until the fight drags. No four seconds take more than 40%, unless a single blow
-/// does.
+/// a single blow no more than a quarter, in the first four a fifth; behind the ninth it is 30%, also when a fight drags
+/// and all strike harder. The very first road holds back once half of it is gone: nobody who tries falls there. A small
+/// foe never takes more than 15%: several strike soon after each other. On Open Water a blow takes a fifth from whoever
+/// is a match for the lamp and half from whoever is far from it, until the fight drags. No four seconds take more than
+/// 40%, unless a single blow does.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     static bool AreHere();

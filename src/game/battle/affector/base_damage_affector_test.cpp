@@ -149,6 +149,19 @@ TEST(Damage, OnOpenWaterABossLeavesFourMistakesUntilTheFightDrags) {
     }
 }
 
+TEST(Damage, OnLateRoadsNobodyFallsToThreeBlowsHoweverLongTheFight) {
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+    TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
+    MonsterActor& boss = fight.AddMonster("OldBollard");
+    boss.bossMonster = true;
+    boss.actorStatus->AddHP(-1);
+    StageManager::instance().playChapter = 11;
+    fight.Run(70);
+    ASSERT_GT(boss.fury(), 1.5f);
+    EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 1e6f)), 300, 1);
+}
+
 TEST(Damage, TheGroundHurtsAsMuchMoreAsWhoHasSetItOnFireStrikesHarder) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();
@@ -198,10 +211,10 @@ TEST(Damage, ToughnessCountsAgainstEachBlowAndNoneFellsAHeroAtOnce) {
     };
     constexpr float kLevel = 1.38f;  // what a late one gives
     EXPECT_FLOAT_EQ(shareOf(100, 1000), 0.1f) << "a light one is felt whole";
-    EXPECT_NEAR(shareOf(1000, 1000), 0.37f, 0.01f);
-    for (const float blow : {200, 300, 600, 1000})  // whoever meets harder ones lacks more levels than a walk brings
+    EXPECT_NEAR(shareOf(600, 1000), 0.275f, 0.01f);
+    for (const float blow : {200, 300, 600})  // whoever meets harder ones lacks more levels than a walk brings
         EXPECT_LT(shareOf(blow, 1000 * kLevel) + 0.03f, shareOf(blow, 1000)) << blow << " against 1000 HP";
-    EXPECT_LT(shareOf(1e6f, 1000), 0.5f);
+    EXPECT_LE(shareOf(1e6f, 1000), 0.301f);
     EXPECT_LT(shareOf(300, 1000 * kLevel, "Puddle"), shareOf(300, 1000, "Puddle"));
     EXPECT_LE(shareOf(1e6f, 1000, "Puddle"), 0.151f) << "small ones come in numbers";
     player.actorStatus->SetHpRatio(1);
