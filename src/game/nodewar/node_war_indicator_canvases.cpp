@@ -21,7 +21,7 @@ void NodeWarEnterAgainIndicatorCanvas::Describe(Fields& fields) {
 }
 
 void NodeWarEnterAgainIndicatorCanvas::OnLateUpdate() {
-    UpdateObjectIndicator();
+    CalloutCanvas::OnLateUpdate();
     if (!ConfirmSpendCanvas::IsShown()) _isShowConfirmSpendCanvas = false;
 }
 

@@ -1,8 +1,14 @@
 #include "game/battle/field/callout_canvas.h"
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
+#include "game/battle/hero_picture.h"
 
 namespace {
 
@@ -50,6 +56,39 @@ void CalloutCanvas::WelcomeVisitor() {
     const bool isThere = Time::now() < visitor.until;
     visitor.thing = nullptr;
     if (isThere && IsMeantByTap()) buttonRootObject->GetInChildren<Button>()->Click();
+}
+
+void CalloutCanvas::OnLateUpdate() {
+    ObjectIndicatorCanvas::OnLateUpdate();
+    LeaveHeroFree();
+}
+
+/// Whoever stands where it would be is seen whole: it goes to the side of him that is nearer, or before his feet.
+void CalloutCanvas::LeaveHeroFree() {
+    const Camera* camera = Camera::main();
+    const std::vector<Area> hero = HeroPicture();
+    if (!camera || hero.empty()) return;
+    Transform& box = contentGroupRectTransform->transform();
+    const auto pixel = [&](const Vec2& corner) {
+        return Vec2(camera->WorldToScreenPoint(box.TransformPoint({corner, 0})));
+    };
+    const Area& plate = contentGroupRectTransform->area();
+    const Area seen{pixel(plate.min), pixel(plate.max)};
+    if (std::ranges::none_of(hero, [&](const Area& part) { return Overlap(seen, part); })) return;
+    Area figure = hero.front();
+    for (const Area& part : hero) figure = {glm::min(figure.min, part.min), glm::max(figure.max, part.max)};
+    const Area picture{Vec2(0), Vec2(Screen::size())};
+    Vec2 way(0);
+    for (const Vec2& other :
+         {Vec2(figure.max.x - seen.min.x, 0), Vec2(figure.min.x - seen.max.x, 0), Vec2(0, figure.min.y - seen.max.y)})
+        if (picture.Contains(seen.min + other) && picture.Contains(seen.max + other) &&
+            (way == Vec2(0) || glm::length(other) < glm::length(way)))
+            way = other;
+    const Vec3 place = box.position();
+    const Vec2 from(camera->WorldToScreenPoint(place));
+    const float across = camera->WorldToScreenPoint(place + kRight).x - from.x;
+    const float along = camera->WorldToScreenPoint(place + kForward).y - from.y;
+    box.SetPosition(place + kRight * (way.x / across) + kForward * (way.y / along));
 }
 
 void CalloutCanvas::OnDisabled() {

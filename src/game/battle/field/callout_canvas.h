@@ -13,6 +13,7 @@ public:
 
     void OnEnabled() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
     void OnDisabled() override;
 
 protected:
@@ -21,6 +22,7 @@ protected:
 
 private:
     void WelcomeVisitor();
+    void LeaveHeroFree();
 
     float _appearRemainTime = 0;
 };
