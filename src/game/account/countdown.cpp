@@ -17,13 +17,13 @@ constexpr int kLeastDays = 2;  // fewer are counted in hours
 
 void Countdown::Start(std::int64_t moment) {
     _moment = moment;
-    _isQuiet = false;
+    _tomorrow = nullptr;
     _lastRemainTimeSecond = -1;
 }
 
-void Countdown::StartQuietly(std::int64_t moment) {
+void Countdown::StartQuietly(std::int64_t moment, const char* tomorrow) {
     Start(moment);
-    _isQuiet = true;
+    _tomorrow = tomorrow;
 }
 
 std::int64_t Countdown::Remaining() const {
@@ -32,8 +32,8 @@ std::int64_t Countdown::Remaining() const {
 
 void Countdown::Write(const Ref<Text>& text, std::int64_t seconds) const {
     const auto days = int(seconds / kSecondsOfDay);
-    if (days >= (_isQuiet ? 1 : kLeastDays)) return SetLocalizedText(text, GetString("GameUI_DaysLeft", days));
-    if (_isQuiet && seconds >= kSecondsOfHour) return SetLocalizedText(text, GetString("GameUI_NewTomorrow"));
+    if (days >= (_tomorrow ? 1 : kLeastDays)) return SetLocalizedText(text, GetString("GameUI_DaysLeft", days));
+    if (_tomorrow && seconds >= kSecondsOfHour) return SetLocalizedText(text, GetString(_tomorrow));
     text->text = FormatText("{0:00}:{1:00}:{2:00}", {seconds / 3600, seconds / 60 % 60, seconds % 60});
 }
 

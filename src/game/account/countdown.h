@@ -10,8 +10,8 @@ class Countdown {
 public:
     /// 0: nothing to wait for.
     void Start(std::int64_t moment);
-    /// In words until the last hour, so that nobody is hurried: "New tomorrow".
-    void StartQuietly(std::int64_t moment);
+    /// In words until the last hour, so that nobody is hurried: "New tomorrow", or what `tomorrow` names.
+    void StartQuietly(std::int64_t moment, const char* tomorrow = "GameUI_NewTomorrow");
     void Stop() { _moment = 0; }
     bool IsRunning() const { return _moment != 0; }
 
@@ -23,6 +23,6 @@ private:
     void Write(const Ref<Text>& text, std::int64_t seconds) const;
 
     std::int64_t _moment = 0;
-    bool _isQuiet = false;
+    const char* _tomorrow = nullptr;  // for those that are quiet
     std::int64_t _lastRemainTimeSecond = -1;
 };

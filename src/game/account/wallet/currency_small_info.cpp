@@ -1,5 +1,6 @@
 #include "game/account/wallet/currency_small_info.h"
 
+#include "engine/device/purchases.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
@@ -47,8 +48,9 @@ void CurrencySmallInfo::Show(const Sum& sum, Text& text, SceneObject& chip) {
 }
 
 void CurrencySmallInfo::OnClickDiamondButton() {
-    TooltipCanvas::Show(true, TooltipCanvas::LeftBottom, GetString("GameUI_DiamondDesc"), 300, diamondIconTransform,
-                        kBelowIcon);
+    const std::string earned = Purchases::IsOpen() ? "" : '\n' + GetString("GameUI_PearlsEarned");
+    TooltipCanvas::Show(true, TooltipCanvas::LeftBottom, GetString("GameUI_DiamondDesc") + earned, 300,
+                        diamondIconTransform, kBelowIcon);
 }
 
 void CurrencySmallInfo::OnClickGoldButton() {

@@ -98,7 +98,7 @@ TEST_F(DialogsTest, AToastMakesRoomForWhatOpensAfterIt) {
 TEST_F(DialogsTest, ABubbleGoesWithTheNextTapAndWithItsScreen) {
     const auto explained = [] { return TestScene::TextOf("TooltipCanvas/LeftBottom/Box/Message"); };
     scene.Click("LobbyCanvas/Top/Wallet/Pearls");
-    EXPECT_EQ(explained(), GetString("GameUI_DiamondDesc"));
+    EXPECT_EQ(explained(), GetString("GameUI_DiamondDesc") + '\n' + GetString("GameUI_PearlsEarned"));
     scene.Click("LobbyCanvas/Top/Wallet/Gold");
     EXPECT_EQ(explained(), GetString("GameUI_GoldDesc")) << "the tap that asks for another one does not close it";
     scene.Click("LobbyCanvas/Top/Wallet/Gold");
