@@ -2,6 +2,7 @@
 
 #include "data/shop_rows.h"
 #include "engine/core/scene_object.h"
+#include "engine/device/purchases.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
@@ -9,6 +10,7 @@
 #include "game/basics/holds_player.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/lobby/introductions.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
@@ -24,9 +26,11 @@ bool BoxGoal::Refresh() {
     SetLocalizedText(wordsText, GetString("GameUI_BoxGoal", have, price));
     gauge->SetValue(float(have) / float(price));
     const FreePearls pearls = FreePearls::Find();
-    gauge->object().SetActive(!pearls.isAtHand);
-    alsoText->object().SetActive(pearls.isAtHand);
-    if (pearls.isAtHand) SetLocalizedText(alsoText, GetString(pearls.words));
+    const bool tellsOfPearls = Introductions::IsNew(Introductions::HeroBox) && !Purchases::IsOpen();
+    const char* also = tellsOfPearls ? "GameUI_PearlsEarned" : pearls.isAtHand ? pearls.words : nullptr;
+    gauge->object().SetActive(!also);
+    alsoText->object().SetActive(also);
+    if (also) SetLocalizedText(alsoText, GetString(also));
     return true;
 }
 

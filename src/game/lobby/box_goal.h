@@ -12,7 +12,7 @@ public:
 
     Ref<Text> wordsText;
     Ref<Slider> gauge;
-    Ref<Text> alsoText;  ///< in the place of the gauge: where some lie ready
+    Ref<Text> alsoText;  ///< in the place of the gauge: where some lie ready, or at first that nobody sells them
 
     /// False when he can pay for it, or when there is nobody to save for.
     bool Refresh();

@@ -14,6 +14,7 @@
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/hero_choice.h"
 #include "game/lobby/hero_trial_canvas.h"
+#include "game/lobby/introductions.h"
 #include "game/lobby/keepsakes.h"
 #include "game/lobby/landing_company.h"
 #include "game/lobby/level_sign.h"
@@ -62,6 +63,7 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<MakesRoom>();
     registry.Add<NewChapterCanvas>();
     registry.Add<OpenChaosEventGatePillar>();
+    registry.Add<Introductions>();
     registry.Add<PurseChoice>();
     registry.Add<QuestEndCanvas>();
     registry.Add<QuestInfoCanvas>();

@@ -120,7 +120,7 @@ void DailyBoxGaugeCanvas::RefreshRemainTime() {
     const PlayerData& player = PlayerData::instance();
     note->distance = player.sharedDailyBoxOpened ? kAtTheChest : kFromTheRoad;
     remainTimeTransform->object().SetActive(player.sharedDailyBoxOpened);
-    if (player.sharedDailyBoxOpened) _countdown.StartQuietly(player.dailyBoxResetTime);
+    if (player.sharedDailyBoxOpened) _countdown.StartQuietly(player.dailyBoxResetTime, "GameUI_Tomorrow");
 }
 
 void DailyBoxGaugeCanvas::OnUpdate() {

@@ -40,6 +40,7 @@ struct GrowthOffers : testing::Test {
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
 
     GrowthOffers() {
+        KnowTheLanding();
         EndTitle(scene);
         player.sharedDailyBoxOpened = true;
         CurrencyData::instance().dia = 0;  // they buy something of their own

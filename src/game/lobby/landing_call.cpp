@@ -1,18 +1,26 @@
 #include "game/lobby/landing_call.h"
 
+#include <algorithm>
+
 #include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/widgets/button_face.h"
 #include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/event_info_canvas.h"
+#include "game/battle/field/callout_canvas.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/events/event_board.h"
+#include "game/lobby/introductions.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/told_nearby.h"
 #include "game/shop/cash_shop_canvas.h"
 
@@ -29,6 +37,20 @@ bool IsBetterToolNew() {
            TimeSpaceData::instance().HasBetterEquip();
 }
 
+template <class Condition>
+bool AnyInScene(Condition condition) {
+    return std::ranges::any_of(Canvas::all(), [&](const Canvas* canvas) {
+        return !canvas->isOverlay() && canvas->activeAndEnabled() && condition(*canvas);
+    });
+}
+
+bool IsCalloutGolden() {
+    return AnyInScene([](const Canvas& canvas) {
+        const ButtonFace* face = canvas.Get<CalloutCanvas>() ? canvas.object().GetInChildren<ButtonFace>() : nullptr;
+        return face && face->object().activeInHierarchy() && !face->flat;
+    });
+}
+
 }  // namespace
 
 eLandingCall FindLandingCall() {
@@ -36,17 +58,28 @@ eLandingCall FindLandingCall() {
     using enum eLandingCall;
     if (!CurrentScene::IsInLobby()) return None;
     if (IsAnythingTold()) return News;
-    if (C::IsDailyBoxType() || CashShopCanvas::IsBoxForBeginner()) return Chest;
+    if (C::IsDailyBoxType() ? Introductions::MayCall(Introductions::Chest)
+                            : CashShopCanvas::IsBoxForBeginner() && Introductions::MayCall(Introductions::HeroBox))
+        return Chest;
     const LobbyCanvas& lobby = LobbyCanvas::instance();
     if (lobby.dotMainMenuButton->Need<LevelSign>().calls()) return Growth;
-    if (EventBoard::IsShown() && EventBoard::instance().isCalling()) return Gift;
+    if (EventBoard::IsShown() && EventBoard::instance().isCalling() && Introductions::MayCall(Introductions::Gifts))
+        return Gift;
     if (C::IsSubQuestBoxType() && QuestData::instance().IsCalling()) return Errand;
     if (lobby.isMenuCalling()) return Menu;
     return IsBetterToolNew() ? Loft : None;
 }
 
+bool DoesPlaceSpeak() {
+    return AnyInScene([](const Canvas& canvas) {
+        const ToldNearby* words = canvas.object().GetInChildren<ToldNearby>();
+        return canvas.Get<CalloutCanvas>() || (words && words->Need<CanvasGroup>().alpha > 0);
+    });
+}
+
 void ShowLandingCall(eLandingCall call) {
     using enum eLandingCall;
+    if (GatePillar::Exists() && CurrentScene::IsInLobby()) GatePillar::instance().LetOthersCall(IsCalloutGolden());
     if (LobbyCanvas::Exists())
         LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().waits =
             call == News || (call == Chest && TreasureChestIndicatorCanvas::IsDailyBoxType());  // a box costs something

@@ -37,6 +37,7 @@
 #include "game/lobby/choice_card.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/growth_gain.h"
+#include "game/lobby/introductions.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/purse_choice.h"
 #include "game/lobby/start/title_canvas.h"
@@ -64,6 +65,25 @@ std::string TellWhoRises(const std::string& hero) {
     if (PlayerData::instance().listCharacterData.size() < 2 || OwnRecords::Get(kTold) > 0) return "";
     OwnRecords::Set(kTold, 1);
     return GetString("HeroUI_OnlyHeRises", CharacterData::GetLowNameByActorId(hero));
+}
+
+/// A kind of growth that he has never been offered.
+bool IsForLaterVisit(const GrowthOffer& offer) {
+    using I = Introductions;
+    switch (offer.kind) {
+        case GrowthOffer::Page:
+            return !I::MayCall(I::Almanac);
+        case GrowthOffer::Tool:
+            return !I::MayCall(I::Tools);
+        case GrowthOffer::Box:
+            return !I::MayCall(I::HeroBox);
+        case GrowthOffer::Other:
+            return offer.number != GrowthStep::Practice &&
+                   !I::MayCall(offer.number == GrowthStep::Training ? I::Training : I::Mastery);
+        case GrowthOffer::Level:
+            return false;
+    }
+    return false;
 }
 
 }  // namespace
@@ -158,9 +178,11 @@ void LevelSign::OnUpdate() {
     for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
     question->object().SetActive(cards > 1);
     const bool canOnlySave = _gold >= 0 && !_calls && _tools.empty() && _offers.empty() && !waits;
-    const bool isBoxNearer = _hasBoxGoal && (!_hasGoal || boxGoal->gauge->value() > goal->gauge->value());
+    const bool isBoxNearer = canOnlySave && _hasBoxGoal &&
+                             (!_hasGoal || boxGoal->gauge->value() > goal->gauge->value()) &&
+                             Introductions::MayCall(Introductions::HeroBox);
     goal->object().SetActive(_hasGoal && canOnlySave && !isBoxNearer);
-    boxGoal->object().SetActive(isBoxNearer && canOnlySave);
+    boxGoal->object().SetActive(isBoxNearer);
 }
 
 /// Who walks up in a moment has another purse, another hero or other shelves; to weigh tools takes time.
@@ -176,10 +198,12 @@ void LevelSign::RefreshOffers() {
     });
     if (_gold >= 0 && !_isForBox && !hasSeenBox)
         if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
+    const bool isGrowthNeeded = GatePillar::WaitsForGrowth();
+    if (!isGrowthNeeded) std::erase_if(offers, &IsForLaterVisit);
     // What is free, and all that his next level lacks, comes before what he can buy.
     if (_hasGoal && goal->lacksPearls() && FreePearls::Find().isAtHand) offers.clear();
     const HeroScore strength = LeaderScoreWith({});  // a tool that he has put up changes what all others bring
-    const bool isBeforeRoad = !offers.empty() && GatePillar::WaitsForGrowth();
+    const bool isBeforeRoad = !offers.empty() && isGrowthNeeded;
     if (offers == _offers && strength == _strength && isBeforeRoad == _isBeforeRoad && !_areCardsOld) return;
     _isBeforeRoad = isBeforeRoad;
     _areCardsOld = false;
@@ -239,7 +263,8 @@ void LevelSign::Refresh() {
     const bool isForFirstBox = TreasureChestIndicatorCanvas::IsForHero();
     // He is called to the chest, and will find practice; or he has just found some.
     const bool isForBox =
-        isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType() || CashShopCanvas::HasBeginnerHadHisGift();
+        isForFirstBox || CashShopCanvas::HasBeginnerHadHisGift() ||
+        (TreasureChestIndicatorCanvas::IsDailyBoxType() && Introductions::IsKnown(Introductions::Chest));
     const bool isForTools = isFree && HasNewTools();
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(leader);
     const bool isForBreak = isFree && !isForTools && nearest.kind == GrowthStep::Break;

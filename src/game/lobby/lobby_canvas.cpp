@@ -28,6 +28,7 @@
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/lobby/introductions.h"
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/nodewar/node_war_portal.h"
@@ -235,7 +236,8 @@ Routine LobbyCanvas::HideNote(Ref<SceneObject> note, Ref<TweenAnimation> appeara
 
 void LobbyCanvas::OnUpdate() {
     const eLandingCall call = FindLandingCall();
-    if (std::exchange(_call, call) != call) RedrawAlarmObject();
+    const bool isMoreIntroduced = Introductions::instance().Choose();
+    if (std::exchange(_call, call) != call || isMoreIntroduced) RedrawAlarmObject();
     ShowLandingCall(call);
 }
 

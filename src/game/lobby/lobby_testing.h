@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/lobby/dot_main_menu_canvas.h"
@@ -17,6 +18,11 @@ inline void EndTitle(TestScene& scene) {
     TitleCanvas::FadeIfShown();
     ASSERT_TRUE(scene.RunUntil([] { return !TitleCanvas::IsShown(); }, 2));
     scene.Frames(2);
+}
+
+/// He has been called to everything there before.
+inline void KnowTheLanding() {
+    OwnRecords::Set("_KnownOnLanding", -1);
 }
 
 inline void MeetEverybodyInBoxes() {

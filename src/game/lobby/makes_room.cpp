@@ -13,19 +13,16 @@
 #include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/hero_picture.h"
 #include "game/battle/player_actor.h"
-#include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/landing_call.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
-
-bool Overlap(const Area& one, const Area& other) {
-    return one.min.x < other.max.x && one.max.x > other.min.x && one.min.y < other.max.y && one.max.y > other.min.y;
-}
 
 /// In pixels of the screen.
 Area AreaOf(const SceneObject& plate) {
@@ -61,17 +58,6 @@ bool IsUnderBars(const Area& area) {
            std::any_of(wallet.begin(), wallet.end(), [&](const SceneObject* part) { return covers(*part); });
 }
 
-/// How many seals are missing, or how long it stays empty.
-bool IsOverWordsOfChest(const Area& area) {
-    if (!DailyBoxGaugeCanvas::Exists()) return false;
-    const DailyBoxGaugeCanvas& chest = DailyBoxGaugeCanvas::instance();
-    const auto covers = [&](const SceneObject& words) {
-        return words.activeInHierarchy() && words.GetInParents<CanvasGroup>()->alpha > 0 &&
-               Overlap(area, AreaOf(words));
-    };
-    return (!chest.needText->text.empty() && covers(chest.needText->object())) || covers(*chest.secondGaugeRootObject);
-}
-
 bool HidesPlayer(const Area& area) {
     constexpr float kHalf = 0.55f, kFeet = 0.1f, kHat = 1.5f;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
@@ -81,9 +67,14 @@ bool HidesPlayer(const Area& area) {
     return Overlap(area, {pixel(-kHalf, kFeet), pixel(kHalf, kHat)});
 }
 
+/// Also what he holds and carries.
+bool TouchesPlayer(const Area& area) {
+    return std::ranges::any_of(HeroPicture(), [&](const Area& part) { return Overlap(area, part); });
+}
+
 bool IsInTheWay(const Area& area) {
     const Area picture{Vec2(0), Vec2(Screen::size())};
-    return !picture.Contains(area.min) || !picture.Contains(area.max) || IsUnderMenu(area) || HidesPlayer(area);
+    return !picture.Contains(area.min) || !picture.Contains(area.max) || IsUnderMenu(area) || TouchesPlayer(area);
 }
 
 }  // namespace
@@ -109,5 +100,5 @@ void MakesRoom::OnUpdate() {
     Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
                               !RandomBoxScreenCanvas::IsShown() && !(forNotices && CurrentScene::HasNotice()) &&
                               !isElsewhere && !IsAnyPlate(&IsUnderBars) && !(forPlayer && IsAnyPlate(&HidesPlayer)) &&
-                              !(forChest && IsAnyPlate(&IsOverWordsOfChest)) && !(onlyWhole && FadeIfInTheWay()));
+                              !(forPlaces && DoesPlaceSpeak()) && !(onlyWhole && FadeIfInTheWay()));
 }

@@ -10,14 +10,14 @@ class MakesRoom final : public Component {
 public:
     static void Describe(Fields& fields) {
         fields.AddOptional<&MakesRoom::forNotices, &MakesRoom::forBeginners, &MakesRoom::forPlayer,
-                           &MakesRoom::forChest, &MakesRoom::onlyWhole>();
+                           &MakesRoom::forPlaces, &MakesRoom::onlyWhole>();
     }
 
     bool forNotices = false;  ///< stands where a new chapter, what has opened and what has grown are told
     bool forBeginners =
         false;               ///< leads them on: after the chest, if it calls, and until the post has a sign of its own
     bool forPlayer = false;  ///< would lie across him where he stands
-    bool forChest = false;   ///< stands where one reads at the chest when it opens
+    bool forPlaces = false;  ///< says least: not while some place has something to say
     bool onlyWhole = false;  ///< fades, with its CanvasGroup, where something cuts it or it hides him
 
     void OnEnabled() override { OnUpdate(); }

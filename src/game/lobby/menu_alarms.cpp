@@ -10,6 +10,7 @@
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/introductions.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
@@ -50,9 +51,11 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
 /// Whoever comes back wants to walk: what only has to be taken calls when he is home again.
 bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
     if ((button == Shop || button == Mail) && !StageDataManager::HasWalkedToday()) return true;
+    if (button == Shop) return !Introductions::MayCall(Introductions::Shop);
+    if (button == Research) return !Introductions::MayCall(Introductions::Almanac);
     if (button == Character) return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
     return button == Mail && (PlayerData::instance().HasSomebodyJoined() || CashShopCanvas::HasBeginnerHadHisGift() ||
-                              !MailData::instance().IsWorthAVisit());
+                              !MailData::instance().IsWorthAVisit() || !Introductions::MayCall(Introductions::Letters));
 }
 
 bool DotMainMenuCanvas::IsAlarmResearch() {

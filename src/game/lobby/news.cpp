@@ -14,6 +14,7 @@
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/events/event_board.h"
+#include "game/lobby/introductions.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/mail_canvas.h"
@@ -95,6 +96,7 @@ void HearNewsInLobby() {
         LevelSign::hasSeenBox = false;
         CompanySign::OnLeaving();
         PurseChoice::instance().OnLeaving();
+        Introductions::instance().OnLeaving();
         if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
         MainSceneBuilder::instance().OnExitLobby();
     });

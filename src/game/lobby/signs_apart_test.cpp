@@ -8,6 +8,7 @@
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/hero_picture.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/player_view_testing.h"
@@ -77,6 +78,28 @@ TEST(LobbySigns, WhoeverWalksUpToTheBoardStillSeesTheOthers) {
             if (!hero) continue;
             EXPECT_LT(ShareCovered(PictureOf(hero->object()), plate), kHem) << plate.name << " over " << place->name;
         }
+}
+
+// "Gifts" lay on him, and "Shop" on the staff that he carries.
+TEST(LobbySigns, NoButtonLiesOnWhoeverStandsAtIt) {
+    TestScene scene("veteran");
+    Screen::SetSizeWithoutWindow({540, 960});
+    EndTitle(scene);
+    int buttons = 0;
+    for (const Vec3& place :
+         {Vec3(2.3f, 0, 2.9f), Vec3(1.2f, 0, 2.6f), Vec3(2, 0, 1.8f), Vec3(-2, 0, 2.2f), Vec3(-0.9f, 0, 3.2f)}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
+        scene.Run(2);
+        for (const Plate& plate : FindPlates()) {
+            if (plate.name.find("Indicator/Box") == std::string::npos) continue;
+            ++buttons;
+            constexpr Vec2 kTouching{3, 3};  // he breathes
+            const Area inside{plate.min + kTouching, plate.max - kTouching};
+            EXPECT_TRUE(std::ranges::none_of(HeroPicture(), [&](const Area& part) { return Overlap(inside, part); }))
+                << plate.name << " at " << place.x << ", " << place.z;
+        }
+    }
+    EXPECT_GT(buttons, 4);
 }
 
 TEST(LobbySigns, NoneLiesOverAnother) {

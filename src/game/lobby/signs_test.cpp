@@ -293,7 +293,9 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     ASSERT_TRUE(play.PlayRun());
     scene.Run(3);
     while (StackCanvas::IsStacked()) scene.Press(eKey::Escape), scene.Run(1);  // he was led to a level
-    EXPECT_TRUE(chestCalls()) << "each return brings one gift";
+    EXPECT_FALSE(chestCalls()) << "the Loft is new enough for one return";
+    KnowTheLanding();
+    EXPECT_TRUE(chestCalls());
     const auto isMenuMarked = [&] {
         scene.Frames(2);
         return TestScene::Find("LobbyCanvas/Menu/Alarm")->children().front()->Need<Image>().color.a > 0;

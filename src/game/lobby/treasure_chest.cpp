@@ -59,6 +59,7 @@ void TreasureChest::ShowIndicator() {
 void TreasureChest::OnUpdate() {
     constexpr float kFarAway = 2.4f;
     ShowBoard();
+    if (!isCalling) _autoShowIndicatorRemainTime = 0;
     if (IsDue(_autoShowIndicatorRemainTime)) return ShowIndicator();
     if (isCalling && !_indicator.spawned() && _autoShowIndicatorRemainTime <= 0)
         _autoShowIndicatorRemainTime = kAutoShowDelay;

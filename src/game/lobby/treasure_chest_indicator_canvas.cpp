@@ -26,6 +26,7 @@
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/lobby/treasure_chest.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -137,6 +138,7 @@ void TreasureChestIndicatorCanvas::OnClickOpenDailyBox() {
 }
 
 void TreasureChestIndicatorCanvas::Reveal(bool useSecond, const Ref<DropProcessor>& dropProcessor) {
+    TreasureChest::instance().HideIndicator();  // he came for this, not for the shop
     if (DailyBoxGaugeCanvas::Exists()) DailyBoxGaugeCanvas::instance().RefreshGauge(false);
     if (EventBoard::IsShown()) EventBoard::instance().RefreshBoardOnOff();
     RandomBoxScreenCanvas::Reveal(

@@ -85,6 +85,7 @@ void GatePillar::OnEnabled() {
     chaosRootObject->SetActive(false);
     _energyGaugeShowRemainTime = _purifyCountShowRemainTime = _chaosPurifierShowRemainTime = 0;
     _descriptionObjectIndicatorShowRemainTime = 0;
+    _othersCall = false;
     const StageManager& stage = StageManager::instance();
     if (CurrentScene::IsInLobby()) {
         s_advised = false;
@@ -179,7 +180,11 @@ void GatePillar::RefreshIndicator() {
         _objectIndicatorCanvas ? _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>() : nullptr;
     if (!description) return;
     SetLocalizedText(description->contextText, IndicatorText());
-    description->SetCalling(!CurrentScene::IsInLobby() || CallsOntoRoad());
+    description->SetCalling(!CurrentScene::IsInLobby() || (!_othersCall && CallsOntoRoad()));
+}
+
+void GatePillar::LetOthersCall(bool others) {
+    if (std::exchange(_othersCall, others) != others) RefreshIndicator();
 }
 
 namespace {

@@ -59,6 +59,8 @@ public:
     void HideIndicatorCanvas(bool hide);
     /// It names the level that the road asks for.
     void RefreshIndicator();
+    /// Something else on the Landing is golden as long as it calls.
+    void LetOthersCall(bool others);
     void RefreshPurify(bool onlyRefreshPurifyImage);
     void SetChaosPurifierLeverShowRemainTime();
     /// What that road asks of whoever leads, and what he can do for it; empty when he is ready.
@@ -126,5 +128,6 @@ private:
     eAnswer _enterGameAnswer = eAnswer::None;
     HoldsPlayer _processing;
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
+    bool _othersCall = false;
     int _goldTold = 0;  // with which the sign has reckoned
 };
