@@ -70,6 +70,10 @@ public:
     RunValue<int> heldExp{*this, "cachedHeldExp"};
     RunValue<float> hpRatio{*this, "cachedHp"};
     RunValue<float> spRatio{*this, "cachedSp"};
+    /// How he came into the fight that is on, and what is left of its boss.
+    RunValue<float> hpRatioAtDoor{*this, "cachedDoorHp"};
+    RunValue<float> spRatioAtDoor{*this, "cachedDoorSp"};
+    RunValue<float> bossHpRatio{*this, "cachedBossHp"};
 
     RunValue<int> remainLevelUpCount{*this, "cachedLevelUp"};
     RunValue<int> remainLevelPackCount{*this, "cachedLevelPack"};

@@ -95,6 +95,7 @@ constexpr float kBossHasFallen = 1.5f;
 
 void BattleModeProcessorBase::Update() {
     UpdateSummonMonsterSpawn();
+    RememberFight();
     UpdateEndProcess();
     _traps.UpdateTrap();
 }
@@ -165,10 +166,11 @@ void BattleModeProcessorBase::OnLoadedMap() {
     _mapLoaded = true;
     _monsterSpawned = _allMonsterDown = false;
     ClientSaveData& save = ClientSaveData::instance();
-    if (save.IsLoadingInProgressGame()) return;
+    if (save.IsLoadingInProgressGame()) return TakeUpFight();
     save.stage = StageManager::instance().playStage;
     save.monsterAllKill = false;
     save.gatePillar = false;
+    RememberDoor();
 }
 
 void BattleModeProcessorBase::OnSpawnFlag() {

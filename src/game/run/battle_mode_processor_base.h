@@ -69,6 +69,11 @@ private:
     static void RememberHurtBoss();
     static void HurtBossAgain();
 
+    // What makes a run that was cut short in a fight go on fairly.
+    static void RememberDoor();
+    void RememberFight();
+    static void TakeUpFight();
+
     /// Puts a saved run back into the stage that has just begun.
     void InitializeInProgressGame();
     void RestoreChoices();
@@ -82,6 +87,7 @@ private:
     float _checkMonsterCountRemainTime = 0;
     int _monsterCountZeroStreakCount = 0;
     double _spawnFlagStartTime = 0;
+    double _fightRememberedTime = 0;
     int _appliedChallengeRetryBonusClearPoint = 0;
     int _lastCheckedStageForTrap = -1;
     Ref<SceneObject> _powerSourceObject;

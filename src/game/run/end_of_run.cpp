@@ -110,10 +110,13 @@ void BattleModeProcessorBase::SendEndGame() {
 /// blow to strike. The first boss is whole again: he falls to who has learnt to step aside.
 void BattleModeProcessorBase::RememberHurtBoss() {
     constexpr float kOneBlow = 0.01f;
-    if (ContentsManager::IsTutorialChapter()) return;
+    ClientSaveData& save = ClientSaveData::instance();
+    if (ContentsManager::IsTutorialChapter()) {
+        save.hurtBossStage = 0;
+        return;
+    }
     const float left = BossMonsterGaugeCanvas::GetHpRatio();
     if (left == 1) return;
-    ClientSaveData& save = ClientSaveData::instance();
     save.hurtBossStage = StageManager::instance().playStage;
     save.hurtBossHpRatio = std::max(left, kOneBlow);
 }

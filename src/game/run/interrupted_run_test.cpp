@@ -191,6 +191,47 @@ TEST(InterruptedRun, IsOfferedAgainWhenItCouldNotBeTakenUp) {
         scene.RunUntil([] { return !CurrentScene::IsInLobby() && StageManager::instance().playStage == 4; }, 20));
 }
 
+/// His foes stand there again. Neither does he fight them with the little that they had left him, nor is it lost what
+/// he had done to a boss.
+TEST(InterruptedRun, AFightGoesOnFairly) {
+    constexpr int kBoss = 4, kRoom = 3;
+    constexpr float kAtDoor = 0.8f;
+    struct Case {
+        int stage;
+        float hero, boss, heroAgain, bossAgain;
+    };
+    const auto setHp = [](Actor& actor, float ratio) {
+        ActorStatus& status = *actor.actorStatus;
+        status.AddHP(ratio * status.GetValue(eActorStatus::MaxHp) - status.GetHP());
+    };
+    const auto foe = [] { return BattleInstanceManager::instance().GetLiveMonsterList().front(); };
+    for (const Case& one : {Case{kBoss, 0.1f, 0.3f, kAtDoor, 1}, Case{kBoss, 0.5f, 0.2f, 0.5f, 0.2f},
+                            Case{kRoom, 0.1f, 0.3f, kAtDoor, 1}}) {
+        TestScene scene("new");
+        EnterRun(scene);
+        VisitStage(scene, 2);
+        setHp(Hero(), kAtDoor);
+        VisitStage(scene, one.stage);
+        Hero().EnableAI(false);
+        scene.Run(0.7f);
+        setHp(*foe(), one.boss);
+        setHp(Hero(), one.hero);
+        scene.Run(0.6f);
+        scene.KillAndStartAgain();
+        scene.Run(1);
+        scene.Click("YesNoCanvas/Panel/Yes");
+        ASSERT_TRUE(scene.RunUntil(
+            [] {
+                return !CurrentScene::IsInLobby() && !BattleInstanceManager::instance().GetLiveMonsterList().empty();
+            },
+            20));
+        Hero().EnableAI(false);
+        scene.Run(0.7f);
+        EXPECT_NEAR(Hero().actorStatus->GetHPRatio(), one.heroAgain, 0.02f) << one.stage << ' ' << one.hero;
+        EXPECT_NEAR(foe()->actorStatus->GetHPRatio(), one.bossAgain, 0.02f) << one.stage << ' ' << one.hero;
+    }
+}
+
 TEST(InterruptedRun, PaidForItCanBeTakenUp) {
     TestScene scene("loft");
     const int energy = CurrencyData::instance().energy;

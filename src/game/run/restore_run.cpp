@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 #include "game/account/character_data.h"
@@ -13,6 +16,7 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/perks/level_pack_data_manager.h"
@@ -52,6 +56,48 @@ void ClientSaveData::ChangeBattleActor() {
     BattleInstanceManager::instance().playerActor->object().SetActive(false);
     actor->OnChangedMainCharacter();
     standbySwapBattleActor = false;
+}
+
+// ---- In a fight
+
+void BattleModeProcessorBase::RememberDoor() {
+    const PlayerActor* player = BattleInstanceManager::instance().playerActor.Get();
+    if (!player) return;
+    ClientSaveData& save = ClientSaveData::instance();
+    save.hpRatioAtDoor = player->actorStatus->GetHPRatio();
+    save.spRatioAtDoor = player->actorStatus->GetSPRatio();
+    save.bossHpRatio = 1;
+}
+
+/// Each loss of his own is saved at once, by his gauge.
+void BattleModeProcessorBase::RememberFight() {
+    constexpr double kInterval = 0.5;
+    if (!_monsterSpawned || _allMonsterDown || Time::now() - _fightRememberedTime < kInterval) return;
+    _fightRememberedTime = Time::now();
+    ClientSaveData& save = ClientSaveData::instance();
+    if (const PlayerActor* player = BattleInstanceManager::instance().playerActor.Get())
+        save.spRatio = player->actorStatus->GetSPRatio();
+    if (BossMonsterGaugeCanvas::IsShow()) save.bossHpRatio = BossMonsterGaugeCanvas::GetHpRatio();
+}
+
+/// All foes stand there again. Whoever has done his boss more harm than he took goes on with both as they were; else
+/// the fight begins anew, as he came into it.
+void BattleModeProcessorBase::TakeUpFight() {
+    ClientSaveData& save = ClientSaveData::instance();
+    if (save.monsterAllKill() || save.gatePillar()) return;
+    const bool isKnown = save.bossHpRatio() > 0;  // not in runs that an elder version has left
+    const float hp = save.hpRatio(), hpAtDoor = isKnown ? save.hpRatioAtDoor() : 1;
+    const float boss = isKnown ? save.bossHpRatio() : 1;
+    const float bossAtDoor = save.hurtBossStage() == save.stage() ? save.hurtBossHpRatio() : 1;
+    if (boss < bossAtDoor && hp * bossAtDoor >= boss * hpAtDoor) {
+        save.hurtBossStage = save.stage();
+        save.hurtBossHpRatio = boss;
+        save.hpRatioAtDoor = hp;
+        save.spRatioAtDoor = save.spRatio();
+    } else {
+        save.hpRatio = std::max(hp, hpAtDoor);
+        save.spRatio = std::max(save.spRatio(), save.spRatioAtDoor());
+    }
 }
 
 // ---- In the stage, as soon as it stands

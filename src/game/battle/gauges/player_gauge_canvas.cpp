@@ -84,14 +84,13 @@ void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
     ShowValue(playerActor);
     const float ratio = playerActor.actorStatus->GetHPRatio();
     if (ratio != _lastRatio) _changed = Time::now();
-    // Who rises again must not be taken for fallen.
-    if (_lastRatio <= 0 && ratio > 0 && !ClientSaveData::instance().IsLoadingInProgressGame())
+    // Also what he gains: nobody comes back weaker than he left, and who rises again must not be taken for fallen.
+    if (ratio != _lastRatio && !ClientSaveData::instance().IsLoadingInProgressGame())
         ClientSaveData::instance().hpRatio = ratio;
     if (ratio > _lastRatio || (ratio == 1 && _lastRatio == 1 && energyBar->maxValue() > _lastMaxValue)) {
         ShowGauge();
     } else {
         if (ratio < _lastRatio && !ClientSaveData::instance().IsLoadingInProgressGame()) {
-            ClientSaveData::instance().hpRatio = ratio;
             DamageCanvas::instance().ShowDamageScreen(kDamageScreenTime, _lastRatio - ratio);
             LetHearLoss(_lastRatio, ratio);
         }
