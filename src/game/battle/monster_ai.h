@@ -104,6 +104,7 @@ private:
 
     void UpdateRandomMove();
     bool ComesCloser() const;
+    bool KeepsComing() const;
     void MoveRandomPosition();
     void UpdateStraightMove();
     void CalcStraightMovePosition();

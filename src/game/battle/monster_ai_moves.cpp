@@ -59,6 +59,7 @@ void MonsterAI::UpdateRandomMove() {
     if (_moveRemainTime <= 0) return;
     _moveRemainTime -= Time::delta();
     _moveRefreshRemainTime -= Time::delta();
+    if (_moveRemainTime <= 0 && KeepsComing()) _moveRemainTime = Draw(moveTimeRange);
     if (_moveRemainTime <= 0) {
         ResetPath();
         EndMove();
@@ -74,6 +75,12 @@ bool MonsterAI::ComesCloser() const {
     constexpr float kNear = 3.5f;
     return targetActor && MonsterActor::IsLeftOver(*_actor) &&
            Length(targetActor->transform().position() - transform().position()) > kNear;
+}
+
+/// Nor does anybody fight for long against somebody far away: that one leaves out his strikes until he is there.
+bool MonsterAI::KeepsComing() const {
+    constexpr float kDrags = 8;  // times as tired: a few seconds
+    return ComesCloser() && static_cast<const MonsterActor&>(*_actor).weariness() > kDrags;
 }
 
 void MonsterAI::MoveRandomPosition() {

@@ -141,6 +141,22 @@ TEST(MonsterAI, WhoIsLeftOverComesCloser) {
     EXPECT_GT(scene.distance(), 1.5f) << "it does not walk into him";
 }
 
+// Fifteen seconds against two who shot from afar, with bars that hardly shrank.
+TEST(MonsterAI, WhoIsLeftOverDoesNotStopToStrikeFromAfar) {
+    BrainScene scene({MonsterAI::RandomMove, MonsterAI::AttackAction, MonsterAI::AttackDelay});
+    StageTableData row = *StageManager::instance().currentStageTableData;
+    row.bossHpRatioPer1Line = 0;
+    StageManager::instance().currentStageTableData = &row;
+    scene.brain.moveTimeRange = Vec2(1);
+    scene.brain.refreshTickTimeRange = Vec2(0.4f);
+    scene.brain.attackDelayTimeRange = Vec2(2);
+    scene.hero.transform().SetPosition({0, 0, -10});
+    scene.monster.transform().SetPosition({0, 0, 10});
+    scene.monster.actorStatus->AddHP(-1);
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.distance() < 4; }, 16)) << scene.distance();
+    EXPECT_GT(scene.CountAttacks(8), 1) << "there it fights";
+}
+
 // Who moves in diagonals alone would stand there and complain, which fails a test.
 TEST(MonsterAI, FindsItsWayOutBetweenAPostAndTheWall) {
     BattleScene scene;
