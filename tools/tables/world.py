@@ -24,9 +24,9 @@ SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 4.9, 1.147
 SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.3, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
                   WrongMoon=0.5)
 # With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
-SEA_WINS = 42, 43, 46, 48, 53, 58
+SEA_WINS = 42, 43, 46, 48, 53, 59
 # How many attacks each of them lasts when he is outgrown, without the skills that one has found by then.
-SEA_BOSS_HP = 2.2, 8, 12, 14, 15, 10
+SEA_BOSS_HP = 2.2, 8, 12, 16, 24, 32
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.

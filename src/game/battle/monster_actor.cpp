@@ -59,7 +59,7 @@ struct Stamina {
     }
     static Stamina Here(bool isBoss) {
         // Where it is blows that decide how far somebody gets, no room holds him up. Bosses do.
-        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{25, 8} : Stamina{8, 2};
+        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{25, 7} : Stamina{8, 2};
         const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
         if (isLateRoad) return isBoss ? Stamina{40, 8} : Stamina{14, 5};
         return isBoss ? Stamina{60, 15} : Stamina{20, 10};
@@ -305,7 +305,7 @@ float MonsterActor::fury() const {
     const float tired = Stamina::Here(bossMonster).TiredSince(_hurtSince);
     if (tired == 1 || GentleBlows::AreHere()) return 1;
     if (!StageManager::IsOnOpenWater()) return std::sqrt(tired);
-    constexpr float kDrags = 4;  // times as tired: by then a boss there has stood for 40 seconds
+    constexpr float kDrags = 2;  // times as tired: by then a boss there has stood for half a minute
     return bossMonster ? std::sqrt(std::max(tired / kDrags, 1.f)) : std::pow(tired, 0.2f);
 }
 

@@ -65,6 +65,7 @@ struct Blow {
     void Strike();
     void CheckCritical();
     void WeighMonster();
+    void WeighUltimate();
     void WeighPlayer();
     void WeighShot();
     void LimitOnHero();
@@ -114,7 +115,16 @@ void Blow::WeighMonster() {
                                   : eActorStatus::NormalMonsterDamageIncreaseAddRate));
     if (isBoss()) Raise(row.fValue2);
     Raise(MonsterSleepingAffector::GetDamageValue(processor));
+    WeighUltimate();
     damage *= monster->weariness();
+}
+
+/// Far out a boss bears many times as many blows of whoever is behind. An ultimate takes its bite all the same.
+void Blow::WeighUltimate() {
+    constexpr float kMost = 180;  // blows without skills: as if he bore no more
+    const float attack = snapshot().Get(eActorStatus::Attack);
+    if (!isBoss() || !hit().ultimate || !StageManager::IsOnOpenWater() || attack <= 0) return;
+    damage *= std::max(monster->actorStatus->GetValue(eActorStatus::MaxHp) / attack / kMost, 1.f);
 }
 
 void Blow::WeighPlayer() {

@@ -141,7 +141,7 @@ TEST(Damage, OnOpenWaterABossLeavesFourMistakesUntilTheFightDrags) {
     hero.actorStatus->powerLevel = 99;
     MonsterActor& boss = fight.AddMonster("OldBollard");
     boss.actorStatus->AddHP(-1);
-    const struct { float seconds, share; } blows[] = {{1, 0.2f}, {38, 0.2f}, {30, 0.67f}};
+    const struct { float seconds, share; } blows[] = {{1, 0.2f}, {30, 0.2f}, {14, 0.38f}};
     for (const auto& blow : blows) {
         fight.Run(blow.seconds);
         hero.actorStatus->SetHpRatio(1);
@@ -160,6 +160,26 @@ TEST(Damage, OnLateRoadsNobodyFallsToThreeBlowsHoweverLongTheFight) {
     fight.Run(70);
     ASSERT_GT(boss.fury(), 1.5f);
     EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 1e6f)), 300, 1);
+}
+
+// Rays filled the picture, and one percent of his bar was gone.
+TEST(Damage, OnOpenWaterAnUltimateBitesHoweverMuchABossBears) {
+    TestFight fight;
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    MonsterActor& boss = fight.AddMonster();
+    boss.bossMonster = true;
+    HitParameter hit = HitOf(&fight.AddPlayer(), 100);
+    float shares[2];
+    for (const float blows : {500.f, 20000.f}) {
+        TestFight::SetStatus(boss, eActorStatus::MaxHp, blows * 100);
+        boss.actorStatus->SetHpRatio(1);
+        hit.statusStructForHitObject.ultimate = false;
+        const float usual = Struck(boss, TableRow(1), hit);
+        hit.statusStructForHitObject.ultimate = true;
+        shares[blows > 500] = Struck(boss, TableRow(1), hit) / (blows * 100);
+        EXPECT_GT(shares[blows > 500] * blows * 100, 2 * usual) << blows;
+    }
+    EXPECT_NEAR(shares[1], shares[0], 0.001f);
 }
 
 TEST(Damage, TheGroundHurtsAsMuchMoreAsWhoHasSetItOnFireStrikesHarder) {

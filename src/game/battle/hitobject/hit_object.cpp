@@ -68,6 +68,8 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     // What a hero's shot does where it bursts is his strike, but not what it leaves there.
     const bool isLeft = origin.parentHitObjectCreateTime > 0 && meHit.useHitStay;
     status.normalAttack = origin.normalAttack && !isLeft;
+    status.ultimate = origin.ultimate || (origin.parentHitObjectCreateTime == 0 && actor.IsPlayerActor() &&
+                                          actor.actionController->mecanimState->IsState(eMecanimState::Ultimate));
     status.strength = origin.strength * origin.size;
     status.repeatIndex = origin.repeatIndex;
     status.repeatAddCountByLevelPack = origin.repeatAddCountByLevelPack;
@@ -200,6 +202,7 @@ void HitObject::InitializeCompanions(Actor& parentActor, int hitSignalIndexInAct
                                               .repeatAddCountByLevelPack = shot.repeatAddCountByLevelPack,
                                               .parallelAddCountByLevelPack = shot.parallelAddCountByLevelPack,
                                               .normalAttack = shot.normalAttack && !shot.monsterActor,
+                                              .ultimate = shot.ultimate,
                                               .strength = shot.strength});
     }
     if (_signal->targetDetectType != eTargetDetectType::SphereCast) return;

@@ -15,6 +15,7 @@ struct HitOrigin {
     int repeatAddCountByLevelPack = 0;
     int parallelAddCountByLevelPack = 0;  // when a hit object fires it: those beside which that flew
     bool normalAttack = false;            // no ultimate, and nothing that strikes by itself
+    bool ultimate = false;                // when a hit object fires it: that is a part of one
     int skillLevel = -1;                  // of what an effect fires; below 0: that of the attacker's action
     float strength = 1;                   // times that of the attacker
     float size = 1;                       // times that of its template; it strikes as much harder
@@ -37,6 +38,7 @@ struct StatusStructForHitObject {
     bool monsterActor = false;
     bool bossMonsterActor = false;
     bool normalAttack = false;
+    bool ultimate = false;
     // How often it has been repeated, and has passed, jumped and bounced so far; and what level packs add to that.
     int repeatIndex = 0;
     int monsterThroughIndex = 0;
