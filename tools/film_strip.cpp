@@ -25,6 +25,7 @@
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
@@ -232,10 +233,12 @@ bool ShootResult(Film& film) {
     std::vector<std::string> found = film.order.tools;
     if (won && stage.playChapter > 0)  // on the first road nobody finds any
         found = {DropManager::instance().GetPrizeEquipId(), "Equip0101"};
-    std::string tools;
+    Json tools = Json::Array();
     for (const std::string& tool : found)
-        tools += (tools.empty() ? R"({"ItemId": ")" : R"(, {"ItemId": ")") + tool + R"("})";
-    BattleResultCanvas::instance().RefreshChapterInfo(tools.empty() ? "" : R"({"ItemGrantResults": [)" + tools + "]}");
+        tools.Add(Json::Object({{"ItemId", tool}, {"CustomData", Json::Object({{"mainOp", "99999"}})}}));
+    const std::string granted = found.empty() ? "" : Json::Object({{"ItemGrantResults", tools}}).Dump();
+    BattleResultCanvas::instance().RefreshChapterInfo(granted);
+    if (!found.empty()) TimeSpaceData::instance().OnRecvGrantEquip(granted, 0);
     film.Pass(1, false);
     return film.Shoot(false);
 }

@@ -353,7 +353,8 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
 }
 
 TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
-    for (const auto& [road, tools] : {std::pair(2, 2), std::pair(2, 3), std::pair(2, 6), std::pair(3, 3)}) {
+    for (const auto& [road, tools] :
+         {std::pair(2, 2), std::pair(2, 3), std::pair(2, 6), std::pair(3, 1), std::pair(3, 3)}) {
         SCOPED_TRACE(fmt::format("road {}, {} tools", road, tools));
         TestScene scene("loft");
         PlayerData& player = PlayerData::instance();
@@ -364,7 +365,7 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
         StageManager::instance().playChapter = road;
         StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
         TimeSpaceData::instance().ClearInventory();
-        constexpr const char* kKinds[] = {"Equip0314", "Equip1314", "Equip2314", "Equip3314", "Equip4314", "Equip5314"};
+        constexpr const char* kKinds[] = {"Equip4314", "Equip1314", "Equip2314", "Equip3314", "Equip0314", "Equip5314"};
         Json found = Json::Array();
         for (int i = 0; i < tools; ++i)
             found.Add(Json::Object({{"ItemId", kKinds[i]}, {"CustomData", Json::Object({{"mainOp", "99999"}})}}));
@@ -375,11 +376,13 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
         page.prize->OnClickOpen();
         ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         scene.Frames(2);
-        EXPECT_GT(page.prize->gainRoot->children().size(), 1);
         ExpectInsideThePage(*page.prize->gainRoot);
         for (const SceneObject* gain : page.prize->gainRoot->children())
             EXPECT_TRUE(!gain->activeSelf() || !gain->GetInChildren<Text>()->text.empty()) << "a picture says nothing";
         EXPECT_EQ(page.prize->alsoObject->activeSelf(), road == 3) << "tools are no part of who joins";
+        const std::string& also = page.prize->alsoObject->Find("Value")->Need<Text>().text;
+        const std::string& name = TableDataManager::instance().FindEquipTableData(kKinds[0])->nameId;
+        EXPECT_TRUE(road != 3 || also.find(GetString(name)) != std::string::npos) << "a tool without a name: " << also;
     }
 }
 

@@ -63,10 +63,26 @@ const EquipTableData* ResultPrize::Tool() const {
     return isPrize ? _content.tools.front()->cachedEquipTableData() : nullptr;
 }
 
+void ResultPrize::ShowGain(SceneObject& gain, const std::string& sprite, const std::string& words) {
+    gain.Find("Icon")->Need<Image>().sprite = LoadNow<Sprite>(sprite);
+    SetLocalizedText(gain.Find("Value")->Get<Text>(), words);
+}
+
 void ResultPrize::AddGain(const std::string& sprite, const std::string& words) {
-    const Ref<SceneObject> gain = Instantiate(gainPrefab, gainRoot.Get());
-    gain->Find("Icon")->Need<Image>().sprite = LoadNow<Sprite>(sprite);
-    SetLocalizedText(gain->Find("Value")->Get<Text>(), words);
+    ShowGain(*Instantiate(gainPrefab, gainRoot.Get()), sprite, words);
+}
+
+/// One sum for all of them: the Landing will show the same. What helps nobody lies in the Loft and says nothing here.
+void ResultPrize::ShowTools() {
+    if (_content.tools.empty() || _content.growth.HitsHarder() <= 0) return;
+    const EquipTableData& best = *_content.tools.front()->cachedEquipTableData();
+    const std::string growth = _content.growth.TellAttack();
+    if (!_content.whoJoins) return AddGain(best.shotAddress, growth);
+    const int more = int(_content.tools.size()) - 1;
+    const std::string found =
+        GetString(more > 0 ? "GameUI_AlsoFoundTools" : "GameUI_AlsoFound", GetString(best.nameId), more);
+    ShowGain(*alsoObject, best.shotAddress, found + '\n' + growth);
+    alsoObject->SetActive(true);
 }
 
 auto ResultPrize::Pause(float seconds) {
@@ -109,11 +125,7 @@ std::string ResultPrize::TellUse() const {
 
 void ResultPrize::ShowCard() {
     SetLocalizedText(useText, TellUse());
-    // One sum for all of them: the Landing will show the same. What helps nobody lies in the Loft and says nothing
-    // here.
-    const bool isStronger = !_content.tools.empty() && _content.growth.HitsHarder() > 0;
-    alsoObject->SetActive(isStronger && _content.whoJoins);  // else they seem to be his own
-    if (isStronger) AddGain(_content.tools.front()->cachedEquipTableData()->shotAddress, _content.growth.TellAttack());
+    ShowTools();
     if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
     starObject->SetActive(false);
     cardObject->SetActive(true);

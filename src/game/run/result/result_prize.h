@@ -37,7 +37,7 @@ public:
     Ref<Text> useText;
     Ref<SceneObject> gainRoot;  // a row of small things
     Ref<SceneObject> gainPrefab;
-    Ref<SceneObject> alsoObject;  // before them: what follows is not part of who joins
+    Ref<SceneObject> alsoObject;  // tools beside who joins: they bear a name, and are no part of him
     Ref<SceneObject> openObject;  // lies over the page until the chest is open
 
     Ref<SceneObject> hurryObject;  ///< of the page: whoever touches it has seen enough
@@ -65,7 +65,9 @@ private:
     void OpenChest();
     std::string TellUse() const;
     void ShowCard();
+    static void ShowGain(SceneObject& gain, const std::string& sprite, const std::string& words);
     void AddGain(const std::string& sprite, const std::string& words);
+    void ShowTools();
 
     Content _content;
     Ref<SceneObject> _chest;
