@@ -19,6 +19,7 @@
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
@@ -430,10 +431,20 @@ TEST_F(CardTest, WhatAHeroGetsByHimselfFitsAboveHim) {
         for (const ActorTableData& hero : tables.actorTable.dataArray)
             for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
                 if (!row.exclusive) continue;
-                words.text =
-                    GetString("GameUI_GetExclusiveLevelPack", GetString(hero.lowNameId), DescribeLevelPack(row));
+                words.text = LevelUpIndicatorCanvas::TellOfOwn(GetString(hero.lowNameId), row);
                 EXPECT_FALSE(IsCut(words)) << words.text;
             }
+    }
+}
+
+TEST_F(CardTest, TheTitleTakesOneLine) {
+    Text& title = *LevelUpIndicatorCanvas::instance().titleText;
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        for (const char* words : {"GameUI_NoHitClearReward", "GameUI_BossClearReward", "GameUI_SelectLevelPack"}) {
+            SetLocalizedText(&title, GetString(words));
+            EXPECT_EQ(LinesOf(title), 1) << "it runs over the hero's feet: " << title.text;
+        }
     }
 }
 
@@ -491,7 +502,7 @@ TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
 }
 
 TEST_F(LevelUpTest, WhatAHeroGetsByHimselfAsksForNothing) {
-    constexpr const char* kOwn = "LevelUpIndicatorCanvas/Own";
+    constexpr const char* kOwn = "LevelUpIndicatorCanvas/Content/Own";
     LevelUpIndicatorCanvas::ShowExclusive(true, "SkippingSparks");
     EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
     Win(1);

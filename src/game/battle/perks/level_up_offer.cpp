@@ -239,7 +239,7 @@ void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
     _appearing.Stop();  // of what was shown before
     HideButtons();
     for (const Ref<LevelUpIndicatorButton>& button : buttonList) button->object().SetActive(true);
-    titleTextObject->SetActive(true);
+    titleTextObject->SetActive(!_tellsOfOwnPack);
     ownPackObject->SetActive(_tellsOfOwnPack);
     buttonRootObject->SetActive(true);
     CustomFollowCamera::instance().isCoveredBelow = true;
