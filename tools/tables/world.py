@@ -77,9 +77,11 @@ ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
 # Levels below that one with which most succeed on a road that they see for the first or second time.
 LEAD = 3.5
-# From the fifth on: what `journey` says of those who have won. With one less three of five first tries are won, with two fewer most
-# are lost; whoever has those is warned of nothing.
+# From the fifth on: what `journey` says of those who have won.
 WON_WITH = {5: 9, 6: 11, 7: 12, 8: 14, 9: 16, 10: 17, 11: 20, 12: 23, 13: 25, 14: 29, 15: 31, 16: 36, 17: 43, 18: 49}
+# So many levels fewer still win two of three first tries, says `journey`; whoever has less is warned. Who hears it and then wins
+# easily believes no other warning.
+TO_SPARE = {6: 2, 8: 2, 9: 2, 10: 2, 11: 0, 12: 3}
 # At the first lamp of a road its folk take two or three blows of who usually arrives there. Those who come back from the road
 # before fall in one (`Known…` in MonsterTable). `journey` with "growth" counts both.
 WELCOME_HP = {2: 0.7, 3: 1.4, 4: 1.5, 5: 1.4, 6: 1.6, 7: 1.2, 8: 1.4, 9: 1.4,
@@ -277,7 +279,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=won, fairPowerLevel=max(won - 1, 1),
+                   winningPowerLevel=won, fairPowerLevel=max(won - TO_SPARE.get(chapter, 1), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again

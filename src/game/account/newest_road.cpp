@@ -9,12 +9,11 @@
 #include "game/basics/table_data_manager.h"
 
 bool IsNearlyWon(int chapter, int lampsLit) {
-    constexpr int kLamps = 3, kLevels = 2;
+    constexpr int kLamps = 3, kLevels = 1;
     const PlayerData& player = PlayerData::instance();
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    return row && leader && lampsLit + kLamps >= row->maxStage &&
-           leader->powerLevel + kLevels >= row->winningPowerLevel;
+    return row && leader && lampsLit + kLamps >= row->maxStage && leader->powerLevel + kLevels >= row->fairPowerLevel;
 }
 
 bool IsFogWalked() {

@@ -109,11 +109,9 @@ TEST(Chaos, TheFogLiftsOnceHeIsStrongEnough) {
 }
 
 TEST(Chaos, WhoCanWinComesHomeToClearWeather) {
-    constexpr int kMissing = 2;
     TestScene scene("fog");
     PlayerData& player = PlayerData::instance();
-    player.GetCharacterData(player.mainCharacterId)->powerLevel =
-        TableDataManager::instance().FindChapterTableData(player.selectedChapter)->winningPowerLevel - kMissing;
+    player.GetCharacterData(player.mainCharacterId)->powerLevel = player.LevelToWin(player.selectedChapter) - 1;
     const auto comeHome = [&] {
         player.chaosMode = true;  // he has fallen
         Scene::Load();
