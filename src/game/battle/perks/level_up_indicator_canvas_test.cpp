@@ -312,6 +312,28 @@ TEST_F(LevelUpTest, WhatHeNeverTakesStaysAwayLongerEachTime) {
     EXPECT_LE(offers, kMost);
 }
 
+// All others had been left lying so often that the next level of what he had came in every second choice.
+TEST_F(LevelUpTest, WhatHeHasAndLeavesIsSeldomOfferedAgain) {
+    constexpr int kChoices = 12, kMost = 2;
+    constexpr const char* kCoat = "ThickCoat";
+    StageManager::instance().playChapter = 12;
+    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
+        if (row.levelPackId != kCoat) {
+            OwnRecords::Set("PerkRefused_" + row.levelPackId, 6);
+            OwnRecords::Set("PerkOffered_" + row.levelPackId, OwnRecords::Get(LevelUpIndicatorCanvas::kPerkChoices));
+        }
+    Hero().skillProcessor->AddLevelPack(kCoat, false, 0);
+    Win(kChoices);
+    int offers = 0;
+    for (int choice = 0; choice < kChoices; ++choice) {
+        const auto offer = Offered();
+        offers += int(std::ranges::count(offer, kCoat, &LevelPackTableData::levelPackId));
+        LevelUpIndicatorCanvas::OnSelectLevelPack(offer[offer[0]->levelPackId == kCoat]->levelPackId);
+    }
+    scene.Run(2);  // until the last offer stands
+    EXPECT_LE(offers, kMost);
+}
+
 // Whoever likes them had "More Criticals" before him in every second choice.
 TEST_F(LevelUpTest, FewChoicesOfferMoreOfAFigure) {
     constexpr int kChoices = 12;

@@ -133,10 +133,13 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
                                     int rest) const {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     const bool isOwn = player.skillProcessor->GetLevelPackStackCount(row.levelPackId) > 0;
-    if (isOwn) rest = kRestOfOwn;
-    rest <<= std::clamp(OwnRecords::Get(RefusedRecord(row.levelPackId)) - 1, 0, kMostDoublings);
+    const int refused = OwnRecords::Get(RefusedRecord(row.levelPackId));
+    rest = isOwn ? kRestOfOwn << std::min(refused, kMostDoublings) : rest << std::clamp(refused - 1, 0, kMostDoublings);
     const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
-    const int tired = choicesAgo > rest ? 0 : kMostTired - (kMostTired - 1) * choicesAgo / rest;
+    // His own rest so much less than others that they would always look fresher than those.
+    const int tired = choicesAgo > rest ? 0
+                      : isOwn           ? kMostTired + 1
+                                        : kMostTired - (kMostTired - 1) * choicesAgo / rest;
     const bool isOld = offer.empty() && (tired > 0 || !LevelPackDataManager::IsNew(row));
     const bool isStrange =
         offer.size() == 1 && player.skillProcessor->CountLevelPacks() >= kBuild && !FitsBuild(row, player);
