@@ -2,6 +2,7 @@
 
 #include "backend/call.h"
 #include "backend/drop_limits.h"
+#include "backend/joining.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
 #include "data/tables.h"
@@ -48,7 +49,7 @@ bool TakeBoxContents(Call& call, const DropLimits& limits) {
     for (const Json& actor : newActors.elements()) {
         const auto& row = Known(call.tables.FindActorTableData(actor.ToText()), "unknown character");
         Require(row.IsInBoxes(), "a character that is in no box");
-        granted[row.actorId] = call.player.GiveCharacter(row.actorId).id;
+        granted[row.actorId] = GiveFromBox(call.player, call.tables, row.actorId).id;
     }
     const std::size_t drawn = copies.size() + newActors.size();
     Require(drawn <= static_cast<std::size_t>(limits.characters), "more characters than the box can hold");

@@ -13,16 +13,27 @@ int HighestLevel(const Player& player) {
     return highest;
 }
 
-Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor) {
-    if (auto owned = player.FindCharacterByActor(actor.actorId)) return *owned;
-    const int level = std::min(actor.joinsAtLevel, HighestLevel(player));
-    Character character = player.GiveCharacter(actor.actorId);
+namespace {
+
+Character GivePractised(Player& player, const TableSet& tables, const std::string& actorId, int level) {
+    Character character = player.GiveCharacter(actorId);
     if (const PowerLevelTableData* practised = tables.FindPractisedLevel(level)) {
         character.statistics.Set(Record::kPowerLevel, level);
         character.statistics.Set(Record::kPowerPoints, practised->requiredAccumulatedPowerPoint);
         character.statistics.Set(Record::kLimitBreaks, practised->requiredLimitBreak);
     }
     return character;
+}
+
+}  // namespace
+
+Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor) {
+    if (auto owned = player.FindCharacterByActor(actor.actorId)) return *owned;
+    return GivePractised(player, tables, actor.actorId, std::min(actor.joinsAtLevel, HighestLevel(player)));
+}
+
+Character GiveFromBox(Player& player, const TableSet& tables, const std::string& actorId) {
+    return GivePractised(player, tables, actorId, HighestLevel(player));
 }
 
 void WelcomeThoseMissed(Player& player, const TableSet& tables) {

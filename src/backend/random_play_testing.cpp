@@ -1,5 +1,7 @@
 #include "backend/random_play_testing.h"
 
+#include <algorithm>
+
 #include "data/utc_time.h"
 
 namespace {
@@ -127,7 +129,10 @@ void RandomPlay::Receive(const Json& list, const Json& answer) {
         model.items.push_back({granted[i]["ItemInstanceId"].ToText(), list[i]["ItemId"].ToText(), list[i]["Data"]});
 }
 
-void RandomPlay::Join(const std::string& actorId, const std::string& id) {
+void RandomPlay::Join(const std::string& actorId, const std::string& id, int mostLevel) {
+    const int level = std::min(mostLevel, model.HighestLevel()), practised = std::max(level + 2, 20);
     model.heroes.push_back({id, actorId});
-    model.Set(actorId + " pow", 1);
+    model.Set(actorId + " pow", level);
+    model.Set(actorId + " pp", 8 * (practised - 1));
+    model.Set(actorId + " lb", std::max(0, (practised - 11) / 2));
 }

@@ -35,7 +35,8 @@ public:
     std::string SumOf(const Json& list) const { return list.empty() ? "" : sums.Of(list.Dump()); }
     /// Puts granted items into the model. `answer` may be null.
     void Receive(const Json& list, const Json& answer);
-    void Join(const std::string& actorId, const std::string& id);
+    /// As strong as the best hero or as his chapter asks, and ready for more levels.
+    void Join(const std::string& actorId, const std::string& id, int mostLevel = 99);
 
     ModelPlayer model;
     std::string runKey;     ///< as the device has saved it

@@ -26,17 +26,6 @@ bool EnterChapter(RandomPlay& p) {
     return true;
 }
 
-/// As strong as the chapter asks or as the best hero, and ready for more levels.
-void JoinGrown(RandomPlay& p, const std::string& actorId, int level, const std::string& joined) {
-    ModelPlayer& m = p.model;
-    level = std::min(level, m.HighestLevel());
-    p.Join(actorId, joined);
-    const int practised = std::max(level + 2, 20);
-    m.Set(actorId + " pow", level);
-    m.Set(actorId + " pp", 8 * (practised - 1));
-    m.Set(actorId + " lb", std::max(0, (practised - 11) / 2));
-}
-
 void ClearNewest(RandomPlay& p, const std::string& joined) {
     ModelPlayer& m = p.model;
     if (m.Number("stat highestPlayChapter") == 6) m.Add("GO", 700), m.Add("DI", 40);
@@ -47,9 +36,9 @@ void ClearNewest(RandomPlay& p, const std::string& joined) {
     if (highest >= 9) m.Set("user SHcha", 1);
     if (highest <= 2) {
         const char* actorId = highest == 1 ? "Actor1002" : "Actor2103";
-        if (!m.Owns(actorId)) JoinGrown(p, actorId, 1, joined);
+        if (!m.Owns(actorId)) p.Join(actorId, joined, 1);
     }
-    if (highest == 9) JoinGrown(p, "Actor1017", 14, joined);
+    if (highest == 9) p.Join("Actor1017", joined, 14);
     if (highest == 8 && m.Today("lasBxDat")) m.Add("read scDyCnt", 1);
 }
 
@@ -97,7 +86,7 @@ bool EndChapter(RandomPlay& p) {
     if (fog) {
         m.Add("user SHpur", 1);
         if (chapter == 9 && std::max(stage, litBefore) >= 4 && !m.Owns("Actor1141"))
-            JoinGrown(p, "Actor1141", 16, Json::ParseOrNull(answer["adChrId"].ToText())["Actor1141"].ToText());
+            p.Join("Actor1141", Json::ParseOrNull(answer["adChrId"].ToText())["Actor1141"].ToText(), 16);
     } else if (chapter == highest && clear) {
         ClearNewest(p, answer["adChrId"].ToText());
         const std::multimap<int, const char*> unlocks = {{3, "research"},  {5, "node"},     {6, "powers"},

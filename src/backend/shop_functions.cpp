@@ -3,6 +3,7 @@
 #include "backend/box_contents.h"
 #include "backend/call.h"
 #include "backend/equipment_lists.h"
+#include "backend/joining.h"
 #include "backend/own_letters.h"
 #include "backend/own_shelf.h"
 #include "backend/server_functions.h"
@@ -47,7 +48,7 @@ void BuyCharacter(Call& call, const std::string& actorId) {
     if (auto owned = call.player.FindCharacterByActor(actorId))
         AddTranscendPoint(*owned);
     else
-        call.answer["adChrId"] = call.player.GiveCharacter(actorId).id;
+        call.answer["adChrId"] = GiveFromBox(call.player, call.tables, actorId).id;
 }
 
 void BuyDailyShop(Call& call) {

@@ -95,6 +95,12 @@ void PlayerData::AddNewCharacter(const std::string& actorId, const std::string& 
     if (reinitializeActorStatus) AccountNews::heroGrown(actorId);
 }
 
+void PlayerData::WelcomeFromBox(const std::string& actorId, const std::string& serverCharacterId) {
+    AddNewCharacter(actorId, serverCharacterId, HighestHeroLevel(), false);
+    listCharacterData.back()->OnJoined();
+    AccountNews::heroGrown(actorId);
+}
+
 void PlayerData::ReinitializeActorStatus() {
     for (const CharacterDataPtr& character : listCharacterData) AccountNews::heroGrown(character->actorId);
 }
@@ -114,5 +120,5 @@ void PlayerData::OnRecvUpdateCharacterStatistics(const std::vector<CharacterPpRe
 void PlayerData::OnRecvGrantCharacterList(const Json& adChrIdPay) {
     // It comes as an object or as the text of one.
     const Json payload = adChrIdPay.IsText() ? Json::ParseOrNull(adChrIdPay.ToText()) : adChrIdPay;
-    for (const auto& [actorId, characterId] : payload.members()) AddNewCharacter(actorId, characterId.ToText());
+    for (const auto& [actorId, characterId] : payload.members()) WelcomeFromBox(actorId, characterId.ToText());
 }

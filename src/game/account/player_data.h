@@ -61,6 +61,8 @@ public:
     bool IsLinked() const;
     void AddNewCharacter(const std::string& actorId, const std::string& serverCharacterId, int powerLevel = 1,
                          bool reinitializeActorStatus = true);
+    /// As strong as the best, so that he can walk at once.
+    void WelcomeFromBox(const std::string& actorId, const std::string& serverCharacterId);
     void ReinitializeActorStatus();
     /// What a box gave to the owned characters and to the balance.
     void OnRecvUpdateCharacterStatistics(const std::vector<CharacterPpRequest>& listPpInfo,

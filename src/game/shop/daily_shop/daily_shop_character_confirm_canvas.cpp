@@ -100,7 +100,7 @@ void DailyShopCharacterConfirmCanvas::OnClickOkButton() {
 void DailyShopCharacterConfirmCanvas::OnRecvPurchaseDailyShopItem(const std::string& newCharacterId) {
     RefreshShopWallet();
     if (_slotInfo.IsPowerPoint()) return AddPowerPoint();
-    if (!newCharacterId.empty()) PlayerData::instance().AddNewCharacter(_selectedCharacterId, newCharacterId);
+    if (!newCharacterId.empty()) PlayerData::instance().WelcomeFromBox(_selectedCharacterId, newCharacterId);
     if (_slotInfo.IsBox()) return RevealBox();
     if (_slotInfo.IsTranscendPoint()) AddTranscendPoint();
     RevealCharacter();
