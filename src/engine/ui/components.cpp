@@ -5,6 +5,7 @@
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/canvas/clip_area.h"
 #include "engine/ui/canvas/color_effects.h"
+#include "engine/ui/events/comes_unasked.h"
 #include "engine/ui/layout/boxes.h"
 #include "engine/ui/layout/fit_list.h"
 #include "engine/ui/layout/fit_text.h"
@@ -31,6 +32,7 @@ void AddUiComponents(ComponentRegistry& registry) {
     registry.Add<CanvasGroup>();
     registry.Add<ClipArea>();
     registry.Add<Column>();
+    registry.Add<ComesUnasked>();
     registry.Add<EnergyBar>();
     registry.Add<FitList>();
     registry.Add<FitText>();

@@ -9,6 +9,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/graphic.h"
+#include "engine/ui/events/comes_unasked.h"
 
 namespace {
 
@@ -18,6 +19,8 @@ SceneObject* FindTaker(SceneObject* from) {
         if (at->Get<Handler>()) return at;
     return nullptr;
 }
+
+constexpr float kSamePlace = 4;  // drag thresholds
 
 // All components of the object that listen; a handler may destroy or switch off whatever it likes.
 template <class Handler, class Event>
@@ -95,18 +98,24 @@ void EventSystem::Dispatch() {
 }
 
 bool EventSystem::IsSecondHalf(const SceneObject* hit, const Vec2& position) {
-    constexpr float kSamePlace = 4;  // drag thresholds
     return hit && s_lastClick.time >= 0 && Time::unscaledNow() - s_lastClick.time < kDoubleClick &&
            glm::distance(position, s_lastClick.position) < kSamePlace * float(s_dragThreshold) &&
            s_lastClick.page != PageOf(*hit);
 }
 
+bool EventSystem::IsSwipe(const Pointer& pointer) {
+    return glm::distance(pointer.event.position, pointer.event.pressPosition) > kSamePlace * float(s_dragThreshold);
+}
+
 void EventSystem::Press(const Touch& touch) {
     SceneObject* hit = ObjectAt(touch.position);
+    const ComesUnasked* unasked = hit ? hit->GetInParents<ComesUnasked>() : nullptr;
+    const bool isMeant = std::exchange(s_isMeant, false) || !unasked || unasked->isSeen();
     Pointer pointer;
     pointer.event = {touch.id, touch.position, touch.position, Vec2(0), false};
     pointer.dragged = FindTaker<DragTarget>(hit);
-    if (!pointer.dragged || !pointer.dragged->Need<DragTarget>().OnTouch())
+    pointer.isUnasked = unasked;
+    if ((!pointer.dragged || !pointer.dragged->Need<DragTarget>().OnTouch()) && isMeant)
         pointer.pressed = FindTaker<PointerHandler>(hit);
     pointer.inside = true;
     pointer.isSecondHalf = IsSecondHalf(hit, touch.position);
@@ -143,7 +152,8 @@ void EventSystem::Release(const Pointer& pointer, bool clicks) {
     // Lifted while it moved, it keeps its last movement: that is how a swipe is told from a drag that came to rest.
     if (Time::frame() - pointer.movedIn > 1) event.delta = Vec2(0);
     Send(pointer.pressed, &PointerHandler::OnPointerUp, event);
-    if (clicks && pointer.inside && pointer.pressed && !pointer.isSecondHalf) {
+    if (clicks && pointer.inside && pointer.pressed && !pointer.isSecondHalf &&
+        !(pointer.isUnasked && IsSwipe(pointer))) {
         s_lastClick = {PageOf(*pointer.pressed), event.position, Time::unscaledNow()};
         Send(pointer.pressed, &PointerHandler::OnPointerClick, event);
     }

@@ -9,7 +9,8 @@ struct Touch;
 
 /// Brings the fingers of each frame to the interface. A finger belongs to what it pressed until it is lifted. For one
 /// finger the order is down, begin drag, drag, up, end drag. The second half of a double click does not click on
-/// another page, which the first half has opened or uncovered.
+/// another page, which the first half has opened or uncovered. What comes up by itself is only clicked on purpose
+/// (`ComesUnasked`).
 class EventSystem {
 public:
     static bool enabled() { return s_enabled; }
@@ -23,7 +24,7 @@ public:
     /// Seconds within which a second click was begun before the player saw what the first one did.
     static constexpr float kDoubleClick = 0.3f;
     /// The next click is meant for what lies there, however soon it comes.
-    static void ForgetClick() { s_lastClick.time = -1; }
+    static void ForgetClick() { s_lastClick.time = -1, s_isMeant = true; }
 
     /// The uppermost thing at a pixel that takes touches; null when there is none.
     static SceneObject* ObjectAt(const Vec2& pixel);
@@ -37,6 +38,7 @@ private:
         Ref<SceneObject> pressed, dragged;
         bool inside = false;
         bool isSecondHalf = false;  // of a double click on another page
+        bool isUnasked = false;     // that came up by itself
         int movedIn = 0;            // frame
     };
 
@@ -47,6 +49,7 @@ private:
     };
 
     static bool IsSecondHalf(const SceneObject* hit, const Vec2& position);
+    static bool IsSwipe(const Pointer& pointer);
     static void Dispatch();
     static void Press(const Touch& touch);
     static void Move(Pointer& pointer, const Vec2& position);
@@ -56,4 +59,5 @@ private:
     inline static int s_dragThreshold = 10;
     inline static std::vector<Pointer> s_pointers;
     inline static LastClick s_lastClick{{}, Vec2(0), -1};
+    inline static bool s_isMeant = false;  // the next press
 };

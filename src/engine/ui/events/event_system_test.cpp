@@ -8,6 +8,7 @@
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/canvas/clip_area.h"
 #include "engine/ui/components.h"
+#include "engine/ui/events/comes_unasked.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/events/input_script.h"
 #include "engine/ui/ui_testing.h"
@@ -123,6 +124,33 @@ TEST(EventSystem, ADoubleClickDoesNotClickOnThePageThatItHasOpened) {
     click({360, 640});
     click({360, 640});
     EXPECT_EQ(bought, 2) << "what he sees hears each click";
+}
+
+/// The thumb was walking there.
+TEST(EventSystem, WhatComesByItselfIsClickedOnPurpose) {
+    TestUi ui;
+    int clicks = 0;
+    Canvas* canvas = SceneObject::Create("Page")->Add<Canvas>();
+    ComesUnasked* page = canvas->object().Add<ComesUnasked>();
+    ui.Part<TestPlate>("Card", &canvas->object(), {400, 400})->object().Add<Button>()->click.Add([&] { ++clicks; });
+    ui.Run(page->seconds / 2);
+    ui.Down({360, 640});
+    ui.Run(page->seconds);
+    ui.Up({360, 640});
+    EXPECT_EQ(clicks, 0) << "begun before it could be read";
+    ui.Down({360, 640});
+    ui.Move({360, 740});
+    ui.Up({360, 740});
+    EXPECT_EQ(clicks, 0) << "a swipe";
+    ui.Down({360, 640});
+    ui.Move({364, 650});
+    ui.Up({364, 650});
+    EXPECT_EQ(clicks, 1);
+    canvas->object().SetActive(false);
+    canvas->object().SetActive(true);
+    ui.Down({360, 640});
+    ui.Up({360, 640});
+    EXPECT_EQ(clicks, 1) << "something else may stand there now";
 }
 
 TEST(EventSystem, TheUppermostCanvasAndPartGetTheTouch) {

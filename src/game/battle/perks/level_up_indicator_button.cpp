@@ -1,6 +1,5 @@
 #include "game/battle/perks/level_up_indicator_button.h"
 
-#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/color_effects.h"
 #include "engine/ui/layout/rect.h"
@@ -21,8 +20,6 @@
 
 namespace {
 
-/// It comes up where the player's finger may just be steering.
-constexpr double kDeafTime = 0.3;
 constexpr Color kTaken = Color::Hex(0x8CF0FF), kTakenNow = Color::Hex(0xFFD15E), kOpen = Color::Hex(0x12142B);
 
 /// What is then seen of something that he has, or of this one because of it: "The net burns."; empty for nothing.
@@ -97,11 +94,6 @@ void LevelUpIndicatorButton::Place(int index, bool isSpread) {
     }
 }
 
-void LevelUpIndicatorButton::OnEnabled() {
-    _shownTime = Time::unscaledNow();
-}
-
 void LevelUpIndicatorButton::OnClickButton() {
-    if (Time::unscaledNow() - _shownTime < kDeafTime) return;
     LevelUpIndicatorCanvas::OnSelectLevelPack(_id);
 }

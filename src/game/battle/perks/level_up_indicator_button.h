@@ -34,11 +34,8 @@ public:
     void Place(int index, bool isSpread);
     void OnClickButton();
 
-    void OnEnabled() override;
-
 private:
     void ShowLevel(int level, int max);
 
     std::string _id;
-    double _shownTime = 0;
 };

@@ -8,6 +8,7 @@
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/input/input.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
@@ -145,6 +146,29 @@ TEST_F(LevelUpTest, TheCardsHideNobody) {
     scene.Run(2);
     const float title = Hand::PixelOf(*Hand::Find("LevelUpIndicatorCanvas/Content/Title")).y;
     EXPECT_GT(Camera::main()->WorldToScreenPoint(Hero().transform().position()).y, title);
+}
+
+// They come up where it has just been walking, and strikes the ultimate.
+TEST_F(LevelUpTest, ABusyThumbChoosesNothing) {
+    const int before = Perks();
+    Win(1);
+    const char* card = "LevelUpIndicatorCanvas/Content/Cards/Second";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(card); }, 5));
+    const Vec2 pixel = Hand::PixelOf(*Hand::Find(card));
+    const auto touch = [&](const Vec2& way) {
+        Input::Feed({0, Touch::ePhase::Down, pixel});
+        scene.Frames(2);
+        Input::Feed({0, Touch::ePhase::Up, pixel + way});
+        scene.Frames(2);
+    };
+    scene.Run(0.5f);
+    touch(Vec2(0));
+    EXPECT_EQ(Perks(), before) << "unread";
+    scene.Run(1);
+    touch({0, 60});
+    EXPECT_EQ(Perks(), before) << "a step";
+    touch(Vec2(0));
+    EXPECT_EQ(Perks(), before + 1);
 }
 
 // The pick-up may lie beside the player while the last monster still stands.

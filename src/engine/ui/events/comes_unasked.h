@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/component.h"
+
+class Fields;
+
+/// On what comes up by itself, where a finger may just be busy with something else: it is clicked by a tap that begins
+/// after the player can have seen it, and never by a swipe.
+class ComesUnasked final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    /// From its first moment, in real time.
+    float seconds = 0.8f;
+
+    bool isSeen() const;
+
+    void OnEnabled() override;
+
+private:
+    double _shownAt = 0;
+};
