@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -9,6 +10,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/events/hand.h"
 #include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
@@ -16,6 +18,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/scene_news.h"
+#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/localized_text.h"
 #include "game/basics/text/text_extension.h"
@@ -29,6 +32,10 @@
 namespace {
 
 constexpr const char* kLanguages[] = {"ENG", "KOR"};
+constexpr const char* kPages[] = {"CashShopCanvas",  "CharacterListCanvas", "CharacterInfoCanvas", "ChapterCanvas",
+                                  "EquipListCanvas", "EquipSellCanvas",     "MailCanvas",          "ResearchCanvas",
+                                  "QuestInfoCanvas", "QuestSelectCanvas",   "SettingCanvas",       "SwapCanvas",
+                                  "BalanceCanvas",   "DotMainMenuCanvas"};
 constexpr glm::ivec2 kScreens[] = {{720, 1280}, {450, 975}, {720, 960}, {1280, 720}};
 
 /// What stands in templates, whether or not some player gets to see it in a test.
@@ -42,6 +49,31 @@ void CheckLabels(const std::string& file, SceneObject& root) {
         SetLocalizedText(text, GetString(label->uiStringKey));
         EXPECT_FALSE(IsCut(*text)) << file << PathOf(&text->object()) << ": " << text->text;
     }
+}
+
+void Open(TestScene& scene, const std::string& page) {
+    if (page == "CharacterInfoCanvas")
+        UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas"), scene.Run(1);
+    UIInstanceManager::instance().ShowCanvasAsync(page);
+    scene.Run(1);
+}
+
+void CloseAll(TestScene& scene, const std::string& page) {
+    constexpr int kMost = 6;
+    for (int i = 0; i < kMost && (StackCanvas::IsStacked() || TestScene::IsShown(page)); ++i)
+        scene.Press(eKey::Escape), scene.Run(0.4f);
+}
+
+/// Of this page, one that has not been touched yet.
+SceneObject* FindNextButton(const std::string& page, std::set<std::string>& touched) {
+    for (SceneObject* button : AllButtons()) {
+        const std::string path = PathOf(button);
+        const Vec2 pixel = Hand::PixelOf(*button);
+        if (path.starts_with('/' + page) &&
+            touched.insert(fmt::format("{} {:.0f} {:.0f}", path, pixel.x, pixel.y)).second)
+            return button;
+    }
+    return nullptr;
 }
 
 }  // namespace
@@ -59,10 +91,6 @@ TEST(TextsFit, EveryLabelInItsPlace) {
 class PagesOf : public testing::TestWithParam<std::string> {};
 
 TEST_P(PagesOf, ShowAllThatTheySay) {
-    constexpr const char* kPages[] = {"CashShopCanvas",  "CharacterListCanvas", "CharacterInfoCanvas", "ChapterCanvas",
-                                      "EquipListCanvas", "EquipSellCanvas",     "MailCanvas",          "ResearchCanvas",
-                                      "QuestInfoCanvas", "QuestSelectCanvas",   "SettingCanvas",       "SwapCanvas",
-                                      "BalanceCanvas",   "DotMainMenuCanvas"};
     TestScene scene(GetParam());
     for (const char* language : kLanguages) {
         OptionManager::instance().language = language;
@@ -85,6 +113,40 @@ TEST_P(PagesOf, ShowAllThatTheySay) {
             for (int back = 0; back < (isOverList ? 2 : 1); ++back) scene.Press(eKey::Escape), scene.Run(0.5f);
         }
         for (const std::string& text : cut) ADD_FAILURE() << text;
+    }
+}
+
+/// What each button of a page opens or changes is as good to read and to touch as the page itself.
+TEST_P(PagesOf, AreWholeWhateverIsTouched) {
+    constexpr const char* kPassing[] = {"/TooltipCanvas/", "/ToastCanvas/"};  // the next touch takes them away
+    constexpr int kMost = 40;
+    TestScene scene(GetParam());
+    SceneNews::lobbyTouched();
+    ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::instance().title; }));
+    std::set<std::string> wrong;
+    const auto look = [&](const std::string& touched) {
+        for (const auto& find : {&CutTexts, &TextsOverTheEdge, &HalfHiddenTexts, &ButtonsBehindNothing})
+            for (const std::string& what : find())
+                if (std::ranges::none_of(kPassing,
+                                         [&](const char* note) { return what.find(note) != std::string::npos; }))
+                    if (wrong.insert(what).second) ADD_FAILURE() << what << "\nafter a touch on " << touched;
+    };
+    for (const std::string page : kPages) {
+        Open(scene, page);
+        look("nothing");
+        std::set<std::string> touched;
+        for (int i = 0; i < kMost; ++i) {
+            const SceneObject* button = FindNextButton(page, touched);
+            if (!button) break;
+            const std::string path = PathOf(button);
+            Hand::Tap(Hand::PixelOf(*button));
+            scene.Run(1.2f);
+            look(path);
+            CloseAll(scene, page);
+            Open(scene, page);
+            ASSERT_TRUE(TestScene::IsShown(page)) << "after a touch on " << path;
+        }
+        CloseAll(scene, page);
     }
 }
 

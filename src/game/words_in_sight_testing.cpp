@@ -8,9 +8,13 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/events/event_system.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/player_actor.h"
@@ -79,6 +83,11 @@ std::vector<Part> FindParts() {
         }
     }
     return parts;
+}
+
+bool IsWithin(const SceneObject* object, const SceneObject& tree) {
+    while (object && object != &tree) object = object->parent();
+    return object;
 }
 
 /// Points spread evenly over an area that satisfy a condition, as a share.
@@ -183,4 +192,23 @@ std::vector<std::string> TextsOverFaces() {
         }
     }
     return over;
+}
+
+std::vector<std::string> ButtonsBehindNothing() {
+    const std::vector<Part> parts = FindParts();
+    std::vector<std::string> dead;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        const SceneObject& button = parts[i].graphic->object();
+        const Vec2 middle = parts[i].area.center();
+        if (parts[i].isText || !button.Get<Button>() || Hand::CanTouch(button)) continue;
+        const SceneObject* touched = EventSystem::ObjectAt(middle);
+        const Canvas* canvas = touched ? touched->GetInParents<Canvas>() : nullptr;
+        const bool isSamePage = canvas && !touched->Get<HurryButton>() && &canvas->root() == &parts[i].canvas->root();
+        const auto covers = [&](const Part& part) {
+            return !part.isText && !IsWithin(&part.graphic->object(), button) && part.Covers(middle);
+        };
+        if (isSamePage && std::find_if(parts.begin() + std::ptrdiff_t(i) + 1, parts.end(), covers) == parts.end())
+            dead.push_back(PathOf(&button) + " / behind " + PathOf(touched));
+    }
+    return dead;
 }

@@ -10,6 +10,8 @@ class SceneObject;
 
 /// Words of which a button, a bar, a badge or the stick hides a part. What is hidden as a whole lies below a page.
 std::vector<std::string> HalfHiddenTexts();
+/// Buttons that are seen and that no finger reaches: something lies over them that nobody sees.
+std::vector<std::string> ButtonsBehindNothing();
 /// Words and plates that float in the scene and cover somebody's face.
 std::vector<std::string> TextsOverFaces();
 /// Words in the scene that lie on the hero.

@@ -61,6 +61,7 @@ void LobbyCanvas::CheckClientSaveData() {
             drop();
         },
         true);
+    YesNoCanvas::instance().whenBack = &LobbyCanvas::AskToLeave;
     const std::string levelPacks = save.levelPackData();
     if (!levelPacks.empty()) LevelPackDataManager::instance().PreloadInProgressLevelPackData(levelPacks);
 }

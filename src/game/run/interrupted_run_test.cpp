@@ -232,6 +232,24 @@ TEST(InterruptedRun, AFightGoesOnFairly) {
     }
 }
 
+TEST(InterruptedRun, TheBackKeyLosesNothingOfIt) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitStage(scene, 4);
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Press(eKey::Escape);
+    scene.Run(1);
+    scene.Click("FullscreenYesNoCanvas/Panel/Answers/No");
+    scene.Run(1);
+    EXPECT_TRUE(Dialogs::Ask()) << "the question stays";
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    EXPECT_TRUE(
+        scene.RunUntil([] { return !CurrentScene::IsInLobby() && StageManager::instance().playStage == 4; }, 20));
+}
+
 TEST(InterruptedRun, PaidForItCanBeTakenUp) {
     TestScene scene("loft");
     const int energy = CurrencyData::instance().energy;

@@ -7,7 +7,7 @@
 void YesNoCanvas::Describe(Fields& fields) {
     using Y = YesNoCanvas;
     fields.Add<&Y::titleText, &Y::messageText, &Y::yesText, &Y::yesFace, &Y::OnClickYesButton, &Y::OnClickNoButton,
-               &Y::OnClickBackgroundNoButton>();
+               &Y::OnClickBackgroundNoButton, &Y::OnBackKey>();
 }
 
 void YesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message, const std::string& yes,
@@ -18,6 +18,7 @@ void YesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::str
     SetLocalizedText(messageText, message);
     SetLocalizedText(yesText, yes);
     yesFace->flat = false;
+    whenBack = {};
     _yesAction = std::move(yesAction);
     _noAction = std::move(noAction);
     _ignoreBackgroundNoButton = ignoreBackgroundNoButton;
@@ -29,6 +30,10 @@ void YesNoCanvas::OnClickYesButton() {
 
 void YesNoCanvas::OnClickNoButton() {
     Close(Action(_noAction));
+}
+
+void YesNoCanvas::OnBackKey() {
+    whenBack ? whenBack() : OnClickNoButton();
 }
 
 void YesNoCanvas::OnClickBackgroundNoButton() {

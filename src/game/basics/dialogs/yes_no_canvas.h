@@ -14,6 +14,8 @@ public:
     Ref<Text> messageText;
     Ref<Text> yesText;
     Ref<ButtonFace> yesFace;  ///< golden, unless the one who asks makes it flat: nobody should be led out
+    /// Where a "No" costs something, the back key does this instead, and the question stays.
+    Action whenBack;
 
     /// `yes` says what then happens. With `ignoreBackgroundNoButton` only the buttons answer.
     void ShowCanvas(bool show, const std::string& title = "", const std::string& message = "",
@@ -21,6 +23,7 @@ public:
                     bool ignoreBackgroundNoButton = false);
     void OnClickYesButton();
     void OnClickNoButton();
+    void OnBackKey();
     void OnClickBackgroundNoButton();
 
 private:

@@ -4,12 +4,17 @@
 #include "engine/core/routine.h"
 #include "game/equip/equip_show_canvas_base.h"
 
+class Text;
 struct EquipTableData;
 
 /// A tool that could be had, on the stand.
 class DailyShopEquipDetailCanvas final : public SceneInstance<DailyShopEquipDetailCanvas, EquipShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
+
+    Ref<Text> nameText;
+    Ref<Text> gradeText;
+    Ref<Text> useText;  ///< what it does in a fight
 
     void ShowCanvas(const EquipTableData& equipTableData, Action okAction);
     void OnClickDetailButton();
