@@ -16,6 +16,9 @@ layout(location = 4) in vec4 look;  // brightness, shape, progress, part that co
 layout(location = 5) in float fill;
 out vec2 place;
 out vec4 light;
+#ifdef FIGURES
+out vec2 onFloor;  // 1 at its edges
+#endif
 flat out vec3 shapeProgressCover;
 flat out float size;  // metres from the middle to the edge
 flat out float filled;
@@ -35,7 +38,11 @@ void main() {
     size = length(along);
     filled = fill;
     vec2 corner = place * (1. - 0.4 * yielded);
-    gl_Position = viewProjection * vec4(center + across * corner.x + along * corner.y, 1.);
+    vec3 world = center + across * corner.x + along * corner.y;
+    gl_Position = viewProjection * vec4(world, 1.);
+#ifdef FIGURES
+    onFloor = (world.xz - floorPlace.xy) * floorPlace.zw;
+#endif
     // What faces the camera stands for a ball: its front is nearer, so that the ground does not cut it in half. What
     // lies on the ground lies on top of its stones, however uneven they are.
     bool isBall = abs(dot(normalize(cross(across, along)), viewDirection.xyz)) > 0.999;
@@ -52,6 +59,9 @@ void main() {
 constexpr std::string_view kQuadFragment = DIMMED R"(
 in vec2 place;
 in vec4 light;
+#ifdef FIGURES
+in vec2 onFloor;
+#endif
 flat in vec3 shapeProgressCover;
 flat in float size;
 flat in float filled;
@@ -313,6 +323,8 @@ void main() {
 #endif
     cover = min(cover, 1.) * light.a;
 #ifdef FIGURES
+    const float kFlood = 6.;  // what strikes the whole floor ends with it
+    cover *= size > kFlood ? step(max(abs(onFloor.x), abs(onFloor.y)), 1.) : 1.;
     if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
 #endif
     vec3 shine = mix(tint, edgeTint * level, white) * (cover + glow * light.a);

@@ -27,16 +27,19 @@ struct FrameBlock {
     /// Where surfaces that open are seen through: the middle in pixels, 1 / the radius; from how many metres on nothing
     /// opens, and by how many that is less a radius further up.
     Vec4 opening{0};
+    /// The middle of the floor, x and z, and 1 / half its extents; 0 where it has no end.
+    Vec4 floorPlace{0};
     Vec4 lightPlaces[kMostLights]{};  // w: 1 / range²
     Vec4 lightColors[kMostLights]{};
 };
 
 /// The same for GLSL. Colours are linear.
-#define FRAME_BLOCK                                                                                \
-    "layout(std140) uniform Frame {\n"                                                             \
-    "    mat4 viewProjection; mat4 shadowProjection;\n"                                            \
-    "    vec4 keyDirection, keyColor, skyColor, groundColor, rimColor, viewDirection, halfway;\n"  \
-    "    vec4 fogLow, fogHigh, fogRange, sizes, opening; vec4 lightPlaces[12], lightColors[12];\n" \
+#define FRAME_BLOCK                                                                               \
+    "layout(std140) uniform Frame {\n"                                                            \
+    "    mat4 viewProjection; mat4 shadowProjection;\n"                                           \
+    "    vec4 keyDirection, keyColor, skyColor, groundColor, rimColor, viewDirection, halfway;\n" \
+    "    vec4 fogLow, fogHigh, fogRange, sizes, opening, floorPlace;\n"                           \
+    "    vec4 lightPlaces[12], lightColors[12];\n"                                                \
     "};\n"
 
 /// Changes the depth of a vertex as if it were so many metres nearer, without moving it in the picture.

@@ -48,6 +48,9 @@ public:
     /// those on the others are as clear as figures.
     inline static unsigned layersBehind = 0;
     inline static unsigned clearLayers = 0;
+    /// Warnings for all of the floor end at its edges: x and z, from the lesser to the greater ones. Equal: it has
+    /// none.
+    inline static Vec2 floorFrom{0}, floorTo{0};
     /// How far scenery steps back behind whoever stands on it, darker and greyer: 0 as it is, 1 as far as it may.
     inline static float quiet = 0;
 };

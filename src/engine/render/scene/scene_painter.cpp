@@ -190,6 +190,8 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
     const float shadowPixel = _shadows ? 1.f / float(_shadows->width()) : 0;
     block.sizes = {1.f / Vec2(view.targetSize), shadowPixel, float(ChooseLamps(view, block))};
     WriteOpening(view, block);
+    const Vec2 from = Environment::floorFrom, to = Environment::floorTo;
+    block.floorPlace = from == to ? Vec4(0) : Vec4((from + to) / 2.f, 2.f / (to - from));
     Fill(_blockBuffer, GL_UNIFORM_BUFFER, &block, sizeof(block));
     glBindBufferBase(GL_UNIFORM_BUFFER, ShaderProgram::kFrameBinding, _blockBuffer.Get());
 }

@@ -4,6 +4,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/environment.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 
@@ -28,6 +29,8 @@ void Ground::OnCreated() {
 void Ground::OnEnabled() {
     if (fakeGround) return;
     BattleInstanceManager::instance().currentGround = this;
+    Environment::floorFrom = {_bounds.min.x, _bounds.min.z};
+    Environment::floorTo = {_bounds.max.x, _bounds.max.z};
     if (_started) ShowCameraItsEdges();
 }
 
