@@ -151,6 +151,7 @@ void MonsterActor::ReinitializeActor() {
 
 void MonsterActor::InitializeMonster() {
     _hurtSince = _leftSince = 0;
+    s_struckAt = std::min(s_struckAt, Time::now());  // clocks begin anew with a game
     _bitten = nullptr;
     _toldFury = false;
     CheckEliteMonster();
@@ -267,7 +268,7 @@ bool MonsterActor::hasOwnGauge() const {
 void MonsterActor::OnChangedHP() {
     Actor::OnChangedHP();
     const float hpRatio = actorStatus->GetHPRatio();
-    if (hpRatio < 1) BeginToTire();
+    if (hpRatio < 1) BeginToTire(), s_struckAt = Time::now();
     if (bossMonster) BossMonsterGaugeCanvas::OnChangedHP(*this);
     if (hasOwnGauge() && !_monsterHPGauge && BattleManager::Exists()) {
         if (const Ref<SceneObject>& prefab = BattleManager::instance().monsterHPGaugePrefab)
@@ -302,7 +303,10 @@ float MonsterActor::weariness() const {
 }
 
 float MonsterActor::fury() const {
-    const float tired = Stamina::Here(bossMonster).TiredSince(_hurtSince);
+    // In the rooms of Open Water only whoever runs away meets it.
+    const bool isPatient = !bossMonster && _hurtSince != 0 && StageManager::IsOnOpenWater();
+    const float tired =
+        Stamina::Here(bossMonster).TiredSince(isPatient ? std::max(_hurtSince, s_struckAt) : _hurtSince);
     if (tired == 1 || GentleBlows::AreHere()) return 1;
     if (!StageManager::IsOnOpenWater()) return std::sqrt(tired);
     constexpr float kDrags = 2;  // times as tired: by then a boss there has stood for half a minute
@@ -313,9 +317,11 @@ float MonsterActor::FuryOf(const Actor* attacker) {
     return attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor&>(*attacker).fury() : 1;
 }
 
+/// Whoever strikes all the time can't be any quicker.
 void MonsterActor::TellFury() {
     constexpr float kFelt = 1.3f;  // early enough to do something about it
-    if (_toldFury || !countsAsEnemy() || fury() <= kFelt) return;
+    constexpr double kRunsAway = 3;
+    if (_toldFury || !countsAsEnemy() || Time::now() - s_struckAt < kRunsAway || fury() <= kFelt) return;
     _toldFury = true;
     const std::string text = GetString("GameUI_FightDrags");
     BattleToastCanvas& notice = BattleToastCanvas::instance();

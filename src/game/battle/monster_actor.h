@@ -114,6 +114,7 @@ private:
     double _hurtSince = 0;  // 0 before the first wound
     double _leftSince = 0;  // 0 before it is left over
     bool _toldFury = false;
+    inline static double s_struckAt = 0;  // any of them
     float _dropSpValue = 0;
     float _dropSpRefreshPeriod = 0;
     double _nextDropSpRefreshTime = 0;
