@@ -24,7 +24,7 @@ void ToldNearby::OnEnabled() {
 }
 
 void ToldNearby::OnUpdate() {
-    constexpr float kFade = 0.4f;
+    constexpr float kFade = 0.15f;  // nobody reads half a word
     _news -= Time::delta();
     const bool isNear = IsPlayerNear();
     _rests &= isNear;

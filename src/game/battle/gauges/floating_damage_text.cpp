@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/layout/layout.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/basics/text/text_extension.h"
@@ -62,6 +63,7 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     _place.Follow(actor);
     _place.Apply(transform());
     _isBrief = actor.IsMonsterActor();
+    if (!_isBrief) Layout::ArrangeAll();  // as wide as it is, it stays inside the picture from the start
     look->alpha = 1;
     const Vec3 overHisBar(0, (_isBrief ? kLinesOverFoe : kLinesOverHead) * damageText->Measure().y, 0);
     positionAnimationTransform->transform.SetLocalPosition(overHisBar);
