@@ -1,6 +1,6 @@
-"""What the Landing keeps of each chapter that has been won, in their order. It lies flat, floats beside the dike or
-stands at its very edge: nobody has to walk round it. After chapters II, IV and VI the ground itself is another one, which is
-seen at a glance."""
+"""What the Landing keeps of each chapter that has been won, in their order, and at last of the sea. It lies flat, floats
+beside the dike or stands at its very edge: nobody has to walk round it. After chapters II, IV and VI the ground itself is
+another one, which is seen at a glance."""
 from math import cos, pi, sin
 
 from arenas import star, stones
@@ -317,8 +317,27 @@ def small_organ():
                  [shine(2.4, [0, 2.6, -0.4], "A080FF", "60")], shadow=False, rotation=[0, -16, 0])
 
 
+def smile_of_the_sea():
+    """After the last lamp of all, in the middle of the square: it has a light to smile by."""
+    foam, r = "F4FFFF", 1.6
+    face = [form([[r + 0.16, 0], [r * 0.9, 0]], "1A5E9A", 0.05, 44), moulding(r, r + 0.16, BRASS, 0.06, segments=44),
+            form([[r, 0.01], [0, 0.01]], "2484AC", 0.055, 40), form([[r * 0.74, 0], [0, 0]], "3AA8BC", 0.07, 32),
+            *[pressed([turned([[size, 0], [size - 0.06, 0.05], [0, 0.06]], [x, 0, z], foam, 10, 30)], 0.075)
+              for x, z, size in ((-0.98, 0.82, 0.3), (-0.52, 1.14, 0.34), (0, 1.24, 0.38), (0.52, 1.14, 0.34),
+                                 (0.98, 0.82, 0.3))]]
+    for x in (-0.46, 0.46):
+        face += [pressed([turned([[0.26, 0], [0, 0.01]], [0, 0, 0], "FFF8EC", 16)], 0.085) |
+                 {"scale": [1, 1, 1.3], "move": [x, 0.085, 0.38]},
+                 pressed([turned([[0.13, 0], [0, 0.01]], [0, 0, 0], "0A1E4A", 12)], 0.1) | {"move": [x * 0.86, 0.1, 0.42]}]
+    smile = {"tube": [[round(0.62 * sin(a), 2), 0.08, round(-0.2 - 0.5 * cos(a), 2), 0.055] for a in
+                      (-1.2, -0.8, -0.4, 0, 0.4, 0.8, 1.2)], "segments": 5, "steps": 2, "color": "0E4A7A"}
+    return thing("SmileOfTheSea", [0, 0.03, 0], [*face, smile], [shine(3.4, [0, 0.14, 0], "8CE8FF", "24", False)],
+                 shadow=False)
+
+
 KEEPSAKES = (reed_lanterns, mended_nets, ships_bell, gas_lamps, harbour_light, soup_kitchen, market_stall, signal_flags,
-             snowman, kelp_boxes, tide_dial, coral_walk, whale_gate, bottle_lights, tar_ship, fallen_stars, small_organ)
+             snowman, kelp_boxes, tide_dial, coral_walk, whale_gate, bottle_lights, tar_ship, fallen_stars, small_organ,
+             smile_of_the_sea)
 
 
 # The lanterns on both sides of the harbour, in the order in which their light is brought back: one pair with each chapter.

@@ -47,6 +47,7 @@ struct AccountNews {
     inline static Event<> timeSpaceOpened;
     inline static Event<> secondDailyBoxOpened;
     inline static Event<> allChaptersCleared;
+    inline static Event<> seaLit;
     inline static Event<int> chapterOpened;
     inline static Event<std::string> characterGained;
 

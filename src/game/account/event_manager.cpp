@@ -194,8 +194,10 @@ bool EventManager::IsStandbyClientEvent(eClientEvent clientEvent) const {
     return !_queClientEventInfo.empty() && _queClientEventInfo.front().eventType == clientEvent;
 }
 
-bool EventManager::IsChapterToBePresented() const {
-    return std::ranges::any_of(_queClientEventInfo, [](const auto& event) { return event.eventType == NewChapter; });
+bool EventManager::IsKeepsakeToBePresented() const {
+    return std::ranges::any_of(_queClientEventInfo, [](const auto& event) {
+        return event.eventType == NewChapter || event.eventType == SeaLit;
+    });
 }
 
 bool EventManager::IsCompleteServerEvent(eServerEvent serverEvent) const {
@@ -290,5 +292,7 @@ void EventManager::PlayClientEvent(std::deque<ClientEventInfo>& queue) {
             return AccountNews::timeSpaceOpened();
         case ClearMaxChapter:
             return AccountNews::allChaptersCleared();
+        case SeaLit:
+            return AccountNews::seaLit();
     }
 }

@@ -18,7 +18,7 @@ struct ActorTableData;
 class EventManager final : public ProcessInstance<EventManager> {
 public:
     enum eServerEvent { chaos, node, research, balance, reconstruct, powers, bigChest, lifelines, crowns };
-    enum eClientEvent { GainNewCharacter, NewChapter, OpenTimeSpace, ClearMaxChapter };
+    enum eClientEvent { GainNewCharacter, NewChapter, OpenTimeSpace, ClearMaxChapter, SeaLit };
 
     // Announced by the screen of that content when it is opened for the first time.
     bool reservedOpenResearchEvent = false;
@@ -37,6 +37,8 @@ public:
     void OnEventPlayHighestChapter(int chapter);
     /// In the fog. Whoever waited there has come along: his character by his actor, in the text of an object.
     void OnEventLampsLit(int chapter, const std::string& newCharacterIds);
+    /// The last one of Open Water burns for the first time.
+    void OnEventSeaLit() { PushClientEvent(SeaLit); }
 
     // ---- What is due. Only the next one counts as standing by.
     bool IsStandbyServerEvent(eServerEvent serverEvent) const { return FindStandby() == serverEvent; }
@@ -48,8 +50,8 @@ public:
     bool IsWaiting(OpenContents::eOpenContentsByChapter content) const;
     /// What helps on a walk works from the start. Its name comes when there is little else to learn.
     bool IsNamed(eServerEvent lifelinesOrCrowns) const;
-    /// Its name has still to be shown.
-    bool IsChapterToBePresented() const;
+    /// The name of a chapter, or the light on the sea, has still to be shown, and what the Landing keeps of it.
+    bool IsKeepsakeToBePresented() const;
     /// What has opened is shown on the Landing, and nobody is led elsewhere. The name of a new chapter can wait.
     bool KeepsPlayerInLobby() const {
         return IsStandby() && (IsStandbyServerEvent() || !IsStandbyClientEvent(NewChapter));

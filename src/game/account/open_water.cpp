@@ -116,8 +116,13 @@ const CharacterData* WhoseLightIsGoal() {
 
 std::string OpenWater::TellGoal() {
     if (const CharacterData* hero = WhoseLightIsGoal()) return TellTurnOf(*hero);
+    if (Wins() > 0) return TellLights();
     const int lamp = GoalLamp();
-    return lamp == LastLamp() && Wins() == 0 ? GetString("GameUI_LastLamp", lamp) : TellPrize(lamp);
+    return lamp == LastLamp() ? GetString("GameUI_LastLamp", lamp) : TellPrize(lamp);
+}
+
+bool OpenWater::HasGoalForWalker() {
+    return Wins() == 0 || WhoseLightIsGoal();
 }
 
 int OpenWater::GoalLamp() {

@@ -23,9 +23,11 @@ float ShareLit();          ///< of the lamps, then of the heroes' lights: what t
 
 constexpr int kWater = 6;  ///< so many lamps; a boss waits at the last
 
-/// What to want there for whoever would walk now: the next prize or, once the last lamp burns, a light of his own.
+/// What to want there for whoever would walk now: the next prize or, once the last lamp burns, a light of his own, then
+/// one for somebody else.
 std::string TellGoal();
 int GoalLamp();            ///< where that waits
+bool HasGoalForWalker();   ///< false once the last lamp burns and he has his light: no lamp asks for his strength
 std::string TellLights();  ///< whose light is next
 
 std::string NameAt(int lamp);  ///< of the water around it

@@ -11,6 +11,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/run/chapter_goal.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/run_outcome.h"
 #include "game/test_scene_testing.h"
 
@@ -132,7 +133,7 @@ TEST(OpenWater, EachHeroHasALightThereLongBeforeTheLastLamp) {
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18)) << "the last lamp still waits";
     for (int walk = 0; walk < 2; ++walk) OpenWater::Remember(OpenWater::LastLamp(), "");
     EXPECT_EQ(OpenWater::TellLights(), GetString("GameUI_OpenWaterAll"));
-    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(OpenWater::LastLamp())) << "it pays each time";
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellLights()) << "nobody is asked for what he has done";
 }
 
 TEST(OpenWater, EverybodyWhoseLampHasEverBurntComesHomeAndIsWelcomed) {
@@ -197,6 +198,9 @@ TEST(OpenWater, WhoWouldWalkHearsOfHisOwnLightOnceNoLampIsLeft) {
     EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterTurn", OpenWater::kLampOfLights,
                                                CharacterData::GetLowNameByActorId(player.mainCharacterId)));
     player.mainCharacterId = first;
-    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(OpenWater::LastLamp()))
-        << "others can't light theirs on his walk";
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellLights()) << "the next one is for somebody else";
+    player.selectedChapter = player.highestPlayChapter =
+        TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    player.GetCharacterData(first)->powerLevel = 1;
+    EXPECT_EQ(GatePillar::TellWhatItTakes(player.selectedChapter), "") << "he has done it";
 }

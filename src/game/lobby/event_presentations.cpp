@@ -208,6 +208,19 @@ void PresentEnd() {
     Scheduler::Run(Present(presentation));
 }
 
+/// The end of the story. What is left to do is for those who stayed at home.
+void PresentSeaLit() {
+    Presentation presentation{.textId = "GameUI_SeaLit"};
+    presentation.begun = [] {
+        if (Keepsakes::Exists()) Keepsakes::instance().ShowNewest();
+    };
+    presentation.effectAddress = "Fireworks";
+    presentation.effectPlace = StageManager::instance().currentGatePillarSpawnPosition;
+    presentation.wait = 3.5f;
+    presentation.confirmed = &PresentNext;
+    Scheduler::Run(Present(presentation));
+}
+
 }  // namespace
 
 void HearWhatHasOpened() {
@@ -216,6 +229,7 @@ void HearWhatHasOpened() {
     AccountNews::timeSpaceOpened.Add(&PresentTimeSpace);
     AccountNews::secondDailyBoxOpened.Add(&PresentSecondDailyBox);
     AccountNews::allChaptersCleared.Add(&PresentEnd);
+    AccountNews::seaLit.Add(&PresentSeaLit);
     AccountNews::chapterOpened.Add(&PresentChapter);
     AccountNews::characterGained.Add(&PresentCharacter);
 }

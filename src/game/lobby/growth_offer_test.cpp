@@ -25,6 +25,7 @@
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/purse_choice.h"
 #include "game/player_view_testing.h"
+#include "game/run/gate_pillar.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
@@ -88,6 +89,19 @@ TEST_F(GrowthOffers, WhatIsLeftBuysTheOtherThing) {
     scene.Click(kFirst);
     EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel > read; }, 3));
     EXPECT_EQ(gold, 0);
+}
+
+/// Gold led to a lost walk, while a page that would have won it lay there in blue.
+TEST_F(GrowthOffers, WhatHelpsOnAHardRoadIsGoldenBeforeIt) {
+    player.chaosMode = false;
+    const int page = PriceOfPage();
+    ASSERT_LT(page, PriceOfLevel());
+    for (const bool isHard : {true, false}) {
+        leader.powerLevel = isHard ? player.LevelToWin(player.selectedChapter) - 1 : leader.powerLevel + 1;
+        ShowWithPurse(page);
+        EXPECT_EQ(TestScene::Find(kFirst)->Need<ChoiceCard>().firstObject->activeSelf(), isHard);
+        EXPECT_EQ(GatePillar::WaitsForGrowth(), isHard);
+    }
 }
 
 /// A question that stands there alone asks nothing.

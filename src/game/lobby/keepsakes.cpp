@@ -2,16 +2,17 @@
 
 #include "engine/core/tween.h"
 #include "game/account/event_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
 
 int Keepsakes::Count() {
-    return PlayerData::instance().highestPlayChapter - 1;
+    return PlayerData::instance().highestPlayChapter - 1 + int(OpenWater::Wins() > 0);
 }
 
 void Keepsakes::OnEnabled() {
     SetInstance(this);
-    int there = Count() - int(EventManager::instance().IsChapterToBePresented());
+    int there = Count() - int(EventManager::instance().IsKeepsakeToBePresented());
     for (SceneObject* keepsake : object().children()) keepsake->SetActive(there-- > 0);
 }
 

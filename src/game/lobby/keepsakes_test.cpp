@@ -51,6 +51,21 @@ TEST(Landing, TheNewestComesWithTheNameOfTheNextChapter) {
     EXPECT_EQ(Keepsakes::instance().object().children()[won - 1]->transform.localScale(), Vec3(1));
 }
 
+TEST(Landing, TheLastLampOfAllIsCelebratedAndKept) {
+    TestScene scene("sea");
+    PlayerData& player = PlayerData::instance();
+    const int roads = player.highestPlayChapter - 1;
+    OpenWater::Remember(OpenWater::LastLamp(), player.mainCharacterId);
+    EventManager::instance().OnEventSeaLit();
+    ComeHome(scene);
+    EXPECT_EQ(CountShown(Keepsakes::instance().object()), roads);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15));
+    EXPECT_EQ(CountShown(Keepsakes::instance().object()), roads + 1);
+    ComeHome(scene);
+    EXPECT_EQ(CountShown(Keepsakes::instance().object()), roads + 1);
+    EXPECT_FALSE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 5)) << "once";
+}
+
 TEST(Landing, LightsShowHowFarOneHasComeOnOpenWater) {
     TestScene scene("veteran");
     const auto countLit = [](const std::string& lights) {

@@ -198,18 +198,19 @@ void LevelSign::RefreshOffers() {
     });
     if (_gold >= 0 && !_isForBox && !hasSeenBox)
         if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
-    const bool isGrowthNeeded = GatePillar::WaitsForGrowth();
-    if (!isGrowthNeeded) std::erase_if(offers, &IsForLaterVisit);
+    GatePillar::sellsGrowth = false;  // what is new to him is no reason to offer it
+    if (!GatePillar::WaitsForGrowth()) std::erase_if(offers, &IsForLaterVisit);
     // What is free, and all that his next level lacks, comes before what he can buy.
     if (_hasGoal && goal->lacksPearls() && FreePearls::Find().isAtHand) offers.clear();
     const HeroScore strength = LeaderScoreWith({});  // a tool that he has put up changes what all others bring
-    const bool isBeforeRoad = !offers.empty() && isGrowthNeeded;
+    GatePillar::sellsGrowth = std::ranges::any_of(offers, &GrowthOffer::IsForGold);
+    const bool isBeforeRoad = !offers.empty() && GatePillar::WaitsForGrowth();
     if (offers == _offers && strength == _strength && isBeforeRoad == _isBeforeRoad && !_areCardsOld) return;
     _isBeforeRoad = isBeforeRoad;
     _areCardsOld = false;
     _strength = strength;
     _offers = std::move(offers);
-    _hasOfferForGold = std::ranges::any_of(_offers, &GrowthOffer::IsForGold);
+    _hasOfferForGold = GatePillar::sellsGrowth;
     _cards = PurseChoice::instance().Choose(_offers, _gold);
     ShowCards();
 }

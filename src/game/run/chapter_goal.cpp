@@ -14,15 +14,11 @@
 
 namespace {
 
-/// There a reward is nearer than the end of the road, and known best.
+/// There a reward is nearer than the end of the road, and known best. One that waits comes before all others.
 std::string TellOfOpenWater() {
-    const QuestData& errands = QuestData::instance();
-    const QuestData::QuestInfo* errand =
-        errands.currentQuestStep == QuestData::Proceeding && !errands.IsCompleteQuest() && OpenWater::Wins() > 0
-            ? errands.FindQuestInfoByIndex(errands.currentQuestIndex)
-            : nullptr;
-    return errand ? GetString("GameUI_ErrandGoal", errands.currentQuestProceedingCount, errand->cnt, errand->rwd)
-                  : OpenWater::TellGoal();
+    const bool comesFirst = OpenWater::Wins() > 0 || QuestData::instance().IsCompleteQuest();
+    const std::string errand = comesFirst ? ChapterGoal::TellErrand() : "";
+    return errand.empty() ? OpenWater::TellGoal() : errand;
 }
 
 bool HasChest(int chapter) {
@@ -94,6 +90,17 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
     return next ? GetString("GameUI_ChapterGoalNext", GetString(next->nameId)) : "";
 }
 
+std::string ChapterGoal::TellErrand() {
+    const QuestData& errands = QuestData::instance();
+    const QuestData::QuestInfo* errand = errands.currentQuestStep == QuestData::Proceeding
+                                             ? errands.FindQuestInfoByIndex(errands.currentQuestIndex)
+                                             : nullptr;
+    if (!errand) return "";
+    const int done = errands.currentQuestProceedingCount + errands.temporaryAddCount();
+    return done < errand->cnt ? GetString("GameUI_ErrandGoal", done, errand->cnt, errand->rwd)
+                              : GetString("GameUI_ErrandDone", errand->rwd);
+}
+
 std::string ChapterGoal::PictureOf(int chapter) {
     if (chapter != PlayerData::instance().highestPlayChapter) return "";
     if (const ActorTableData* actor = WhoWaits(chapter)) return actor->portraitAddress;
@@ -108,7 +115,8 @@ bool ChapterGoal::IsFirstVictory(int chapter) {
 }
 
 std::string ChapterGoal::TellLastLamp(int chapter) {
-    if (!ContentsManager::HasClearRoad(chapter)) return GetString("GameUI_OpenWaterLit");
+    if (!ContentsManager::HasClearRoad(chapter))
+        return GetString(OpenWater::Wins() == 0 ? "GameUI_OpenWaterLit" : "GameUI_ResultClear");
     return GetString(IsFirstVictory(chapter) ? "ChapterLit_" + std::to_string(chapter) : "GameUI_ResultClear");
 }
 

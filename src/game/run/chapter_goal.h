@@ -10,6 +10,9 @@ namespace ChapterGoal {
 /// What opens behind the chapter, or has just been opened by the lamps that he lit; empty when he has it already.
 std::string Of(int chapter, int lampsLit = 0);
 
+/// How far he is with his errand, the walk that ends now included, and what it pays; empty without one.
+std::string TellErrand();
+
 /// The same as a picture: who joins, the tool that its last boss keeps, or a chest; empty when it is only the way on.
 std::string PictureOf(int chapter);
 

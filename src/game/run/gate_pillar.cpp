@@ -107,7 +107,8 @@ void GatePillar::OnEnabled() {
 }
 
 void GatePillar::OnUpdate() {
-    if (_objectIndicatorCanvas && _goldTold != CurrencyData::instance().gold) RefreshIndicator();
+    if (_objectIndicatorCanvas && (_goldTold != CurrencyData::instance().gold || _soldTold != sellsGrowth))
+        RefreshIndicator();
     if (!floorText->text.empty() && Camera::main()) {
         const Vec2 number = Camera::main()->WorldToScreenPoint(floorText->transform().position());
         floorText->color.a = floorText->outlineColor.a =
@@ -156,13 +157,6 @@ void GatePillar::ShowIndicator() {
 
 namespace {
 
-/// What makes him stronger at once for a road that asks for more than he has. Without words: nothing does, or it
-/// doesn't.
-Advice GrowthBeforeRoad() {
-    const PlayerData& player = PlayerData::instance();
-    return player.LevelToGrowTo(player.selectedChapter) > 0 ? Advice::ToGrow(player.mainCharacterId) : Advice{};
-}
-
 /// Who may win the chapter is called to lift the fog first, who can grow for it to do that.
 bool CallsOntoRoad() {
     return GatePillar::LeadsIntoFog() ? LevelForChallenge() > 0 : !GatePillar::WaitsForGrowth();
@@ -171,11 +165,14 @@ bool CallsOntoRoad() {
 }  // namespace
 
 bool GatePillar::WaitsForGrowth() {
-    return !LeadsIntoFog() && !GrowthBeforeRoad().words.empty();
+    const PlayerData& player = PlayerData::instance();
+    return !LeadsIntoFog() && player.LevelToGrowTo(player.selectedChapter) > 0 &&
+           (sellsGrowth || !Advice::ToGrow(player.mainCharacterId).words.empty());
 }
 
 void GatePillar::RefreshIndicator() {
     _goldTold = CurrencyData::instance().gold;
+    _soldTold = sellsGrowth;
     const auto* description =
         _objectIndicatorCanvas ? _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>() : nullptr;
     if (!description) return;
@@ -239,8 +236,9 @@ std::string GatePillar::TellWhatItTakes(int chapter) {
     if (level == 0) return "";
     const std::string name = CharacterData::GetLowNameByActorId(leader->actorId);
     if (!ContentsManager::HasClearRoad(chapter))
-        return GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
-               GetString("GameUI_LampLevelNow", name, leader->powerLevel);
+        return !OpenWater::HasGoalForWalker() ? ""
+                                              : GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
+                                                    GetString("GameUI_LampLevelNow", name, leader->powerLevel);
     const std::string advice = GetString("GameUI_AdviceStrength", level, name, leader->powerLevel);
     const std::string growth = Advice::ToGrow(leader->actorId).words, weakness = TellWeaknessAhead(*leader);
     return advice + "\n" + (!growth.empty() ? growth : weakness.empty() ? GetString("GameUI_HardRoad") : weakness);

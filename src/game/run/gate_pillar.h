@@ -77,6 +77,8 @@ public:
     static bool LeadsIntoFog();
     /// It asks for more than he has, and what he has could make him stronger first.
     static bool WaitsForGrowth();
+    /// The Landing offers something for gold that does so.
+    static inline bool sellsGrowth = false;
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -130,4 +132,5 @@ private:
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
     bool _othersCall = false;
     int _goldTold = 0;  // with which the sign has reckoned
+    bool _soldTold = false;
 };

@@ -156,12 +156,14 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     const int lit = CountLit();
     const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
     _bringsLight = isOpenWater && OpenWater::BringsLight(lit, player.actorId);
+    _lightsSea = isOpenWater && _clear && OpenWater::Wins() == 0;
     ResultStage::Show(resultStagePrefab, player.actorId, _clear);
     _clear ? ShowWon() : ShowLost(maxStage - stage.playStage + 1);
     if (isOpenWater) {
         OpenWater::Remember(lit, player.actorId);
         OpenWater::RememberAttack(player.actorId, player.actorStatus->GetCachedValue(eActorStatus::Attack));
     }
+    if (_lightsSea) EventManager::instance().OnEventSeaLit();
     ShowClearReward();
     ArrangeGains();
     if (HasPrize()) MakeRoomForPrize();
@@ -170,9 +172,12 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
 
 /// Nobody waits for that: it is there before the sum.
 void BattleResultCanvas::ShowWon() {
-    wonObject->SetActive(_nextChapter);
-    clearText->object().SetActive(!_nextChapter);
-    if (_nextChapter)
+    const bool isFirst = _nextChapter || _lightsSea;
+    wonObject->SetActive(isFirst);
+    clearText->object().SetActive(!isFirst);
+    if (_lightsSea)
+        SetLocalizedText(storyText, GetString("GameUI_OpenWaterSleeps"));
+    else if (_nextChapter)
         SetLocalizedText(storyText, GetString("ChapterAsks_" + std::to_string(_nextChapter->chapter - 1)));
     else if (IsBesideRoad())
         SetLocalizedText(clearText, GetString("GameUI_ResultFogClear"));
@@ -284,16 +289,19 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
     }
 }
 
-/// Many take the place of the words rather than disappear behind the edge. Beside a prize there is room for two.
+/// Many take the place of the words rather than disappear behind the edge. Beside a prize there is room for three.
 void BattleResultCanvas::MakeRoomForTools(bool isBesidePrize) {
-    constexpr int kBesideWords = 4;
-    constexpr float kTwo = 206;
+    constexpr int kBesideWords = 4, kBesidePrize = 3;
+    constexpr float kCell = 102, kAir = 18;  // with what lies between two
     if (!isBesidePrize && int(_listGrantItem.size()) <= kBesideWords) return;
     for (const Ref<SceneObject>& words : itemWordsObjectList) words->SetActive(false);
     Rect& list = contentRootRectTransform->parent()->Need<Rect>();
     const float edge = -list.offsetMax().x;
-    const float left = isBesidePrize ? list.object().parent()->Need<Rect>().width() - edge - kTwo : edge;
+    const float cells = kCell * float(std::min(int(_listGrantItem.size()), kBesidePrize));
+    const float left = isBesidePrize ? list.object().parent()->Need<Rect>().width() - edge - cells : edge;
     list.SetOffsets({left, list.offsetMin().y}, list.offsetMax());
+    Rect& words = prizeText->Need<Rect>();
+    words.SetOffsets(words.offsetMin(), {-edge - cells - kAir, words.offsetMax().y});
 }
 
 /// He sees it alone and large, then has it on, and reads what it does. Where his own is better he reads that.

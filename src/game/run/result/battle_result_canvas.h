@@ -41,8 +41,8 @@ public:
     Ref<Text> stageValueText;
     Ref<Text> stageValueMaxText;
     Ref<Text> clearText;
-    Ref<SceneObject> wonObject;  // in its place, when a road is won for the first time
-    Ref<Text> storyText;         // what the next one will answer
+    Ref<SceneObject> wonObject;  // in its place, when a road or the sea is won for the first time
+    Ref<Text> storyText;         // what the next one will answer, or how it ends
     Ref<SceneObject> challengeFailTextObject;
     Ref<SceneObject> clearRewardObject;
     Ref<Text> clearRewardText;
@@ -103,6 +103,7 @@ private:
     bool HasGold() const;
     void ArrangeGains();
     std::string TellOfRoad() const;
+    std::string TellOfOpenWater() const;
     std::string TellAfterFog() const;
     const ChapterTableData* FindNextChapter() const;
     std::string NameNextChapter() const;
@@ -132,6 +133,7 @@ private:
     bool _clear = false;
     int _sealsForChest = 0;
     bool _bringsLight = false;  ///< his own, to the sea
+    bool _lightsSea = false;    ///< the last lamp of all burns for the first time
     bool _isNearOrFurthest = false;
     Advice _advice;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened

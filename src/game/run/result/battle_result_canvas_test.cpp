@@ -16,6 +16,7 @@
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
 #include "game/account/lost_tries.h"
 #include "game/account/mail_data.h"
 #include "game/account/open_water.h"
@@ -681,7 +682,8 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     const int lamps = stage.GetCurrentMaxStage();
     stage.playStage = lamps;
     BattleResultCanvas::instance().RefreshChapterInfo("");
-    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text, GetString("GameUI_OpenWaterSleeps"));
+    EXPECT_EQ(BattleResultCanvas::instance().storyText->text, GetString("GameUI_OpenWaterSleeps"));
+    EXPECT_TRUE(EventManager::instance().IsStandbyClientEvent(EventManager::SeaLit));
     PlayerActor& walker = *BattleInstanceManager::instance().playerActor;
     walker.actorStatus->SetHpRatio(0);
     const std::string first = std::exchange(walker.actorId, OpenWater::WhoseTurn()->actorId);
@@ -696,6 +698,15 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Lost"), GetString("GameUI_ResultBest", lamps));
     EXPECT_EQ(OpenWater::Furthest(), lamps);
     EXPECT_EQ(OpenWater::Wins(), 1);
+    stage.playStage = lamps;
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text,
+              GetString("GameUI_NextWalkPast", OpenWater::LampsInPassing()))
+        << "he has fallen at the last one";
+    walker.actorStatus->SetHpRatio(1);
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    EXPECT_FALSE(BattleResultCanvas::instance().wonObject->activeSelf()) << "the story ends once";
+    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text, OpenWater::TellLights());
 }
 
 TEST(BattleResult, EverybodyWhoseLampOnOpenWaterHeHasLitIsNamedAndWelcomed) {

@@ -25,6 +25,12 @@
 
 // What the page says.
 
+namespace {
+
+constexpr int kNear = 3;  // lamps
+
+}  // namespace
+
 bool BattleResultCanvas::IsBesideRoad() const {
     return _currentChaosMode && ContentsManager::HasClearRoad(StageManager::instance().playChapter);
 }
@@ -36,7 +42,6 @@ int BattleResultCanvas::CountLit() const {
 
 /// Who was near hears how near, who has come further than before hears that, others what is left to them.
 void BattleResultCanvas::ShowLost(int postsLeft) {
-    constexpr int kNear = 3;
     const PlayerData& player = PlayerData::instance();
     const StageManager& stage = StageManager::instance();
     const int lit = CountLit();
@@ -82,17 +87,23 @@ void BattleResultCanvas::ShowClearReward() {
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
 std::string BattleResultCanvas::TellOfRoad() const {
     const StageManager& stage = StageManager::instance();
-    if (!ContentsManager::HasClearRoad(stage.playChapter))
-        return _clear && OpenWater::Wins() == 1 ? GetString("GameUI_OpenWaterSleeps")
-               : _bringsLight
-                   ? GetString(
-                         "GameUI_OpenWaterLight",
-                         CharacterData::GetLowNameByActorId(BattleInstanceManager::instance().playerActor->actorId),
-                         OpenWater::CountLights(), int(PlayerData::instance().listCharacterData.size()))
-                   : OpenWater::TellGoal();
+    if (!ContentsManager::HasClearRoad(stage.playChapter)) return TellOfOpenWater();
     if (_currentChaosMode) return TellAfterFog();
     if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     return HasPrize() ? NameNextChapter() : "";
+}
+
+/// What this walk has changed there. Who was near the end wants to know how far it is next time.
+std::string BattleResultCanvas::TellOfOpenWater() const {
+    if (_bringsLight)
+        return GetString("GameUI_OpenWaterLight",
+                         CharacterData::GetLowNameByActorId(BattleInstanceManager::instance().playerActor->actorId),
+                         OpenWater::CountLights(), int(PlayerData::instance().listCharacterData.size()));
+    const int known = OpenWater::LampsInPassing();
+    const bool wasNear = !_clear && CountLit() + kNear >= StageManager::instance().GetCurrentMaxStage();
+    if (wasNear && known > 0) return GetString("GameUI_NextWalkPast", known);
+    const std::string errand = ChapterGoal::TellErrand();
+    return errand.empty() ? OpenWater::TellGoal() : errand;
 }
 
 /// His reward, or the chapter that he has left behind the fog.
