@@ -132,6 +132,7 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     if (!leader) return all;
     const int gold = CurrencyData::instance().gold;
     const GrowthOffer level = FindLevel(*leader, gold);
+    if (ContentsManager::IsTutorialChapter()) return level.number > 0 ? std::vector{level} : all;
     const GrowthOffer tool = FindTool(CurrencyData::Gold, gold, 0);
     GrowthOffer other = tool.price > 0 ? FindTool(CurrencyData::Gold, gold, 0, tool.number) : GrowthOffer();
     if (other.price > 0 && other.ToolRow()->joinsInWith == tool.ToolRow()->joinsInWith) other = {};  // no choice

@@ -262,3 +262,22 @@ TEST(GrowthOffer, PearlsAreKeptAsLongAsABoxHoldsSomebodyNew) {
     MeetEverybodyInBoxes();
     EXPECT_FALSE(GrowthOffer::FindAll().empty());
 }
+
+// After the result page he had gold and nowhere to spend it.
+TEST(FirstRoad, TheLandingSellsTheLevelThatWhoFellCanPay) {
+    TestScene scene("new");
+    EndTitle(scene);
+    const CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    int& gold = CurrencyData::instance().gold;
+    scene.Run(1);
+    EXPECT_FALSE(scene.IsShown(kFirst)) << "nothing to buy";
+    gold = PowerLevelCost::Of(hero.actorId).price + 4;
+    scene.backend->ChangeAccount(Json::Object({{"balances", Json::Object({{"GO", gold}})}}));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
+    EXPECT_FALSE(scene.IsShown(kSecond));
+    scene.Run(1);
+    scene.Click(kFirst);
+    scene.Run(1);
+    EXPECT_EQ(hero.powerLevel, 2);
+    EXPECT_EQ(gold, 4);
+}

@@ -255,9 +255,10 @@ void LevelSign::ShowOffer(std::size_t index) {
 
 void LevelSign::Refresh() {
     const std::string& leader = PlayerData::instance().mainCharacterId;
-    const bool isFree =
-        !ContentsManager::IsTutorialChapter() && !TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown();
     const PowerLevelCost cost = PowerLevelCost::Of(leader);
+    // Whoever falls on the first road needs the level that he can pay. The rest comes behind it.
+    const bool isOpen = !ContentsManager::IsTutorialChapter() || cost.IsLevelForSale();
+    const bool isFree = isOpen && !TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown();
     const GrowthStep nearest = GrowthStep::NearestOf(leader);
     const CurrencyData& wallet = CurrencyData::instance();
     const int gold = isFree ? wallet.gold : -1;

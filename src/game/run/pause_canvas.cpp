@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
+#include "engine/ui/layout/boxes.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
@@ -106,6 +107,15 @@ void PauseCanvas::OnClickSimplePlayButton() {
 
 // ---- The perks
 
+/// More than two rows are smaller: the third would end behind the description.
+void PauseCanvas::FitCells(std::size_t perks) const {
+    constexpr std::size_t kInTwoRows = 10;
+    constexpr float kUsual = 96, kSmall = 72;
+    const float size = perks > kInTwoRows ? kSmall : kUsual;
+    contentRootRectTransform->Need<Grid>().cellSize = Vec2(size);
+    for (const Ref<PauseCanvasListItem>& item : _container.items()) item->SetSize(size);
+}
+
 void PauseCanvas::RefreshGrid() {
     _container.HideAll();
     std::vector<const LevelPack*> packs;
@@ -119,6 +129,7 @@ void PauseCanvas::RefreshGrid() {
     std::stable_sort(packs.begin(), packs.end(), &IsBefore);
     for (const LevelPack* pack : packs)
         _container.GetCachedItem(contentItemPrefab, contentRootRectTransform)->Initialize(pack->second);
+    FitCells(packs.size());
     _container.items().front()->Select();
 }
 
@@ -148,8 +159,7 @@ void PauseCanvas::OnClickHomeButton() {
     YesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_BackToLobby"), message, GetString("GameUI_ExitGame"),
                                        [=] {
                                            PlayFabApiManager& backEnd = PlayFabApiManager::instance();
-                                           if (challenge)
-                                               return backEnd.RequestCancelChallenge(&Scene::Load);
+                                           if (challenge) return backEnd.RequestCancelChallenge(&Scene::Load);
                                            if (nodeWar)
                                                backEnd.RequestCancelNodeWar();
                                            else

@@ -45,6 +45,7 @@ private:
     static void ShowOtherButtons(bool show);
     void StopFight();
     void RefreshGrid();
+    void FitCells(std::size_t perks) const;
     void RefreshStagePenalty();
 
     CachedItemHave<PauseCanvasListItem> _container;

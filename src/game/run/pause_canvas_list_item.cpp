@@ -35,6 +35,12 @@ void PauseCanvasListItem::Initialize(const LevelPackInfo& levelPackInfo) {
     selectObject->SetActive(false);
 }
 
+void PauseCanvasListItem::SetSize(float size) {
+    constexpr float kIcon = 0.6f;
+    contentRectTransform->SetSize(Vec2(size));
+    iconImage->Need<Rect>().SetSize(Vec2(kIcon * size));
+}
+
 void PauseCanvasListItem::Select() {
     PauseCanvas::instance().OnClickListItem(*_levelPackInfo);
     selectObject->SetActive(true);

@@ -21,6 +21,7 @@ public:
     Ref<SceneObject> selectObject;
 
     void Initialize(const LevelPackInfo& levelPackInfo);
+    void SetSize(float size);
     void Select();
     void OnClickButton();
 

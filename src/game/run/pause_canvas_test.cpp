@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/device/foreground.h"
+#include "engine/ui/layout/rect.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -45,6 +46,24 @@ TEST_F(PauseTest, ListsPerksByHowMuchTheyMean) {
     ASSERT_EQ(items.size(), 3);
     items[1]->OnClickButton();
     EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "More Damage");
+}
+
+/// The eleventh was cut through by the description below it.
+TEST_F(PauseTest, ShowsThePerksOfALongWalkAsAWhole) {
+    SkillProcessor& skills = *BattleInstanceManager::instance().playerActor->skillProcessor;
+    for (const char* id : {"Parallel", "Repeat", "AtkBest", "AtkSpeedBest", "CritBetter", "MaxHpBest", "JumpOn",
+                           "Pierce", "Leech", "ThickCoat", "LastLight", "Diagonal", "SideShot", "BackShot"})
+        skills.AddLevelPack(id, false, 0);
+    scene.Click("LobbyCanvas/Top/Pause");
+    scene.Run(0.5f);
+    const auto bottom = [](const SceneObject& part) {
+        return part.transform.TransformPoint({part.Need<Rect>().area().min, 0}).y;
+    };
+    std::vector<PauseCanvasListItem*> items;
+    const Ref<SceneObject>& list = PauseCanvas::instance().contentRootRectTransform;
+    list->GetAllInChildren(items);
+    ASSERT_GT(items.size(), 10);
+    EXPECT_GE(bottom(items.back()->object()), bottom(*list->parent()));
 }
 
 /// The white over everything waits for the clock that the menu holds.

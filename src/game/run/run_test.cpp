@@ -9,6 +9,7 @@
 #include "engine/ui/widgets/image.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/lost_tries.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fade_canvas.h"
@@ -365,4 +366,15 @@ TEST(Run, ABossWhoComesTwiceIsBeatenWithTheSecond) {
         }
     }
     EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 30));
+}
+
+// The empty pier, and how to walk, came again after each fall.
+TEST(Run, WhoHasFallenOnTheFirstRoadBeginsBehindItsFirstSteps) {
+    TestScene scene("new");
+    LostTries::Add();
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EnterRun(scene);
+    EXPECT_EQ(StageManager::instance().playStage, 2);
+    EXPECT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 5));
 }

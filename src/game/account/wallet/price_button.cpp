@@ -3,6 +3,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/color_effects.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -45,7 +46,9 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
 }
 
 void PriceButton::OnUpdate() {
-    if (_price > 0 && CurrencyData::instance().GetAmount(_currencyType) != _owned) Show(_currencyType, _price, _gray);
+    const bool isPaid = !Need<Button>().interactable;  // what he has left then says nothing about this price
+    if (_price > 0 && !isPaid && CurrencyData::instance().GetAmount(_currencyType) != _owned)
+        Show(_currencyType, _price, _gray);
     if (!plate->object().activeSelf()) return;
     if (nameRect) EndBeforePlate(*nameRect, _nameEnd);
     if (gainText) EndBeforePlate(gainText->Need<Rect>(), _gainEnd);

@@ -5,6 +5,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/test_scene_testing.h"
 
@@ -24,4 +25,22 @@ TEST(PriceButton, WordsEndBeforeTheirPrice) {
         EXPECT_LT(name.offsetMax().x, plate.offsetMin().x) << price;
         EXPECT_LT(gain.offsetMax().x, plate.offsetMin().x) << price;
     }
+}
+
+// "36 short" looked as if he had not got the level that he had just paid.
+TEST(PriceButton, NothingIsMissingForWhatIsPaid) {
+    TestScene scene;
+    const Ref<SceneObject> screen = SceneObject::Create("Screen");
+    screen->Add<Canvas>();
+    PriceButton& button = Instantiate(LoadNow("parts/PriceButton"), screen.Get())->Need<PriceButton>();
+    int& gold = CurrencyData::instance().gold;
+    gold = 44;
+    button.Show(CurrencyData::Gold, 40);
+    button.Need<Button>().interactable = false;
+    gold = 4;
+    scene.Frames(2);
+    EXPECT_FALSE(button.shortText->object().activeSelf());
+    button.Need<Button>().interactable = true;
+    scene.Frames(2);
+    EXPECT_TRUE(button.shortText->object().activeSelf());
 }

@@ -8,6 +8,7 @@
 #include "engine/physics/collider.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/lost_tries.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
@@ -212,7 +213,10 @@ int StageManager::RoomOf(int chapter, int stage) {
 }
 
 int StageManager::NextStage() const {
-    return IsOpenWater(playChapter) ? OpenWater::RoomAfter(playStage) : playStage + 1;
+    if (IsOpenWater(playChapter)) return OpenWater::RoomAfter(playStage);
+    constexpr int kAfterFirstSteps = 2;  // whoever has fallen there can walk
+    if (playStage == 0 && ContentsManager::IsTutorialChapter() && LostTries::Count() > 0) return kAfterFirstSteps;
+    return playStage + 1;
 }
 
 int StageManager::GetCurrentMaxStage() const {
