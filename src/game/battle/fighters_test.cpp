@@ -24,6 +24,7 @@
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/duel_testing.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
@@ -433,6 +434,26 @@ TEST(Fighters, ABossRousesOnceWhenHalfOfHisHealthIsGone) {
     };
     EXPECT_EQ(countRouses(0.6f), 0);
     EXPECT_EQ(countRouses(0.45f), 1);
+}
+
+TEST(Fighters, ARousedBossStrikesTwiceInARow) {
+    for (const char* address : {"DrumMajor", "GreatBollard"}) {
+        BattleScene scene;
+        SceneObject::Create("Camera")->Add<Camera>();
+        PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
+        MonsterActor& boss = scene.AddMonster(address, {0, 0, 2});
+        const auto meansToStrikeAgain = [&](float health) {
+            return scene.RunUntil(
+                [&] {
+                    hero.actorStatus->SetHpRatio(1);
+                    boss.actorStatus->SetHpRatio(health);
+                    return boss.monsterAI->standbyContinuousAttack;
+                },
+                25);
+        };
+        EXPECT_FALSE(meansToStrikeAgain(1)) << address;
+        EXPECT_TRUE(meansToStrikeAgain(0.45f)) << address;
+    }
 }
 
 /// A blow that stuns may take him out of it, and he goes on with it afterwards.

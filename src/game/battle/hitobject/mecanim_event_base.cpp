@@ -2,9 +2,11 @@
 
 #include "engine/core/scene_object.h"
 #include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
 
 void MecanimEventBase::Describe(Fields& fields) {
-    fields.Add<&MecanimEventBase::StartTime, &MecanimEventBase::EndTime>();
+    fields.Add<&MecanimEventBase::StartTime, &MecanimEventBase::EndTime, &MecanimEventBase::belowHp,
+               &MecanimEventBase::atOnce>();
 }
 
 SceneObject& MecanimEventBase::RootOf(const Animator& animator) {
@@ -26,10 +28,14 @@ bool MecanimEventBase::IsInRange(const AnimatorStateInfo& info) const {
 void MecanimEventBase::OnStateEnter(Animator& animator, const AnimatorStateInfo& info) {
     _lastNormalizeTime = 0;
     _open = false;
+    const Actor* actor = belowHp < 1 ? FindActor(animator) : nullptr;
+    _isTooEarly = actor && actor->actorStatus->GetHPRatio() >= belowHp;
+    if (atOnce && !_isTooEarly) OnSignal(animator, info);
     MecanimEventBase::OnStateUpdate(animator, info);
 }
 
 void MecanimEventBase::OnStateUpdate(Animator& animator, const AnimatorStateInfo& info) {
+    if (_isTooEarly || atOnce) return;
     const float last = InLoop(_lastNormalizeTime, info.loop);
     const float time = TimeInLoop(info);
     const bool newLoop = last > time;

@@ -16,6 +16,9 @@ public:
 
     float StartTime = 0;
     float EndTime = 1;
+    float belowHp = 1;  ///< of whoever plays the state, when it begins: a signal for the last part of a fight
+    /// A point that fires as its state is entered: one that only chooses another is left within the same frame.
+    bool atOnce = false;
 
     virtual bool RangeSignal() const { return false; }
     virtual void OnSignal(Animator& /*animator*/, const AnimatorStateInfo& /*info*/) {}
@@ -47,4 +50,5 @@ private:
 
     float _lastNormalizeTime = 0;
     bool _open = false;
+    bool _isTooEarly = false;
 };

@@ -67,3 +67,16 @@ TEST(MecanimEventBase, HearsItsMomentOrSpan) {
         EXPECT_EQ(recorder.heard, one.heard) << one.what;
     }
 }
+
+TEST(MecanimEventBase, HearsTheBeginningOfAStateThatOnlyChoosesAnother) {
+    TestEngine engine;
+    Animator& animator = *MakeAnimator(R"({ "states": { "Idle": {} } })");
+    Recorder recorder(false, 0, 1);
+    recorder.atOnce = true;
+    AnimatorStateInfo info{1, 0, 1, false, nullptr};
+    recorder.OnStateEnter(animator, info);
+    EXPECT_EQ(recorder.heard, "!");
+    info.normalizedTime = 0.5f;  // where it lasts after all
+    recorder.OnStateUpdate(animator, info);
+    EXPECT_EQ(recorder.heard, "!");
+}
