@@ -26,10 +26,13 @@ constexpr float kSeen = 0.5f;
 
 /// Something drawn, in pixels.
 struct Part {
-    const Canvas* canvas;
+    Canvas* canvas;
     const Graphic* graphic;
     Area area;
     bool isText;
+    int clip;
+
+    bool IsShownAt(const Vec2& pixel) const { return canvas->graphics().Shows(clip, pixel); }
 
     /// Icons and round buttons leave the corners of their area free.
     bool Covers(const Vec2& pixel) const {
@@ -79,7 +82,7 @@ std::vector<Part> FindParts() {
             const Vec2 a = pixel(own.min), b = pixel(own.max);
             const Area area{glm::min(a, b), glm::max(a, b)};
             if (canvas->graphics().Shows(entry.clip, area.center()))
-                parts.push_back({canvas, entry.graphic, area, text != nullptr});
+                parts.push_back({canvas, entry.graphic, area, text != nullptr, entry.clip});
         }
     }
     return parts;
@@ -144,6 +147,7 @@ std::vector<std::string> HalfHiddenTexts() {
         if (!parts[i].isText) continue;
         const Part* above = nullptr;
         const float share = ShareOf(parts[i].area, 20, 3, [&](const Vec2& pixel) {
+            if (!parts[i].IsShownAt(pixel)) return false;
             const auto covers = [&](const Part& part) { return !part.isText && part.Covers(pixel); };
             const auto found = std::find_if(parts.begin() + std::ptrdiff_t(i) + 1, parts.end(), covers);
             if (found != parts.end()) above = &*found;

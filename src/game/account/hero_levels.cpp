@@ -64,6 +64,11 @@ LevelsInReach LevelsInReach::ToTheBest(const CharacterData& hero) {
     return UpTo(hero, HighestHeroLevel(), std::numeric_limits<int>::max() / 2);
 }
 
+LevelsInReach LevelsInReach::NextTowardsTheBest(const CharacterData& hero) {
+    const LevelsInReach paid = UpTo(hero, HighestHeroLevel());
+    return paid.last > hero.powerLevel ? paid : ToTheBest(hero);
+}
+
 LevelsInReach LevelsInReach::Of(const CharacterData& hero, int gold) {
     return UpTo(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"), gold);
 }

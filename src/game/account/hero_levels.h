@@ -31,6 +31,8 @@ struct LevelsInReach {
     static LevelsInReach UpTo(const CharacterData& hero, int level, int gold = Purse());
     /// All that lead him to the best, whatever is in the purse.
     static LevelsInReach ToTheBest(const CharacterData& hero);
+    /// As far on that way as the purse reaches, or the whole of it where that is not even one level.
+    static LevelsInReach NextTowardsTheBest(const CharacterData& hero);
     /// What nobody wants to buy one by one: for whoever walks all that keep the chosen chapter worth his while, for
     /// the others as far as somebody has got.
     static LevelsInReach AtOnce(const CharacterData& hero, int gold = Purse());

@@ -246,11 +246,12 @@ void LocalPlayerController::WalkToPost() {
 }
 
 bool LocalPlayerController::ReachesPost() const {
-    constexpr float kSurely = 0.8f;                                // of the range
+    constexpr float kSurely = 0.8f;  // of the range
+    constexpr float kWithin = 0.9f;  // of a place: what stands in its middle keeps him off
     if (_place && !_place->isTrigger()) return !IsPlace(*_place);  // touched
     if (_place)
         return Length(Flat(_place->transform().position() - transform().position())) <
-               std::max(ColliderUtil::GetRadius(_place.Get()), 0.5f) * kSurely;
+               std::max(ColliderUtil::GetRadius(_place.Get()), 0.5f) * kWithin;
     return Length(Flat(FindPost()->transform().position() - transform().position())) < attackRange() * kSurely &&
            SeesPost();
 }

@@ -70,7 +70,7 @@ void EquipListStatusInfo::RefreshStatus() {
     equipListItem->Initialize(_equipData);
     if (mainStatusText)
         mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
-    if (damageText) damageText->text = LeaderGrowthBy(_equipData).after.AttackText();
+    if (damageText) damageText->text = FormatText("+{0:N0}%", {LeaderGrowthOverNone(_equipData).HitsHarder()});
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     const std::vector<EquipData::RandomOptionInfo> powers = _equipData->SumPowers();

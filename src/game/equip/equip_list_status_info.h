@@ -25,7 +25,7 @@ public:
     Ref<Text> nameText;
     Ref<EquipCanvasListItem> equipListItem;
     Ref<Text> mainStatusText;  // its score, where it is improved
-    Ref<Text> damageText;      // what it brings whoever leads, elsewhere
+    Ref<Text> damageText;      // so much harder whoever leads hits than without any of its kind, elsewhere
     Ref<Text> useText;         ///< what it does in a fight
     Ref<StatusGauge> mainStatusGauge;
     std::vector<Ref<EquipOptionRow>> optionRowList;

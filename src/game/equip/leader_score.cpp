@@ -66,6 +66,11 @@ HeroGrowth LeaderGrowthBy(const EquipDataPtr& tool) {
     return LeaderGrowthWith({{tool->cachedEquipTableData()->equipType, tool}});
 }
 
+HeroGrowth LeaderGrowthOverNone(const EquipDataPtr& tool) {
+    const int slot = tool->cachedEquipTableData()->equipType;
+    return {LeaderScoreWith({{slot, nullptr}}), LeaderScoreWith({{slot, tool}})};
+}
+
 int LeaderGainBy(const EquipDataPtr& tool) {
     return LeaderGrowthBy(tool).HitsHarder();
 }

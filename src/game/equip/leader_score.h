@@ -13,6 +13,8 @@ HeroScore ScoreWith(const CharacterData& grown, std::map<int, EquipDataPtr> tool
 HeroGrowth LeaderGrowthWith(std::map<int, EquipDataPtr> tools);
 /// This tool in the place of the one of its kind.
 HeroGrowth LeaderGrowthBy(const EquipDataPtr& tool);
+/// This tool on an empty stand: what it is worth, beside others and whatever is in use.
+HeroGrowth LeaderGrowthOverNone(const EquipDataPtr& tool);
 /// So much harder he hits with it, in percent: to weigh it.
 int LeaderGainBy(const EquipDataPtr& tool);
 /// Of several, what each one adds to those before it.

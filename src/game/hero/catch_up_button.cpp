@@ -20,12 +20,10 @@ bool CatchUpButton::Show(const std::string& actorId, Action then) {
     _actorId = actorId;
     _then = std::move(then);
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
-    const LevelsInReach all = hero ? LevelsInReach::ToTheBest(*hero) : LevelsInReach();
-    const bool isBehind = hero && all.last > hero->powerLevel;
+    const LevelsInReach offered = hero ? LevelsInReach::NextTowardsTheBest(*hero) : LevelsInReach();
+    const bool isBehind = hero && offered.last > hero->powerLevel;
     object().SetActive(isBehind);
     if (!isBehind) return false;
-    const LevelsInReach paid = LevelsInReach::UpTo(*hero, all.last);
-    const LevelsInReach& offered = paid.last > hero->powerLevel ? paid : all;
     _level = offered.last, _price = offered.price;
     SetLocalizedText(levelText, GetString("GameUI_Power", _level));
     priceButton->Show(CurrencyData::Gold, _price);

@@ -126,11 +126,11 @@ void SwapCanvasListItem::ShowPenalty() {
 }
 
 void SwapCanvasListItem::ShowWayToBest(const CharacterData& hero) {
-    const LevelsInReach all = LevelsInReach::ToTheBest(hero);
-    behindObject->SetActive(all.last > hero.powerLevel);
-    if (all.last <= hero.powerLevel) return;
-    SetLocalizedText(powerLevelText, GetString("HeroUI_LevelTo", hero.powerLevel, all.last));
-    behindText->text = FormatText("{0:N0}", {all.price});
+    const LevelsInReach next = LevelsInReach::NextTowardsTheBest(hero);
+    behindObject->SetActive(next.last > hero.powerLevel);
+    if (next.last <= hero.powerLevel) return;
+    SetLocalizedText(powerLevelText, GetString("HeroUI_LevelTo", hero.powerLevel, next.last));
+    behindText->text = FormatText("{0:N0}", {next.price});
 }
 
 void SwapCanvasListItem::ShowAlarm(bool show, bool usePlusAlarm) {

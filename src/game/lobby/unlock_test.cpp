@@ -1,4 +1,5 @@
 #include "data/utc_time.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button_face.h"
@@ -337,6 +338,25 @@ TEST(Loft, OffersTheToolsOfOneHookAtATime) {
     EXPECT_EQ(offered(), std::vector<int>{4});
     walk(hook(3) + way * 0.3f);
     EXPECT_EQ(offered(), std::vector<int>{3});
+}
+
+TEST(Loft, OpensTheStandWhoseToolIsTouched) {
+    constexpr Vec3 kTool = kUp * 1.5f;
+    TestScene scene("veteran");
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.transform().SetPosition(TimeSpacePortal::instance().transform().position());
+    ASSERT_TRUE(
+        scene.RunUntil([] { return TimeSpaceGround::IsShown() && !TimeSpacePortal::instance().processing; }, 5));
+    scene.Run(1);
+    const Vec3 entrance = hero.transform().position();
+    for (const Ref<TimeSpaceAltar>& stand : TimeSpaceGround::instance().timeSpaceAltarList) {
+        hero.transform().SetPosition(entrance);
+        scene.Run(1);
+        Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(stand->transform().position() + kTool)));
+        EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EquipListCanvas"); }, 8)) << stand->object().name;
+        if (TestScene::IsShown("EquipListCanvas")) scene.Press(eKey::Escape);  // else it leads out of the Loft
+        scene.Run(0.5f);
+    }
 }
 
 // It was an empty panel beside an empty frame.

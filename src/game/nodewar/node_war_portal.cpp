@@ -18,9 +18,14 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/indicator_owner.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/portal_gauge.h"
+#include "game/battle/mecanim_state.h"
+#include "game/battle/player_actor.h"
 #include "game/equip/equip_sell_canvas.h"
 #include "game/looks/disable_particle_emission.h"
 #include "game/run/player_busy.h"
@@ -32,6 +37,14 @@ namespace {
 
 /// What is left of the day has to be worth the Pearls.
 constexpr std::int64_t kLeastTime = 5 * 60 * kSecond;
+
+/// He stands in the ring, not at its edge, and does nothing else meanwhile.
+bool WaitsIn(const Vec3& ring) {
+    constexpr float kRadius = 0.9f;
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    return !IsPlayerBusy() && !IndicatorOwner::IsPlayerBeyond(ring, kRadius) &&
+           !(hero && hero->actionController->mecanimState->IsState(eMecanimState::Attack));
+}
 
 bool IsMenuCovered() {
     const Ref<SceneObject>& menu = CurrentScene::instance().menu;
@@ -76,7 +89,7 @@ void NodeWarPortal::ShowSign() {
 }
 
 void NodeWarPortal::OnUpdate() {
-    if (enteredPortal && _openRemainTime > 0 && IsPlayerBusy()) StopOpen();
+    if (enteredPortal && _openRemainTime > 0 && !WaitsIn(transform().position())) StopOpen();
     if (enteredPortal && IsDue(_openRemainTime)) Scheduler::Run(MoveProcess(this));
     UpdateGauge();
     if (IsDue(_canvasRemainTime)) fadeTweenAnimation->Restart();
@@ -110,12 +123,12 @@ void NodeWarPortal::OnTriggerEnter(Collider& other) {
     if (TimeSpaceData::instance().IsInventoryVisualMax()) return EquipSellCanvas::MakeRoom();
     if (player.nodeWarCleared) return OfferAgain();
     SceneNews::menuLeft();
-    StartOpen();
+    if (WaitsIn(transform().position())) StartOpen();
 }
 
 /// What was in the way may be gone by now.
 void NodeWarPortal::OnTriggerStay(Collider& other) {
-    if (enteredPortal || !FindPlayerSideActor(other) || IsPlayerBusy()) return;
+    if (enteredPortal || !FindPlayerSideActor(other) || !WaitsIn(transform().position())) return;
     if (!PlayerData::instance().nodeWarCleared && !TimeSpaceData::instance().IsInventoryVisualMax()) StartOpen();
 }
 

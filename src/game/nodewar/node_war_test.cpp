@@ -78,6 +78,19 @@ TEST(NodeWar, IsWonByTheRules) {
     EXPECT_FALSE(scene.IsShown("ConfirmSpendCanvas"));
 }
 
+TEST(NodeWar, TakesNobodyWhoStandsAtTheEdgeOfItsRing) {
+    TestScene scene("veteran");
+    PlayerData::instance().nodeWarCleared = false;
+    NodeWarPortal& ring = NodeWarPortal::instance();
+    ring.RefreshRemainTime();
+    for (const auto& [aside, isTaken] : {std::pair{1.1f, false}, {0.5f, true}}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(ring.transform().position() -
+                                                                               kForward * aside);
+        scene.Run(1);
+        EXPECT_EQ(ring.enteredPortal, isTaken) << aside;
+    }
+}
+
 TEST(NodeWar, NobodyPaysForAWalkThatIsFreeAgain) {
     TestScene scene("fog");
     FlatsPlayer player(scene);

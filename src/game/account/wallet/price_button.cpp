@@ -25,7 +25,7 @@ void PriceButton::Describe(Fields& fields) {
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {
     _currencyType = currencyType, _price = price, _gray = gray;
     _owned = CurrencyData::instance().GetAmount(currencyType);
-    const int missing = price - _owned;
+    const int missing = gray ? 0 : price - _owned;  // first comes what else is missing
     const bool flat = gray || missing > 0;
     const bool isFree = price == 0;
     ShowPlate(!isFree || !flat);  // nothing chosen costs nothing

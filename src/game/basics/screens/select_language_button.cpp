@@ -24,7 +24,7 @@ void SelectLanguageButton::OnStart() {
 }
 
 void SelectLanguageButton::OnClickButton() {
-    YesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_Confirm"), GetString("GameUI_ChangeLanguageDesc"),
+    YesNoCanvas::instance().ShowCanvas(true, GetString("SettingUI_Language"), GetString("GameUI_ChangeLanguageDesc"),
                                        GetString("SystemUI_Change"), Bind([this] { ChangeLanguage(); }));
 }
 

@@ -259,6 +259,10 @@ TEST(Letters, OneIsSentAndStandsLast) {
     scene.Frames(20);
     scene.Click("SupportWriteCanvas/Panel/Go");  // an empty one is not sent
     TestScene::Find("SupportWriteCanvas/Panel/Body")->Get<InputField>()->SetText("Dry feet?\nStill waiting.");
+    scene.Press(eKey::Escape);
+    scene.Frames(20);
+    scene.Click("SupportListCanvas/Panel/Go");  // it still lies there
+    scene.Frames(20);
     scene.Click("SupportWriteCanvas/Panel/Go");
     scene.Frames(20);
     scene.Click("YesNoCanvas/Panel/Yes");

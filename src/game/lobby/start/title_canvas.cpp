@@ -34,12 +34,13 @@ std::string TellNextLight() {
 void TitleCanvas::Describe(Fields& fields) {
     using T = TitleCanvas;
     fields.Add<&T::maskObject, &T::unmaskMoveTweenAnimation, &T::titleFadeTweenAnimation, &T::titleObject,
-               &T::logoObject, &T::lineText, &T::OnCompleteBlackScreenFade, &T::OnClickMaskButton>();
+               &T::logoObject, &T::lineText, &T::setOutText, &T::OnCompleteBlackScreenFade, &T::OnClickMaskButton>();
 }
 
 void TitleCanvas::OnEnabled() {
     CurrentScene::instance().title = true;
     SetLocalizedText(lineText, TellNextLight());
+    SetLocalizedText(setOutText, lineText->text.empty() ? "" : GetString("SystemUI_TitleSetOut"));
 }
 
 void TitleCanvas::OnDisabled() {

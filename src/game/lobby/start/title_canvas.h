@@ -15,7 +15,8 @@ public:
     Ref<TweenAnimation> titleFadeTweenAnimation;
     Ref<SceneObject> titleObject;
     Ref<SceneObject> logoObject;
-    Ref<Text> lineText;  ///< how far the light has come
+    Ref<Text> lineText;    ///< how far the light has come
+    Ref<Text> setOutText;  ///< how to go on from there
 
     void ShowTitle();
     void OnCompleteBlackScreenFade();

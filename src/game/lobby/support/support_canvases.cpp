@@ -115,15 +115,14 @@ void SupportWriteCanvas::Describe(Fields& fields) {
     fields.Add<&S::bodyInputField, &S::OnClickSendButton, &S::OnClickBackButton, &S::OnClickHomeButton>();
 }
 
-void SupportWriteCanvas::OnEnabled() {
-    bodyInputField->SetText("");
-}
-
 void SupportWriteCanvas::OnClickSendButton() {
     const std::string body = bodyInputField->text();
     if (body.empty()) return;
     AskYesNo("SupportUI_Title", "GameUI_SupportSendConfirm", "SupportUI_Send", Bind([this, body] {
-                 PlayFabApiManager::instance().ReqeustWriteInquiry(body, Bind([this] { BackToList(object()); }));
+                 PlayFabApiManager::instance().ReqeustWriteInquiry(body, Bind([this] {
+                                                                       bodyInputField->SetText("");
+                                                                       BackToList(object());
+                                                                   }));
              }));
 }
 

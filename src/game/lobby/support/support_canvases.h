@@ -67,6 +67,4 @@ public:
     void OnClickSendButton();
     void OnClickBackButton();
     void OnClickHomeButton() { object().SetActive(false); }
-
-    void OnEnabled() override;
 };
