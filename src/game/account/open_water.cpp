@@ -6,6 +6,7 @@
 
 #include "data/drops.h"
 #include "game/account/character_data.h"
+#include "game/account/event_manager.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
@@ -223,6 +224,9 @@ void OpenWater::Remember(int lampsLit, const std::string& actorId) {
     OwnRecords::Set(Here(kSure), std::min(lampsLit, OwnRecords::Get(Here(kLatest), lampsLit)));
     OwnRecords::Set(Here(kLatest), lampsLit);
     OwnRecords::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
-    if (lampsLit >= LastLamp()) OwnRecords::Set(Here(kWins), Wins() + 1);
+    if (lampsLit >= LastLamp()) {
+        if (Wins() == 0) EventManager::instance().OnEventSeaLit();
+        OwnRecords::Set(Here(kWins), Wins() + 1);
+    }
     if (BringsLight(lampsLit, actorId)) OwnRecords::Set(Here(kLight) + actorId, 1);
 }

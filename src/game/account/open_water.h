@@ -45,7 +45,7 @@ int LampsInPassing();
 int RoomOf(int lamp);
 /// The lamp at whose room one fights next.
 int RoomAfter(int lamp);
-void Remember(int lampsLit, const std::string& actorId);
+void Remember(int lampsLit, const std::string& actorId);  ///< each walk once, however the program ends
 
 /// Foes there are a match for a hero as they know him. What he has gained since his last walks is new to them, so he
 /// feels it: they know that share of his attack.

@@ -140,12 +140,13 @@ TEST(OpenWater, EverybodyWhoseLampHasEverBurntComesHomeAndIsWelcomed) {
     for (const bool wasOnAnEarlierWalk : {false, true}) {
         TestScene scene("sea");
         PlayerData& player = PlayerData::instance();
-        const int chapter = player.highestPlayChapter, lit = wasOnAnEarlierWalk ? 0 : OpenWater::LastLamp() - 1;
+        const int chapter = player.highestPlayChapter, most = OpenWater::LastLamp() - 1;
+        const int lit = wasOnAnEarlierWalk ? 0 : most;
         std::vector<std::string> waiting;
         for (const ActorTableData& actor : TableDataManager::instance().actorTable.dataArray)
             if (actor.joinsAtStage > 0) waiting.push_back(actor.actorId);
         ASSERT_GT(waiting.size(), 1u);
-        if (wasOnAnEarlierWalk) OpenWater::Remember(OpenWater::LastLamp(), player.mainCharacterId);
+        if (wasOnAnEarlierWalk) OpenWater::Remember(most, player.mainCharacterId);
         PlayFabApiManager& backEnd = PlayFabApiManager::instance();
         backEnd.RequestEnterGame(false, "", {}, {});
         scene.Frames(5);

@@ -56,7 +56,6 @@ TEST(Landing, TheLastLampOfAllIsCelebratedAndKept) {
     PlayerData& player = PlayerData::instance();
     const int roads = player.highestPlayChapter - 1;
     OpenWater::Remember(OpenWater::LastLamp(), player.mainCharacterId);
-    EventManager::instance().OnEventSeaLit();
     ComeHome(scene);
     EXPECT_EQ(CountShown(Keepsakes::instance().object()), roads);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15));

@@ -1,6 +1,8 @@
 #include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
@@ -137,6 +139,26 @@ TEST(InterruptedRun, AFallenBossDoesNotStandThereAgain) {
     ASSERT_TRUE(Dialogs::Tell());
     scene.Click("OkCanvas/Panel/Yes");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5)) << "the way on is presented";
+}
+
+/// Lamps there are counted on this device alone.
+TEST(InterruptedRun, LampsOnOpenWaterStayLit) {
+    TestScene scene("sea");
+    const std::string walker = PlayerData::instance().mainCharacterId;
+    const int last = OpenWater::LastLamp();
+    for (const int lit : {OpenWater::kLampOfLights, last}) {
+        EnterRun(scene);
+        VisitStage(scene, std::min(lit + 1, last));
+        lit == last ? Win(scene, [] { return ClientSaveData::instance().won(); }) : Fall(scene);
+        scene.KillAndStartAgain();
+        scene.Run(1);
+        EXPECT_EQ(OpenWater::Furthest(), lit);
+        EXPECT_EQ(OpenWater::Wins(), int(lit == last));
+        EXPECT_TRUE(OpenWater::HasLight(*PlayerData::instance().GetCharacterData(walker)));
+        EXPECT_EQ(EventManager::instance().IsKeepsakeToBePresented(), lit == last) << "the end of the story";
+        ASSERT_TRUE(Dialogs::Tell());
+        scene.Click("OkCanvas/Panel/Yes");
+    }
 }
 
 TEST(InterruptedRun, WhatAClearedStageGaveIsSavedAtOnce) {

@@ -9,6 +9,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/lost_tries.h"
 #include "game/account/mail_data.h"
+#include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
@@ -78,9 +79,12 @@ void ReportLateRun() {
     const int chapter = save.chapter();
     const bool clear = save.won() && save.hpRatio() > 0;  // he may have fallen after his victory
     const RunOutcome run{clear, save.stage() - 1, int(save.dropGold()), save.dropSeal()};
+    const std::string walker = save.battleActor();
     PlayFabApiManager::instance().RequestEndGame(
         clear, PlayerData::instance().currentChaosMode(), chapter, run.clearedStage, run.gold, run.seals,
         save.GetCachedDropItemList(), [=](bool, const std::string& newCharacterId, const std::string& items) {
+            // Else the page after the run does so, between what it says of before and of after.
+            if (!ContentsManager::HasClearRoad(chapter)) OpenWater::Remember(run.clearedStage + int(clear), walker);
             RunOutcome outcome = run;
             outcome.newCharacterId = newCharacterId;
             outcome.itemGrantString = items;

@@ -163,7 +163,6 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
         OpenWater::Remember(lit, player.actorId);
         OpenWater::RememberAttack(player.actorId, player.actorStatus->GetCachedValue(eActorStatus::Attack));
     }
-    if (_lightsSea) EventManager::instance().OnEventSeaLit();
     ShowClearReward();
     ArrangeGains();
     if (HasPrize()) MakeRoomForPrize();
