@@ -63,6 +63,7 @@ private:
 
     // The end of the run.
     void StartEndProcess(float wait);
+    void HurryEnd() const;
     void UpdateEndProcess();
     void SendEndGame();
     static void PrepareReturnScroll(PlayerActor& playerActor);
@@ -88,6 +89,7 @@ private:
     int _monsterCountZeroStreakCount = 0;
     double _spawnFlagStartTime = 0;
     double _fightRememberedTime = 0;
+    double _endBegan = 0;
     int _appliedChallengeRetryBonusClearPoint = 0;
     int _lastCheckedStageForTrap = -1;
     Ref<SceneObject> _powerSourceObject;

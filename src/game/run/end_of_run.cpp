@@ -10,6 +10,8 @@
 #include "game/basics/scene_news.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/widgets/hurry_button.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -20,6 +22,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/screen_joystick.h"
 #include "game/drops/drop_manager.h"
 #include "game/run/battle_mode_processor_base.h"
 #include "game/run/result/battle_result_canvas.h"
@@ -60,10 +63,19 @@ void BattleModeProcessorBase::StartEndProcess(float wait) {
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);
     _endProcess = true;
     _endProcessWaitRemainTime = wait;
+    _endBegan = Time::now();
+}
+
+/// Whoever has seen how it ended and taps wants to know what it has brought.
+void BattleModeProcessorBase::HurryEnd() const {
+    constexpr double kSeen = 0.8;
+    const bool isTapped = ScreenJoystick::Exists() && ScreenJoystick::instance().CheckInput(eInputType::Tab);
+    if (isTapped && Time::now() > _endBegan + kSeen) HurryButton::Hurry(true);
 }
 
 void BattleModeProcessorBase::UpdateEndProcess() {
     if (!_endProcess) return;
+    HurryEnd();
     if (_endProcessWaitRemainTime > 0) {
         _endProcessWaitRemainTime -= Time::delta();
         return;
@@ -73,6 +85,7 @@ void BattleModeProcessorBase::UpdateEndProcess() {
         return;
     }
     _endProcess = false;
+    HurryButton::Hurry(false);
     if (PlayerData::instance().clientOnly)
         BattleResultCanvas::instance().object().SetActive(true);
     else

@@ -1,10 +1,12 @@
 #include <fmt/format.h>
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/settings.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/image.h"
 #include "game/account/client_save_data.h"
@@ -118,6 +120,28 @@ TEST(Run, WhoHasFallenWinsNothingMore) {
             6));
         EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10));
     }
+}
+
+TEST(Run, WhoTapsWhenTheLastBossHasFallenNeedNotWait) {
+    constexpr float kLongest = 20, kMoment = 1.5f;
+    const Vec2 field = Vec2(Screen::size()) * Vec2(0.3f, 0.5f);
+    double seconds[2];
+    for (const bool taps : {false, true}) {
+        TestScene scene("loft");
+        EnterRun(scene);
+        VisitStage(scene, StageManager::instance().GetCurrentMaxStage());
+        const std::vector<Ref<MonsterActor>> monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+        ASSERT_FALSE(monsters.empty());
+        for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
+        const double fell = Time::unscaledNow();
+        scene.Run(kMoment);
+        if (taps) Hand::Tap(field);
+        ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, kLongest));
+        seconds[taps] = Time::unscaledNow() - fell;
+        EXPECT_LE(Time::scale(), 1) << "the next scene is no hurry";
+    }
+    EXPECT_GT(seconds[true], kMoment) << "he has to see who falls";
+    EXPECT_LT(seconds[true], kMoment + (seconds[false] - kMoment) / 2);
 }
 
 /// What was on its way when the last of them fell: he has just read that nobody hit him.
