@@ -8,8 +8,9 @@
 #include "game/battle/monster_actor.h"
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
-    constexpr float kWhileGentle = 0.2f, kLater = 0.23f, kOfTheLast = 0.18f, kOfTheFirst = 0.35f,
-                    kFelt = 0.0005f;  // no blow is for nothing
+    constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.18f, kOnOpenWater = 0.23f;
+    constexpr float kOnLateRoads = 0.15f;  // where skills multiply each other
+    constexpr float kFelt = 0.0005f;       // no blow is for nothing
     if (!StageManager::Exists()) return damage;
     const StageManager& stage = StageManager::instance();
     const bool isFirstRoad = stage.playChapter == 0;
@@ -17,10 +18,12 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
     const bool isLast = stage.playStage == stage.GetCurrentMaxStage();
     RecentLosses& losses = _losses[boss.instanceId()];
     const float maxHp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
-    const float together = isFirstRoad              ? kOfTheFirst
-                           : isLast                 ? kOfTheLast
-                           : GentleBlows::AreHere() ? kWhileGentle
-                                                    : kLater;
+    const bool isGentle = GentleBlows::AreHere(), isOpenWater = StageManager::IsOnOpenWater();
+    const float together = isFirstRoad                 ? kOfTheFirst
+                           : !isGentle && !isOpenWater ? kOnLateRoads
+                           : isLast                    ? kOfTheLast
+                           : isGentle                  ? kWhileGentle
+                                                       : kOnOpenWater;
     const float share = LimitBlow(damage / maxHp, std::max(together - losses.Sum(), kFelt));
     losses.Add(share);
     return share * maxHp;

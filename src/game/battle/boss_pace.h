@@ -7,9 +7,9 @@
 class MonsterActor;
 
 /// On a road that is not won yet a boss shows what he can do, whatever skills somebody has found: within four seconds
-/// he loses no more than a quarter of his HP, and a fifth where blows are gentle. At the end of a road it is a little
-/// less, so that he stands for 23 seconds at least. The very first boss would fall to one ultimate. That only catches
-/// extremes: how long he usually stands follows from his HP, so that whoever has grown feels it.
+/// he loses no more than a fifth of his HP, at the end of a road a little less, and from the tenth road on a seventh,
+/// so that he stands for half a minute. The very first boss would fall to one ultimate. That only catches extremes: how
+/// long he usually stands follows from his HP, so that whoever has grown feels it.
 class BossPace final : public SceneService<BossPace> {
 public:
     /// What is left of the damage to him.

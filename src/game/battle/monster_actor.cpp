@@ -61,7 +61,7 @@ struct Stamina {
         // Where it is blows that decide how far somebody gets, no room holds him up. Bosses do.
         if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{25, 7} : Stamina{8, 2};
         const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
-        if (isLateRoad) return isBoss ? Stamina{40, 8} : Stamina{14, 5};
+        if (isLateRoad) return isBoss ? Stamina{28, 8} : Stamina{9, 4};
         return isBoss ? Stamina{60, 15} : Stamina{20, 10};
     }
 };
@@ -303,12 +303,14 @@ float MonsterActor::weariness() const {
 }
 
 float MonsterActor::fury() const {
-    // In the rooms of Open Water only whoever runs away meets it.
-    const bool isPatient = !bossMonster && _hurtSince != 0 && StageManager::IsOnOpenWater();
-    const float tired =
-        Stamina::Here(bossMonster).TiredSince(isPatient ? std::max(_hurtSince, s_struckAt) : _hurtSince);
-    if (tired == 1 || GentleBlows::AreHere()) return 1;
-    if (!StageManager::IsOnOpenWater()) return std::sqrt(tired);
+    if (_hurtSince == 0 || GentleBlows::AreHere()) return 1;
+    const double leftAloneSince = std::max(_hurtSince, s_struckAt);
+    if (!StageManager::IsOnOpenWater()) {  // only whoever runs away meets it
+        constexpr Stamina kPatience{10, 8};
+        constexpr float kMost = 2;
+        return std::min(kPatience.TiredSince(leftAloneSince), kMost);
+    }
+    const float tired = Stamina::Here(bossMonster).TiredSince(bossMonster ? _hurtSince : leftAloneSince);
     constexpr float kDrags = 2;  // times as tired: by then a boss there has stood for half a minute
     return bossMonster ? std::sqrt(std::max(tired / kDrags, 1.f)) : std::pow(tired, 0.2f);
 }
