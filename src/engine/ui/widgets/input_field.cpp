@@ -51,6 +51,10 @@ void InputField::OnCreated() {
     Show();
 }
 
+int InputField::letters() const {
+    return int(CountLetters(_text));
+}
+
 void InputField::SetText(const std::string& text) {
     _caret = text.size();
     Change(text);

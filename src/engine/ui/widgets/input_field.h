@@ -22,6 +22,8 @@ public:
     Event<> submit;
 
     const std::string& text() const { return _text; }
+    /// What `limit` counts.
+    int letters() const;
     void SetText(const std::string& text);
     bool focused() const { return s_focused == this; }
     void Focus();

@@ -272,3 +272,15 @@ TEST(Letters, OneIsSentAndStandsLast) {
     EXPECT_EQ(letters.back().body, "Dry feet?\nStill waiting.");
     EXPECT_EQ(scene.CountCalls("Inquiry"), 1);
 }
+
+TEST(Letters, ALongOneSaysHowMuchRoomIsLeft) {
+    TestScene scene("veteran");
+    Open(scene, "SupportWriteCanvas");
+    InputField& body = *TestScene::Find("SupportWriteCanvas/Panel/Body")->Get<InputField>();
+    const std::string room = "SupportWriteCanvas/Panel/Room";
+    for (const auto& [letters, told] :
+         {std::pair{100, ""}, {450, "450 of 500 letters"}, {500, "The page is full: 500 letters."}}) {
+        body.SetText(std::string(std::size_t(letters), 'a'));
+        EXPECT_EQ(TestScene::IsShown(room) ? TestScene::TextOf(room) : "", told);
+    }
+}

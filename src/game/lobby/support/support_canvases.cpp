@@ -112,7 +112,16 @@ void SupportReadCanvas::OnClickBackButton() {
 
 void SupportWriteCanvas::Describe(Fields& fields) {
     using S = SupportWriteCanvas;
-    fields.Add<&S::bodyInputField, &S::OnClickSendButton, &S::OnClickBackButton, &S::OnClickHomeButton>();
+    fields.Add<&S::bodyInputField, &S::roomText, &S::ShowRoom, &S::OnClickSendButton, &S::OnClickBackButton,
+               &S::OnClickHomeButton>();
+}
+
+/// Else a long letter stops in the middle of a word, and nobody knows why.
+void SupportWriteCanvas::ShowRoom() {
+    constexpr int kSoonFull = 100;
+    const int letters = bodyInputField->letters(), limit = bodyInputField->limit;
+    roomText->object().SetActive(limit - letters <= kSoonFull);
+    SetLocalizedText(roomText, GetString(letters < limit ? "SupportUI_Room" : "SupportUI_Full", letters, limit));
 }
 
 void SupportWriteCanvas::OnClickSendButton() {

@@ -63,7 +63,10 @@ public:
     static void Describe(Fields& fields);
 
     Ref<InputField> bodyInputField;
+    Ref<Text> roomText;  ///< near the end of the page: how much of it is written
 
+    void OnEnabled() override { ShowRoom(); }
+    void ShowRoom();
     void OnClickSendButton();
     void OnClickBackButton();
     void OnClickHomeButton() { object().SetActive(false); }
