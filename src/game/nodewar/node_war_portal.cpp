@@ -2,6 +2,7 @@
 
 #include "data/utc_time.h"
 #include "engine/content/read_ahead.h"
+#include "engine/core/game_time.h"
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -38,12 +39,15 @@ namespace {
 /// What is left of the day has to be worth the Pearls.
 constexpr std::int64_t kLeastTime = 5 * 60 * kSecond;
 
+bool IsStriking() {
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    return hero && hero->actionController->mecanimState->IsState(eMecanimState::Attack);
+}
+
 /// He stands in the ring, not at its edge, and does nothing else meanwhile.
 bool WaitsIn(const Vec3& ring) {
     constexpr float kRadius = 0.9f;
-    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
-    return !IsPlayerBusy() && !IndicatorOwner::IsPlayerBeyond(ring, kRadius) &&
-           !(hero && hero->actionController->mecanimState->IsState(eMecanimState::Attack));
+    return !IsPlayerBusy() && !IndicatorOwner::IsPlayerBeyond(ring, kRadius) && !IsStriking();
 }
 
 bool IsMenuCovered() {
@@ -89,6 +93,8 @@ void NodeWarPortal::ShowSign() {
 }
 
 void NodeWarPortal::OnUpdate() {
+    constexpr float kRest = 6;
+    _restRemainTime = IsStriking() ? kRest : std::max(0.f, _restRemainTime - Time::delta());
     if (enteredPortal && _openRemainTime > 0 && !WaitsIn(transform().position())) StopOpen();
     if (enteredPortal && IsDue(_openRemainTime)) Scheduler::Run(MoveProcess(this));
     UpdateGauge();
@@ -113,6 +119,7 @@ void NodeWarPortal::HideIndicator() {
 // ---- The player comes
 
 void NodeWarPortal::OnTriggerEnter(Collider& other) {
+    _restRemainTime = 0;
     if (!FindPlayerSideActor(other) || DelayedLoadingCanvas::IsShow() || HoldsPlayer::IsAny() || IsMenuCovered())
         return;
     const PlayerData& player = PlayerData::instance();
@@ -128,7 +135,7 @@ void NodeWarPortal::OnTriggerEnter(Collider& other) {
 
 /// What was in the way may be gone by now.
 void NodeWarPortal::OnTriggerStay(Collider& other) {
-    if (enteredPortal || !FindPlayerSideActor(other) || !WaitsIn(transform().position())) return;
+    if (enteredPortal || _restRemainTime > 0 || !FindPlayerSideActor(other) || !WaitsIn(transform().position())) return;
     if (!PlayerData::instance().nodeWarCleared && !TimeSpaceData::instance().IsInventoryVisualMax()) StartOpen();
 }
 
@@ -152,6 +159,7 @@ void NodeWarPortal::OfferAgain() {
 void NodeWarPortal::StartOpen() {
     enteredPortal = true;
     _openRemainTime = PortalOpenTime;
+    SetLocalizedText(signText, GetString("GameUI_NodeWarLeaving"));
     if (!_groundAhead.IsValid()) _groundAhead = ReadAhead({"FlatsPlane", "NodeWarGround"});
     openingEffectObject->SetActive(false);
     openingEffectObject->SetActive(true);
@@ -160,6 +168,7 @@ void NodeWarPortal::StartOpen() {
 /// He has left, or has opened something while he stands there.
 void NodeWarPortal::StopOpen() {
     enteredPortal = false;
+    ShowSign();
     if (openingEffectObject->activeSelf()) DisableParticleEmission::DisableEmission(*openingEffectObject);
 }
 

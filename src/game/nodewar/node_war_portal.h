@@ -67,7 +67,8 @@ private:
     Countdown _countdown;
     bool _needRefresh = false;  // the day is over, but the account does not know yet
     float _openRemainTime = 0;
-    Ref<PortalGauge> _gauge;  // how long he still has to stand in it
+    float _restRemainTime = 0;  // he has struck from there: maybe he wants to get away
+    Ref<PortalGauge> _gauge;    // how long he still has to stand in it
     eAnswer _answer = eAnswer::Waiting;
     ContentWork _groundAhead;
     AsyncOperationGameObjectResult _nodeWarGroundPrefab, _randomNodeWarPlanePrefab, _randomNodeWarEnvPrefab;

@@ -18,6 +18,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/team.h"
+#include "game/lobby/lobby_testing.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/nodewar/node_war_exit_area.h"
 #include "game/nodewar/node_war_ground.h"
@@ -89,6 +90,24 @@ TEST(NodeWar, TakesNobodyWhoStandsAtTheEdgeOfItsRing) {
         scene.Run(1);
         EXPECT_EQ(ring.enteredPortal, isTaken) << aside;
     }
+}
+
+/// On the Landing a tap on the ground strikes and leads nowhere.
+TEST(NodeWar, WhoTapsToGetAwayIsLeftInPeaceAndToldHowToLeave) {
+    TestScene scene("veteran");
+    PlayerData::instance().nodeWarCleared = false;
+    NodeWarPortal& ring = NodeWarPortal::instance();
+    ring.RefreshRemainTime();
+    const std::string prize = ring.signText->text;
+    BattleInstanceManager::instance().playerActor->transform().SetPosition(ring.transform().position());
+    ASSERT_TRUE(scene.RunUntil([&] { return ring.enteredPortal; }, 2));
+    EXPECT_EQ(ring.signText->text, "You set out soon. Drag to walk away.");
+    TapAt({0, 0, -2});
+    ASSERT_TRUE(scene.RunUntil([&] { return !ring.enteredPortal; }, 1));
+    EXPECT_EQ(ring.signText->text, prize);
+    scene.Run(5);
+    EXPECT_FALSE(ring.enteredPortal);
+    EXPECT_TRUE(scene.RunUntil([&] { return ring.enteredPortal; }, 3)) << "he stays";
 }
 
 TEST(NodeWar, NobodyPaysForAWalkThatIsFreeAgain) {
