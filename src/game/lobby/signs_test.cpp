@@ -166,6 +166,21 @@ TEST(LobbySigns, TheButtonOfTheChestHidesNobodyBeforeIt) {
     }
 }
 
+TEST(LobbySigns, WhereHeStandsTheOtherGoldenButtonIsQuiet) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    const std::string open = "TreasureChestIndicator/Box/Buttons/Use", gifts = "EventBoardIndicator/Box/Buttons/Use";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(open); }, 5));
+    EXPECT_FALSE(TestScene::Find(open)->Need<ButtonFace>().flat);
+    ASSERT_TRUE(EventBoard::instance().hasGift());
+    BattleInstanceManager::instance().playerActor->transform().SetPosition(
+        EventBoard::instance().transform().position() - kForward);
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(gifts); }, 5));
+    scene.Frames(2);
+    EXPECT_FALSE(TestScene::Find(gifts)->Need<ButtonFace>().flat);
+    EXPECT_TRUE(TestScene::Find(open)->Need<ButtonFace>().flat);
+}
+
 TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
     TestScene scene("loft");
     EndTitle(scene);

@@ -38,7 +38,7 @@ void TreasureChest::ShowBoard() {
     using C = TreasureChestIndicatorCanvas;
     const C::eButtonType type = C::FindType();
     board->SetActive(type != C::DailyBox);
-    fullGlow->SetActive(type == C::DailyBox);
+    fullGlow->SetActive(type == C::DailyBox && isCalling);
     shopPicture->SetActive(type == C::Shop);
     errandPicture->SetActive(type == C::SubQuest);
     constexpr float kFade = 0.5f;  // a second: it has time to open

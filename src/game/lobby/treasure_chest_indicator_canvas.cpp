@@ -78,8 +78,10 @@ void TreasureChestIndicatorCanvas::OnUpdate() {
     CalloutCanvas::OnUpdate();
     if (_pearls != CurrencyData::instance().dia) RefreshButtonText();
     if (_isMarked != IsCalling()) RefreshMark();
-    face->flat =
-        (_buttonType == Shop && !IsForHero()) || (_buttonType == SubQuest && !QuestData::instance().IsCalling());
+    const bool isAtGifts = EventBoard::IsShown() && EventBoard::instance().IsIndicatorShown();
+    face->flat = (_buttonType == Shop && !IsForHero()) ||
+                 (_buttonType == SubQuest && !QuestData::instance().IsCalling()) ||
+                 (isAtGifts && EventBoard::instance().hasGift());  // he has walked up to those
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();
