@@ -58,6 +58,7 @@ eLandingCall FindLandingCall() {
     using enum eLandingCall;
     if (!CurrentScene::IsInLobby()) return None;
     if (IsAnythingTold()) return News;
+    if (GatePillar::sellsGrowth && GatePillar::WaitsForGrowth()) return Growth;
     if (C::IsDailyBoxType() ? Introductions::MayCall(Introductions::Chest)
                             : CashShopCanvas::IsBoxForBeginner() && Introductions::MayCall(Introductions::HeroBox))
         return Chest;

@@ -310,6 +310,7 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     while (StackCanvas::IsStacked()) scene.Press(eKey::Escape), scene.Run(1);  // he was led to a level
     EXPECT_FALSE(chestCalls()) << "the Loft is new enough for one return";
     KnowTheLanding();
+    CurrencyData::instance().gold = 0;  // the road asks for a level, and that would come first
     EXPECT_TRUE(chestCalls());
     const auto isMenuMarked = [&] {
         scene.Frames(2);
@@ -323,6 +324,25 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     scene.now += kDay;
     scene.Run(5);
     EXPECT_EQ(calls(), 3);
+}
+
+/// He went past the level that he could pay, and fell.
+TEST(LobbySigns, WhatARoadAsksForIsOfferedBeforeTheChest) {
+    TestScene scene("thinfog");
+    EndTitle(scene);
+    KnowTheLanding();
+    PlayerData& player = PlayerData::instance();
+    player.sharedDailyBoxOpened = false;
+    player.sealCount = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
+    TimeSpaceData::instance().grantNewEquip = false;
+    player.GetCharacterData(player.mainCharacterId)->powerLevel = 3;
+    CurrencyData::instance().gold = 100000;
+    scene.Run(1);
+    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Offer") || TestScene::IsShown("LobbyCanvas/Menu/Growth"));
+    EXPECT_FALSE(TreasureChest::instance().isCalling);
+    CurrencyData::instance().gold = 0;
+    scene.Run(1);
+    EXPECT_TRUE(TreasureChest::instance().isCalling);
 }
 
 /// A box would bring some as well, but nobody is called to spend Pearls on chance.

@@ -119,10 +119,11 @@ void BattleModeProcessorBase::SendEndGame() {
 
 // ---- The lifeline
 
-/// It is spent for what was won so far, and a boss's wounds are most of that. Whoever fell together with him has one
-/// blow to strike. The first boss is whole again: he falls to who has learnt to step aside.
+/// It is spent for what was won so far, and a boss's wounds are most of that. But he has caught his breath: who comes
+/// back whole has to win, not just to strike once more. The first boss is whole again: he falls to who has learnt to
+/// step aside.
 void BattleModeProcessorBase::RememberHurtBoss() {
-    constexpr float kOneBlow = 0.01f;
+    constexpr float kBreath = 0.25f;
     ClientSaveData& save = ClientSaveData::instance();
     if (ContentsManager::IsTutorialChapter()) {
         save.hurtBossStage = 0;
@@ -131,7 +132,7 @@ void BattleModeProcessorBase::RememberHurtBoss() {
     const float left = BossMonsterGaugeCanvas::GetHpRatio();
     if (left == 1) return;
     save.hurtBossStage = StageManager::instance().playStage;
-    save.hurtBossHpRatio = std::max(left, kOneBlow);
+    save.hurtBossHpRatio = std::max(left, kBreath);
 }
 
 void BattleModeProcessorBase::HurtBossAgain() {

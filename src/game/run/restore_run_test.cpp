@@ -109,9 +109,9 @@ TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
     }
 }
 
-/// Else the lifeline would only have bought the same fight once more.
+/// Else the lifeline would only have bought the same fight once more. Nor is it won with the first blow.
 TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
-    constexpr float kLeft = 0.2f;
+    constexpr float kLeft = 0.05f, kCaughtBreath = 0.25f;
     TestScene scene("veteran");
     OpenChapter(scene, 5, false);
     EnterRun(scene);
@@ -144,7 +144,7 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
         << "what it was";
     VisitStage(scene, boss);
     scene.Run(1);
-    EXPECT_NEAR(health(), kLeft, 0.01f);
+    EXPECT_NEAR(health(), kCaughtBreath, 0.01f);
     EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
 }
 

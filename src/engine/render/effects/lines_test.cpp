@@ -26,6 +26,14 @@ TEST(TrailRenderer, FollowsFadesAndForgetsItsWay) {
     object->SetActive(true);
     engine.Frames(1);
     EXPECT_EQ(trail.placeCount(), 1);
+
+    // Nor when its wearer enters the next room.
+    object->transform.MoveLocal({0, 0, 0.2f});
+    engine.Frames(1);
+    ASSERT_EQ(trail.placeCount(), 2);
+    object->transform.SetPosition({0, 0, 0});
+    engine.Frames(1);
+    EXPECT_EQ(trail.placeCount(), 1);
 }
 
 TEST(LineRenderer, MakesRoomForPointsThatAreSet) {

@@ -6,6 +6,8 @@
 namespace {
 /// Metres between two places.
 constexpr float kStep = 0.08f;
+/// Nothing flies as far in a frame: it was put somewhere else.
+constexpr float kJump = 5;
 }  // namespace
 
 void TrailRenderer::Describe(Fields& fields) {
@@ -24,6 +26,7 @@ void TrailRenderer::OnLateUpdate() {
     const auto isYoung = [oldest = Time::now() - seconds](const Place& place) { return place.since >= oldest; };
     _places.erase(_places.begin(), std::find_if(_places.begin(), _places.end(), isYoung));
     const Vec3 position = transform().position();
+    if (!_places.empty() && SquaredLength(position - _places.back().position) > kJump * kJump) Clear();
     if (growing && (_places.empty() || SquaredLength(position - _places.back().position) > kStep * kStep))
         _places.push_back({position, Time::now()});
 }
