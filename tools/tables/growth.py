@@ -8,18 +8,19 @@ LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 4.5, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
 STEEP, STEEP_FROM, STEEP_LEVELS = 1.105, 8, 8  # times as much from level to level, on top
 KEEPS_PACE = 28  # the level from which on prices rise as the pay of chapters does
-# and a little faster up to the level of who gets to Open Water: the last roads take an evening or two each
-OPEN_WATER, LATE_STEEP = 54, 1.019
-# Open Water pays more from boss to boss, and a level there brings nearly another lamp: one comes every second walk, so that the last
-# lamp is far off for weeks.
-AT_SEA, SEA_STEEP = 48, 1.03
+# and a little faster up to the level of who is at home on Open Water: the last roads take an evening or two each. Out there prices
+# hardly rise until its last lamp burns, so that most walks pay for a level, or for a page and a part of one; then as before.
+OPEN_WATER, LATE_STEEP = 48, 1.019
+LAST_LAMP, SEA_EASES = 63, 0.97
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 STEADY_LEVEL = 15  # from here on each asks for as much: about three lamps of Open Water
 RUN_LEVELS = 18  # the last one lies beyond the last lamp of Open Water, so that no walk runs out of new skills
 GRADES = 7  # inner grades of tools
-# The level of whoever leads with which each page of the Almanac opens: one every second or third walk, for five weeks.
-PAGES = (6, 12, 19, 24, 29, 33, 37, 41, 44, 47, 50, 53, 56, 59, 63, 66, 70, 73, 76, 79, 82, 85, 88, 91, 94)
+# The level of whoever leads with which each page of the Almanac opens: one every second or third walk on roads. On Open Water each
+# level opens one, so that there is something else than the next level to pay for; these are shorter.
+LONG_PAGES = (6, 12, 19, 24, 29, 33, 37, 41)
+PAGES = (*LONG_PAGES, *range(43, LEVELS))
 ATTACK_SCORE, HP_SCORE = 123.3, 197.3
 TOOLS, FIRST_TOOL = 1.15, 4.8  # how much stronger they make an attack from level to level, and from which on
 
@@ -66,7 +67,8 @@ def price(level):
     steep = STEEP ** min(max(0, level - STEEP_FROM), STEEP_LEVELS)
     chapters = max(0, level - KEEPS_PACE) / CHAPTER_LEVELS
     late = LATE_STEEP ** max(0, min(level, OPEN_WATER) - KEEPS_PACE)
-    return round(350 * early * steep * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * late * SEA_STEEP ** max(0, level - AT_SEA), -1)
+    return round(350 * early * steep * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * late
+                 * SEA_EASES ** max(0, min(level, LAST_LAMP) - OPEN_WATER), -1)
 
 
 def power_levels():
@@ -105,16 +107,17 @@ def stat_points():
 
 def research():
     """Pages give health to every hero alike, so whoever has just come aboard lives long enough to be played. Blows grow by
-    levels alone: what all had in common would soon hide what a level adds to somebody who is behind. A page opens when whoever
-    leads feels it most, and costs half of his next level: he chooses between hitting harder and lasting longer. It promises him
-    the same while he saves for it, even if he grows meanwhile."""
-    promise, late = 60, 1.25  # points of HP, and levels
-    share = exp(promise / HP_SCORE) - 1
+    levels alone: what all had in common would soon hide what a level adds to somebody who is behind. A page opens when
+    whoever leads feels it most, and costs half of his next level or a little less: he chooses between hitting harder and
+    lasting longer. It promises him the same while he saves for it, even if he grows meanwhile."""
+    late = 1.25  # levels
     more = 0
     for page, opens in enumerate(PAGES, 1):
+        promise, part, pearls = (60, 0.5, 5) if page <= len(LONG_PAGES) else (40, 0.45, 2)  # points of HP, of his next level
+        share = exp(promise / HP_SCORE) - 1
         more += share * (health(opens + late) + more)
         yield dict(level=page, requiredType=1, requiredAccumulatedPowerLevel=0, requiredCharacterCount=1,
-                   requiredCharacterLevel=opens, requiredGold=round(price(opens + 1) / 2, -1), rewardDiamond=5,
+                   requiredCharacterLevel=opens, requiredGold=round(part * price(opens + 1), -1), rewardDiamond=pearls,
                    displayHp=promise, displayAtk=0, accumulatedHp=more, accumulatedAtk=0)
 
 
@@ -131,4 +134,6 @@ def make(write):
     write("StageExpTable", list(run_levels()))
     write("ExtraStatTable", list(stat_points()))
     write("ResearchTable", list(research()))
+    most = "MaxResearchLevel"
+    write("GlobalConstantIntTable", [dict(id=most, value=len(PAGES))], lambda row: row["id"] == most)
     write("WingPowerTable", list(wing_powers()))

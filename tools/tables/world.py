@@ -13,7 +13,7 @@ BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # With these levels one is a match for the beginning of Open Water and for the boss of each of its waters: a blow takes a fifth of one's
 # HP (`GentleBlows`).
-SEA_LEVELS = 39, 40, 43, 47.5, 53.5, 60, 65
+SEA_LEVELS = 39, 40, 43, 48.5, 55.5, 58, 68
 SEA_BLOW = 0.5  # against HP without what tools and the Almanac add
 # So many levels later nobody holds one up there (`HpOnOpenWater`). What he strikes with, in shares of his HP.
 SEA_OUTGROWN, SEA_ATTACK = 10, 1.5
@@ -24,7 +24,7 @@ SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 4.9, 1.147
 SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.3, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
                   WrongMoon=0.5)
 # With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
-SEA_WINS = 42, 43, 46, 48, 53, 59
+SEA_WINS = 42, 44, 47, 49, 56, 60
 # How many attacks each of them lasts when he is outgrown, without the skills that one has found by then.
 SEA_BOSS_HP = 2.2, 8, 12, 16, 24, 32
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools

@@ -88,12 +88,12 @@ TEST(OpenWater, EachWaterAsksForMore) {
 /// Nobody is frightened of what he can do, nor sent where he falls.
 TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     TestScene scene("sea");
-    // Of 129 walks of `journey typical`: how many of those who had such a level came past the lamp.
+    // Of 76 walks of `journey typical`, for lamps 6 and 12 of 129: how many of those who had such a level came past it.
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
     } counted[] = {{6, 41, 41, 0, 3},   {6, 42, 44, 13, 13},  {12, 41, 42, 1, 5},  {12, 44, 46, 17, 17},
-                   {18, 44, 45, 0, 13}, {18, 47, 49, 12, 13}, {24, 45, 47, 0, 14}, {24, 49, 51, 16, 20},
-                   {30, 50, 52, 4, 22}, {30, 54, 56, 20, 25}, {36, 54, 56, 5, 25}, {36, 59, 61, 16, 18}};
+                   {18, 44, 46, 6, 15}, {18, 47, 49, 10, 10}, {24, 45, 48, 4, 19}, {24, 49, 51, 10, 11},
+                   {30, 49, 52, 1, 14}, {30, 57, 59, 8, 9},   {36, 53, 58, 3, 26}, {36, 60, 64, 6, 8}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)
