@@ -59,8 +59,10 @@ void ApplyKeepFree(eKeepFree keepFree) {
         case eKeepFree::Beside:
             return apply(GL_EQUAL, kOnce, 0);
         case eKeepFree::BehindFigures:
-            apply(GL_NOTEQUAL, kFigure, kBehind);
-            return glStencilFunc(GL_NOTEQUAL, kFigure | kBehind, kFigure);
+            return apply(GL_EQUAL, kFigure | kWarning, kBehind);
+        case eKeepFree::UnderWarnings:
+            apply(GL_EQUAL, kFigure | kWarning, kBehind);
+            return glStencilFunc(GL_EQUAL, kWarning | kBehind, kFigure | kWarning);
         case eKeepFree::OnThose:
             apply(GL_EQUAL, kBehind, 0);
             return glStencilFunc(GL_EQUAL, kBehind, kBehind);

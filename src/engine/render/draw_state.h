@@ -14,10 +14,10 @@ enum class eCull { None, Back, Front };
 
 /// Parts of the picture that others leave alone, or draw there in another way. Only pictures with a depth of 24 bits
 /// know of them. Warnings and figures claim theirs, which is respected together. `Once` paints each place a single
-/// time, however much lies there; what is `Beside` leaves that alone. What is `BehindFigures` lies on none of them, and
-/// what is `OnThose` only on that. Warnings, and what is `OnFloor`, end where water begins that has claimed its part.
-/// `OnFigures` is only where they are, `BesideFigures` only where not. `OnCovered` is only what was `ClaimedAsCovered`
-/// before.
+/// time, however much lies there; what is `Beside` leaves that alone. What is `BehindFigures` lies on none of them nor
+/// on a warning, what is `UnderWarnings` only on these, and what is `OnThose` on both of that. Warnings, and what is
+/// `OnFloor`, end where water begins that has claimed its part. `OnFigures` is only where they are, `BesideFigures`
+/// only where not. `OnCovered` is only what was `ClaimedAsCovered` before.
 enum class eKeepFree {
     Ignored,
     ClaimedByWater,
@@ -28,6 +28,7 @@ enum class eKeepFree {
     Once,
     Beside,
     BehindFigures,
+    UnderWarnings,
     OnThose,
     OnFloor,
     OnFigures,

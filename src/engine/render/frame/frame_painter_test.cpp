@@ -1,6 +1,7 @@
 #include "engine/render/frame/frame_painter.h"
 
 #include "engine/core/engine_testing.h"
+#include "engine/core/registration.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/graphics_device.h"
 #include "engine/render/scene/camera.h"
@@ -12,6 +13,16 @@
 #include "engine/render/shader_property.h"
 
 namespace {
+
+/// A warning that ends at walls is made like this.
+struct BandOnFloor final : Renderer {
+    void Draw(DrawList& list, const CameraView&) override {
+        list.BeginRibbon(true);
+        for (const Vec2& corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, -1), Vec2(1, 1)})
+            list.AddRibbonVertex(
+                {transform().position() + Vec3(corner.x, 0, corner.y), {255, 30, 60, 160}, 0, 1, 1, 0.05f});
+    }
+};
 
 /// A red box on a grey floor, lit from the left, seen from above.
 struct DrawnFrame : testing::Test {
@@ -140,9 +151,10 @@ TEST_F(DrawnFrame, WhoStandsBehindWhatOpensLooksAsInTheOpen) {
 
 // Giant strikes hid the hero, who stood before them, and where the next blow would land.
 TEST_F(DrawnFrame, WhatPassesBehindFiguresHidesNeitherThemNorWarnings) {
-    constexpr Vec3 kFigure(0, 2, 0), kWarned(4, 0, 0), kGround(-4, 0, 0);
+    constexpr Vec3 kFigure(0, 2, 0), kWarned(4, 0, 0), kBand(4, 0, 4), kGround(-4, 0, 0);
     box->outline = true;
     AddWarning({4, 0.02f, 0}, Color::Hex(0xFF3020), 1.5f);
+    Add<BandOnFloor>("Band", kBand + Vec3(0, 0.1f, 0));
     const Picture open = Paint();
     MeshRenderer& strike = *Add<MeshRenderer>("Strike", {0, 3.5f, -1});
     strike.SetMesh(Make(R"({ "box": [16, 0.5, 9], "color": "30A0FF" })"));
@@ -154,6 +166,8 @@ TEST_F(DrawnFrame, WhatPassesBehindFiguresHidesNeitherThemNorWarnings) {
     Environment::yieldingLayers = Environment::layersBehind = 0;
     EXPECT_EQ(At(covered, kFigure), At(open, kFigure));
     EXPECT_GT(At(covered, kWarned).r, solid.r + 60);
+    for (const Vec3& red : {kWarned, kBand})
+        EXPECT_LT(At(covered, red).b, At(open, red).b + 40) << "the ground there says one thing";
     EXPECT_GT(At(covered, kGround).b, At(open, kGround).b + 60) << "it is there";
 }
 

@@ -40,12 +40,13 @@ constexpr float kOutlineWidth = 0.018f;
 
 /// Light seems to come from behind warnings and figures: little of it lies over them, so that their shape stays in
 /// sight.
-ShaderProgram& UseEffect(eEffectPass pass, eKeepFree keepFree) {
+ShaderProgram& UseEffect(eEffectPass pass, eKeepFree keepFree, bool colors = true) {
     constexpr float kOverOthers = 0.2f;
     static Shader& s_effect = *Shader::Find("Effect");
     static const int s_strength = ShaderPropertyId("strength");
     DrawState state = s_effect.state(pass);
     state.keepFree = keepFree;
+    state.colors = colors;
     state.hidden = keepFree == eKeepFree::OnThose;  // the rest of it is there already
     state.Apply();
     ShaderProgram& program = s_effect.Program(pass, 0);
@@ -304,12 +305,12 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     const Runs low(transparent.begin(), std::find_if(transparent.begin(), transparent.end(), stands));
     PaintMeshes(low);
     PaintRuns(eSurfacePass::Covered, covered);  // before any of them hides himself
+    if (!_list.quads().empty()) _quads.Fill<EffectQuad>(_list.quads());
     if (!behindFigures.empty()) {
-        // Those who come last have to be known before.
-        for (const Runs& each : {late, behindFigures}) {
-            PaintRuns(eSurfacePass::Plain, each);
-            if (options.outlines) PaintRuns(eSurfacePass::Outline, each);
-        }
+        // Those who come last have to be known before, and so does where it is red.
+        PaintRuns(eSurfacePass::Plain, late);
+        if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
+        PaintBehindFigures(behindFigures, options.outlines);
     }
     PaintRuns(eSurfacePass::Veil, early);
     if (options.outlines) PaintRuns(eSurfacePass::DissolvingOutline, early);
@@ -319,6 +320,19 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     PaintCovered(covered);
     PaintRuns(eSurfacePass::Plain, late);
     if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
+}
+
+/// Little of it is seen below warnings, and no lines: the ground there says one thing alone.
+void ScenePainter::PaintBehindFigures(Runs runs, bool outlines) {
+    const bool isWarned = _list.EndOf(eQuadLayer::Warnings) > 0 || !_list.ribbonsOnFloor().empty();
+    PaintFloorRibbons(eKeepFree::ClaimedByWarning, false);
+    PaintQuads(eQuadLayer::Warnings, eKeepFree::ClaimedByWarning, false);
+    PaintRuns(eSurfacePass::Plain, runs);
+    if (outlines) PaintRuns(eSurfacePass::Outline, runs);
+    if (!isWarned) return;
+    PaintRuns(eSurfacePass::Faint, runs);
+    DrawState{.keepFree = eKeepFree::ClaimedByWarning}.Apply();
+    glClear(GL_STENCIL_BUFFER_BIT);  // only that part: light lies there as if nothing had been claimed
 }
 
 void ScenePainter::PaintCovered(Runs runs) {
@@ -339,11 +353,13 @@ void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttri
 }
 
 void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
-    static const int s_shadowMap = ShaderPropertyId("shadowMap");
+    constexpr float kUnderWarnings = 0.3f;
+    static const int s_shadowMap = ShaderPropertyId("shadowMap"), s_strength = ShaderPropertyId("strength");
     ShaderProgram* current = nullptr;
     for (const DrawList::Run& run : runs) {
         eSurfacePass pass = wanted;
         if (wanted == eSurfacePass::Shadow && !run.options.castShadow) continue;
+        if (wanted == eSurfacePass::Faint && run.pass != wanted) continue;
         const bool opens = wanted == eSurfacePass::Veil || wanted == eSurfacePass::DissolvingOutline;
         const bool isLine = wanted == eSurfacePass::Outline || wanted == eSurfacePass::Border;
         if ((opens || isLine) && opens != (run.pass == eSurfacePass::Dissolving)) continue;
@@ -359,12 +375,15 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
                 state.blend = eBlend::Alpha;
             }
         }
+        if (wanted == eSurfacePass::Faint) state.keepFree = eKeepFree::UnderWarnings;
         state.Apply();
         if (&program != current) {
             current = &program;
             program.Use();
             Shader::ApplyGlobals(program);
-            if (_shadows && wanted == eSurfacePass::Plain) program.Set(s_shadowMap, *_shadows);
+            if (_shadows && (wanted == eSurfacePass::Plain || wanted == eSurfacePass::Faint))
+                program.Set(s_shadowMap, *_shadows);
+            if (pass == eSurfacePass::Faint) program.Set(s_strength, wanted == pass ? kUnderWarnings : 1);
         }
         DrawRun(run, LayoutOf(pass));
     }
@@ -385,18 +404,15 @@ void ScenePainter::PaintMeshes(Runs runs) {
 }
 
 void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
-    const std::vector<RibbonVertex>&ribbons = _list.ribbons(), &onFloor = _list.ribbonsOnFloor();
-    if (!onFloor.empty()) {
-        _ribbons.Fill<RibbonVertex>(onFloor);
-        PaintRibbons(eKeepFree::OnFloor);
-    }
+    const std::vector<RibbonVertex>& ribbons = _list.ribbons();
     if (!ribbons.empty()) {
         _ribbons.Fill<RibbonVertex>(ribbons);
         PaintRibbons(eKeepFree::Respected);
         PaintRibbons(eKeepFree::Inside);
     }
-    const std::vector<EffectQuad>& quads = _list.quads();
-    if (!quads.empty()) _quads.Fill<EffectQuad>(quads);
+    PaintFloorRibbons(eKeepFree::OnFloor);
+    if (overThoseBehind) PaintFloorRibbons(eKeepFree::OnThose);
+    PaintFloorRibbons(eKeepFree::ClaimedByWarning, false);
     PaintQuads(eQuadLayer::Warnings, eKeepFree::ClaimedByWarning);
     if (overThoseBehind) PaintQuads(eQuadLayer::Warnings, eKeepFree::OnThose);
     PaintQuads(eQuadLayer::Marks, eKeepFree::Respected);
@@ -407,7 +423,7 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     PaintQuads(eQuadLayer::Sparks, eKeepFree::Inside);
     PaintQuads(eQuadLayer::Shots, eKeepFree::Ignored);
     if (overThoseBehind) PaintQuads(eQuadLayer::Shots, eKeepFree::OnThose);
-    _counts.triangles += int(quads.size()) * 2 + int(ribbons.size() + onFloor.size());
+    _counts.triangles += int(_list.quads().size()) * 2 + int(ribbons.size() + _list.ribbonsOnFloor().size());
 }
 
 /// Neither whoever stands on a warning nor another one hides where it ends, and how far it has filled. The lines of a
@@ -435,13 +451,20 @@ void ScenePainter::PaintLinesOfWarnings() {
     }
 }
 
-void ScenePainter::PaintRibbons(eKeepFree keepFree) {
-    UseEffect(eRibbons, keepFree);
+/// Some warnings are made of them.
+void ScenePainter::PaintFloorRibbons(eKeepFree keepFree, bool colors) {
+    if (_list.ribbonsOnFloor().empty()) return;
+    _ribbons.Fill<RibbonVertex>(_list.ribbonsOnFloor());
+    PaintRibbons(keepFree, colors);
+}
+
+void ScenePainter::PaintRibbons(eKeepFree keepFree, bool colors) {
+    UseEffect(eRibbons, keepFree, colors);
     _ribbons.Draw(VertexStream::eShape::TriangleStrip, 0, _ribbons.count());
     ++_counts.draws;
 }
 
-void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree) {
+void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree, bool colors) {
     constexpr float kBeforeHero = 0.75f;
     static const int s_yields = ShaderPropertyId("yields");
     const std::vector<EffectQuad>& quads = _list.quads();
@@ -449,7 +472,7 @@ void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree) {
     std::size_t first = layer == eQuadLayer::Warnings ? 0 : _list.EndOf(eQuadLayer(int(layer) - 1));
     for (std::size_t end = first; first < last; first = end) {
         end = EndOfPass(quads, first, last);
-        UseEffect(PassOf(quads[first]), keepFree).Set(s_yields, layer == eQuadLayer::Sparks ? kBeforeHero : 0);
+        UseEffect(PassOf(quads[first]), keepFree, colors).Set(s_yields, layer == eQuadLayer::Sparks ? kBeforeHero : 0);
         _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
         ++_counts.draws;
     }

@@ -39,12 +39,15 @@ private:
     using Runs = std::span<const DrawList::Run>;
     /// Whoever was found to be covered, each with what is in front of him in front.
     void PaintCovered(Runs runs);
+    void PaintBehindFigures(Runs runs, bool outlines);
     void PaintRuns(eSurfacePass pass, Runs runs);
     void PaintEffects(Runs standing, bool overThoseBehind);
     void PaintMeshes(Runs runs);
     void PaintLinesOfWarnings();
-    void PaintRibbons(eKeepFree keepFree);
-    void PaintQuads(eQuadLayer layer, eKeepFree keepFree);
+    void PaintRibbons(eKeepFree keepFree, bool colors = true);
+    void PaintFloorRibbons(eKeepFree keepFree, bool colors = true);
+    /// Without colours it only claims its part of the picture.
+    void PaintQuads(eQuadLayer layer, eKeepFree keepFree, bool colors = true);
     void DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes);
 
     DrawList _list;

@@ -27,6 +27,7 @@ void HitObjectChain::FindHand() {
     DummyFinder& parts = actor->actionController->dummyFinder();
     _hand = parts.FindTransform(hand).object();
     _thrown = parts.FindTransform(thrown).object().Get<Renderer>();
+    _reachesHand = _thrown && _thrown->visible;
 }
 
 void HitObjectChain::ShowInHand(bool shown) {
@@ -34,11 +35,12 @@ void HitObjectChain::ShowInHand(bool shown) {
 }
 
 void HitObjectChain::OnLateUpdate() {
+    constexpr int kTorn = 4;
     if (!_hand) FindHand();
     ShowInHand(false);
     const Vec3 from = transform().TransformPoint(ring);
     const Vec3 way = (_hand ? _hand->transform.position() : from) - from;
-    const float distance = Length(way), step = std::max(pitch, distance / float(count));
+    const float distance = Length(way), step = _reachesHand ? std::max(pitch, distance / float(count)) : pitch;
     const float sag = 0.12f * std::min(distance, 3.f);
     // It writhes until it is taut.
     const Vec3 aside = Normalize(Vec3(way.z, 0, -way.x));
@@ -47,7 +49,7 @@ void HitObjectChain::OnLateUpdate() {
     for (int i = 0; i < count; ++i) {
         const float share = (float(i) + 0.5f) * step / std::max(distance, step);
         Renderer& shown = *_links[std::size_t(i)];
-        shown.visible = share < 1;
+        shown.visible = share < 1 && (_reachesHand || i < kTorn);
         if (!shown.visible) continue;
         const float phase = 9 * share + turn, width = slack * std::sin(kPi * share);
         const Vec3 along = way - kUp * (4 * sag * (1 - 2 * share)) + aside * (9 * width * std::cos(phase));

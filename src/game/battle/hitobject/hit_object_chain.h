@@ -9,6 +9,7 @@ class Fields;
 class Renderer;
 
 /// For a shot that hangs on a chain: the links reach back to the hand that threw it, and that hand is empty meanwhile.
+/// Of several at once the first alone does; others trail a few links, since a star of chains would cover the fight.
 class HitObjectChain final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -32,4 +33,5 @@ private:
     std::vector<Ref<Renderer>> _links;
     Ref<SceneObject> _hand;
     Ref<Renderer> _thrown;
+    bool _reachesHand = true;
 };
