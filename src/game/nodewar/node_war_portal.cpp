@@ -159,7 +159,6 @@ void NodeWarPortal::OfferAgain() {
 void NodeWarPortal::StartOpen() {
     enteredPortal = true;
     _openRemainTime = PortalOpenTime;
-    SetLocalizedText(signText, GetString("GameUI_NodeWarLeaving"));
     if (!_groundAhead.IsValid()) _groundAhead = ReadAhead({"FlatsPlane", "NodeWarGround"});
     openingEffectObject->SetActive(false);
     openingEffectObject->SetActive(true);
@@ -168,7 +167,6 @@ void NodeWarPortal::StartOpen() {
 /// He has left, or has opened something while he stands there.
 void NodeWarPortal::StopOpen() {
     enteredPortal = false;
-    ShowSign();
     if (openingEffectObject->activeSelf()) DisableParticleEmission::DisableEmission(*openingEffectObject);
 }
 
@@ -177,7 +175,7 @@ void NodeWarPortal::UpdateGauge() {
     if (opens && !_gauge) {
         const Ref<SceneObject>& prefab = BattleManager::instance().portalGaugePrefab;
         _gauge = UIInstanceManager::instance().GetCachedGauge(prefab)->Get<PortalGauge>();
-        _gauge->InitializeGauge(transform().position());
+        _gauge->InitializeGauge(transform().position(), GetString("GameUI_NodeWarLeaving"));
     }
     if (!_gauge) return;
     _gauge->OnChanged(1 - _openRemainTime / PortalOpenTime);

@@ -98,13 +98,12 @@ TEST(NodeWar, WhoTapsToGetAwayIsLeftInPeaceAndToldHowToLeave) {
     PlayerData::instance().nodeWarCleared = false;
     NodeWarPortal& ring = NodeWarPortal::instance();
     ring.RefreshRemainTime();
-    const std::string prize = ring.signText->text;
     BattleInstanceManager::instance().playerActor->transform().SetPosition(ring.transform().position());
     ASSERT_TRUE(scene.RunUntil([&] { return ring.enteredPortal; }, 2));
-    EXPECT_EQ(ring.signText->text, "You set out soon. Drag to walk away.");
+    scene.Frames(2);
+    EXPECT_EQ(TestScene::TextOf("PortalGauge/Words"), "You set out soon. Drag to walk away.");
     TapAt({0, 0, -2});
     ASSERT_TRUE(scene.RunUntil([&] { return !ring.enteredPortal; }, 1));
-    EXPECT_EQ(ring.signText->text, prize);
     scene.Run(5);
     EXPECT_FALSE(ring.enteredPortal);
     EXPECT_TRUE(scene.RunUntil([&] { return ring.enteredPortal; }, 3)) << "he stays";
