@@ -9,6 +9,7 @@
 #include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/server_time.h"
+#include "game/account/unseen_heroes.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 
@@ -120,5 +121,8 @@ void PlayerData::OnRecvUpdateCharacterStatistics(const std::vector<CharacterPpRe
 void PlayerData::OnRecvGrantCharacterList(const Json& adChrIdPay) {
     // It comes as an object or as the text of one.
     const Json payload = adChrIdPay.IsText() ? Json::ParseOrNull(adChrIdPay.ToText()) : adChrIdPay;
-    for (const auto& [actorId, characterId] : payload.members()) WelcomeFromBox(actorId, characterId.ToText());
+    for (const auto& [actorId, characterId] : payload.members()) {
+        WelcomeFromBox(actorId, characterId.ToText());
+        UnseenHeroes::Add(actorId);
+    }
 }

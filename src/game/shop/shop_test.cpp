@@ -13,6 +13,7 @@
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
@@ -223,6 +224,28 @@ TEST(HeroBox, WhoeverComesOutOfItAsksForNothing) {
     scene.Run(1);
     EXPECT_FALSE(scene.IsShown("CharacterBoxShowCanvas"));
     EXPECT_EQ(player.mainCharacterId, leader);
+}
+
+TEST(HeroBox, WhoeverCameOutOfItUnseenIsIntroducedTheNextTime) {
+    TestScene scene("fog");
+    const std::string newcomer = "Actor1039";
+    DropManager::instance().AddOrigin(newcomer);
+    bool booked = false;
+    PlayFabApiManager::instance().RequestCharacterBox(DropManager::instance().lobbyDraws.info,
+                                                      CashShopCanvas::CharacterBox().requiredDiamond,
+                                                      [&](bool) { booked = true; });
+    ASSERT_TRUE(scene.RunUntil([&] { return booked; }, 3));
+    for (const bool isFirst : {true, false}) {
+        scene.KillAndStartAgain();
+        SceneNews::lobbyTouched();
+        const std::string done = "CharacterBoxShowCanvas/Panel/Buttons/Done";
+        ASSERT_EQ(scene.RunUntil([&] { return scene.IsShown(done); }, 8), isFirst);
+        if (!isFirst) break;
+        EXPECT_EQ(scene.TextOf("CharacterBoxShowCanvas/Panel/Ribbon/Title"), CharacterData::GetNameByActorId(newcomer));
+        scene.Click(done);
+        scene.Run(1);
+        EXPECT_FALSE(scene.IsShown("CharacterBoxShowCanvas"));
+    }
 }
 
 TEST_F(Shop, TellsWhoPractisedOneAfterTheOtherUntilATap) {

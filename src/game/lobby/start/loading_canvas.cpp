@@ -10,6 +10,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/terms_confirm_canvas.h"
+#include "game/account/unseen_heroes.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/holds_player.h"
@@ -20,6 +21,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
 
 namespace {
 
@@ -29,16 +31,31 @@ void PresentWhatOpened() {
     if (!EventManager::instance().OnExitBattleResult()) EventManager::instance().OnLobby();
 }
 
-/// Once he is back from where he was led.
-Routine ShowNameLater() {
+/// Nothing wants his attention, or he has gone to the next walk.
+Routine Quiet() {
     constexpr float kQuietSeconds = 0.6f;  // one page may follow another
-    for (float quiet = 0; quiet < kQuietSeconds;) {
+    for (float quiet = 0; quiet < kQuietSeconds && CurrentScene::IsInLobby();) {
         co_await NextFrame();
-        if (!CurrentScene::IsInLobby()) co_return;  // to the next walk
-        const bool isBusy = StackCanvas::IsStacked() || HoldsPlayer::IsAny() || CurrentScene::HasNotice();
+        const bool isBusy =
+            TitleCanvas::IsShown() || StackCanvas::IsStacked() || HoldsPlayer::IsAny() || CurrentScene::HasNotice();
         quiet = isBusy ? 0 : quiet + Time::delta();
     }
-    EventManager::instance().OnLobby();
+}
+
+/// Once he is back from where he was led.
+Routine ShowNameLater() {
+    Routine quiet = Quiet();
+    co_await quiet;
+    if (CurrentScene::IsInLobby()) EventManager::instance().OnLobby();
+}
+
+/// He left the game while their box waited to be opened.
+Routine IntroduceUnseenHeroes() {
+    Routine quiet = Quiet();
+    co_await quiet;
+    if (CurrentScene::IsInLobby())
+        CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(UnseenHeroes::List(), {},
+                                                             &CharacterBoxConfirmCanvas::EndWithHero);
 }
 
 }  // namespace
@@ -106,6 +123,7 @@ void LoadingCanvas::OnReturnToLobby() {
 void LoadingCanvas::OnEnterLobby() {
     EventManager& events = EventManager::instance();
     PlayerData::instance().checkRestartScene = false;
+    if (!UnseenHeroes::List().empty()) Scheduler::Run(IntroduceUnseenHeroes());
     NextScene::instance().firstStep = {};  // not in some later lobby
     if (std::exchange(ClientSaveData::instance().reportedLate, false))
         return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_ReenterAfterDying"),

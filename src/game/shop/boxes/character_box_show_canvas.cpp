@@ -5,6 +5,7 @@
 #include "game/account/character_data.h"
 #include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
+#include "game/account/unseen_heroes.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -58,6 +59,7 @@ void CharacterBoxShowCanvas::HideActor() {
 void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAction, bool isLast) {
     HideActor();
     _actorId = actorId;
+    UnseenHeroes::Remove(actorId);
     _okAction = std::move(okAction);
     if (PlayerActor* cached = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
         cached->object().SetActive(true);

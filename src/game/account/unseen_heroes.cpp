@@ -1,0 +1,25 @@
+#include "game/account/unseen_heroes.h"
+
+#include "game/account/own_records.h"
+#include "game/account/player_data.h"
+
+namespace {
+
+constexpr const char* kUnseen = "_Unseen";
+
+}  // namespace
+
+void UnseenHeroes::Add(const std::string& actorId) {
+    OwnRecords::Set(kUnseen + actorId, 1);
+}
+
+void UnseenHeroes::Remove(const std::string& actorId) {
+    if (OwnRecords::Get(kUnseen + actorId) > 0) OwnRecords::Set(kUnseen + actorId, 0);
+}
+
+std::vector<std::string> UnseenHeroes::List() {
+    std::vector<std::string> unseen;
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
+        if (OwnRecords::Get(kUnseen + hero->actorId) > 0) unseen.push_back(hero->actorId);
+    return unseen;
+}
