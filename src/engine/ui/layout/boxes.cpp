@@ -97,7 +97,7 @@ void Box::Arrange() {
 }
 
 void Grid::Describe(Fields& fields) {
-    fields.Add<&Grid::padding, &Grid::cellSize, &Grid::spacing, &Grid::columns, &Grid::align, &Grid::fit,
+    fields.Add<&Grid::padding, &Grid::cellSize, &Grid::spacing, &Grid::columns, &Grid::align, &Grid::share, &Grid::fit,
                &Grid::fillsList>();
 }
 
@@ -105,10 +105,15 @@ void Grid::Arrange() {
     Rect* own = Rect::Around(object());
     if (!own) return;
     const std::vector<Rect*>& children = ActiveChildren(object());
-    const Vec2 step = cellSize + spacing;
     const float room = own->width() - padding.x - padding.z;
-    const int inRow = columns > 0 ? columns : std::max(1, int((room + spacing.x + 0.01f) / std::max(step.x, 1.f)));
-    const float left = padding.x + (room - float(inRow) * step.x + spacing.x) * align;
+    float step = cellSize.x + spacing.x;
+    int inRow = columns > 0 ? columns : std::max(1, int((room + spacing.x + 0.01f) / std::max(step, 1.f)));
+    if (share && !children.empty()) {
+        const int count = int(children.size()), rows = (count + inRow - 1) / inRow;
+        inRow = (count + rows - 1) / rows;
+        step = (room + spacing.x) / float(inRow);
+    }
+    const float left = padding.x + (room - float(inRow) * step + spacing.x) * align;
     static std::vector<float> heights;  // its memory is kept from frame to frame
     heights.clear();
     for (std::size_t i = 0; i < children.size(); ++i) {
@@ -123,9 +128,9 @@ void Grid::Arrange() {
     for (int i = 0; i < int(children.size()); ++i) {
         const int column = i % inRow;
         if (i > 0 && column == 0) top += heights[std::size_t(i / inRow - 1)] + spacing.y;
-        SetLength(*children[i], 0, cellSize.x);
+        SetLength(*children[i], 0, step - spacing.x);
         SetLength(*children[i], 1, heights[std::size_t(i / inRow)]);
-        PutAt(*children[i], own->area(), {left + float(column) * step.x, top});
+        PutAt(*children[i], own->area(), {left + float(column) * step, top});
     }
 }
 

@@ -55,6 +55,8 @@ public:
     int columns = 0;
     /// Where the rows stand in a wider area: 0 left, 0.5 middle, 1 right.
     float align = 0;
+    /// The rows are as full as each other, and wider cells fill them.
+    bool share = false;
     /// Takes the height that its rows need.
     bool fit = true;
     /// With `fit`: is never lower than what it stands in, and a few rows stand at its lower end.

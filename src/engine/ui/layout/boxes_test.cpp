@@ -24,6 +24,22 @@ TEST(Grid, ARowOfLowCellsIsLow) {
     EXPECT_EQ(top - cells[4]->transform().position().y, 80 + 10 + 20 + 10);
 }
 
+TEST(Grid, SharedRowsAreAsFullAsEachOther) {
+    TestUi ui;
+    const Ref<SceneObject> screen = SceneObject::Create("Screen");
+    screen->Add<Canvas>();
+    Grid* grid = ui.Part<Grid>("Grid", screen.Get(), {560, 0});  // has room for five
+    grid->cellSize = {100, 80};
+    grid->spacing = {10, 10};
+    grid->share = true;
+    std::vector<Rect*> cells;
+    for (int i = 0; i < 6; ++i) cells.push_back(ui.Part("Cell", &grid->object(), {50, 50}));
+    ui.Frames(1);
+    EXPECT_EQ(cells[0]->width(), 180);
+    EXPECT_EQ(cells[3]->transform().position().x, cells[0]->transform().position().x);
+    EXPECT_EQ(cells[2]->transform().position().x, cells[5]->transform().position().x);
+}
+
 TEST(Column, OneOfThemTakesTheRoomThatTheOthersLeave) {
     TestUi ui;
     const Ref<SceneObject> screen = SceneObject::Create("Screen");
