@@ -19,6 +19,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/heal_affectors.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
@@ -41,6 +42,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/battle/skill_processor.h"
 #include "game/drops/uncommon_drop_object.h"
 
 namespace {
@@ -229,7 +231,7 @@ TEST_F(BattleHud, AFullUltimateCallsWhoeverFightsForHisLife) {
 TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {
     FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
     using enum eFloatingDamageType;
-    for (const eFloatingDamageType word : {Critical, Miss, Immortal, Miss}) root.ShowText(word, *hero);
+    for (const eFloatingDamageType word : {Critical, Miss, Invincible, Miss}) root.ShowText(word, *hero);
     EXPECT_EQ(root.object().children().size(), 3) << "nothing is said twice at once";
     Run(0.9f);
     std::set<float> places;
@@ -263,6 +265,20 @@ TEST_F(BattleHud, WhatRefillsTheUltimateIsToldAFewTimesInALife) {
         Run(3);
     }
     EXPECT_EQ(told, 3);
+}
+
+// Somebody had 13% of his HP, then 30%, and never knew why.
+TEST_F(BattleHud, WhoIsSavedFromDeathHasTimeToReadIt) {
+    hero->skillProcessor->AddLevelPack("LastLight", false, 1);
+    CallAffectorValueAffector::OnEvent(*hero->affectorProcessor, CallAffectorValueAffector::OnStartStage);
+    hero->actorStatus->AddHP(-hero->actorStatus->GetHP());
+    Run(2);
+    ASSERT_FALSE(hero->actorStatus->IsDie());
+    const SceneObject& word = *FloatingDamageTextRootCanvas::instance().object().children().at(0);
+    EXPECT_TRUE(word.activeSelf());
+    EXPECT_EQ(word.GetInChildren<Text>()->text, GetString("GameUI_ImmortalWill"));
+    Run(1.5f);
+    EXPECT_FALSE(word.activeSelf());
 }
 
 TEST_F(BattleHud, NoWordStaysOverAHeroWhoFalls) {

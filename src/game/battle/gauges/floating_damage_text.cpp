@@ -16,6 +16,7 @@
 namespace {
 
 constexpr float kFirstPositionAniDuration = 1;
+constexpr float kRescueSeconds = 2.5f;  // who fights for his life has no eye for quick words
 constexpr float kDriftSpeed = 5;
 // Many foes are struck at once: what is said over them is small and soon gone, so that words never pile up.
 constexpr float kBriefSize = 0.8f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
@@ -69,7 +70,8 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     positionAnimationTransform->transform.SetLocalPosition(overHisBar);
     positionAnimationTransform->transform.SetLocalScale(Vec3(kBriefSize));
     _targetPosition = targetPosition + overHisBar;
-    _firstPositionAniRemainTime = kFirstPositionAniDuration;
+    const bool isRescue = !_isBrief && floatingDamageType == eFloatingDamageType::Immortal;
+    _firstPositionAniRemainTime = isRescue ? kRescueSeconds : kFirstPositionAniDuration;
     alphaTweenAnimation->Rewind();
 }
 
