@@ -12,8 +12,9 @@
 //     build/release/sight_check FOLDER framed skilled|typical|... [BOSS|HERO|CHAPTER|WIDTHxHEIGHT...]
 //
 // The same without pictures, and in two common fights of each road: for how much of the time the hero, whom he aims at,
-// or the boss stands outside the picture or under the thumb, and is cut off, for how much of it the hero stands right
-// under the boss's gauge ("high"), and how much the picture moves while he stands still.
+// or the boss stands outside the picture or under the thumb, and is cut off, for how much of it the left or the right
+// edge cuts whom he aims at ("beside") and how long at a stretch, for how much of it the hero stands right under the
+// boss's gauge ("high"), and how much the picture moves while he stands still.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -188,7 +189,7 @@ struct Hiding {
 
 /// As strong as those who come that far, but slow to win. False where nobody waits.
 bool BeginFight(TestScene& scene, RoadPlayer& player, const std::string& hero, const BossPlace& place) {
-    constexpr float kLasts = -0.6f;
+    const float kLasts = place.boss.empty() ? -0.85f : -0.6f;  // common foes have less HP
     EnterRun(scene);
     OpenChapter(scene, place.chapter, false);
     TakeHero(scene, hero);
@@ -231,18 +232,22 @@ Hiding FightBoss(Album& album, const std::string& hero, const BossPlace& place, 
 struct Framed {
     static constexpr float kCut = 0.9f;
     Area free{{0, 0.2f}, {1, 1}};
-    float seconds = 0, outside = 0, cut = 0;
+    float seconds = 0, outside = 0, cut = 0, now = 0, longest = 0;
 
     void Look(const Component& figure, const Collider* body, float time) {
         const Vec3 middle = figure.transform().position() + kUp * std::max(ColliderUtil::GetHeight(body), 0.f) * 0.5f;
         seconds += time;
         if (!free.Contains(Vec2(Camera::main()->WorldToScreenPoint(middle)) / Vec2(Screen::size()))) outside += time;
-        if (ShareWithin(free, figure.object()) < kCut) cut += time;
+        const bool isCut = ShareWithin(free, figure.object()) < kCut;
+        if (isCut) cut += time;
+        now = isCut ? now + time : 0;
+        longest = std::max(longest, now);
     }
     void Add(const Framed& other) {
         seconds += other.seconds;
         outside += other.outside;
         cut += other.cut;
+        longest = std::max(longest, other.longest);
     }
     void Print(const char* name) const {
         if (seconds == 0) return;
@@ -253,6 +258,7 @@ struct Framed {
 /// How a fight lies in the picture, and how much that moves while the hero stands still.
 struct Framing {
     Framed hero{{{0, 0}, {1, 1}}}, target, boss, fall;  // the thumb gives way to the hero
+    Framed beside{{{0, -9}, {1, 9}}};                   // whom he aims at, by the left and the right edge
     float standing = 0, drift = 0, fastest = 0, high = 0;
 
     void Look(const MonsterActor* foe, float time) {
@@ -261,7 +267,10 @@ struct Framing {
         const Vec3 feet = Camera::main()->WorldToScreenPoint(player.transform().position());
         if (foe && feet.y > kHigh * float(Screen::size().y)) high += time;
         hero.Look(player, player.GetCollider(), time);
-        if (const Collider* aimedAt = player.playerAI->targetCollider.Get()) target.Look(*aimedAt, aimedAt, time);
+        if (const Collider* aimedAt = player.playerAI->targetCollider.Get()) {
+            target.Look(*aimedAt, aimedAt, time);
+            beside.Look(*aimedAt, aimedAt, time);
+        }
         if (foe) (foe->actorStatus->IsDie() ? fall : boss).Look(*foe, foe->GetCollider(), time);
     }
     void Follow(float time) {
@@ -281,6 +290,7 @@ struct Framing {
     void Add(const Framing& other) {
         hero.Add(other.hero);
         target.Add(other.target);
+        beside.Add(other.beside);
         boss.Add(other.boss);
         fall.Add(other.fall);
         standing += other.standing;
@@ -292,6 +302,8 @@ struct Framing {
         std::printf("%-20s", name.c_str());
         hero.Print("hero");
         target.Print("target");
+        beside.Print("beside");
+        std::printf(" at most %3.1f s", double(beside.longest));
         boss.Print("boss");
         fall.Print("his fall");
         std::printf("  high %4.1f%%", 100. * double(high / std::max(hero.seconds, kStep)));

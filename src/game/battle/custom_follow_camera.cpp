@@ -8,11 +8,13 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/option_manager.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/hitobject/warned_ground.h"
+#include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
@@ -42,6 +44,7 @@ namespace {
 constexpr float kFollowsBeyond = 0.55f;
 
 constexpr float kMostAside = 2.9f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
+constexpr float kWidest = 1.12f;                       // than usual, for common foes
 
 /// Somebody is seen as a whole so far from the middle of the picture: at the sides and above.
 struct Room {
@@ -79,9 +82,14 @@ struct BossRoom {
 /// Others who are further from the target than this can wait outside.
 constexpr float kNearAside = 5.6f, kNearAlong = 10;
 
-/// Whom the hero strikes stands that far from the middle of the picture at most.
+/// Whom the hero strikes stands that far from the middle of the picture at most. Some strike further than the picture
+/// is wide: then it becomes wider, and he goes nearer to its edge.
 struct StruckRoom {
     static constexpr float kAside = 2.4f, kAhead = 8.5f, kBehind = 4.5f;
+    static constexpr float kHalfWidth = 4.7f, kHero = 1.9f, kBody = 1.5f;
+
+    static float Wider(float apart) { return std::clamp((apart + kHero + kBody) / (2 * kHalfWidth), 1.f, kWidest); }
+    static float MostAsideOfHero(float wider) { return kHalfWidth * wider - kHero; }
 };
 
 /// Both who must run and where to are seen between the gauges above, the thumb's buttons and the edges. What is further
@@ -163,11 +171,14 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
     if (isWithBoss) ahead = std::max(ahead, target.z - kMostBelowHero);
     const Vec3 all(aside.Nearest(aim.x), aim.y, along.Nearest(ahead));
     const Vec3 seen = isWithBoss ? all : LeanToStruck(all);
+    if (_struck && !isWithBoss) {
+        widest = StruckRoom::Wider(std::fabs(_struck->transform().position().x - target.x));
+        mostAside = std::max(mostAside, StruckRoom::MostAsideOfHero(widest));
+    }
     const float lookBack = isWithBoss ? std::max(mostLookBack, aim.z - target.z + kBossLookBack) : mostLookBack;
     const Vec3 least(std::min(aim.x, target.x - mostAside), aim.y, aim.z - lookBack);
     const Vec3 most(std::max(aim.x, target.x + mostAside), aim.y, std::max(aim.z, target.z + kAboveTheThumb * widest));
     const Vec3 middle = glm::clamp(seen, least, most);
-    constexpr float kWidest = 1.12f;
     const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
     const Sight sight{middle, std::max(std::min(wider, kWidest), widest), isWithBoss};
     const Sight safe = _refuge ? WithRefuge(sight, target) : sight;
@@ -183,14 +194,18 @@ Vec3 CustomFollowCamera::LeanToStruck(Vec3 middle) const {
     return {aside.Nearest(middle.x), middle.y, along.Nearest(middle.z)};
 }
 
-/// On the way he aims at one after the other: the picture waits until he means it.
+/// On the way he aims at one after the other: the picture waits until he means it. Who stands means it at once, and
+/// nobody waits for the fallen.
 void CustomFollowCamera::LookWhoIsStruck(float seconds) {
     constexpr float kMeansIt = 0.5f;
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     const bool aims = hero && hero->playerAI && hero->playerAI->activeAndEnabled();
     const Ref<Collider> aimedAt = aims ? hero->playerAI->targetCollider : nullptr;
     _aimsElsewhere = aimedAt == _struck ? 0 : _aimsElsewhere + seconds;
-    if (_struck && _aimsElsewhere < kMeansIt) return;
+    const MonsterActor* before = _struck ? _struck->Get<MonsterActor>() : nullptr;
+    const bool hasFallen = before && before->actorStatus->IsDie();
+    const bool walks = hero && hero->actionController->mecanimState->IsState(eMecanimState::Move);
+    if (_struck && _aimsElsewhere < kMeansIt && (!aimedAt || (walks && !hasFallen))) return;
     _struck = aimedAt;
     _aimsElsewhere = 0;
 }
@@ -312,7 +327,9 @@ void CustomFollowCamera::OnLateUpdate() {
     const Vec3 before = std::exchange(_lastPlace, target);
     if (before != target) _foes.way += sight.way - LookForFoes(before).way;
     StayWide(sight, seconds);
-    const float turning = _refuge ? kHurried : sight.boss ? kBossTime : kCalmTime;
+    const float middle = MiddleWithoutFoes(target).x + _foes.way.x;
+    const bool losesStruck = _struck && std::fabs(_struck->transform().position().x - middle) > kRoomOfOthers.aside;
+    const float turning = _refuge ? kHurried : sight.boss || losesStruck ? kBossTime : kCalmTime;
     const float widening = _refuge ? kHurriedWidening : sight.boss ? kBossWideningTime : kWideningTime;
     _foes.way = SmoothDamp(_foes.way, sight.way, _foesVelocity, turning, seconds);
     _foes.wider = SmoothDamp(_foes.wider, sight.wider, _widerVelocity, widening, seconds);

@@ -131,6 +131,38 @@ TEST(CustomFollowCamera, LeansTowardsWhomTheHeroStrikes) {
     }
 }
 
+// Those who strike furthest shot for seconds at somebody whom the edge cut: there was no room for both.
+TEST(CustomFollowCamera, SeesWhomTheHeroStrikesFromAfar) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor1005");
+    MonsterActor& foe = scene.AddMonster("Lidcrab", {7.5f, 0, 1});
+    const Ref<SceneObject> camera = SceneObject::Create("Camera");
+    camera->transform.SetRotation(AngleAxis(46, kRight));
+    const Camera& eye = *camera->Add<Camera>();
+    camera->Add<CameraFovController>()->horizontalFov = 17.4f;
+    CustomFollowCamera& follow = *camera->Add<CustomFollowCamera>();
+    follow.targetTransform = hero.object();
+    follow.SetDistanceToTarget(31.5f);
+    foe.EnableAI(false);
+    const auto seen = [&](const MonsterActor& one) {
+        return Vec2(eye.WorldToScreenPoint(one.transform().position())).x / float(Screen::size().x);
+    };
+    for (int i = 0; i < 30; ++i) {
+        foe.actorStatus->SetHpRatio(1);
+        scene.Run(0.1f);
+    }
+    EXPECT_LT(seen(foe), 0.9f);
+    // When he falls, the next one waits at the other side.
+    MonsterActor& next = scene.AddMonster("Lidcrab", {-6.5f, 0, 1});
+    next.EnableAI(false);
+    foe.actorStatus->AddHP(-foe.actorStatus->GetHP());
+    for (int i = 0; i < 10; ++i) {
+        next.actorStatus->SetHpRatio(1);
+        scene.Run(0.1f);
+    }
+    EXPECT_GT(seen(next), 0.1f) << "a second later";
+}
+
 // A boss fell beyond the edge of the picture when the hero had shot him from the side of the floor.
 TEST(CustomFollowCamera, ShowsAGreatMomentAsAWhole) {
     CameraScene scene;
