@@ -11,6 +11,7 @@ struct SceneNews {
     inline static Event<bool> loftEntered;   ///< false: left
     inline static Event<> menuLeft;          ///< the player has turned to something else: its ring closes
     inline static Event<> home;              ///< out of everything that is open, back to the lobby
+    inline static Event<> levelBought;       ///< on a page that has closed: whoever leads rises on the Landing
     inline static Event<> heroChanged;       ///< another character has become the one that the player guides
     inline static Event<bool> pausable;      ///< the pause button can be pressed
     inline static Event<bool> paused;        ///< something lies over the fight and takes that button's place

@@ -37,6 +37,13 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     return cost;
 }
 
+LevelsInReach LevelsForSale(const CharacterData& leader) {
+    const PowerLevelCost next = PowerLevelCost::Of(leader.actorId);
+    if (!next.IsLevelForSale()) return {};
+    const LevelsInReach reach = LevelsInReach::AtOnce(leader);
+    return reach.last > leader.powerLevel ? reach : LevelsInReach{leader.powerLevel + 1, next.price};
+}
+
 void BuyLevels(const CharacterDataPtr& hero, int upTo, Action then) {
     if (hero->powerLevel >= upTo) return then();
     PlayFabApiManager::instance().RequestCharacterPowerLevelUp(hero, PowerLevelCost::Of(hero->actorId).price,

@@ -6,6 +6,7 @@
 #include "game/account/currency_data.h"
 
 struct CharacterData;
+struct LevelsInReach;
 
 /// What the next step of a character's growth takes.
 struct PowerLevelCost {
@@ -32,6 +33,10 @@ struct PowerLevelCost {
     /// Of a character that is not owned: what its second level would take.
     static PowerLevelCost Of(const std::string& actorId);
 };
+
+/// What whoever leads is offered with one touch: all that suit his road, else the next one. No price where he can't
+/// pay it.
+LevelsInReach LevelsForSale(const CharacterData& leader);
 
 /// One level after the other, as the back end sells them.
 void BuyLevels(const std::shared_ptr<CharacterData>& hero, int upTo, Action then);

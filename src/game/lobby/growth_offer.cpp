@@ -33,14 +33,6 @@ const EquipTableData* ToolOn(int shelf) {
     return offer && offer->tp == "fe" ? TableDataManager::instance().FindEquipTableData(offer->vl) : nullptr;
 }
 
-GrowthOffer FindLevel(const CharacterData& leader, int gold) {
-    const PowerLevelCost next = PowerLevelCost::Of(leader.actorId);
-    if (!next.IsLevelForSale() || next.price > gold) return {};
-    const LevelsInReach reach = LevelsInReach::AtOnce(leader, gold);
-    if (reach.last > leader.powerLevel) return {GrowthOffer::Level, reach.price, reach.last};
-    return {GrowthOffer::Level, next.price, leader.powerLevel + 1};
-}
-
 /// Several at once begin where he is.
 std::string TellLevels(const CharacterData& hero, int last) {
     const std::string name = CharacterData::GetLowNameByActorId(hero.actorId);
@@ -131,7 +123,7 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     std::vector<GrowthOffer> all;
     if (!leader) return all;
     const int gold = CurrencyData::instance().gold;
-    const GrowthOffer level = FindLevel(*leader, gold);
+    const GrowthOffer level = FindLevel();
     if (ContentsManager::IsTutorialChapter()) return level.number > 0 ? std::vector{level} : all;
     const GrowthOffer tool = FindTool(CurrencyData::Gold, gold, 0);
     GrowthOffer other = tool.price > 0 ? FindTool(CurrencyData::Gold, gold, 0, tool.number) : GrowthOffer();
@@ -140,6 +132,11 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
          {level, FindOther(*leader), tool, other, FindPage(), FindToolForPearls(*leader, tool)})
         if (offer.number > 0 || (offer.kind == Tool && offer.price > 0)) all.push_back(offer);
     return all;
+}
+
+GrowthOffer GrowthOffer::FindLevel() {
+    const LevelsInReach reach = LevelsForSale(*Leader());
+    return reach.price > 0 ? GrowthOffer{Level, reach.price, reach.last} : GrowthOffer();
 }
 
 GrowthOffer GrowthOffer::FindBox() {

@@ -34,6 +34,7 @@ struct GrowthOffer {
     void Take(Action then) const;
 
     static std::vector<GrowthOffer> FindAll();
+    static GrowthOffer FindLevel();
     /// As soon as nothing sure needs the Pearls for it.
     static GrowthOffer FindBox();
 };

@@ -134,6 +134,11 @@ void LevelSign::OnClickOffer(int index) {
                   "ShopUI_Buy", offer.currency, offer.price, Bind([=, this] { Take(offer); }));
 }
 
+void LevelSign::TakeLevel() {
+    _leader = PlayerData::instance().mainCharacterId;
+    if (const GrowthOffer level = GrowthOffer::FindLevel(); level.number > 0) Take(level);
+}
+
 void LevelSign::Take(const GrowthOffer& offer) {
     if (offer.kind == GrowthOffer::Other) {
         if (offer.number == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);

@@ -35,6 +35,8 @@ public:
     /// Better tools are put up on the spot. All else leads to where it is had, and from there back to the Landing.
     void OnClickPlate();
     void OnClickOffer(int index);
+    /// The one that is offered him, wherever he has agreed to it.
+    void TakeLevel();
 
     /// Since his last walk he has looked at the box that was suggested.
     static inline bool hasSeenBox = false;

@@ -10,6 +10,7 @@
 #include "engine/ui/widgets/image.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
+#include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -259,6 +260,33 @@ TEST(LobbyMenu, TheMenuPointsToSomebodyWhoCameAgain) {
     reward.listCharacterTrpRequest = {{.trp = 1, .actorId = hero}};
     CharacterBoxResultCanvas::instance().RefreshInfo(reward);
     EXPECT_TRUE(isMarked());
+}
+
+/// One touch, and he stands on the Landing with all the levels that the button has named.
+TEST(LobbyMenu, WhoRisesByWhatTheChestHeldIsBackOnTheLandingAtOnce) {
+    TestScene scene("fog");
+    EndTitle(scene);
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    const int level = leader->powerLevel;
+    CurrencyData::instance().gold = 3 * PowerLevelCost::Of(leader->actorId).price;
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return CharacterBoxResultCanvas::IsShown(); }, 2));
+    LobbyDropInfo reward;
+    reward.lobbyDiaAmount = 10;
+    CharacterBoxResultCanvas::instance().RefreshInfo(reward);
+    const std::string button = "CharacterBoxResultCanvas/Panel/Buttons/Level";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(button); }, 2));
+    const LevelsInReach offer = LevelsForSale(*leader);
+    ASSERT_GT(offer.last, level);
+    EXPECT_TRUE(TestScene::TextOf(button + "/Label").ends_with(std::to_string(offer.last)));
+    const int left = CurrencyData::instance().gold - offer.price;
+    scene.Click(button);
+    scene.Run(1);
+    EXPECT_EQ(leader->powerLevel, offer.last);
+    EXPECT_EQ(CurrencyData::instance().gold, left);
+    EXPECT_FALSE(StackCanvas::IsStacked());
+    EXPECT_FALSE(CharacterBoxResultCanvas::IsShown());
+    EXPECT_TRUE(TestScene::IsShown("AutoEquipResultCanvas")) << "nobody has told him what it brought";
 }
 
 /// The shop can be reached without the menu.

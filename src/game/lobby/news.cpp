@@ -107,6 +107,9 @@ void HearNewsInLobby() {
     SceneNews::menuLeft.Add([] {
         if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().OnClickBackButton();
     });
+    SceneNews::levelBought.Add([] {
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().TakeLevel();
+    });
     SceneNews::heroChanged.Add([] {
         if (DotMainMenuCanvas::IsShown())
             DotMainMenuCanvas::instance().ForceSetTargetTransform(

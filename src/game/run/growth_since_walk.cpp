@@ -3,6 +3,7 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -46,5 +47,7 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const auto words =
         lamp ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp) : GrowthPromise::Words();
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
-    BattleToastCanvas::instance().ShowToast(growth.TellAttack() + (words.text.empty() ? "" : '\n' + words.text), 3.5f);
+    BattleToastCanvas::instance().ShowToast(words.text.empty() ? GetString("GameUI_SinceLastWalk", growth.TellAttack())
+                                                               : growth.TellAttack() + '\n' + words.text,
+                                            3.5f);
 }

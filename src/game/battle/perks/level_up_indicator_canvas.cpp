@@ -83,12 +83,12 @@ void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusi
     constexpr int kTimesUntilKnown = 2;
     if (!row || !Settings::CountUpTo(kTimesUntilKnown, "_Told" + exclusivePackId)) return;
     LevelUpIndicatorCanvas& self = instance();
-    SetLocalizedText(self.ownPackText, TellOfOwn(CharacterData::GetLowNameByActorId(Player().actorId), *row));
+    SetLocalizedText(self.ownPackText, TellOfOwn(*row));
     self._tellsOfOwnPack = true;
 }
 
-std::string LevelUpIndicatorCanvas::TellOfOwn(const std::string& hero, const LevelPackTableData& row) {
-    return "<color=#CDF59A>" + GetString("GameUI_GetExclusiveLevelPack", hero) + "</color>\n" + DescribeLevelPack(row);
+std::string LevelUpIndicatorCanvas::TellOfOwn(const LevelPackTableData& row) {
+    return "<color=#CDF59A>" + GetString("GameUI_GetExclusiveLevelPack") + "</color>\n" + DescribeLevelPack(row);
 }
 
 void LevelUpIndicatorCanvas::SetTargetLevelUpCount(int targetCount) {

@@ -49,7 +49,7 @@ public:
     /// A perk of the character's own, which it has got already: there is nothing to choose, so a line over the next
     /// choice tells what it does.
     static void ShowExclusive(bool show, const std::string& exclusivePackId);
-    static std::string TellOfOwn(const std::string& hero, const LevelPackTableData& row);
+    static std::string TellOfOwn(const LevelPackTableData& row);
     static bool IsShow() { return Exists() && instance().object().activeSelf() && !instance()._close; }
     /// After so many choices it clears the stage.
     static void SetTargetLevelUpCount(int targetCount);

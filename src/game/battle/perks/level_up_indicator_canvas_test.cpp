@@ -477,7 +477,7 @@ TEST_F(CardTest, WhatAHeroGetsByHimselfFitsAboveHim) {
         for (const ActorTableData& hero : tables.actorTable.dataArray)
             for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
                 if (!row.exclusive) continue;
-                words.text = LevelUpIndicatorCanvas::TellOfOwn(GetString(hero.lowNameId), row);
+                words.text = LevelUpIndicatorCanvas::TellOfOwn(row);
                 EXPECT_FALSE(IsCut(words)) << words.text;
             }
     }

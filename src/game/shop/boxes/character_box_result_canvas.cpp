@@ -7,6 +7,7 @@
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
+#include "game/account/wallet/price_button.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/sound/sound_manager.h"
@@ -19,6 +20,7 @@
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
+#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -59,8 +61,8 @@ bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const st
     if (character)
         characterListItem->Initialize(*character, [](const std::string& id) {
             CharacterBoxResultCanvas& page = CharacterBoxResultCanvas::instance();
-            if (id == PlayerData::instance().mainCharacterId && page.levelObject->activeSelf())
-                page.OnClickLevelButton();
+            if (id == PlayerData::instance().mainCharacterId && page.levelButton->object().activeSelf())
+                page.ShowLeader();
         });
     const bool canRise = character && pp > 0 && character->IsPlusAlarmState() && !IsSpare(actorId, pp);
     characterListItem->ShowAlarm(canRise, true);
@@ -77,7 +79,7 @@ void CharacterBoxResultCanvas::Describe(Fields& fields) {
     fields.Add<&C::goldDiaRootRectTransform, &C::goldValueText, &C::diaGroupRectTransform, &C::diaValueText,
                &C::gainCharacterText, &C::balancePpRootObject, &C::balancePpValueText, &C::contentItemPrefab,
                &C::contentRootRectTransform, &C::levelUpPossibleTextObject, &C::showAllObject, &C::exitObject,
-               &C::doneFace, &C::levelObject, &C::levelText, &C::OnClickShowAll, &C::OnClickExitButton,
+               &C::doneFace, &C::levelButton, &C::levelText, &C::OnClickShowAll, &C::OnClickExitButton,
                &C::OnClickLevelButton>();
 }
 
@@ -118,11 +120,7 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
         if (isPracticeAll || !IsSpare(request.actorId, request.add))
             canRise |= AddItem(request.actorId, "", request.add);
     levelUpPossibleTextObject->SetActive(canRise);
-    const std::string& leader = PlayerData::instance().mainCharacterId;
-    const bool canLeaderRise = PowerLevelCost::Of(leader).IsLevelForSale();
-    SetLocalizedText(levelText, GetString("HeroUI_LevelUpOf", CharacterData::GetLowNameByActorId(leader)));
-    levelObject->SetActive(canLeaderRise);
-    doneFace->flat = canLeaderRise;
+    OfferLevel();
 
     HoldBackItems();
     StopRoutines();
@@ -130,6 +128,21 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
 
     AccountNews::heroesRewarded(!reward.listCharacterTrpRequest.empty());
     DropManager::instance().ClearLobbyDropInfo();
+}
+
+void CharacterBoxResultCanvas::OfferLevel() {
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    const LevelsInReach offer = LevelsForSale(*leader);
+    const bool canRise = offer.price > 0;
+    levelButton->object().SetActive(canRise);
+    doneFace->flat = canRise;
+    if (!canRise) return;
+    CharacterData grown = *leader;
+    grown.powerLevel = offer.last;
+    levelButton->Show(CurrencyData::Gold, offer.price);
+    levelButton->ShowGain(HeroGrowth::Of(*leader, grown).TellMost());
+    SetLocalizedText(levelText,
+                     GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(leader->actorId), offer.last));
 }
 
 bool CharacterBoxResultCanvas::AddItem(const std::string& actorId, const std::string& words, int pp) {
@@ -158,7 +171,7 @@ Routine CharacterBoxResultCanvas::ItemProcess(Ref<CharacterBoxResultCanvas> self
         co_await RealSeconds(kStepTime);
     }
     self->OnClickShowAll();
-    if (!isOneLine || self->levelObject->activeSelf()) co_return;
+    if (!isOneLine || self->levelButton->object().activeSelf()) co_return;
     co_await RealSeconds(kLineTime);  // is read at a glance
     if (self->object().activeSelf()) self->OnClickExitButton();
 }
@@ -177,6 +190,12 @@ void CharacterBoxResultCanvas::OnClickExitButton() {
 }
 
 void CharacterBoxResultCanvas::OnClickLevelButton() {
+    OnClickExitButton();
+    SceneNews::home();
+    SceneNews::levelBought();
+}
+
+void CharacterBoxResultCanvas::ShowLeader() {
     OnClickExitButton();
     SceneNews::home();
     CharacterListCanvas::ShowLeader();

@@ -9,6 +9,7 @@
 #include "game/basics/widgets/cached_item_have.h"
 
 class ButtonFace;
+class PriceButton;
 class SwapCanvasListItem;
 class Text;
 
@@ -43,7 +44,7 @@ public:
     Ref<SceneObject> showAllObject;  ///< takes every touch while characters are still to come
     Ref<SceneObject> exitObject;
     Ref<ButtonFace> doneFace;
-    Ref<SceneObject> levelObject;  ///< for a leader who can be raised now
+    Ref<PriceButton> levelButton;  ///< for a leader who can be raised now
     Ref<Text> levelText;           ///< whose: the box may have been for others
 
     /// Of the draws of the lobby, which it empties.
@@ -51,12 +52,15 @@ public:
     void RefreshInfo(const LobbyDropInfo& reward);
     void OnClickShowAll();
     void OnClickExitButton();
+    /// He has it, and stands on the Landing again.
     void OnClickLevelButton();
+    void ShowLeader();
 
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    void OfferLevel();
     bool AddItem(const std::string& actorId, const std::string& words, int pp);
 
     void HoldBackItems();
