@@ -140,7 +140,8 @@ void ResultStage::ShowCharacter(const std::string& actorId, bool won) {
     wonObject->SetActive(won);
     lostObject->SetActive(!won);
     Place(actorId, *characterRoot, won ? "InfoIdle" : "Beaten");
-    Instantiate(LoadNow("parts/WornTools"), characterRoot.Get());
+    constexpr float kSteep = 38;  // level as in a fight it would reach out of the picture
+    Instantiate(LoadNow("parts/WornTools"), characterRoot.Get())->Need<WornTools>().angle = kSteep;
 }
 
 /// The figure that sits for the portrait: only the looks, nothing that fights.
