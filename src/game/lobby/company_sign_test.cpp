@@ -36,6 +36,7 @@ TEST(CompanySign, WhoeverHasLedTakesOverAgainAtATouch) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     ASSERT_TRUE(StandsThere(scene));
     EXPECT_EQ(TestScene::TextOf(kSign + "/Plate/Name"), GetString("GameUI_BackToHero", NameOf(mine)));
+    scene.Run(3);  // the chest calls, too
     scene.Click(kSign + "/Plate");
     ASSERT_TRUE(scene.RunUntil([&] { return player.mainCharacterId == mine; }, 3));
     ASSERT_TRUE(scene.RunUntilBuilt());

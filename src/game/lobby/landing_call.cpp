@@ -44,11 +44,9 @@ bool AnyInScene(Condition condition) {
     });
 }
 
-bool IsCalloutGolden() {
-    return AnyInScene([](const Canvas& canvas) {
-        const ButtonFace* face = canvas.Get<CalloutCanvas>() ? canvas.object().GetInChildren<ButtonFace>() : nullptr;
-        return face && face->object().activeInHierarchy() && !face->flat;
-    });
+bool IsGolden(const Canvas& canvas) {
+    const ButtonFace* face = canvas.Get<CalloutCanvas>() ? canvas.object().GetInChildren<ButtonFace>() : nullptr;
+    return face && face->object().activeInHierarchy() && !face->flat;
 }
 
 }  // namespace
@@ -74,13 +72,13 @@ eLandingCall FindLandingCall() {
 bool DoesPlaceSpeak() {
     return AnyInScene([](const Canvas& canvas) {
         const ToldNearby* words = canvas.object().GetInChildren<ToldNearby>();
-        return canvas.Get<CalloutCanvas>() || (words && words->Need<CanvasGroup>().alpha > 0);
+        return (canvas.Get<CalloutCanvas>() && !IsGolden(canvas)) || (words && words->Need<CanvasGroup>().alpha > 0);
     });
 }
 
 void ShowLandingCall(eLandingCall call) {
     using enum eLandingCall;
-    if (GatePillar::Exists() && CurrentScene::IsInLobby()) GatePillar::instance().LetOthersCall(IsCalloutGolden());
+    if (GatePillar::Exists() && CurrentScene::IsInLobby()) GatePillar::instance().LetOthersCall(AnyInScene(&IsGolden));
     if (LobbyCanvas::Exists())
         LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().waits =
             call == News || (call == Chest && TreasureChestIndicatorCanvas::IsDailyBoxType());  // a box costs something

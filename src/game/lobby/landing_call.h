@@ -14,5 +14,5 @@ enum class eLandingCall { News, Chest, Growth, Gift, Errand, Menu, Loft, None };
 eLandingCall FindLandingCall();
 /// Tells all signs and marks whose turn it is.
 void ShowLandingCall(eLandingCall call);
-/// Some place there has words or a button for whoever stands at it, or calls.
+/// Some place there has words or a quiet button for whoever stands at it.
 bool DoesPlaceSpeak();

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float gaugeShowDelayTime = 0.2f;
-constexpr float kAutoShowDelay = 1;
+constexpr float kAutoShowDelay = 0.2f;
 
 }  // namespace
 
