@@ -30,3 +30,9 @@ int LevelForChallenge() {
     const int needed = std::max(player.LevelToWin(chapter), LostTries::LevelOfLast() + 1);
     return leader->powerLevel < needed ? needed : 0;
 }
+
+int LevelToTell(int chapter) {
+    const PlayerData& player = PlayerData::instance();
+    const int level = player.LevelToGrowTo(chapter);
+    return level > 0 && player.GetCharacterData(player.mainCharacterId)->powerLevel + 1 < level ? level : 0;
+}

@@ -10,3 +10,6 @@ bool IsFogWalked();
 /// he is strong for the chapter and stronger than when he fell there, or has nearly won it and may try once more as he
 /// is. On Open Water there is nothing behind it.
 int LevelForChallenge();
+
+/// With which most win a road, for a leader who lacks more than one level for it: nobody feels a single one. Else 0.
+int LevelToTell(int chapter);

@@ -27,8 +27,9 @@ constexpr int kNeededTranscendLevel = 2;
 constexpr Color kFullPercentColor{0.937f, 0.937f, 0.298f};
 constexpr Color kDone{0.5f, 0.5f, 0.5f};
 
-std::string Percent(const char* format, float ratio) {
-    return FormatText(format, {ratio * 100});
+/// Only who has done all of it reads 100%.
+std::string Percent(const char* format, int training) {
+    return FormatText(format, {training * 100 / CharacterInfoTrainingCanvas::TrainingMax});
 }
 
 /// If he had trained so much.
@@ -108,9 +109,8 @@ void CharacterInfoTrainingCanvas::RefreshRemainTime() {
 }
 
 void CharacterInfoTrainingCanvas::ShowTrainingValue(int value) {
-    const float ratio = float(value) / TrainingMax;
-    percentOrbFill->Fill = ratio;
-    trainingPercentValueText->text = Percent("{0:0.##}%", ratio);
+    percentOrbFill->Fill = float(value) / TrainingMax;
+    trainingPercentValueText->text = Percent("{0}%", value);
     trainingPercentValueText->color = value >= TrainingMax ? kFullPercentColor : Color();
 }
 
@@ -125,7 +125,7 @@ void CharacterInfoTrainingCanvas::OnUpdate() {
     if (_gain.Update()) {
         const int left = _gain.left();
         ShowTrainingValue(_characterData->trainingValue - left);
-        addPercentValueText->text = Percent("+{0:0.##}%", float(left) / TrainingMax);
+        addPercentValueText->text = Percent("+{0}%", left);
         addPercentValueText->object().SetActive(left > 0);
     }
     // A new day.
@@ -179,7 +179,7 @@ Routine CharacterInfoTrainingCanvas::TrainingProcess(int gain) {
     lock->SetActive(true);
     priceButton->object().SetActive(false);
     remainTimeText->object().SetActive(false);
-    addPercentValueText->text = Percent("+{0:0.##}%", float(gain) / TrainingMax);
+    addPercentValueText->text = Percent("+{0}%", gain);
     addPercentValueText->object().SetActive(true);
     co_await Seconds(0.7f);
     _gain.Start(float(gain), kCountSeconds);

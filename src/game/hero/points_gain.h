@@ -12,7 +12,8 @@ std::string Tell(const CharacterData& now, const CharacterData& then);
 std::string TellRest(const CharacterData& hero);
 /// The same with those of his next Mastery.
 std::string TellMastery(const CharacterData& hero);
-/// "after 2 steps": so often he has to be met again until then. Empty where the next one is enough.
+/// "after 2 of these": so often he has to be met again until then, each time for the price beside it. Empty where the
+/// next one is enough.
 std::string TellStepsLeft(const CharacterData& hero);
 std::string TellMasteryInSteps(const CharacterData& hero);  ///< both in one line
 

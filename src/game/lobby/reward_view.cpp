@@ -36,7 +36,9 @@ void RewardView::ShowCurrency(const std::string& code, int count) {
     const bool energy = code == CurrencyData::EnergyCode();
     ShowOnly(gold ? goldIconObject : dia ? diaIconObject : energy ? energyIconObject : returnScrollIconObject);
     countText->object().SetActive(true);
-    countText->text = FormatText("{0:N0}", {CurrencyReward::AmountOf(code, count)});
+    const std::string amount = FormatText("{0:N0}", {CurrencyReward::AmountOf(code, count)});
+    // The purse, where the others have their names and places, doesn't show it.
+    SetLocalizedText(countText, energy ? GetString("GameUI_OilCount", amount) : amount);
     countText->color = gold ? DailyFreeItem::GetGoldTextColor() : dia ? DailyFreeItem::GetDiaTextColor() : kWhite;
     nameText->object().SetActive(false);
     addObject->SetActive(false);

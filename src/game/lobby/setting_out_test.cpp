@@ -86,12 +86,12 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
     const int named = player.LevelToWin(5);
-    for (const int level : {named + 1, named, named - 1, named - 2}) {
+    for (const int level : {named + 1, named, named - 1, named - 2, named - 3}) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-        EXPECT_EQ(words.find("level " + std::to_string(named)) != std::string::npos, level < named)
-            << words << " is to go when he has reached it";
+        EXPECT_EQ(words.find("level " + std::to_string(named)) != std::string::npos, level < named - 1)
+            << words << " is to go when he has nearly reached it";
     }
 }
 

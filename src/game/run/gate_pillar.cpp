@@ -232,7 +232,7 @@ std::string TellOfRoadAhead() {
 std::string GatePillar::TellWhatItTakes(int chapter) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    const int level = player.LevelToGrowTo(chapter);
+    const int level = LevelToTell(chapter);
     if (level == 0) return "";
     const std::string name = CharacterData::GetLowNameByActorId(leader->actorId);
     if (!ContentsManager::HasClearRoad(chapter))

@@ -3,6 +3,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
+#include "game/account/newest_road.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -98,7 +99,7 @@ std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
     const auto tell = [&](const char* words, int level) {
         return GetString(words, level, CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel);
     };
-    if (const int level = player.LevelToGrowTo(row.chapter)) return tell("GameUI_AdviceStrength", level);
+    if (const int level = LevelToTell(row.chapter)) return tell("GameUI_AdviceStrength", level);
     if (leader && player.HasOutgrown(row.chapter, leader->powerLevel + kNear))
         return tell("GameUI_PaysUpTo", row.suggestedMaxPowerLevel);
     return GetString("GameUI_WinningLevel", player.LevelToWin(row.chapter));

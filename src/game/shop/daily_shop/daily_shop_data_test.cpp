@@ -146,7 +146,7 @@ TEST(DailyShop, AStepToMasterySaysWhatItLeadsTo) {
         shelf.RefreshInfo(&offer);
         EXPECT_EQ(shelf.countText->text, PointsGain::TellMastery(hero));
         EXPECT_EQ(shelf.stepsText->object().activeSelf(), step < need);
-        EXPECT_EQ(shelf.stepsText->text, step < need ? fmt::format("after {} steps", need - step + 1) : "");
+        EXPECT_EQ(shelf.stepsText->text, step < need ? fmt::format("after {} of these", need - step + 1) : "");
     }
 }
 
