@@ -10,8 +10,8 @@
 #include "game/basics/holds_player.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/drops/sure_hero.h"
 #include "game/lobby/introductions.h"
-#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
 
@@ -21,8 +21,7 @@ void BoxGoal::Describe(Fields& fields) {
 
 bool BoxGoal::Refresh() {
     const int have = CurrencyData::instance().dia, price = CashShopCanvas::CharacterBox().requiredDiamond;
-    if (!ContentsManager::IsOpen(ContentsManager::Chapter) || have >= price || !CharacterBoxConfirmCanvas::IsHeroSure())
-        return false;
+    if (!ContentsManager::IsOpen(ContentsManager::Chapter) || have >= price || !SureHero::IsInBox()) return false;
     SetLocalizedText(wordsText, GetString("GameUI_BoxGoal", have, price));
     gauge->SetValue(float(have) / float(price));
     const FreePearls pearls = FreePearls::Find();

@@ -8,6 +8,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/text/ui_string.h"
 #include "game/equip/leader_score.h"
+#include "game/hero/growth_step.h"
 #include "game/lobby/research/page_gain.h"
 
 namespace {
@@ -16,21 +17,44 @@ const CharacterData& Leader() {
     return *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
 }
 
-}  // namespace
+void Grow(CharacterData& hero, const GrowthOffer& offer) {
+    if (offer.kind == GrowthOffer::Level) hero.powerLevel = offer.number;
+    if (offer.kind == GrowthOffer::Other && offer.number == GrowthStep::Practice) ++hero.powerLevel;  // what it is for
+}
 
-GrowthGain::GrowthGain(const GrowthOffer& offer) {
-    CharacterData grown = Leader();
+/// With a new tool he puts up whatever else lies there and is better.
+std::map<int, EquipDataPtr> ToolsWith(const GrowthOffer& offer) {
     std::map<int, EquipDataPtr> tools;
-    if (offer.kind == GrowthOffer::Level) grown.powerLevel = offer.number;
-    if (offer.kind == GrowthOffer::Other) ++grown.powerLevel;  // that he practises for
     if (const EquipTableData* tool = offer.ToolRow()) tools[tool->equipType] = ToolForSale(*tool);
-    // With a new tool he puts up whatever else lies there and is better.
     for (int slot = 0; !tools.empty() && slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr best = TimeSpaceData::instance().FindBetterEquip(slot))
             if (EquipDataPtr& tool = tools[slot]; !tool || tool->mainStatusValue < best->mainStatusValue) tool = best;
+    return tools;
+}
+
+float HpOfPage(const GrowthOffer& offer, const CharacterData& hero) {
+    return offer.kind == GrowthOffer::Page ? PageGain::For(hero, offer.number).more.hp : 0;
+}
+
+}  // namespace
+
+CharacterData GrowthGain::LeaderWith(const GrowthOffer* golden) {
+    CharacterData grown = Leader();
+    if (golden) Grow(grown, *golden);
+    return grown;
+}
+
+GrowthGain::GrowthGain(const GrowthOffer& offer, const GrowthOffer* golden) {
+    CharacterData grown = LeaderWith(golden);
+    std::map<int, EquipDataPtr> tools = golden ? ToolsWith(*golden) : std::map<int, EquipDataPtr>();
+    const float pages = golden ? HpOfPage(*golden, grown) : 0;
+    _growth.before = ScoreWith(grown, tools);
+    _growth.before.hp += pages;
+    Grow(grown, offer);
+    for (const auto& [slot, tool] : ToolsWith(offer)) tools[slot] = tool;
     _level = grown.powerLevel;
-    _growth = {LeaderScoreWith({}), ScoreWith(grown, tools)};
-    if (offer.kind == GrowthOffer::Page) _growth.after.hp += PageGain::Of(offer.number).ForLeader().hp;
+    _growth.after = ScoreWith(grown, tools);
+    _growth.after.hp += pages + HpOfPage(offer, grown);
 }
 
 GrowthPromise::Words GrowthGain::FindPromise() const {

@@ -9,7 +9,10 @@
 /// What an offer makes of whoever leads.
 class GrowthGain {
 public:
-    explicit GrowthGain(const GrowthOffer& offer);
+    /// With `golden` he has bought that one before: most do, and a promise is to hold afterwards.
+    explicit GrowthGain(const GrowthOffer& offer, const GrowthOffer* golden = nullptr);
+    /// Whoever leads, once he has bought it.
+    static CharacterData LeaderWith(const GrowthOffer* golden);
 
     /// The measure of all that stands side by side.
     const HeroGrowth& growth() const { return _growth; }

@@ -11,6 +11,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/drops/sure_hero.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
 #include "game/hero/character_info_training_canvas.h"
@@ -18,7 +19,6 @@
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/research/page_gain.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
-#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
@@ -95,7 +95,7 @@ int SparePearls(const CharacterData& leader) {
 
 /// As long as the Landing counts them for somebody new, nothing else asks for them.
 int KeptForBox() {
-    return CharacterBoxConfirmCanvas::IsHeroSure() ? CashShopCanvas::CharacterBox().requiredDiamond : 0;
+    return SureHero::IsInBox() ? CashShopCanvas::CharacterBox().requiredDiamond : 0;
 }
 
 /// One that he feels, and that his gold doesn't buy as well.
@@ -144,7 +144,7 @@ GrowthOffer GrowthOffer::FindBox() {
     const int price = CashShopCanvas::CharacterBox().requiredDiamond;
     if (!leader || SparePearls(*leader) < price || PlayerData::instance().HasSomebodyJoined()) return {};
     if (!PowerLevelCost::Of(leader->actorId).HasEnoughPp()) return {};  // he reads where practice comes from
-    return {Box, price, 0, CurrencyData::Diamond};
+    return {Box, price, 0, CurrencyData::Diamond, SureHero::IsInBox()};
 }
 
 std::string GrowthOffer::TellName() const {

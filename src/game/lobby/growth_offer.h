@@ -22,6 +22,7 @@ struct GrowthOffer {
     int price = 0;
     int number = 0;  ///< the level or page that is reached; the shelf on which the tool lies
     CurrencyData::eCurrencyType currency = CurrencyData::Gold;
+    bool isSure = false;  ///< somebody new comes out of the box
 
     bool operator==(const GrowthOffer&) const = default;
     bool IsForGold() const { return currency == CurrencyData::Gold; }

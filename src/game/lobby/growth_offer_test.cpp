@@ -18,8 +18,10 @@
 #include "game/battle/foe_ahead.h"
 #include "game/battle/honour.h"
 #include "game/battle/player_actor.h"
+#include "game/drops/sure_hero.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/choice_card.h"
+#include "game/lobby/growth_gain.h"
 #include "game/lobby/landing_call.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_testing.h"
@@ -173,6 +175,30 @@ TEST(PurseChoice, WhatHeCannotHaveAsWellStandsBesideHisNextStep) {
     EXPECT_EQ(choice.Choose({level, page, box}, 110), (Cards{level, box})) << "he has seen the page";
 }
 
+/// Training stood there in gold, and its page then took the Pearls for somebody who was sure to come.
+TEST(PurseChoice, NothingComesBeforeANewHeroWhoIsSure) {
+    TestScene scene("fog");
+    using G = GrowthOffer;
+    const G level{G::Level, 100, 2}, page{G::Page, 60, 1}, hero{G::Box, 120, 0, CurrencyData::Diamond, true};
+    EXPECT_EQ(PurseChoice().Choose({level, page, hero}, 110), (std::vector<G>{hero, level}));
+    EXPECT_EQ(PurseChoice().Choose({hero}, 0), std::vector<G>{hero});
+}
+
+/// "40% more HP" were 9% as soon as he had bought the golden level beside it.
+TEST_F(GrowthOffers, WhatStandsBesideAGoldenLevelPromisesWhatItAddsAfterIt) {
+    player.chaosMode = false;
+    leader.powerLevel = player.LevelToWin(player.selectedChapter) - 3;
+    ShowWithPurse(PriceOfLevel() + PriceOfPage());
+    ASSERT_TRUE(TestScene::IsShown(kSecond));
+    ASSERT_TRUE(TestScene::Find(kFirst)->Need<ChoiceCard>().firstObject->activeSelf());
+    const std::string promise = TestScene::TextOf(kSecond + "/Use");
+    const int level = leader.powerLevel;
+    scene.Click(kFirst);
+    ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level; }, 3));
+    scene.Run(1);  // it may be several
+    EXPECT_EQ(promise, GrowthGain({GrowthOffer::Page, 0, player.researchLevel + 1}).growth().Tell());
+}
+
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
     ShowWithPurse(PriceOfLevel() + PriceOfPage() - 1);
     const int before = leader.powerLevel + player.researchLevel;
@@ -261,6 +287,21 @@ TEST(GrowthOffer, PearlsAreKeptAsLongAsABoxHoldsSomebodyNew) {
     EXPECT_TRUE(GrowthOffer::FindAll().empty());
     MeetEverybodyInBoxes();
     EXPECT_FALSE(GrowthOffer::FindAll().empty());
+}
+
+TEST(SureHero, IsLostForPearlsThatLeaveTooFewForHim) {
+    TestScene scene("loft");
+    const int price = CashShopCanvas::CharacterBox().requiredDiamond;
+    const auto isLost = [](int pearls) {
+        CurrencyData::instance().dia = pearls;
+        return SureHero::IsLostFor(15);
+    };
+    EXPECT_FALSE(isLost(price - 1)) << "he cannot have him yet";
+    EXPECT_TRUE(isLost(price));
+    EXPECT_TRUE(isLost(price + 14));
+    EXPECT_FALSE(isLost(price + 15)) << "there is enough for both";
+    MeetEverybodyInBoxes();
+    EXPECT_FALSE(isLost(price)) << "nobody new is left";
 }
 
 // After the result page he had gold and nowhere to spend it.

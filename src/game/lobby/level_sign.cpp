@@ -234,28 +234,32 @@ void LevelSign::ShowCards() {
     question->SetOffsets(question->offsetMin() + Vec2(0, below), question->offsetMax() + Vec2(0, below));
 }
 
+bool LevelSign::IsGolden(std::size_t index) const {
+    return index == 0 && _isBeforeRoad && (_cards[0].IsForGold() || _cards[0].isSure);
+}
+
 /// Side by side all speak of the same: the attack that whoever leads has then.
 void LevelSign::ShowOffer(std::size_t index) {
     const GrowthOffer& offer = _cards[index];
     const bool isAlone = _cards.size() == 1;
+    const GrowthOffer* golden = index > 0 && IsGolden(0) ? &_cards[0] : nullptr;
     std::string use;
     const bool isForMastery = offer.kind == GrowthOffer::Other && offer.number != GrowthStep::Practice;
     if (offer.kind == GrowthOffer::Box) {
         use = CashShopCanvas::TellOddsOfCharacterBox();
     } else if (offer.kind == GrowthOffer::Other && offer.number == GrowthStep::Training) {
-        use = CharacterInfoTrainingCanvas::TellGain(*PlayerData::instance().GetCharacterData(_leader));
+        use = CharacterInfoTrainingCanvas::TellGain(GrowthGain::LeaderWith(golden));
     } else if (isForMastery) {
-        use = PointsGain::TellMasteryInSteps(*PlayerData::instance().GetCharacterData(_leader));
+        use = PointsGain::TellMasteryInSteps(GrowthGain::LeaderWith(golden));
     } else {
-        const GrowthGain gain(offer);
+        const GrowthGain gain(offer, golden);
         const std::string promise = isAlone ? gain.FindPromise().text : "";
         use = promise.empty() ? gain.growth().Tell() : gain.growth().TellMost() + '\n' + promise;
     }
     if (const EquipTableData* tool = offer.ToolRow(); tool && !tool->joinsInWith.empty())
         use += '\n' + GetString(tool->joinsInWith + "Way");
-    const bool isFirst = index == 0 && _isBeforeRoad && offer.IsForGold();
-    offerButtons[index]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency, isFirst},
-                              isAlone);
+    offerButtons[index]->Show(
+        {offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency, IsGolden(index)}, isAlone);
 }
 
 void LevelSign::Refresh() {

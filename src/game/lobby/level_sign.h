@@ -54,6 +54,7 @@ private:
     void RefreshOffers();
     void ShowCards();
     void ShowOffer(std::size_t index);
+    bool IsGolden(std::size_t index) const;
     void Take(const GrowthOffer& offer);
     bool HasNewTools();
 

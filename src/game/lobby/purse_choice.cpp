@@ -42,6 +42,12 @@ std::vector<GrowthOffer> PurseChoice::Choose(const std::vector<GrowthOffer>& off
         if (cards.size() == kCards) cards.pop_back();
         cards.push_back(forPearls[0]);
     }
+    // Somebody new whom he can have now comes before every step: no other card leads to where his Pearls are spent.
+    if (const auto hero = std::ranges::find_if(forPearls, &GrowthOffer::isSure); hero != forPearls.end()) {
+        std::erase(cards, *hero);
+        cards.insert(cards.begin(), *hero);
+        cards.resize(std::min(cards.size(), kCards));
+    }
     for (const GrowthOffer& offer : cards)
         if (Seen& seen = _seen[offer.kind]; seen.last != _return) seen = {_return, seen.last};
     return cards;

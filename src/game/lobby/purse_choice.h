@@ -5,9 +5,9 @@
 #include "engine/core/instances.h"
 #include "game/lobby/growth_offer.h"
 
-/// Of all that makes whoever walks stronger, what stands side by side on the Landing: his next step, and something else
-/// that is out of reach once he has taken it, if there is any. What has stood there on the last returns lets the rest
-/// come first.
+/// Of all that makes whoever walks stronger, what stands side by side on the Landing: a new hero who is sure to come,
+/// or his next step, and something else that is out of reach once he has taken it, if there is any. What has stood
+/// there on the last returns lets the rest come first.
 class PurseChoice final : public ProcessInstance<PurseChoice> {
 public:
     /// Two at most.

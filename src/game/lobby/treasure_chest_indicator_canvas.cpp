@@ -21,6 +21,7 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/drops/sure_hero.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/event_board.h"
@@ -70,7 +71,7 @@ void TreasureChestIndicatorCanvas::OnEnabled() {
 
 /// Nobody is called to what only chance decides.
 bool TreasureChestIndicatorCanvas::IsForHero() {
-    return CashShopCanvas::IsBoxForBeginner() && CharacterBoxConfirmCanvas::IsHeroSure();
+    return CashShopCanvas::IsBoxForBeginner() && SureHero::IsInBox();
 }
 
 /// Whoever has opened the chest stands before it.

@@ -15,11 +15,11 @@ HeroScore ScoreWith(int pages, const CharacterData& hero) {
     return score;
 }
 
-PageGain GainOf(const CharacterData& hero, int page) {
+}  // namespace
+
+PageGain PageGain::For(const CharacterData& hero, int page) {
     return {hero.actorId, ScoreWith(page, hero) - ScoreWith(page - 1, hero)};
 }
-
-}  // namespace
 
 bool PageGain::IsFelt() const {
     return std::max(more.attack, more.hp) >= kFelt;
@@ -33,11 +33,11 @@ PageGain PageGain::Of(int page) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     if (!leader) return {};
-    PageGain ofLeader = GainOf(*leader, page);
+    PageGain ofLeader = For(*leader, page);
     if (ofLeader.IsFelt()) return ofLeader;
     PageGain most = ofLeader;
     for (const CharacterDataPtr& hero : player.listCharacterData) {
-        PageGain other = GainOf(*hero, page);
+        PageGain other = For(*hero, page);
         if (other.more.attack + other.more.hp > most.more.attack + most.more.hp) most = std::move(other);
     }
     return most.IsFelt() ? most : ofLeader;

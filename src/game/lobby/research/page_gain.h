@@ -16,4 +16,5 @@ struct PageGain {
     HeroScore ForLeader() const;
     /// For whoever leads; when he wouldn't feel it, for whom it does most.
     static PageGain Of(int page);
+    static PageGain For(const CharacterData& hero, int page);
 };

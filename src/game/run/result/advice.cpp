@@ -20,13 +20,13 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/drops/sure_hero.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/return_scroll_point.h"
 #include "game/run/swap_canvas.h"
-#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 
 namespace {
@@ -140,7 +140,7 @@ std::vector<Advice> WaysToGrow(const std::string& actorId) {
         ways.push_back({GetString("GameUI_AdviceLevel", CharacterData::GetLowNameByActorId(actorId), level), kToLevel,
                         &OfferLevel});
     }
-    if (CashShopCanvas::IsBoxForBeginner() && CharacterBoxConfirmCanvas::IsHeroSure())
+    if (CashShopCanvas::IsBoxForBeginner() && SureHero::IsInBox())
         ways.push_back(Tell(actorId, "GameUI_AdviceHeroBox", "GameUI_ToBox", &CashShopCanvas::ShowForBox));
     return ways;
 }

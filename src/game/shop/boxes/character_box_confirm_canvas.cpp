@@ -48,11 +48,6 @@ void CharacterBoxConfirmCanvas::Describe(Fields& fields) {
                &C::OnClickInfoButton, &C::OnClickButton>();
 }
 
-bool CharacterBoxConfirmCanvas::IsHeroSure() {
-    constexpr float kSure = 0.995f;  // the shop calls it 100%
-    return DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew() > kSure;
-}
-
 std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& box) {
     const PlayerData& player = PlayerData::instance();
     const int strangers =

@@ -32,8 +32,6 @@ public:
     void OnClickInfoButton();
     void OnClickButton();
 
-    /// The next box brings somebody new. Only when all are there none does.
-    static bool IsHeroSure();
     /// What the player may expect of a box now.
     static std::string TellOfContents(const ShopBoxTableData& box);
     /// In a few words, when nobody new is left.
