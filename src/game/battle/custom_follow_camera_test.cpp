@@ -30,6 +30,17 @@ struct CameraScene : TestEngine {
     float z() const { return camera->transform.position().z; }
 };
 
+/// As in a fight.
+CustomFollowCamera& AddEyesOn(const PlayerActor& hero) {
+    const Ref<SceneObject> camera = SceneObject::Create("Camera");
+    camera->transform.SetRotation(AngleAxis(46, kRight));
+    camera->Add<Camera>();
+    camera->Add<CameraFovController>()->horizontalFov = 17.4f;
+    CustomFollowCamera& follow = *camera->Add<CustomFollowCamera>();
+    follow.targetTransform = hero.object();
+    return follow;
+}
+
 /// What the camera sees of somebody, frame by frame.
 struct Film final : Component {
     struct Picture {
@@ -136,12 +147,8 @@ TEST(CustomFollowCamera, SeesWhomTheHeroStrikesFromAfar) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor1005");
     MonsterActor& foe = scene.AddMonster("Lidcrab", {7.5f, 0, 1});
-    const Ref<SceneObject> camera = SceneObject::Create("Camera");
-    camera->transform.SetRotation(AngleAxis(46, kRight));
-    const Camera& eye = *camera->Add<Camera>();
-    camera->Add<CameraFovController>()->horizontalFov = 17.4f;
-    CustomFollowCamera& follow = *camera->Add<CustomFollowCamera>();
-    follow.targetTransform = hero.object();
+    CustomFollowCamera& follow = AddEyesOn(hero);
+    const Camera& eye = follow.Need<Camera>();
     follow.SetDistanceToTarget(31.5f);
     foe.EnableAI(false);
     const auto seen = [&](const MonsterActor& one) {
@@ -246,12 +253,8 @@ TEST(CustomFollowCamera, NeverLosesWhoRunsFromABoss) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201");
     MonsterActor& boss = scene.AddMonster("OldBollard", {-3, 0, 4});
-    const Ref<SceneObject> camera = SceneObject::Create("Camera");
-    camera->transform.SetRotation(AngleAxis(46, kRight));
-    const Camera& eye = *camera->Add<Camera>();
-    camera->Add<CameraFovController>()->horizontalFov = 17.4f;
-    CustomFollowCamera& follow = *camera->Add<CustomFollowCamera>();
-    follow.targetTransform = hero.object();
+    CustomFollowCamera& follow = AddEyesOn(hero);
+    const Camera& eye = follow.Need<Camera>();
     scene.Frames(2);
     for (int i = 0; i < 90; ++i) {
         hero.transform().SetPosition({std::min(0.2f * float(i), 6.f), 0, 0});

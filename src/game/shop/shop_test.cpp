@@ -197,7 +197,19 @@ TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
     EXPECT_EQ(scene.CountCalls("OpenCharBox"), 3);
 }
 
-/// Two touches after the box he leads, as strong as the one who led before.
+namespace {
+
+bool BuyHeroBoxWith(TestScene& scene, const std::string& newcomer) {
+    DropManager::instance().AddOrigin(newcomer);
+    bool booked = false;
+    PlayFabApiManager::instance().RequestCharacterBox(DropManager::instance().lobbyDraws.info,
+                                                      CashShopCanvas::CharacterBox().requiredDiamond,
+                                                      [&](bool) { booked = true; });
+    return scene.RunUntil([&] { return booked; }, 3);
+}
+
+}  // namespace
+
 /// He is welcome, and whoever leads goes on.
 TEST(HeroBox, WhoeverComesOutOfItAsksForNothing) {
     TestScene scene("fog");
@@ -205,12 +217,7 @@ TEST(HeroBox, WhoeverComesOutOfItAsksForNothing) {
     PlayerData& player = PlayerData::instance();
     const std::string leader = player.mainCharacterId;
     ASSERT_FALSE(player.ContainsActor(newcomer));
-    DropManager::instance().AddOrigin(newcomer);
-    bool booked = false;
-    PlayFabApiManager::instance().RequestCharacterBox(DropManager::instance().lobbyDraws.info,
-                                                      CashShopCanvas::CharacterBox().requiredDiamond,
-                                                      [&](bool) { booked = true; });
-    ASSERT_TRUE(scene.RunUntil([&] { return booked; }, 3));
+    ASSERT_TRUE(BuyHeroBoxWith(scene, newcomer));
     CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({newcomer}, {}, &CharacterBoxConfirmCanvas::EndWithHero);
     const SceneObject* buttons = nullptr;
     ASSERT_TRUE(scene.RunUntil(
@@ -229,12 +236,7 @@ TEST(HeroBox, WhoeverComesOutOfItAsksForNothing) {
 TEST(HeroBox, WhoeverCameOutOfItUnseenIsIntroducedTheNextTime) {
     TestScene scene("fog");
     const std::string newcomer = "Actor1039";
-    DropManager::instance().AddOrigin(newcomer);
-    bool booked = false;
-    PlayFabApiManager::instance().RequestCharacterBox(DropManager::instance().lobbyDraws.info,
-                                                      CashShopCanvas::CharacterBox().requiredDiamond,
-                                                      [&](bool) { booked = true; });
-    ASSERT_TRUE(scene.RunUntil([&] { return booked; }, 3));
+    ASSERT_TRUE(BuyHeroBoxWith(scene, newcomer));
     for (const bool isFirst : {true, false}) {
         scene.KillAndStartAgain();
         SceneNews::lobbyTouched();
