@@ -54,7 +54,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<PlayerIndicatorCanvas>();
     registry.Add<PortalSpawn>();
     registry.Add<ResultPrize>();
-    registry.Add<ResultStage>();
+    registry.Add<ResultStage>().LateOrder(kAfterCamera);
     registry.Add<ReturnScrollConfirmCanvas>();
     registry.Add<ReturnScrollInfoCanvas>();
     registry.Add<ReturnScrollPoint>();

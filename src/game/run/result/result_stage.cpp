@@ -87,6 +87,20 @@ void ResultStage::OnUpdate() {
     camera->fieldOfView = CameraFovController::StageFovOnScreen(_fieldOfView);
 }
 
+/// Whatever he carries stays in the picture, however tall he is and however he moves. As long as it is larger than it
+/// will be, it may reach out of it rather than cover faces.
+void ResultStage::OnLateUpdate() {
+    constexpr float kEdge = 0.05f, kMost = 0.85f;
+    if (!_tools || !_isComposed) return;
+    Transform& carried = _tools->transform();
+    carried.SetLocalPosition(Vec3(0));
+    const Bounds seen = BoundsOf(_tools->object(), transform());
+    const Picture picture = FindPicture();
+    const float right = std::clamp(seen.max.x - picture.right + kEdge, 0.f, kMost);
+    const float above = std::clamp(seen.max.y - picture.top + kEdge, 0.f, kMost);
+    carried.SetPosition(carried.position() - Vec3(right, above, 0));
+}
+
 void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won) {
     const Color sky = Environment::air.fogHigh;
     s_shown = Instantiate(prefab);
@@ -106,7 +120,7 @@ void ResultStage::Cheer() {
 }
 
 void ResultStage::TryOn(const EquipTableData& tool) {
-    s_shown->GetInChildren<WornTools>()->TryOn(tool);
+    s_shown->Need<ResultStage>()._tools->TryOn(tool);
 }
 
 void ResultStage::GiveHim(const EquipTableData& tool, bool triesOn, const Vec2& pixel, Action given) {
@@ -141,7 +155,8 @@ void ResultStage::ShowCharacter(const std::string& actorId, bool won) {
     lostObject->SetActive(!won);
     Place(actorId, *characterRoot, won ? "InfoIdle" : "Beaten");
     constexpr float kSteep = 38;  // level as in a fight it would reach out of the picture
-    Instantiate(LoadNow("parts/WornTools"), characterRoot.Get())->Need<WornTools>().angle = kSteep;
+    _tools = Instantiate(LoadNow("parts/WornTools"), characterRoot.Get())->Need<WornTools>();
+    _tools->angle = kSteep;
 }
 
 /// The figure that sits for the portrait: only the looks, nothing that fights.
@@ -185,21 +200,26 @@ void ResultStage::ShowBoss(bool won) {
     if (won) boss->Play(Animator::Hash("Sleep"));
 }
 
+ResultStage::Picture ResultStage::FindPicture() const {
+    const Transform& eye = camera->transform();
+    const float half = std::tan(_fieldOfView / 2 * kDegrees);
+    const Vec3 upperEdge = eye.localRotation() * Vec3(0, half, 1);
+    return {-eye.localPosition().z * half * Canvas::kWidth / Canvas::kHeight,
+            eye.localPosition().y - eye.localPosition().z * upperEdge.y / upperEdge.z};
+}
+
 /// As for a photograph: nobody is cut off, however large he is. Beside whoever kept the last lamp the hero steps aside;
 /// who has beaten him stands behind him, as large as there is room.
 void ResultStage::Compose() {
     constexpr float kEdge = 0.16f, kBehind = 0.3f, kLeastRoom = 1.7f, kOverlap = 0.2f;
     constexpr float kAside = 0.6f, kAsideOfVictor = 0.75f, kRoomOfVictor = 2.3f, kLargest = 1.2f, kLargestVictor = 1.6f;
-    const Transform& eye = camera->transform();
-    const float half = std::tan(_fieldOfView / 2 * kDegrees);
-    const Vec3 upperEdge = eye.localRotation() * Vec3(0, half, 1);
-    const float height = eye.localPosition().y - eye.localPosition().z * upperEdge.y / upperEdge.z - kEdge;
+    const Picture picture = FindPicture();
+    const float height = picture.top - kEdge, left = kEdge - picture.right;
     const float heroHeight = BoundsOf(*characterRoot, transform()).max.y;
     characterRoot->transform.SetLocalScale(Vec3(std::min(1.f, height / heroHeight)));
     if (!_boss) return;
     characterRoot->transform.SetLocalPosition({_won ? kAside : kAsideOfVictor, 0, 0});
     const Bounds boss = BoundsOf(*_boss, bossRoot->transform);
-    const float left = eye.localPosition().z * half * Canvas::kWidth / Canvas::kHeight + kEdge;
     const float room =
         _won ? std::max(BoundsOf(*characterRoot, transform()).min.x + kOverlap - left, kLeastRoom) : kRoomOfVictor;
     const float size = std::min({_won ? kLargest : kLargestVictor, height / boss.max.y, room / boss.size().x});

@@ -8,6 +8,7 @@
 
 class Animator;
 class Camera;
+class WornTools;
 struct EquipTableData;
 
 /// The place where the character stands after a run, seen by a camera of its own instead of the road.
@@ -38,6 +39,7 @@ public:
 
     void OnCreated() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
 
 private:
     void Place(const std::string& actorId, SceneObject& place, const char* state);
@@ -46,9 +48,15 @@ private:
     void ShowCompany(const std::string& actorId);
     void Compose();
 
+    struct Picture {
+        float right = 0, top = 0;  ///< of the stage's middle, in metres
+    };
+    Picture FindPicture() const;
+
     inline static Ref<SceneObject> s_shown;
     std::vector<Ref<Animator>> _heroes;
     Ref<SceneObject> _boss;
+    Ref<WornTools> _tools;
     bool _isComposed = false;
     bool _won = true;
     float _fieldOfView = 0;  // on a screen of 9 by 16

@@ -2,8 +2,10 @@
 
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/drops/worn_tools.h"
 #include "game/player_view_testing.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/visit_testing.h"
@@ -45,6 +47,22 @@ TEST(ResultStage, HeroAndBossAreBothSeenAsAWhole) {
             EXPECT_GT(face.x - otherFace.x, 0.8f) << "one hides the other";
             ResultStage::Leave();
         }
+}
+
+// Hooks and staffs ended at the upper edge, hatchets at the right one.
+TEST(ResultStage, WhatHeCarriesIsSeenAsAWhole) {
+    TestScene scene("new");
+    GoOntoRoad(scene);
+    for (const auto& [hero, tool] :
+         {std::pair("Actor0030", "Equip3401"), {"Actor1141", "Equip3401"}, {"Actor0211", "Equip0401"}}) {
+        SCOPED_TRACE(std::string(hero) + " with " + tool);
+        ResultStage::Show(BattleResultCanvas::instance().resultStagePrefab, hero, true);
+        ResultStage::TryOn(*TableDataManager::instance().FindEquipTableData(tool));
+        scene.Frames(60);
+        const WornTools* tools = Camera::main()->object().parent()->GetInChildren<WornTools>();
+        EXPECT_GT(ShareWithin(kPicture, tools->object()), 0.99f);
+        ResultStage::Leave();
+    }
 }
 
 // Both smiled behind heaps of gold, above "beat you".
