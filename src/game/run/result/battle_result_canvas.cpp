@@ -323,6 +323,7 @@ void BattleResultCanvas::ShowPrize(const EquipTableData& tool, const HeroGrowth&
 /// What is known already steps back.
 void BattleResultCanvas::MakeRoomForPrize() {
     constexpr float kRaised = 74;
+    prize->glowObject->SetActive(true);
     stageValueText->object().parent()->SetActive(false);
     chapterRomanNumberText->object().SetActive(false);
     chapterInfoButton->SetActive(false);

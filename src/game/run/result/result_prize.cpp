@@ -52,10 +52,10 @@ void Shrink(const Ref<SceneObject>& thing) {
 
 void ResultPrize::Describe(Fields& fields) {
     using R = ResultPrize;
-    fields
-        .Add<&R::chestPrefab, &R::dustPrefab, &R::burstPrefab, &R::starObject, &R::starImage, &R::medalObject,
-             &R::starText, &R::fallTween, &R::leapTween, &R::cardObject, &R::pictureImage, &R::frameImage, &R::nameText,
-             &R::useText, &R::gainRoot, &R::gainPrefab, &R::alsoObject, &R::openObject, &R::OnClickOpen>();
+    fields.Add<&R::chestPrefab, &R::dustPrefab, &R::burstPrefab, &R::glowObject, &R::starObject, &R::starImage,
+               &R::medalObject, &R::starText, &R::fallTween, &R::leapTween, &R::cardObject, &R::pictureImage,
+               &R::frameImage, &R::nameText, &R::useText, &R::gainRoot, &R::gainPrefab, &R::alsoObject, &R::openObject,
+               &R::OnClickOpen>();
 }
 
 const EquipTableData* ResultPrize::Tool() const {
@@ -127,6 +127,7 @@ void ResultPrize::ShowCard() {
     SetLocalizedText(useText, TellUse());
     ShowTools();
     if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
+    glowObject->SetActive(false);
     starObject->SetActive(false);
     cardObject->SetActive(true);
     if (_chest) Shrink(_chest);

@@ -24,6 +24,7 @@ public:
     Ref<SceneObject> chestPrefab;  // with a lid that flies
     Ref<SceneObject> dustPrefab;   // where it lands
     Ref<SceneObject> burstPrefab;  // when it opens
+    Ref<SceneObject> glowObject;   // where it will fall: seen as soon as the page is
     Ref<SceneObject> starObject;   // the thing alone, large
     Ref<Image> starImage;
     Ref<SceneObject> medalObject;  // behind the face of who joins
