@@ -15,6 +15,7 @@
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
 #include "game/account/server_time.h"
+#include "game/account/unseen_heroes.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
 
@@ -42,7 +43,8 @@ constexpr int kSeen = 2;
 
 constexpr const char* kHourOfNews = "_HourOfNews";
 constexpr const char* kLatestNews = "_LatestNews";
-constexpr int kHoursApart = 12;  // so that midnight does not cut an evening in two
+constexpr const char* kDueAtHome = "_DueAtHome";  // one for each kind of client event
+constexpr int kHoursApart = 12;                   // so that midnight does not cut an evening in two
 
 int HourNow() {
     return int(ServerTime::UtcNow() / (kDay / 24));
@@ -67,6 +69,10 @@ void OnNews() {
     OwnRecords::Set(kHourOfNews, HourNow());
 }
 
+std::string KeyOf(EventManager::eClientEvent event) {
+    return kDueAtHome + std::to_string(event);
+}
+
 }  // namespace
 
 void EventManager::OnRecvServerEvent(const std::string& json) {
@@ -80,6 +86,13 @@ void EventManager::OnRecvServerEvent(const std::string& json) {
         if (state.ToInt() == kSeen) _listCompleteServerEvent.push_back(event);
         if (state.ToInt() == kDue) PushServerEvent(event);
     }
+    if (_queClientEventInfo.empty()) RecallClientEvents();
+}
+
+/// The program may have ended before he came home.
+void EventManager::RecallClientEvents() {
+    for (const eClientEvent event : {OpenTimeSpace, ClearMaxChapter, NewChapter, SeaLit})
+        if (const int value = OwnRecords::Get(KeyOf(event))) _queClientEventInfo.push_back({event, "", value});
 }
 
 void EventManager::ForgetAccount() {
@@ -94,8 +107,9 @@ void EventManager::PushServerEvent(eServerEvent serverEvent) {
         _queServerEventInfo.push_back(serverEvent);
 }
 
-void EventManager::PushClientEvent(eClientEvent clientEvent, const std::string& sValue, int iValue) {
-    _queClientEventInfo.push_back({clientEvent, sValue, iValue});
+void EventManager::PushClientEvent(eClientEvent clientEvent, int iValue) {
+    _queClientEventInfo.push_back({clientEvent, "", iValue});
+    OwnRecords::Set(KeyOf(clientEvent), iValue);
 }
 
 /// Who comes with a chapter is shown when the player leaves the result.
@@ -107,6 +121,7 @@ void EventManager::GainCharacter(const ActorTableData& actor, const std::string&
                                false);
         player.GetCharacterData(actor.actorId)->OnJoined();
     }
+    UnseenHeroes::Add(actor.actorId);
     _queClientEventInfoForBattleResult.push_back({GainNewCharacter, actor.actorId});
     AddressableAssetLoadManager::GetAddressableGameObject(actor.prefabAddress);
     for (const std::string& foe : actor.trialFoes) AddressableAssetLoadManager::GetAddressableGameObject(foe);
@@ -131,7 +146,7 @@ void EventManager::OnEventClearHighestChapter(int chapter, const std::string& ne
             PushServerEvent(eServerEvent(&opening - kOpenings));
     if (chapter >= ContentsManager::Chapter) MailData::instance().RefreshMailListImmediate();  // each brings a letter
     if (!ContentsManager::HasClearRoad(chapter)) PushClientEvent(ClearMaxChapter);
-    PushClientEvent(NewChapter, "", chapter);
+    PushClientEvent(NewChapter, chapter);
 }
 
 void EventManager::OnEventPlayHighestChapter(int) {
@@ -282,6 +297,7 @@ bool EventManager::OnExitBattleResult() {
 void EventManager::PlayClientEvent(std::deque<ClientEventInfo>& queue) {
     const ClientEventInfo event = queue.front();
     queue.pop_front();
+    if (event.eventType != GainNewCharacter) OwnRecords::Set(KeyOf(event.eventType), 0);
     switch (event.eventType) {
         case GainNewCharacter:
             return AccountNews::characterGained(event.sValue);

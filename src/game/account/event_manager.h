@@ -13,8 +13,8 @@ struct ActorTableData;
 /// run's result. AccountNews tells what is to be presented now; whoever does it asks for the next one at its end.
 /// Whatever has rules of its own has an evening to itself, and the first evening has none. Until then nothing shows it.
 ///
-/// Server events are remembered at the back end, so that they are never seen twice. Client events last as long as the
-/// program runs.
+/// Server events are remembered at the back end, so that they are never seen twice. Client events are kept on this
+/// device until their turn comes, `UnseenHeroes` whoever has joined.
 class EventManager final : public ProcessInstance<EventManager> {
 public:
     enum eServerEvent { chaos, node, research, balance, reconstruct, powers, bigChest, lifelines, crowns };
@@ -77,7 +77,8 @@ private:
     std::optional<eServerEvent> FindStandby() const;
     bool IsUseful(eServerEvent serverEvent) const;
     void PushServerEvent(eServerEvent serverEvent);
-    void PushClientEvent(eClientEvent clientEvent, const std::string& sValue = "", int iValue = 0);
+    void PushClientEvent(eClientEvent clientEvent, int iValue = 1);
+    void RecallClientEvents();
     void GainCharacter(const ActorTableData& actor, const std::string& serverCharacterId);
     std::string CreateServerEventJson() const;
     static void PlayClientEvent(std::deque<ClientEventInfo>& queue);

@@ -2,7 +2,8 @@
 #include <string>
 #include <vector>
 
-/// Who has come out of a box and has not been introduced: the game may end while it waits to be opened.
+/// Who has joined and has not been introduced: the game may end while his box waits to be opened, or on the page that
+/// tells of the road at whose end he stood.
 namespace UnseenHeroes {
 
 void Add(const std::string& actorId);

@@ -9,6 +9,7 @@
 #include "game/account/character_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/unseen_heroes.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/table_data_manager.h"
@@ -46,6 +47,7 @@ void RecruitCanvas::Describe(Fields& fields) {
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
     _actorId = actorId;
+    UnseenHeroes::Remove(actorId);
     _lastActorId = BattleInstanceManager::instance().playerActor->actorId;
     if (PlayerActor* known = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
         _playerActor = known;

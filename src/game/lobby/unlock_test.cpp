@@ -120,6 +120,31 @@ TEST(Unlocks, WhatAScreenHasStillToAnnounceOutlivesTheProgram) {
     EXPECT_TRUE(Events().reservedOpenResearchEvent);
 }
 
+// He left the game on the page that tells of his victory.
+TEST(Unlocks, WhoJoinedAndWhatOpenedWithTheLastWalkIsPresentedAtTheNextStartOnce) {
+    TestScene scene("loft");
+    const std::string newcomer = "Actor0211", introduction = "CharacterBoxShowCanvas/Panel/Buttons/Done";
+    scene.backend->ChangeAccount(Json::Object({{"characters", Json::Object({{newcomer, Json::Object()}})}}));
+    Events().OnEventPlayHighestStage(2, 9, 50);
+    Events().OnEventClearHighestChapter(4, "");
+    scene.KillAndStartAgain();
+    SceneNews::lobbyTouched();
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(introduction); }, 8));
+    EXPECT_EQ(scene.TextOf("CharacterBoxShowCanvas/Panel/Ribbon/Title"), CharacterData::GetNameByActorId(newcomer));
+    scene.Click(introduction);
+    TouchLockAndConfirm(scene, "The Loft");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
+
+    scene.KillAndStartAgain();
+    SceneNews::lobbyTouched();
+    EXPECT_FALSE(scene.RunUntil(
+        [&] {
+            return TestScene::IsShown(introduction) || TestScene::IsShown("EventInputLockCanvas") ||
+                   TestScene::IsShown("NewChapterCanvas");
+        },
+        5));
+}
+
 TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {
     TestScene scene("fog");
     CurrencyData::instance().gold = 10;

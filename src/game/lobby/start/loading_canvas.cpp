@@ -49,13 +49,15 @@ Routine ShowNameLater() {
     if (CurrentScene::IsInLobby()) EventManager::instance().OnLobby();
 }
 
-/// He left the game while their box waited to be opened.
-Routine IntroduceUnseenHeroes() {
+/// He left the game before he had seen it: first who has joined, then what has opened.
+Routine PresentWhatHeMissed() {
     Routine quiet = Quiet();
     co_await quiet;
-    if (CurrentScene::IsInLobby())
-        CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(UnseenHeroes::List(), {},
-                                                             &CharacterBoxConfirmCanvas::EndWithHero);
+    if (!CurrentScene::IsInLobby()) co_return;
+    if (const std::vector<std::string> heroes = UnseenHeroes::List(); !heroes.empty())
+        CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(heroes, {}, &CharacterBoxConfirmCanvas::EndWithHero);
+    Routine others = ShowNameLater();
+    co_await others;
 }
 
 }  // namespace
@@ -123,11 +125,12 @@ void LoadingCanvas::OnReturnToLobby() {
 void LoadingCanvas::OnEnterLobby() {
     EventManager& events = EventManager::instance();
     PlayerData::instance().checkRestartScene = false;
-    if (!UnseenHeroes::List().empty()) Scheduler::Run(IntroduceUnseenHeroes());
     NextScene::instance().firstStep = {};  // not in some later lobby
     if (std::exchange(ClientSaveData::instance().reportedLate, false))
         return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_ReenterAfterDying"),
                                                &PresentWhatOpened);
+    if (!UnseenHeroes::List().empty() || (events.IsStandby() && !events.IsStandbyServerEvent()))
+        Scheduler::Run(PresentWhatHeMissed());
     const bool isBigEvent =
         events.IsStandbyServerEvent(EventManager::chaos) || events.IsStandbyServerEvent(EventManager::node);
     if (events.IsStandbyServerEvent()) events.OnLobby();
