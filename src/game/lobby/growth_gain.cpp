@@ -32,29 +32,28 @@ std::map<int, EquipDataPtr> ToolsWith(const GrowthOffer& offer) {
     return tools;
 }
 
-float HpOfPage(const GrowthOffer& offer, const CharacterData& hero) {
-    return offer.kind == GrowthOffer::Page ? PageGain::For(hero, offer.number).more.hp : 0;
+float HpOfPage(const GrowthOffer* offer, const CharacterData& hero) {
+    return offer && offer->kind == GrowthOffer::Page ? PageGain::For(hero, offer->number).more.hp : 0;
 }
 
 }  // namespace
 
-CharacterData GrowthGain::LeaderWith(const GrowthOffer* golden) {
+CharacterData GrowthGain::LeaderWith(const GrowthOffer* beside) {
     CharacterData grown = Leader();
-    if (golden) Grow(grown, *golden);
+    if (beside) Grow(grown, *beside);
     return grown;
 }
 
-GrowthGain::GrowthGain(const GrowthOffer& offer, const GrowthOffer* golden) {
-    CharacterData grown = LeaderWith(golden);
-    std::map<int, EquipDataPtr> tools = golden ? ToolsWith(*golden) : std::map<int, EquipDataPtr>();
-    const float pages = golden ? HpOfPage(*golden, grown) : 0;
+GrowthGain::GrowthGain(const GrowthOffer& offer, const GrowthOffer* beside) {
+    CharacterData grown = LeaderWith(beside);
+    std::map<int, EquipDataPtr> tools = beside ? ToolsWith(*beside) : std::map<int, EquipDataPtr>();
     _growth.before = ScoreWith(grown, tools);
-    _growth.before.hp += pages;
+    _growth.before.hp += HpOfPage(beside, grown);
     Grow(grown, offer);
     for (const auto& [slot, tool] : ToolsWith(offer)) tools[slot] = tool;
     _level = grown.powerLevel;
     _growth.after = ScoreWith(grown, tools);
-    _growth.after.hp += pages + HpOfPage(offer, grown);
+    _growth.after.hp += HpOfPage(beside, grown) + HpOfPage(&offer, grown);
 }
 
 GrowthPromise::Words GrowthGain::FindPromise() const {
@@ -66,8 +65,7 @@ GrowthPromise::Words GrowthGain::FindPromise() const {
     return GrowthPromise::instance().Choose(rated(_growth.before, Leader().powerLevel), rated(_growth.after, _level));
 }
 
-AutoEquipResultCanvas::Gain GrowthGain::Describe(const GrowthOffer& offer) {
+AutoEquipResultCanvas::Gain GrowthGain::Describe(const GrowthOffer& offer) const {
     if (offer.kind == GrowthOffer::Tool) return {};
-    const GrowthGain gain(offer);
-    return {.title = offer.TellName(), .growth = gain.growth(), .promise = gain.FindPromise()};
+    return {.title = offer.TellName(), .growth = _growth, .promise = FindPromise()};
 }

@@ -9,17 +9,17 @@
 /// What an offer makes of whoever leads.
 class GrowthGain {
 public:
-    /// With `golden` he has bought that one before: most do, and a promise is to hold afterwards.
-    explicit GrowthGain(const GrowthOffer& offer, const GrowthOffer* golden = nullptr);
+    /// What it adds to the one `beside` it: whichever he buys first, the other one then still says the same.
+    explicit GrowthGain(const GrowthOffer& offer, const GrowthOffer* beside = nullptr);
     /// Whoever leads, once he has bought it.
-    static CharacterData LeaderWith(const GrowthOffer* golden);
+    static CharacterData LeaderWith(const GrowthOffer* beside);
 
     /// The measure of all that stands side by side.
     const HeroGrowth& growth() const { return _growth; }
     /// What comes of it on the next walk.
     GrowthPromise::Words FindPromise() const;
     /// What he reads when he has it. Tools tell of themselves, as soon as they are put to use.
-    static AutoEquipResultCanvas::Gain Describe(const GrowthOffer& offer);
+    AutoEquipResultCanvas::Gain Describe(const GrowthOffer& offer) const;
 
 private:
     HeroGrowth _growth;

@@ -184,19 +184,26 @@ TEST(PurseChoice, NothingComesBeforeANewHeroWhoIsSure) {
     EXPECT_EQ(PurseChoice().Choose({hero}, 0), std::vector<G>{hero});
 }
 
-/// "40% more HP" were 9% as soon as he had bought the golden level beside it.
-TEST_F(GrowthOffers, WhatStandsBesideAGoldenLevelPromisesWhatItAddsAfterIt) {
-    player.chaosMode = false;
-    leader.powerLevel = player.LevelToWin(player.selectedChapter) - 3;
-    ShowWithPurse(PriceOfLevel() + PriceOfPage());
-    ASSERT_TRUE(TestScene::IsShown(kSecond));
-    ASSERT_TRUE(TestScene::Find(kFirst)->Need<ChoiceCard>().firstObject->activeSelf());
-    const std::string promise = TestScene::TextOf(kSecond + "/Use");
-    const int level = leader.powerLevel;
-    scene.Click(kFirst);
-    ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level; }, 3));
-    scene.Run(1);  // it may be several
-    EXPECT_EQ(promise, GrowthGain({GrowthOffer::Page, 0, player.researchLevel + 1}).growth().Tell());
+/// "40% more HP" were 9% as soon as he had bought the level beside it.
+TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
+    const std::string note = "AutoEquipResultCanvas/Panel/Gain/Final";
+    for (const bool isPageFirst : {false, true}) {
+        SCOPED_TRACE(isPageFirst);
+        ShowWithPurse(PriceOfLevel() + PriceOfPage());
+        ASSERT_TRUE(TestScene::IsShown(kSecond));
+        const std::string level = TestScene::TextOf(kFirst + "/Use"), page = TestScene::TextOf(kSecond + "/Use");
+        const int before = leader.powerLevel + player.researchLevel;
+        scene.Click(isPageFirst ? kSecond : kFirst);
+        ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel + player.researchLevel > before; }, 3));
+        ASSERT_TRUE(scene.RunUntil([&] { return !TestScene::TextOf(note).empty(); }, 4));
+        EXPECT_TRUE((isPageFirst ? page : level).starts_with(TestScene::TextOf(note)))
+            << "nor does he read another one";
+        const GrowthOffer rest =
+            isPageFirst ? GrowthOffer::FindLevel() : GrowthOffer{GrowthOffer::Page, 0, player.researchLevel + 1};
+        EXPECT_EQ(isPageFirst ? level : page, GrowthGain(rest).growth().Tell());
+        gold = 0;
+        scene.Run(4);
+    }
 }
 
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {

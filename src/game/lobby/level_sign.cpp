@@ -125,29 +125,29 @@ void LevelSign::OnClickOffer(int index) {
     if (std::size_t(index) < _tools.size()) return ToolChoice::Take(_tools[std::size_t(index)]);
     if (std::size_t(index) >= _cards.size()) return;
     const GrowthOffer offer = _cards[std::size_t(index)];
-    if (offer.IsForGold()) return Take(offer);
     if (offer.kind == GrowthOffer::Box) {
         hasSeenBox = true;
         return CashShopCanvas::ShowForCharacterBox();
     }
-    AskToSpendFor(offer.ToolRow()->nameId, GetString("GameUI_BuyWithPearls", GrowthGain(offer).growth().Tell()),
-                  "ShopUI_Buy", offer.currency, offer.price, Bind([=, this] { Take(offer); }));
+    const GrowthGain gain(offer, FindBeside(std::size_t(index)));
+    if (offer.IsForGold()) return Take(offer, gain);
+    AskToSpendFor(offer.ToolRow()->nameId, GetString("GameUI_BuyWithPearls", gain.growth().Tell()), "ShopUI_Buy",
+                  offer.currency, offer.price, Bind([=, this] { Take(offer, gain); }));
 }
 
 void LevelSign::TakeLevel() {
     _leader = PlayerData::instance().mainCharacterId;
-    if (const GrowthOffer level = GrowthOffer::FindLevel(); level.number > 0) Take(level);
+    if (const GrowthOffer level = GrowthOffer::FindLevel(); level.number > 0) Take(level, GrowthGain(level));
 }
 
-void LevelSign::Take(const GrowthOffer& offer) {
+void LevelSign::Take(const GrowthOffer& offer, const GrowthGain& growth) {
     if (offer.kind == GrowthOffer::Other) {
         if (offer.number == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
         if (offer.number == GrowthStep::Practice) return PracticeOffer::show(_leader);
         if (offer.number == GrowthStep::Training) return CharacterListCanvas::ShowLeaderForTraining();
         return CharacterListCanvas::ShowLeaderForMastery();
     }
-    GrowthSinceWalk::instance().Remember(*PlayerData::instance().GetCharacterData(_leader));
-    AutoEquipResultCanvas::Gain gain = GrowthGain::Describe(offer);
+    AutoEquipResultCanvas::Gain gain = growth.Describe(offer);
     if (offer.kind == GrowthOffer::Level) gain.way = TellWhoRises(_leader);
     const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
     _hasNewTool |= offer.kind == GrowthOffer::Tool;
@@ -238,21 +238,27 @@ bool LevelSign::IsGolden(std::size_t index) const {
     return index == 0 && _isBeforeRoad && (_cards[0].IsForGold() || _cards[0].isSure);
 }
 
+/// Each says what it adds to the other one. Tools have places of their own, and one is sold after each walk.
+const GrowthOffer* LevelSign::FindBeside(std::size_t index) const {
+    const bool areBothTools = std::ranges::all_of(_cards, [](const GrowthOffer& card) { return card.ToolRow(); });
+    return _cards.size() > 1 && !areBothTools ? &_cards[1 - index] : nullptr;
+}
+
 /// Side by side all speak of the same: the attack that whoever leads has then.
 void LevelSign::ShowOffer(std::size_t index) {
     const GrowthOffer& offer = _cards[index];
     const bool isAlone = _cards.size() == 1;
-    const GrowthOffer* golden = index > 0 && IsGolden(0) ? &_cards[0] : nullptr;
+    const GrowthOffer* beside = FindBeside(index);
     std::string use;
     const bool isForMastery = offer.kind == GrowthOffer::Other && offer.number != GrowthStep::Practice;
     if (offer.kind == GrowthOffer::Box) {
         use = CashShopCanvas::TellOddsOfCharacterBox();
     } else if (offer.kind == GrowthOffer::Other && offer.number == GrowthStep::Training) {
-        use = CharacterInfoTrainingCanvas::TellGain(GrowthGain::LeaderWith(golden));
+        use = CharacterInfoTrainingCanvas::TellGain(GrowthGain::LeaderWith(beside));
     } else if (isForMastery) {
-        use = PointsGain::TellMasteryInSteps(GrowthGain::LeaderWith(golden));
+        use = PointsGain::TellMasteryInSteps(GrowthGain::LeaderWith(beside));
     } else {
-        const GrowthGain gain(offer, golden);
+        const GrowthGain gain(offer, beside);
         const std::string promise = isAlone ? gain.FindPromise().text : "";
         use = promise.empty() ? gain.growth().Tell() : gain.growth().TellMost() + '\n' + promise;
     }
@@ -284,6 +290,7 @@ void LevelSign::Refresh() {
         isForBox == _isForBox && isForPoints == _isForPoints && isForTools == _isForTools &&
         (!isForTools || _newTools == _tools))
         return;
+    if (hero && leader != _leader) GrowthSinceWalk::instance().Remember(*hero);
     _leader = leader, _cost = cost, _nearest = nearest, _gold = gold, _pearls = wallet.dia, _isForBox = isForBox;
     _isForTools = isForTools, _isForPoints = isForPoints;
     _offersSeenAt = 0;

@@ -12,6 +12,7 @@
 
 class BoxGoal;
 class ChoiceCard;
+class GrowthGain;
 class LevelGoal;
 class Rect;
 class Text;
@@ -55,7 +56,8 @@ private:
     void ShowCards();
     void ShowOffer(std::size_t index);
     bool IsGolden(std::size_t index) const;
-    void Take(const GrowthOffer& offer);
+    const GrowthOffer* FindBeside(std::size_t index) const;
+    void Take(const GrowthOffer& offer, const GrowthGain& gain);
     bool HasNewTools();
 
     std::string _leader;  // whose name stands there

@@ -26,7 +26,7 @@ GrowthSinceWalk::Strength GrowthSinceWalk::Now(const CharacterData& hero) {
 }
 
 GrowthSinceWalk::Strength& GrowthSinceWalk::Find(const CharacterData& hero) {
-    return _last.try_emplace(PlayFabApiManager::instance().playFabId, Now(hero)).first->second;
+    return _last.try_emplace({PlayFabApiManager::instance().playFabId, hero.actorId}, Now(hero)).first->second;
 }
 
 void GrowthSinceWalk::Tell(const PlayerActor& player) {

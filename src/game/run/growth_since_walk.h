@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <string>
+#include <utility>
 
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
@@ -10,12 +11,12 @@
 class PlayerActor;
 struct CharacterData;
 
-/// Who strikes harder than whoever went on the last walk of this sitting reads by how much, and what comes of it, where
-/// it can first be felt.
+/// Who strikes harder than on his own last walk of this sitting reads by how much, and what comes of it, where it can
+/// first be felt: as much as all that he has bought since has promised.
 class GrowthSinceWalk final : public ProcessInstance<GrowthSinceWalk> {
 public:
     void Tell(const PlayerActor& player);
-    /// Before he grows: the first walk of this sitting has nothing else to be compared with.
+    /// Before he grows: his first walk of this sitting has nothing else to be compared with.
     void Remember(const CharacterData& hero) { Find(hero); }
 
 private:
@@ -24,10 +25,10 @@ private:
         HeroScore score;
     };
 
-    /// As on the last walk; as he is now when there was none.
+    /// As on his last walk; as he is now when there was none.
     Strength& Find(const CharacterData& hero);
     static Strength Now(const CharacterData& hero);
     static Routine Shine(Ref<const PlayerActor> player);
 
-    std::map<std::string, Strength> _last;  // by account
+    std::map<std::pair<std::string, std::string>, Strength> _last;  // by account and hero
 };

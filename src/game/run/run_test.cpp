@@ -288,6 +288,29 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     EXPECT_TRUE(TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with(growth)) << growth;
 }
 
+/// Three times as hard as yesterday was half as hard again as the other hero, and the fight said so.
+TEST(Run, WhoeverWalksInAnothersPlaceIsComparedWithHimself) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    EnterRun(scene);
+    const auto other = std::ranges::find_if(player.listCharacterData, [&](const CharacterDataPtr& hero) {
+        return hero->actorId != player.mainCharacterId;
+    });
+    ASSERT_NE(other, player.listCharacterData.end());
+    CharacterData& hero = **other;
+    player.GetCharacterData(player.mainCharacterId)->powerLevel = hero.powerLevel + 2;
+    player.mainCharacterId = hero.actorId;
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    scene.Frames(2);
+    const CharacterData before = hero;
+    hero.powerLevel += 3;
+    EnterRun(scene);
+    ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
+    const std::string growth = HeroGrowth::Of(before, hero).TellAttack();
+    EXPECT_TRUE(TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with(growth)) << growth;
+}
+
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
     TestScene scene("new");
     std::vector<float> attacks;
