@@ -334,13 +334,23 @@ bool ShootFight(Film& film) {
 
 /// As it looks late in a walk: nobody falls, so that all skills are seen at once.
 bool ShootLastingFight(Film& film) {
-    ChangeActorStatusAffector::Add(*Hero(), eActorStatus::AttackAddRate, -0.95f);
+    constexpr float kUntilAllFly = 3, kTough = 1e6f;
+    const auto fight = [&](float seconds) {
+        for (float left = seconds; left > film.order.step / 2; left -= film.order.step) {
+            for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+                if (!monster) continue;
+                if (monster->actorStatus->GetValue(eActorStatus::MaxHpAddRate) < kTough)
+                    ChangeActorStatusAffector::Add(*monster, eActorStatus::MaxHpAddRate, kTough);
+                monster->actorStatus->SetHpRatio(1);
+            }
+            Hero()->actorStatus->SetHpRatio(1);
+            film.Pass(1, true);
+        }
+    };
+    fight(kUntilAllFly);
     for (int i = 0; i < film.order.pictures; ++i) {
-        for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
-            if (monster) monster->actorStatus->SetHpRatio(1);
-        Hero()->actorStatus->SetHpRatio(1);
         film.TakePicture(i, float(i) * film.order.gap);
-        film.Pass(int(film.order.gap / film.order.step), true);
+        fight(film.order.gap);
     }
     return true;
 }
@@ -392,7 +402,7 @@ bool EnterFight(Film& film) {
     if (!film.player.PlayUntil([&] { return Hero() && Foe(order.boss) && Stage() > 0; }, 20)) return false;
     if (order.chapter > 1 && order.moment != "hurt" && order.moment != "defeat") Strengthen();
     if (order.level > 0) PlayerData::instance().GetCharacterData(Hero()->actorId)->powerLevel = order.level;
-    if (order.moment != "bossin") film.Pass(90, true);
+    if (order.moment != "bossin" && order.moment != "lastingfight") film.Pass(90, true);
     return true;
 }
 

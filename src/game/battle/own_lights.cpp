@@ -6,11 +6,14 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/battle/team.h"
 
 void OwnLights::OnUpdate() {
     constexpr float kUsual = 0.28f, kInCrowd = 0.09f, kGreat = 1.8f, kSeconds = 1.2f, kCrowdSeconds = 0.8f, kCrowd = 4;
-    const ActionController* actions = Need<PlayerActor>().actionController.Get();
+    constexpr float kWithAll = 0.8f, kFirst = 3, kAll = 13;  // skills
+    const PlayerActor& hero = Need<PlayerActor>();
+    const ActionController* actions = hero.actionController.Get();
     const bool isGreat = actions && actions->mecanimState->IsState(eMecanimState::Ultimate);
     _great = isGreat ? 1 : MoveTowards(_great, 0, Time::delta() / kSeconds);
     Environment::yieldingLayers =
@@ -20,7 +23,9 @@ void OwnLights::OnUpdate() {
     const auto foes = float(BattleInstanceManager::instance().GetLiveMonsterList().size());
     _crowd = MoveTowards(_crowd, Clamp01((foes - 1) / kCrowd), Time::delta() / kCrowdSeconds);
     Environment::quiet = _crowd;
-    Environment::lightBudget = Lerp(Lerp(kUsual, kInCrowd, _crowd), kGreat, _great);
+    const int skills = hero.skillProcessor ? hero.skillProcessor->CountLevelPacks() : 0;
+    const float built = Clamp01((float(skills) - kFirst) / (kAll - kFirst));
+    Environment::lightBudget = Lerp(Lerp(Lerp(kUsual, kInCrowd, _crowd), kWithAll, built), kGreat, _great);
 }
 
 void OwnLights::OnDisabled() {

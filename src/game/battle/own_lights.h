@@ -2,7 +2,8 @@
 #include "engine/core/component.h"
 
 /// Foes and what they are about to do stay in sight: what shines on a hero's side steps back where it is much, and even
-/// more in a crowd, as does the place itself. His ultimate may fill the picture for a moment.
+/// more in a crowd, as does the place itself. The more skills he has chosen, the more of them is seen: late in a walk
+/// they fill the picture, as his ultimate does for a moment.
 class OwnLights final : public Component {
 public:
     void OnUpdate() override;

@@ -59,7 +59,7 @@ TEST(OwnLights, NothingSolidThatSkillsBringHidesAnybody) {
 // Sparks of ten blows on a bright floor made a tangle of every crowd.
 TEST(OwnLights, TheMoreFoesTheQuieterAreThePlaceAndHisSparks) {
     BattleScene scene;
-    scene.AddHero("Actor0201");
+    PlayerActor& hero = scene.AddHero("Actor0201");
     scene.Run(1.5f);
     const float alone = Environment::lightBudget;
     EXPECT_EQ(Environment::quiet, 0);
@@ -67,7 +67,12 @@ TEST(OwnLights, TheMoreFoesTheQuieterAreThePlaceAndHisSparks) {
     for (int i = 0; i < 5; ++i) foes.emplace_back(&scene.AddMonster("Puddle", {float(2 * i - 4), 0, 9}));
     scene.Run(1.5f);
     EXPECT_EQ(Environment::quiet, 1);
-    EXPECT_LT(Environment::lightBudget, alone * 0.7f);
+    const float inCrowd = Environment::lightBudget;
+    EXPECT_LT(inCrowd, alone * 0.7f);
+    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
+        if (row.kind == "Number") hero.skillProcessor->AddLevelPack(row.levelPackId, false, 0);
+    scene.Run(0.1f);
+    EXPECT_GT(Environment::lightBudget, 3 * inCrowd) << "late in a walk his skills are seen";
     for (const Ref<MonsterActor>& foe : foes) foe->actorStatus->AddHP(-1e9f);
     scene.Run(1.5f);
     EXPECT_EQ(Environment::quiet, 0);

@@ -271,16 +271,17 @@ TEST(AffectorContent, EveryPerkFights) {
 /// Whoever stands beside a hero that cannot lift a hand.
 TEST(AffectorContent, PerksStrikeByThemselves) {
     using Event = CallAffectorValueAffector::eEventType;
-    const auto isStruck = [](const std::string& perk, Event event, float seconds, const Vec3& place = {0, 0, 1.6f}) {
+    const auto isStruck = [](const std::string& perk, Event event, float seconds, const Vec3& place = {0, 0, 1.6f},
+                             int times = 1) {
         BattleScene fight;
         PlayerActor& hero = fight.AddHero("Actor0201");
         MonsterActor& monster = fight.AddMonster("Puddle", place);
         fight.Frames(2);
         monster.EnableAI(false);
         TestFight::Give(hero, CannotAction, {.fValue1 = 0.1f});
-        if (!perk.empty()) hero.skillProcessor->AddLevelPack(perk, false, 1);
+        for (int i = 0; i < times && !perk.empty(); ++i) hero.skillProcessor->AddLevelPack(perk, false, 1);
         fight.Frames(10);  // what it sends is loaded now
-        for (int times = 0; times < 10; ++times) CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, event);
+        for (int i = 0; i < 10; ++i) CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, event);
         CertainHpHitObjectAffector::OnEvent(*hero.affectorProcessor, *monster.affectorProcessor, 0.99f);
         TestFight::Give(hero, CannotAction, {.fValue1 = 10});
         fight.Run(seconds);
@@ -305,6 +306,9 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
                                                   {"OrganPipes", Event::None}};
     for (const auto& [perk, event] : falling)
         EXPECT_TRUE(isStruck(perk, event, 2, beside)) << perk << " falls on a foe, not before the hero";
+    const Vec3 farther{0, 0, 4.3f};
+    EXPECT_FALSE(isStruck("ShortFuse", Event::OnDamage, 0.6f, farther));
+    EXPECT_TRUE(isStruck("ShortFuse", Event::OnDamage, 0.6f, farther, 2)) << "taken twice it is larger";
 }
 
 TEST(AffectorContent, PerksStrikeWhoeverWaitsForAWalker) {

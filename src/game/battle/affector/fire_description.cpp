@@ -9,6 +9,13 @@
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object_info.h"
 
+namespace {
+
+/// Times as large is what a skill brings that was taken twice: late in a walk one sees what one has chosen.
+constexpr float kTakenAgain = 1.5f;
+
+}  // namespace
+
 Asset<MeHitObject> DescriptionOf(const Ref<SceneObject>& prefab, const Actor& attacker) {
     if (!prefab) return nullptr;
     Asset<MeHitObject> usual;
@@ -30,5 +37,9 @@ HitObject* FireDescription(const MeHitObject& meHit, Actor& place, Actor& shoote
         fromBone ? place.actionController->dummyFinder().FindTransform(meHit.boneName) : place.transform();
     HitOrigin origin;
     origin.skillLevel = skillLevel;  // also for copies and patterns, which leave no main object
+    if (skillLevel > 1 && shooter.IsPlayerActor()) {
+        origin.size = kTakenAgain;
+        origin.strength = 1 / kTakenAgain;  // the skill's own rows say how much stronger it is
+    }
     return HitObject::InitializeHit(spawn, meHit, shooter, place.transform(), std::move(origin));
 }

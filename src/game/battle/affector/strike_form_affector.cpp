@@ -69,10 +69,7 @@ void StrikeFormAffector::Show(bool isNext) {
 
 void StrikeFormAffector::Shape(MeHitObject& meHit, HitOrigin& origin) const {
     if (_row.fValue1 > 0) origin.strength *= _row.fValue1;
-    if (_row.fValue3 > 0) {
-        origin.size *= _row.fValue3;
-        meHit.areaDistanceMax *= _row.fValue3;
-    }
+    if (_row.fValue3 > 0) origin.size *= _row.fValue3;
     origin.growth += _row.fValue4;
     if (!meHit.movable || meHit.targetDetectType != eTargetDetectType::Collider) return;
     if (_row.iValue3 > 0) {

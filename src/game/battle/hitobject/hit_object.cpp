@@ -71,6 +71,7 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     status.ultimate = origin.ultimate || (origin.parentHitObjectCreateTime == 0 && actor.IsPlayerActor() &&
                                           actor.actionController->mecanimState->IsState(eMecanimState::Ultimate));
     status.strength = origin.strength * origin.size;
+    status.size = origin.size;
     status.repeatIndex = origin.repeatIndex;
     status.repeatAddCountByLevelPack = origin.repeatAddCountByLevelPack;
     // Who shares its interval with others is no weaker for being one of many.

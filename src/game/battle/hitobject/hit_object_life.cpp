@@ -37,7 +37,7 @@ void HitObject::OnUpdate() {
 }
 
 void HitObject::Grow() {
-    constexpr float kSeen = 2.5f;  // a small spark has to grow a lot until somebody notices
+    constexpr float kSeen = 2.5f;                // a small spark has to grow a lot until somebody notices
     constexpr float kMost = 2.5f, kLargest = 3;  // else it would hide the fight
     const Vec3 position = transform().position();
     _flown += Length(Flat(position - std::exchange(_grownAt, position)));
@@ -98,8 +98,9 @@ void HitObject::UpdateAreaOrSphereCast() {
         .CheckHitArea(transform().position(), transform().forward(), GetGatePillarCompareTime(), ratio);
     if (!signal->removeColliderArea || firing != _firing) return;
     bool removed = false;
-    RemoveColliderHitObjectAffector::Remove(transform().position(), signal->areaDistanceMax, signal->areaAngle,
-                                            transform().forward(), _statusStructForHitObject.teamId, removed);
+    RemoveColliderHitObjectAffector::Remove(transform().position(), signal->areaDistanceMax * _firstSize,
+                                            signal->areaAngle, transform().forward(), _statusStructForHitObject.teamId,
+                                            removed);
 }
 
 double HitObject::GetGatePillarCompareTime() const {

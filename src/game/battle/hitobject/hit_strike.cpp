@@ -75,7 +75,7 @@ bool HitStrike::IsInSector(const Sector& sector, const Vec3& away, float radius,
     const float distance = Length(away);
     if (_meHit->onlyFeet) radius = -kMercy;
     const bool isInHole = _meHit->areaDistanceMin > 0 && distance + radius < _meHit->areaDistanceMin;
-    if (isInHole || distance - radius > _meHit->areaDistanceMax) return false;
+    if (isInHole || distance - radius > _meHit->areaDistanceMax * _attacker.size) return false;
     if (!IsInRectangle(sector, away, radius)) return false;
     const float beside = AngleBetween(sector.forward, away) - HalfWidthAngle(distance, radius);
     if (_meHit->areaAngle < 360 && beside > _meHit->areaAngle * 0.5f) return false;
@@ -98,8 +98,8 @@ bool HitStrike::IsBehindWall(const Sector& sector, const Vec3& away) const {
 void HitStrike::CheckHitArea(const Vec3& position, const Vec3& forward, double gatePillarCompareTime,
                              float lifeTimeRatio) {
     auto& battle = BattleInstanceManager::instance();
-    const float reach =
-        std::max({std::fabs(_meHit->areaHeightMin), std::fabs(_meHit->areaHeightMax), _meHit->areaDistanceMax});
+    const float reach = std::max(
+        {std::fabs(_meHit->areaHeightMin), std::fabs(_meHit->areaHeightMax), _meHit->areaDistanceMax * _attacker.size});
     Sector sector{position, forward};
     if (!_meHit->applyRootTransformRotation)
         sector.forward = AngleAxis(GetAreaRotationY(*_meHit, lifeTimeRatio), kUp) * forward;
