@@ -404,7 +404,7 @@ def company():
     return node("Company", None, [{"type": "LandingCompany"}], [
         node("Mend", [-2.7, 0, 8], [around, crates],
              [needle, node("Seat", [0, 1, 0], [net])], active=False, rotation=[0, 166, 0]),
-        node("Sweep", [-3.4, 0, -0.3], [around], [broom], active=False, rotation=[0, 150, 0]),
+        node("Sweep", [-4.05, 0, 5.25], [around], [broom], active=False, rotation=[0, 150, 0]),
         node("Fish", [3.55, 0, 6.4], [around, crate],
              [rod_and_line, node("Seat", [0, 0.5, 0])], active=False, rotation=[0, 155, 0])])
 

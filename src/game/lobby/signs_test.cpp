@@ -500,6 +500,22 @@ TEST(LobbySigns, HeGoesToAThingWhoseNameIsTapped) {
     EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
 }
 
+TEST(LobbySigns, ATapOnSomebodyWhoIsFreeLeadsNowhere) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    const Transform& hero = BattleInstanceManager::instance().playerActor->transform();
+    for (const char* name : {"Company/Mend", "Company/Sweep"}) {
+        ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(name); }, 3)) << name;
+        const Vec3 feet = TestScene::Find(name)->transform.position();
+        for (const float height : {0.3f, 0.9f, 1.5f}) {
+            const Vec3 before = hero.position();
+            TapAt(feet + kUp * height);
+            scene.Run(1);
+            EXPECT_LT(Length(Flat(hero.position() - before)), 0.3f) << name << " " << height;
+        }
+    }
+}
+
 TEST(LobbySigns, WhoTapsAThingFindsItOpenWhenHeGetsThere) {
     const Vec3 lid = kUp, groundBesideIt(1.4f, 0, 0);
     for (const Vec3& place : {groundBesideIt, lid}) {
