@@ -217,8 +217,8 @@ PERKS = {
                         lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)} | dict(sValue4="CoatHolds")),
     "SlowShots": stated(Kind.SlowHitObjectSpeed, (0.5, 0.7), lambda share: LASTING | dict(fValue2=share, sValue4="Headwind")),
     "LastLight": chain(On.OnStartStage, "PerkWill,PerkRescue", lambda n: percent(RESCUED)),
-    "Leech": stated(Kind.Vampire, (0.01, 0.02),
-                    lambda share: LASTING | dict(fValue3=unsaturated(35 * share))),
+    # A hundredth for each foe: the card counts in tens, which is a number that tempts.
+    "Leech": (Kind.Vampire, lambda n: LASTING | dict(fValue3=unsaturated(0.35 * n)), lambda n: [percent(0.1 * n)]),
     "Shutters": (Kind.CreateWall, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * one_more(n), sValue1="Shutter"),
                  lambda n: [one_more(n)]),  # a wall stands about as long as so many intervals
     "FirstPearl": (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue3=On.OnStartStage, sValue2="PerkPearl"), lambda n: []),

@@ -1,7 +1,9 @@
+#include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/open_water.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/lobby_exp_gauge.h"
 #include "game/drops/drop_manager.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
@@ -41,6 +43,8 @@ TEST(KnownWaters, SkillsOfManyLampsComeInTheNextFightsToo) {
     ASSERT_TRUE(scene.RunUntil([] { return StageManager::Exists() && StageManager::instance().playStage > 0; }, 20));
     VisitStage(scene, 13);
     StageManager& later = StageManager::instance();
+    const auto bar = [] { return LobbyExpGauge::instance().expGaugeSlider->value(); };
+    EXPECT_LT(bar(), 0.9f) << "always nearly full, it would tell nothing";
     for (int fight = 0; later.heldExp() > 0; ++fight) {
         ASSERT_LT(fight, 6);
         const int before = later.playerLevel();

@@ -22,16 +22,20 @@ int StageManager::GetMaxStageLevel() {
     return BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxStageLevel");
 }
 
-StageManager::LevelProgress StageManager::FindLevel() const {
+StageManager::LevelProgress StageManager::FindLevel(int exp) const {
     const auto rows = TableDataManager::instance().stageExpTable.dataArray;
     const int maxLevel = GetMaxStageLevel();
     for (std::size_t i = std::size_t(_playerLevel); i < rows.size(); ++i) {
-        if (_playerExp < rows[i].requiredAccumulatedExp)
-            return {rows[i].level - 1,
-                    float(_playerExp - rows[i - 1].requiredAccumulatedExp) / float(rows[i].requiredExp)};
+        if (exp < rows[i].requiredAccumulatedExp)
+            return {rows[i].level - 1, float(exp - rows[i - 1].requiredAccumulatedExp) / float(rows[i].requiredExp)};
         if (rows[i].level >= maxLevel) break;
     }
     return {maxLevel, 1};
+}
+
+/// What he has earned beyond his level moves it, too: else it would stand at its end until all of that is given.
+float StageManager::FillOfBar() const {
+    return FindLevel(_playerExp + _heldExp).fill;
 }
 
 namespace {
@@ -56,11 +60,11 @@ void StageManager::AddExp(int exp) {
     const int most = ExpBelow(_playerLevel + (IsLeftBehind() ? kMostInPassing : kMostLevels) + 1);
     _heldExp = std::max(_playerExp - most, 0);
     _playerExp -= _heldExp;
-    const LevelProgress progress = FindLevel();
-    needLevelUpCount = progress.level - _playerLevel;
-    if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().RefreshExpPercent(progress.fill, needLevelUpCount);
+    const int reached = FindLevel(_playerExp).level;
+    needLevelUpCount = reached - _playerLevel;
+    if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().RefreshExpPercent(FillOfBar(), needLevelUpCount);
     if (needLevelUpCount == 0) return;
-    _playerLevel = progress.level;
+    _playerLevel = reached;
 
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     PlayerActor& player = *battle.playerActor;
@@ -91,8 +95,8 @@ void StageManager::GrantExclusiveLevelPacks(int count) {
 void StageManager::SetLevelExpForInProgressGame(int exp, int heldExp) {
     _playerExp = exp;
     _heldExp = heldExp;
-    const LevelProgress progress = FindLevel();
-    if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().SetLevelExp(progress.level, progress.fill);
-    if (std::exchange(_playerLevel, progress.level) != progress.level)
+    const int reached = FindLevel(_playerExp).level;
+    if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().SetLevelExp(reached, FillOfBar());
+    if (std::exchange(_playerLevel, reached) != reached)
         BattleInstanceManager::instance().playerActor->skillProcessor->CheckAllExclusiveLevelPack();
 }

@@ -124,7 +124,8 @@ private:
     void ShowEnvironment();
     void ForgetNextMap();
 
-    LevelProgress FindLevel() const;
+    LevelProgress FindLevel(int exp) const;
+    float FillOfBar() const;
     void GrantExclusiveLevelPacks(int count);
     static Routine NextMapProcess(Ref<StageManager> self);
 

@@ -56,9 +56,10 @@ void LowerRemainCount(int levelUpType) {
 void LevelUpIndicatorCanvas::Describe(Fields& fields) {
     using L = LevelUpIndicatorCanvas;
     fields.Add<&L::canvasGroup, &L::buttonRootObject, &L::buttonList, &L::line, &L::titleTextObject, &L::titleText,
-               &L::ownPackObject, &L::ownPackText, &L::noteTextObject, &L::noteText, &L::currentClearPointGroupObject,
-               &L::currentClearPointText, &L::refreshButtonGroupObject, &L::refreshIconImage, &L::refreshPriceImage,
-               &L::refreshPriceText, &L::OnClickRefreshButton, &L::OnCompleteLineAnimation>();
+               &L::nextCards, &L::ownPackObject, &L::ownPackText, &L::noteTextObject, &L::noteText,
+               &L::currentClearPointGroupObject, &L::currentClearPointText, &L::refreshButtonGroupObject,
+               &L::refreshIconImage, &L::refreshPriceImage, &L::refreshPriceText, &L::OnClickRefreshButton,
+               &L::OnCompleteLineAnimation>();
 }
 
 // ---- What was won
@@ -74,7 +75,8 @@ void LevelUpIndicatorCanvas::Show(bool show, int levelUpCount, int levelPackCoun
     reserved.insert(reserved.end(), std::size_t(std::max(levelUpCount, 0)), LevelUp);
     reserved.insert(reserved.end(), std::size_t(std::max(levelPackCount, 0)), LevelPack);
     reserved.insert(reserved.end(), std::size_t(std::max(noHitLevelPackCount, 0)), NoHitLevelPack);
-    if (!IsShow()) self.Open();
+    if (!IsShow()) return self.Open();
+    self.ShowTitle();
 }
 
 void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusivePackId) {
@@ -114,6 +116,7 @@ void LevelUpIndicatorCanvas::CheckClearStage() {
 void LevelUpIndicatorCanvas::Open() {
     const bool isFading = object().activeSelf();
     _close = false;
+    _choice = 0;
     canvasGroup->alpha = 1;
     canvasGroup->interactable = true;
     if (!TakeNext()) return FadeOut();
@@ -159,7 +162,7 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     LowerRemainCount(self._levelUpType);
     self._refreshStackCount = 0;
     save.refreshStackCount = 0;
-    if (self.TakeNext()) return self.StartAppearing(true);
+    if (self.TakeNext()) return self.ShowNext();
     save.randomLevelPackData = "";
     self.FadeOut();
     self.CheckClearStage();

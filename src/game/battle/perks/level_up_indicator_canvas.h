@@ -33,6 +33,7 @@ public:
     Ref<TweenAnimation> line;  // at its end the choice comes up
     Ref<SceneObject> titleTextObject;
     Ref<Text> titleText;
+    Ref<TweenAnimation> nextCards;   // from the side, where the last ones have been
     Ref<SceneObject> ownPackObject;  // in the place of the title: what the character got by itself
     Ref<Text> ownPackText;
     Ref<SceneObject> noteTextObject;
@@ -73,6 +74,7 @@ private:
 
     // The offer.
     bool RefreshLevelPackList();
+    void ShowTitle();
     bool RestoreOffer();
     bool DrawOffer();
     int FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer, int rest) const;
@@ -86,6 +88,7 @@ private:
 
     void PlaceCards();
     void StartAppearing(bool ignoreShowClearPoint);
+    void ShowNext();
     void HideButtons();
     void HideClearPoint();
     static Routine ClearPointAppearProcess(Ref<LevelUpIndicatorCanvas> self);
@@ -94,6 +97,7 @@ private:
     int _targetLevelUpCount = 0;  // 0: no stage waits
     std::deque<int> _listReservedLevelUpType;
     int _levelUpType = LevelUp;
+    int _choice = 0;  // since it came up
     int _refreshStackCount = 0;
     int _selectCount = 0;  // since the last stage was cleared
     bool _close = false;   // fading out

@@ -108,13 +108,15 @@ TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
     Win(2);
     Win(0, 1);
     LevelUpIndicatorCanvas::SetTargetLevelUpCount(3);
-    Choose();
-    Choose();
-    EXPECT_TRUE(LevelUpIndicatorCanvas::IsShow());
-    EXPECT_FALSE(GatePillar::IsShown());
-    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), GetString("GameUI_SelectLevelPack"))
-        << "no boss was there";
-    Choose();
+    for (int choice = 1; choice <= 3; ++choice) {
+        EXPECT_TRUE(LevelUpIndicatorCanvas::IsShow());
+        EXPECT_FALSE(GatePillar::IsShown());
+        scene.Run(1);
+        EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"),
+                  GetString("GameUI_SelectLevelPackOf", choice, 3))
+            << "no boss was there";
+        Choose();
+    }
     EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 2));
     EXPECT_EQ(Perks(), before + 3);
@@ -491,6 +493,8 @@ TEST_F(CardTest, TheTitleTakesOneLine) {
             SetLocalizedText(&title, GetString(words));
             EXPECT_EQ(LinesOf(title), 1) << "it runs over the hero's feet: " << title.text;
         }
+        SetLocalizedText(&title, GetString("GameUI_SelectLevelPackOf", 4, 5));
+        EXPECT_EQ(LinesOf(title), 1) << title.text;
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/weighted_draw.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
@@ -43,6 +44,8 @@ constexpr const char* kNumber = "Number";
 constexpr int kRestOfNumbers = 3;  // choices until one is only about a figure again
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
+constexpr const char* kUsualTitle = "GameUI_SelectLevelPack";
+
 const char* TitleOf(int levelUpType) {
     switch (levelUpType) {
         case LevelUpIndicatorCanvas::NoHitLevelPack:
@@ -53,7 +56,7 @@ const char* TitleOf(int levelUpType) {
         default:
             break;
     }
-    return "GameUI_SelectLevelPack";
+    return kUsualTitle;
 }
 
 /// The longer one has known it, the longer it rests: so each chapter is marked by what it and the last ones have
@@ -98,8 +101,19 @@ void NoteOffer(const LevelPackTableData& row) {
 
 /// False when there is nothing to offer.
 bool LevelUpIndicatorCanvas::RefreshLevelPackList() {
-    SetLocalizedText(titleText, GetString(TitleOf(_levelUpType)));
-    return RestoreOffer() || DrawOffer();
+    if (!RestoreOffer() && !DrawOffer()) return false;
+    ++_choice;
+    ShowTitle();
+    return true;
+}
+
+/// Two choices under the same words would look as if the first touch had not counted.
+void LevelUpIndicatorCanvas::ShowTitle() {
+    const std::string title = TitleOf(_levelUpType);
+    const int choices = _choice + int(_listReservedLevelUpType.size());
+    const bool isOneOfSeveral = choices > 1 && title == kUsualTitle;
+    SetLocalizedText(titleText,
+                     isOneOfSeveral ? GetString("GameUI_SelectLevelPackOf", _choice, choices) : GetString(title));
 }
 
 void LevelUpIndicatorCanvas::SetButton(std::size_t index, const LevelPackTableData& row) {
@@ -200,7 +214,7 @@ void LevelUpIndicatorCanvas::OnClickRefreshButton() {
     DrawOffer();
     ++_refreshStackCount;
     ClientSaveData::instance().refreshStackCount = _refreshStackCount;
-    StartAppearing(true);
+    ShowNext();
 }
 
 void LevelUpIndicatorCanvas::RefreshClearPoint(int clearPoint, int refreshPrice) {
@@ -251,6 +265,11 @@ void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
         RefreshClearPoint(BattleManager::instance().GetClearPoint(), GetRefreshPrice());
     else
         _appearing = Run(ClearPointAppearProcess(this));
+}
+
+void LevelUpIndicatorCanvas::ShowNext() {
+    StartAppearing(true);
+    nextCards->Restart();
 }
 
 void LevelUpIndicatorCanvas::HideButtons() {
