@@ -12,6 +12,7 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
@@ -498,6 +499,26 @@ TEST(LobbySigns, HeGoesToAThingWhoseNameIsTapped) {
     EndTitle(scene);
     Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
     EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+}
+
+// Near the post it grew beyond both edges of the picture.
+TEST(LobbySigns, TheSignOfTheRoadKeepsItsEnds) {
+    TestScene scene("sea");
+    Screen::SetSizeWithoutWindow({540, 960});
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate/Words"); }, 5));
+    TestScene::Find("PostSign/Box/Plate/Words")->Need<Text>().text =
+        "Light lamp 36 for 1,234,567 gold and, once, 2 Epic tools.";
+    const Rect& plate = TestScene::Find("PostSign/Box/Plate")->Need<Rect>();
+    for (const float z : {-1.f, 2.f, 5.f}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition({0, 0, z});
+        scene.Run(2);
+        const auto pixel = [&](const Vec2& corner) {
+            return Camera::main()->WorldToScreenPoint(plate.transform().TransformPoint(Vec3(corner, 0))).x;
+        };
+        EXPECT_GE(pixel(plate.area().min), 0) << z;
+        EXPECT_LE(pixel(plate.area().max), 540) << z;
+    }
 }
 
 TEST(LobbySigns, ATapOnSomebodyWhoIsFreeLeadsNowhere) {

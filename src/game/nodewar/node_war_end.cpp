@@ -13,6 +13,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -148,15 +149,18 @@ void NodeWarProcessor::StartEndProcess() {
     SceneNews::pausable(false);
     _endProcess = true;
     _endProcessWaitRemainTime = 3;
+    _endBegan = Time::now();
 }
 
 void NodeWarProcessor::UpdateEndProcess() {
     if (!_endProcess) return;
+    HurryEnd();
     if (_endProcessWaitRemainTime > 0) {
         _endProcessWaitRemainTime = std::max(_endProcessWaitRemainTime - Time::delta(), 0.f);
         return;
     }
     _endProcess = false;
+    HurryButton::Hurry(false);
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     const bool alive = !player.actorStatus->IsDie();
     if (alive) HitObject::EnableRigidbodyAndCollider(false, nullptr, player.GetCollider());

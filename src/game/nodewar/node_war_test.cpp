@@ -6,10 +6,13 @@
 #include "engine/physics/collider.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_testing.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -138,6 +141,10 @@ TEST(NodeWar, WhoFallsGoesHomeWithNothing) {
     hero->EnableAI(false);  // strikes nobody down
     hero->actorStatus->SetHpRatio(0.01f);
     ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 120)) << "who stands still is struck";
+    scene.Run(2);  // his fall is slowed down
+    Hand::Tap(Vec2(Screen::size()) * Vec2(0.3f, 0.5f));
+    scene.Frames(1);
+    EXPECT_TRUE(HurryButton::IsHurried()) << "he has seen it";
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 10));
     EXPECT_EQ(scene.CountCalls("CancelNodeWar"), 1);
 

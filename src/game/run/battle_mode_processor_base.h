@@ -45,6 +45,9 @@ protected:
     int _clearPoint = 0;
     bool _endProcess = false;
     float _endProcessWaitRemainTime = 0;
+    double _endBegan = 0;
+
+    void HurryEnd() const;
 
 private:
     void ApplyBeginnerHelp(PlayerActor& player);
@@ -63,7 +66,6 @@ private:
 
     // The end of the run.
     void StartEndProcess(float wait);
-    void HurryEnd() const;
     void UpdateEndProcess();
     void SendEndGame();
     static void PrepareReturnScroll(PlayerActor& playerActor);
@@ -89,7 +91,6 @@ private:
     int _monsterCountZeroStreakCount = 0;
     double _spawnFlagStartTime = 0;
     double _fightRememberedTime = 0;
-    double _endBegan = 0;
     int _appliedChallengeRetryBonusClearPoint = 0;
     int _lastCheckedStageForTrap = -1;
     Ref<SceneObject> _powerSourceObject;

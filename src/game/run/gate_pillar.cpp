@@ -250,7 +250,7 @@ bool GatePillar::LeadsIntoFog() {
 
 std::string GatePillar::IndicatorText() const {
     const StageManager& stage = StageManager::instance();
-    if (!CurrentScene::IsInLobby()) return stage.IsBeforeBoss() ? "" : GetString("GameUI_TouchToMove");
+    if (!CurrentScene::IsInLobby()) return stage.IsBeforeBoss() ? "" : GetString("GameUI_TapToWalkOn");
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");
     if (IsMaxPurify()) return GetString("GameUI_FogRevert", WalksToPay());
     return LeadsIntoFog() ? TellOfFogAhead() : TellOfRoadAhead();

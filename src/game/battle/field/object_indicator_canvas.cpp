@@ -77,6 +77,18 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
     return lowered + kRight * std::clamp(outside / halfPixels, -kFarthest, kFarthest) * halfWidth;
 }
 
+/// The nearer the camera comes, the larger it gets: what no longer fits between the edges stops growing.
+void KeepItsEnds(Transform& box) {
+    constexpr float kMargin = 14;
+    const Camera* camera = Camera::main();
+    if (!camera) return;
+    const Vec3 place = box.position();
+    const float half = HalfWidth(box.object()) / box.localScale().x;
+    const float pixels = camera->WorldToScreenPoint(place + kRight * half).x - camera->WorldToScreenPoint(place).x;
+    const float room = float(Screen::size().x) / 2 - kMargin * PixelsOfUnit();
+    if (pixels > 0) box.SetLocalScale(Vec3(std::min(room / pixels, 1.f)));
+}
+
 /// Who stands below it sees his health, as long as there is room above.
 Vec3 LeaveHealthFree(const Vec3& place, const SceneObject& box) {
     const Camera* camera = Camera::main();
@@ -200,6 +212,7 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
         SetTargetPosition(desired);
     }
     TakeAlong(box, desired);
+    KeepItsEnds(box);
     TurnLineToBox();
     // The line goes over to the other side once the box has passed the target.
     const float passed = box.position().x - _targetPrevPosition.x;
