@@ -34,6 +34,7 @@
 #include "game/equip/equip_list_status_info.h"
 #include "game/equip/equip_order.h"
 #include "game/equip/leader_score.h"
+#include "game/equip/new_tools.h"
 #include "game/equip/tool_choice.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
@@ -55,6 +56,7 @@ constexpr float kRowTime = 0.36f;  // for all things of a kind, however many the
 constexpr float kStatusInfoTime = 2;
 constexpr int kWorthNaming = 6;  // less would belittle what he has found
 constexpr int kGreat = 30;       // as much as a level
+constexpr std::size_t kMostMoments = 3;
 
 /// Each gain is heard as it appears.
 void Clink() {
@@ -129,6 +131,9 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _currentChaosMode = playerData.currentChaosMode();
     _listGrantItem = TimeSpaceData::DeserializeItemGrantResult(jsonItemGrantResults);
     SortEquip(_listGrantItem, eEquipOrder::MostValuable);
+    _newTools = NewTools::Meet(_listGrantItem);
+    if (_newTools.size() > kMostMoments) _newTools.resize(kMostMoments);
+    std::ranges::reverse(_newTools);
 
     stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
     stageValueMaxText->text = "/ " + std::to_string(maxStage);
@@ -195,6 +200,7 @@ void BattleResultCanvas::ShowExit() {
         SetLocalizedText(exitGroupObject->GetInChildren<Text>(),
                          GetString(_whoJoins->trialFoes.empty() ? "GameUI_Meet" : "GameUI_TryHero",
                                    GetString(_whoJoins->lowNameId)));
+    if (HasPrize() && _whoJoins && !_listGrantItem.empty()) TellOfTools();
     clearRewardObject->SetActive(!clearRewardText->text.empty());
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
     if (isKept) _advice.button = nullptr;
@@ -303,21 +309,39 @@ void BattleResultCanvas::MakeRoomForTools(bool isBesidePrize) {
     words.SetOffsets(words.offsetMin(), {-edge - cells - kAir, words.offsetMax().y});
 }
 
-/// He sees it alone and large, then has it on, and reads what it does. Where his own is better he reads that.
+/// He reads what it does. Where his own is better he reads that.
 void BattleResultCanvas::ShowPrize(const EquipTableData& tool, const HeroGrowth& growth) {
-    newToolObject->SetActive(true);
     prizeText->object().SetActive(true);
-    for (const Ref<Text>& name : {newToolText, prizeText}) {
-        name->color = GetGradeDropObjectNameColor(tool.grade);
-        SetLocalizedText(name, GetString(tool.nameId));
-    }
+    prizeText->color = GetGradeDropObjectNameColor(tool.grade);
+    SetLocalizedText(prizeText, GetString(tool.nameId));
     const bool joinsIn = !tool.joinsInWith.empty(), isBetter = growth.HitsHarder() > 0;
-    SetLocalizedText(newToolUseText, joinsIn ? GetString(tool.joinsInWith + "Way") : "");
     SetLocalizedText(prizeUseText, !isBetter ? GetString("GameUI_SpareTool")
                                    : joinsIn ? GetString(tool.joinsInWith)
                                              : growth.TellAttack());
-    ResultStage::GiveHim(tool, isBetter, Vec2(newToolObject->transform.position()),
+}
+
+/// Large, until it flies to him.
+void BattleResultCanvas::ShowAlone(const EquipTableData& tool, bool triesOn) {
+    newToolObject->SetActive(true);
+    newToolText->color = GetGradeDropObjectNameColor(tool.grade);
+    SetLocalizedText(newToolText, GetString(tool.nameId));
+    SetLocalizedText(newToolUseText, tool.joinsInWith.empty() ? "" : GetString(tool.joinsInWith + "Way"));
+    ResultStage::GiveHim(tool, triesOn, Vec2(newToolObject->transform.position()),
                          Bind([this] { newToolObject->SetActive(false); }));
+}
+
+/// One after the other, while he reads the page. Plain ones lie before him.
+Routine BattleResultCanvas::NewToolProcess(Ref<BattleResultCanvas> self, const EquipTableData* prize, bool triesOn) {
+    std::vector<const EquipTableData*> tools = self->_newTools;
+    std::erase_if(tools, [=](const EquipTableData* tool) {
+        return tool->joinsInWith.empty() || (prize && tool->nameId == prize->nameId);
+    });
+    if (prize) tools.push_back(prize);
+    for (const EquipTableData* tool : tools) {
+        self->ShowAlone(*tool, triesOn && tool == prize);
+        co_await Until([self] { return !self || !self->newToolObject->activeSelf(); });
+        if (!self) co_return;
+    }
 }
 
 /// What is known already steps back.
@@ -340,8 +364,15 @@ bool BattleResultCanvas::HasPrize() const {
 }
 
 void BattleResultCanvas::PreparePrize() {
-    ResultPrize::Content content{
-        .whoJoins = _whoJoins, .chest = _chest, .tools = _listGrantItem, .growth = ToolChoice::BestGrowth()};
+    ResultPrize::Content content{.whoJoins = _whoJoins,
+                                 .chest = _chest,
+                                 .tools = _listGrantItem,
+                                 .newTools = _newTools,
+                                 .growth = ToolChoice::BestGrowth()};
+    if (!_whoJoins && !_listGrantItem.empty())
+        std::erase_if(content.newTools, [&](const EquipTableData* tool) {
+            return tool->nameId == _listGrantItem.front()->cachedEquipTableData()->nameId;
+        });
     prize->hurryObject = hurryObject;
     prize->opened = [this] {
         ShowGold(DropManager::instance().GetStackedDropGold(), _chest->chestGold);
@@ -372,6 +403,8 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
                     : std::size_t(std::ranges::find_if(self->_listGrantItem, &JoinsIn) - self->_listGrantItem.begin());
     const bool hasPrize = prize < self->_listGrantItem.size();
     self->MakeRoomForTools(hasPrize);
+    self->Run(NewToolProcess(self, hasPrize ? self->_listGrantItem[prize]->cachedEquipTableData() : nullptr,
+                             hasPrize && gains[prize] > 0));
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
         const bool isWorthNaming = gains[i] >= kWorthNaming;
         const Ref<EquipCanvasListItem> cell =

@@ -124,6 +124,9 @@ private:
     static Routine ItemProcess(Ref<BattleResultCanvas> self);
     void MakeRoomForTools(bool isBesidePrize);
     void ShowPrize(const EquipTableData& tool, const HeroGrowth& growth);
+    void ShowAlone(const EquipTableData& tool, bool triesOn);
+    static Routine NewToolProcess(Ref<BattleResultCanvas> self, const EquipTableData* prize, bool triesOn);
+    void TellOfTools();
     void MakeRoomForPrize();
     bool HasPrize() const;
     void PreparePrize();
@@ -141,5 +144,6 @@ private:
     const ActorTableData* _whoJoins = nullptr;       // at its beginning
     bool _currentChaosMode = false;
     std::vector<EquipDataPtr> _listGrantItem;
+    std::vector<const EquipTableData*> _newTools;  // the best one last
     float _smallStatusInfoShowRemainTime = 0;
 };

@@ -380,11 +380,44 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
         ExpectInsideThePage(*page.prize->gainRoot);
         for (const SceneObject* gain : page.prize->gainRoot->children())
             EXPECT_TRUE(!gain->activeSelf() || !gain->GetInChildren<Text>()->text.empty()) << "a picture says nothing";
-        EXPECT_EQ(page.prize->alsoObject->activeSelf(), road == 3) << "tools are no part of who joins";
-        const std::string& also = page.prize->alsoObject->Find("Value")->Need<Text>().text;
+        const std::string also = TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words");
         const std::string& name = TableDataManager::instance().FindEquipTableData(kKinds[0])->nameId;
-        EXPECT_TRUE(road != 3 || also.find(GetString(name)) != std::string::npos) << "a tool without a name: " << also;
+        EXPECT_EQ(also.find(GetString(name)) != std::string::npos, road == 3)
+            << "tools are no part of who joins: " << also;
+        ExpectInsideThePage(*TestScene::Find("BattleResultCanvas/Panel/Gains/Next"));
     }
+}
+
+// Beside a new hero it was a small picture, and the second one was "1 more".
+TEST(BattleResult, EachToolThatHeHasNeverHadIsSeenOnACardOfItsOwnOnce) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = 3;
+    std::erase_if(player.listCharacterData, [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
+    GoToTheLastLamp(scene);
+    StageManager::instance().playChapter = 3;
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    TimeSpaceData::instance().ClearInventory();
+    const std::string hero = GetString("GameUI_PrizeJoins", GetString("ActorLowName_0211"));
+    const std::string hatchet = GetString("EquipName_SpineHatchet"), gun = GetString("EquipName_FlareGun");
+    const auto readCards = [&] {
+        Destroy(&BattleResultCanvas::instance().object());
+        scene.Frames(2);
+        BattleResultCanvas::instance().RefreshChapterInfo(
+            R"({"ItemGrantResults": [{"ItemId": "Equip6101"}, {"ItemId": "Equip0314"}]})");
+        std::vector<std::string> cards;
+        const std::string name = "BattleResultCanvas/Panel/Gains/Prize/Card/Name";
+        EXPECT_TRUE(scene.RunUntil(
+            [&] {
+                if (TestScene::IsShown(name) && (cards.empty() || cards.back() != TestScene::TextOf(name)))
+                    cards.push_back(TestScene::TextOf(name));
+                return IsAllThere();
+            },
+            12));
+        return cards;
+    };
+    EXPECT_EQ(readCards(), (std::vector{gun, hatchet, hero}));
+    EXPECT_EQ(readCards(), std::vector{hero});
 }
 
 TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {

@@ -9,6 +9,7 @@
 #include "engine/core/tween.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/ui/draw/sprite.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -25,7 +26,10 @@
 namespace {
 
 constexpr Vec3 kPlace{-0.05f, 0, -1.7f};  // before hero and boss
-constexpr float kAbovePicture = 3.4f, kFallSeconds = 0.32f, kOpenSeconds = 0.45f, kLookSeconds = 0.4f;
+constexpr float kAbovePicture = 3.4f, kFallSeconds = 0.32f, kOpenSeconds = 0.45f, kLookSeconds = 0.4f,
+                kReadSeconds = 1.1f;
+
+constexpr float kBeforeGlow = -76;  // where a card stands as long as more are to come
 
 /// The picture shakes with it.
 void Burst(const Ref<SceneObject>& prefab) {
@@ -54,35 +58,26 @@ void ResultPrize::Describe(Fields& fields) {
     using R = ResultPrize;
     fields.Add<&R::chestPrefab, &R::dustPrefab, &R::burstPrefab, &R::glowObject, &R::starObject, &R::starImage,
                &R::medalObject, &R::starText, &R::fallTween, &R::leapTween, &R::cardObject, &R::pictureImage,
-               &R::frameImage, &R::nameText, &R::useText, &R::gainRoot, &R::gainPrefab, &R::alsoObject, &R::openObject,
+               &R::frameImage, &R::nameText, &R::useText, &R::gainRoot, &R::gainPrefab, &R::openObject,
                &R::OnClickOpen>();
 }
 
-const EquipTableData* ResultPrize::Tool() const {
-    const bool isPrize = !_content.whoJoins && !_content.tools.empty();
-    return isPrize ? _content.tools.front()->cachedEquipTableData() : nullptr;
-}
-
-void ResultPrize::ShowGain(SceneObject& gain, const std::string& sprite, const std::string& words) {
-    gain.Find("Icon")->Need<Image>().sprite = LoadNow<Sprite>(sprite);
-    SetLocalizedText(gain.Find("Value")->Get<Text>(), words);
+ResultPrize::Gift ResultPrize::Prize() const {
+    if (_content.whoJoins) return {.hero = _content.whoJoins};
+    return {.tool = _content.tools.empty() ? nullptr : _content.tools.front()->cachedEquipTableData()};
 }
 
 void ResultPrize::AddGain(const std::string& sprite, const std::string& words) {
-    ShowGain(*Instantiate(gainPrefab, gainRoot.Get()), sprite, words);
+    const Ref<SceneObject> gain = Instantiate(gainPrefab, gainRoot.Get());
+    gain->Find("Icon")->Need<Image>().sprite = LoadNow<Sprite>(sprite);
+    SetLocalizedText(gain->Find("Value")->Get<Text>(), words);
 }
 
-/// One sum for all of them: the Landing will show the same. What helps nobody lies in the Loft and says nothing here.
-void ResultPrize::ShowTools() {
-    if (_content.tools.empty() || _content.growth.HitsHarder() <= 0) return;
-    const EquipTableData& best = *_content.tools.front()->cachedEquipTableData();
-    const std::string growth = _content.growth.TellAttack();
-    if (!_content.whoJoins) return AddGain(best.shotAddress, growth);
-    const int more = int(_content.tools.size()) - 1;
-    const std::string found =
-        GetString(more > 0 ? "GameUI_AlsoFoundTools" : "GameUI_AlsoFound", GetString(best.nameId), more);
-    ShowGain(*alsoObject, best.shotAddress, found + '\n' + growth);
-    alsoObject->SetActive(true);
+/// One sum for all tools: the Landing will show the same. They are no part of who joins, and stand below him.
+void ResultPrize::ShowGains() {
+    if (!_content.whoJoins && !_content.tools.empty() && _content.growth.HitsHarder() > 0)
+        AddGain(_content.tools.front()->cachedEquipTableData()->shotAddress, _content.growth.TellAttack());
+    if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
 }
 
 auto ResultPrize::Pause(float seconds) {
@@ -91,10 +86,9 @@ auto ResultPrize::Pause(float seconds) {
     });
 }
 
-void ResultPrize::ShowStar() {
+void ResultPrize::ShowStar(const Gift& gift) {
     constexpr Color kFriend = Color::Hex(0x8CF0A0);
-    const ActorTableData* hero = _content.whoJoins;
-    const EquipTableData* tool = Tool();
+    const auto& [hero, tool] = gift;
     const Asset<Sprite> picture = LoadNow<Sprite>(hero   ? hero->portraitAddress
                                                   : tool ? tool->shotAddress
                                                          : std::string("PicturePearls3"));
@@ -108,30 +102,30 @@ void ResultPrize::ShowStar() {
         SetLocalizedText(text, name);
     }
     medalObject->SetActive(hero);
+    cardObject->SetActive(false);
     starObject->SetActive(true);
     (_chest ? leapTween : fallTween)->Restart();
 }
 
-std::string ResultPrize::TellUse() const {
-    if (_content.whoJoins) return GetString(_content.whoJoins->descId);
-    const EquipTableData* tool = Tool();
+std::string ResultPrize::TellUse(const Gift& gift) const {
+    const auto& [hero, tool] = gift;
+    if (hero) return GetString(hero->descId);
     if (!tool) return "";
-    const EquipTableData* promised =
-        _content.chest ? nullptr : DropManager::instance().PromisePrize(StageManager::instance().playChapter);
+    const EquipTableData* promised = _content.chest || tool != Prize().tool
+                                         ? nullptr
+                                         : DropManager::instance().PromisePrize(StageManager::instance().playChapter);
     if (promised && promised->nameId != tool->nameId)
         return GetString("GameUI_PrizeInstead", GetString(promised->nameId));
     return GetString(tool->joinsInWith.empty() ? "GameUI_PrizeTool" : tool->joinsInWith);
 }
 
-void ResultPrize::ShowCard() {
-    SetLocalizedText(useText, TellUse());
-    ShowTools();
-    if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
-    glowObject->SetActive(false);
+void ResultPrize::ShowCard(const Gift& gift) {
+    SetLocalizedText(useText, TellUse(gift));
     starObject->SetActive(false);
     cardObject->SetActive(true);
-    if (_chest) Shrink(_chest);
-    if (!_content.tools.empty()) ResultStage::TryOn(*_content.tools.front()->cachedEquipTableData());
+    const bool isPrize = gift.hero == Prize().hero && gift.tool == Prize().tool;
+    cardObject->Need<Rect>().SetAnchoredPosition({0, isPrize ? 0 : kBeforeGlow});
+    if (gift.tool) ResultStage::TryOn(*gift.tool);
     SoundManager::instance().PlaySFX("ToolBetter");
 }
 
@@ -143,6 +137,17 @@ void ResultPrize::OpenChest() {
     _chest->FindInTree("Lid")->GetAllInChildren(movements);
     for (TweenAnimation* movement : movements) movement->Restart();
     opened();
+}
+
+/// It falls, and then one reads what it does.
+Routine ResultPrize::Give(Ref<ResultPrize> self, Gift gift) {
+    self->ShowStar(gift);
+    co_await RealSeconds(kFallSeconds);
+    if (!self) co_return;
+    ResultStage::Shake();
+    SoundManager::instance().PlaySFX("PrizeLands");
+    co_await self->Pause(kLookSeconds);
+    if (self) self->ShowCard(gift);
 }
 
 Routine ResultPrize::Present(Ref<ResultPrize> self) {
@@ -159,14 +164,20 @@ Routine ResultPrize::Present(Ref<ResultPrize> self) {
         co_await RealSeconds(kOpenSeconds);
         if (!self) co_return;
     }
-    self->ShowStar();
-    co_await RealSeconds(kFallSeconds);
+    for (const EquipTableData* tool : self->_content.newTools) {
+        self->hurryObject->SetActive(true);  // each touch leads on to the next one
+        Routine given = Give(self, {.tool = tool});
+        co_await given;
+        if (self) co_await self->Pause(kReadSeconds);
+        if (!self) co_return;
+    }
+    Routine given = Give(self, self->Prize());
+    co_await given;
     if (!self) co_return;
-    ResultStage::Shake();
-    SoundManager::instance().PlaySFX("PrizeLands");
-    co_await self->Pause(kLookSeconds);
-    if (!self) co_return;
-    self->ShowCard();
+    self->glowObject->SetActive(false);
+    self->ShowGains();
+    if (self->_chest) Shrink(self->_chest);
+    if (!self->_content.tools.empty()) ResultStage::TryOn(*self->_content.tools.front()->cachedEquipTableData());
 }
 
 void ResultPrize::OnClickOpen() {

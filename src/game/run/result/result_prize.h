@@ -16,7 +16,7 @@ struct ChapterTableData;
 struct EquipTableData;
 
 /// What the end of a road is remembered for. It falls before the hero with all its weight, and the page says what it
-/// does; whatever else the walk has brought is small beside it. A chest waits until the player opens it.
+/// does. Before it comes each tool that he has never had, in the same way. A chest waits until the player opens it.
 class ResultPrize final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -38,17 +38,17 @@ public:
     Ref<Text> useText;
     Ref<SceneObject> gainRoot;  // a row of small things
     Ref<SceneObject> gainPrefab;
-    Ref<SceneObject> alsoObject;  // tools beside who joins: they bear a name, and are no part of him
     Ref<SceneObject> openObject;  // lies over the page until the chest is open
 
-    Ref<SceneObject> hurryObject;  ///< of the page: whoever touches it has seen enough
+    Ref<SceneObject> hurryObject;  ///< of the page: whoever touches it has seen enough of what it shows
 
     /// One of them is the prize: who joins, else what lies in the chest, else the first tool.
     struct Content {
         const ActorTableData* whoJoins = nullptr;
         const ChapterTableData* chest = nullptr;
         std::vector<EquipDataPtr> tools;  ///< the best one first
-        HeroGrowth growth;                ///< by all tools that he has found
+        std::vector<const EquipTableData*> newTools;
+        HeroGrowth growth;  ///< by all tools that he has found
     };
     /// What it holds is known now.
     Action opened;
@@ -60,15 +60,20 @@ public:
     void OnClickOpen();
 
 private:
-    const EquipTableData* Tool() const;
+    /// Pearls, if it is neither.
+    struct Gift {
+        const ActorTableData* hero = nullptr;
+        const EquipTableData* tool = nullptr;
+    };
+    Gift Prize() const;
     auto Pause(float seconds);
-    void ShowStar();
+    static Routine Give(Ref<ResultPrize> self, Gift gift);
+    void ShowStar(const Gift& gift);
     void OpenChest();
-    std::string TellUse() const;
-    void ShowCard();
-    static void ShowGain(SceneObject& gain, const std::string& sprite, const std::string& words);
+    std::string TellUse(const Gift& gift) const;
+    void ShowCard(const Gift& gift);
     void AddGain(const std::string& sprite, const std::string& words);
-    void ShowTools();
+    void ShowGains();
 
     Content _content;
     Ref<SceneObject> _chest;

@@ -1,5 +1,6 @@
 #include "game/run/result/battle_result_canvas.h"
 
+#include "data/equip_rows.h"
 #include "engine/content/load.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/widgets/image.h"
@@ -17,6 +18,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/equip/tool_choice.h"
 #include "game/hero/level_goal.h"
 #include "game/run/chaos/challenge.h"
 #include "game/run/chapter_goal.h"
@@ -82,6 +84,19 @@ void BattleResultCanvas::ShowClearReward() {
                      !met.empty() ? GetString(met.size() > 1 ? "GameUI_PrizeJoinAll" : "GameUI_PrizeJoins", names)
                      : actor      ? ChapterGoal::TellWhoWaits(*actor)
                                   : TellOfRoad());
+}
+
+/// Beside who joins, where else the next road is named. What helps nobody lies in the Loft and says nothing here.
+void BattleResultCanvas::TellOfTools() {
+    const HeroGrowth growth = ToolChoice::BestGrowth();
+    if (growth.HitsHarder() <= 0) return;
+    const EquipTableData& best = *_listGrantItem.front()->cachedEquipTableData();
+    const int count = int(_listGrantItem.size());
+    std::string names = GetString(best.nameId);
+    if (count == 2) names += ", " + GetString(_listGrantItem.back()->cachedEquipTableData()->nameId);
+    if (count > 2) names = GetString("GameUI_AlsoFoundTools", names, count - 1);
+    clearRewardImage->sprite = LoadNow<Sprite>(best.shotAddress);
+    SetLocalizedText(clearRewardText, names + '\n' + growth.TellAttack());
 }
 
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
