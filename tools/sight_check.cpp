@@ -9,13 +9,15 @@
 // Somebody who plays like that fights every boss there is, or those who are named: for how much of that time less than
 // a third of the hero is seen, and how long that lasts at most.
 //
-//     build/release/sight_check FOLDER framed skilled|typical|... [BOSS|HERO|CHAPTER|WIDTHxHEIGHT...]
+//     build/release/sight_check FOLDER framed skilled|typical|... [walls] [BOSS|HERO|CHAPTER|WIDTHxHEIGHT...]
 //
 // The same without pictures, and in two common fights of each road: for how much of the time the hero, whom he aims at,
 // or the boss stands outside the picture or under the thumb, and is cut off, for how much of it the left or the right
-// edge cuts whom he aims at ("beside") and how long at a stretch, for how much of it the hero stands right under the
-// boss's gauge ("high"), and how much the picture moves while he stands still.
+// edge cuts whom he aims at ("beside") and how long at a stretch, the boss while he strikes ("strikes"), for how much
+// of it the hero stands right under the boss's gauge ("high"), and how much the picture moves while he stands still.
+// With "walls" he runs from one side wall to the other, and strikes from there.
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <map>
 #include <set>
@@ -27,11 +29,13 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
@@ -259,6 +263,7 @@ struct Framed {
 struct Framing {
     Framed hero{{{0, 0}, {1, 1}}}, target, boss, fall;  // the thumb gives way to the hero
     Framed beside{{{0, -9}, {1, 9}}};                   // whom he aims at, by the left and the right edge
+    Framed striking;                                    // the boss, from the moment in which he winds up
     float standing = 0, drift = 0, fastest = 0, high = 0;
 
     void Look(const MonsterActor* foe, float time) {
@@ -271,7 +276,11 @@ struct Framing {
             target.Look(*aimedAt, aimedAt, time);
             beside.Look(*aimedAt, aimedAt, time);
         }
-        if (foe) (foe->actorStatus->IsDie() ? fall : boss).Look(*foe, foe->GetCollider(), time);
+        if (!foe) return;
+        const bool isDown = foe->actorStatus->IsDie();
+        (isDown ? fall : boss).Look(*foe, foe->GetCollider(), time);
+        const bool strikes = foe->actionController->mecanimState->IsState(eMecanimState::Attack);
+        if (!isDown && strikes) striking.Look(*foe, foe->GetCollider(), time);
     }
     void Follow(float time) {
         const Vec3 place = BattleInstanceManager::instance().playerActor->transform().position();
@@ -293,6 +302,7 @@ struct Framing {
         beside.Add(other.beside);
         boss.Add(other.boss);
         fall.Add(other.fall);
+        striking.Add(other.striking);
         standing += other.standing;
         drift += other.drift;
         high += other.high;
@@ -305,6 +315,7 @@ struct Framing {
         beside.Print("beside");
         std::printf(" at most %3.1f s", double(beside.longest));
         boss.Print("boss");
+        striking.Print("strikes");
         fall.Print("his fall");
         std::printf("  high %4.1f%%", 100. * double(high / std::max(hero.seconds, kStep)));
         std::printf("  moves %.2f m/s, at most %4.1f\n", double(drift / std::max(standing, kStep)), double(fastest));
@@ -316,9 +327,17 @@ private:
     Vec3 _place{0}, _middle{0};
 };
 
+/// Every few seconds he runs to the other side wall.
+void PlayAtWalls(RoadPlayer& player, float time) {
+    constexpr float kStays = 5, kRuns = 1.6f;
+    const float side = int(time / kStays) % 2 ? -1 : 1;
+    std::fmod(time, kStays) < kRuns ? player.Walk({side, 0, 0}) : player.Play();
+}
+
 /// The boss falls at the end, by the hero's own strikes.
-Framing FrameFight(const std::string& hero, const BossPlace& place, const Care& care, const glm::ivec2& size) {
-    constexpr float kFight = 30, kTillHeFalls = 8, kFall = 2.5f;
+Framing FrameFight(const std::string& hero, const BossPlace& place, const Care& care, const glm::ivec2& size,
+                   bool atWalls) {
+    constexpr float kFight = 30, kTillHeFalls = 8, kFall = 2.5f, kLost = 0.8f;
     constexpr int kEach = 5;  // frames
     TestScene scene("new");
     Random::global().SetSeed(5);
@@ -336,9 +355,10 @@ Framing FrameFight(const std::string& hero, const BossPlace& place, const Care& 
     for (float time = 0; time < kFight + kTillHeFalls && fallen < kFall && (isFight() || boss); time += kStep) {
         battle.playerActor->actorStatus->SetHpRatio(1);
         const bool isDown = boss && boss->actorStatus->IsDie();
-        if (boss && !isDown && time > kFight) boss->actorStatus->SetHpRatio(0.001f);
+        // He shows all that he does, also at his last HP.
+        if (boss && !isDown) boss->actorStatus->SetHpRatio(time > kFight ? 0.001f : 1 - kLost * time / kFight);
         if (isDown) fallen += kStep;
-        isDown ? player.StandStill() : player.Play();
+        isDown ? player.StandStill() : atWalls ? PlayAtWalls(player, time) : player.Play();
         scene.Frames(1, kStep);
         if (boss && !boss->object().activeInHierarchy()) break;
         if (!isDown) framing.Follow(kStep);
@@ -350,9 +370,12 @@ Framing FrameFight(const std::string& hero, const BossPlace& place, const Care& 
 void CheckFraming(const std::vector<std::string>& names, const Care& care) {
     std::vector<std::string> heroes, places;
     glm::ivec2 size(540, 960);
+    bool atWalls = false;
     for (const std::string& name : names) {
         glm::ivec2 asked;
-        if (std::sscanf(name.c_str(), "%dx%d", &asked.x, &asked.y) == 2)
+        if (name == "walls")
+            atWalls = true;
+        else if (std::sscanf(name.c_str(), "%dx%d", &asked.x, &asked.y) == 2)
             size = asked;
         else
             (name.starts_with("Actor") ? heroes : places).push_back(name);
@@ -369,7 +392,7 @@ void CheckFraming(const std::vector<std::string>& names, const Care& care) {
             std::ranges::find(places, chapter) == places.end())
             continue;
         Framing framing;
-        for (const std::string& hero : heroes) framing.Add(FrameFight(hero, place, care, size));
+        for (const std::string& hero : heroes) framing.Add(FrameFight(hero, place, care, size, atWalls));
         framing.Print(chapter + " " + (place.boss.empty() ? "lamp " + std::to_string(place.stage) : place.boss));
         (place.boss.empty() ? others : bosses).Add(framing);
     }

@@ -4,6 +4,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
@@ -136,8 +137,12 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
     Span aside, along;
     bool anybody = false, isWithBoss = false;
     float widest = 1, mostAside = kMostAside;
+    std::vector<Vec3> bosses;
     const auto holdBoss = [&](const MonsterActor& monster) {
-        const Vec3 place = monster.transform().position(), way = place - target;
+        constexpr float kSoon = 0.3f;  // seconds: he charges faster than it follows
+        const Vec3 place = monster.transform().position() + Flat(monster.GetRigidbody()->velocity()) * kSoon;
+        const Vec3 way = place - target;
+        bosses.push_back(place);
         const BossRoom boss(monster, way);
         anybody = isWithBoss = true;
         widest = std::max(widest, boss.wider);
@@ -181,7 +186,7 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
     const Vec3 middle = glm::clamp(seen, least, most);
     const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
     const Sight sight{middle, std::max(std::min(wider, kWidest), widest), isWithBoss};
-    const Sight safe = _refuge ? WithRefuge(sight, target) : sight;
+    const Sight safe = _refuge ? WithRefuge(sight, target, bosses) : sight;
     return {safe.way - aim, safe.wider, isWithBoss};
 }
 
@@ -218,24 +223,31 @@ void CustomFollowCamera::RememberBosses() {
             _bosses.push_back(monster);
 }
 
-/// Moves the picture no further than that takes.
-CustomFollowCamera::Sight CustomFollowCamera::WithRefuge(Sight sight, const Vec3& target) const {
+/// Moves the picture no further than that takes, and widens it rather than lose whoever strikes.
+CustomFollowCamera::Sight CustomFollowCamera::WithRefuge(Sight sight, const Vec3& target,
+                                                         const std::vector<Vec3>& bosses) const {
     Vec3& middle = sight.way;
-    const auto alongOf = [&] {
-        Span along;
-        for (const Vec3& place : {target, *_refuge})
-            along.Hold(place.z, FreePart::kBehind * sight.wider, FreePart::kAhead * sight.wider);
-        return along.Nearest(middle.z);
+    const float widest = std::max(FreePart::kWidest, sight.wider);
+    const auto widenFor = [&](float share) { sight.wider = std::clamp(share, sight.wider, widest); };
+    const auto widenAlong = [&](const Vec3& place) {
+        widenFor(std::fabs(place.z - _refuge->z) / (FreePart::kAhead + FreePart::kBehind));
     };
-    const float apart = std::fabs(target.z - _refuge->z) / (FreePart::kAhead + FreePart::kBehind);
-    sight.wider = std::clamp(apart, sight.wider, std::max(FreePart::kWidest, sight.wider));
-    middle.z = alongOf();
-    const float widths = FreePart::HalfWidth(target.z - middle.z) + FreePart::HalfWidth(_refuge->z - middle.z);
-    const float aside = (std::fabs(target.x - _refuge->x) + 2 * FreePart::kEdge) / widths;
-    sight.wider = std::clamp(aside, sight.wider, std::max(FreePart::kWidest, sight.wider));
+    widenAlong(target);
+    for (const Vec3& boss : bosses) widenAlong(boss);
+    Span along;
+    for (const Vec3& place : {target, *_refuge})
+        along.Hold(place.z, FreePart::kBehind * sight.wider, FreePart::kAhead * sight.wider);
+    middle.z = along.Nearest(middle.z);
+    const auto halfWidth = [&](const Vec3& place) { return FreePart::HalfWidth(place.z - middle.z); };
+    const auto widenAside = [&](const Vec3& place, float edge) {
+        const float room = std::fabs(place.x - _refuge->x) + edge + FreePart::kEdge;
+        widenFor(room / (halfWidth(place) + halfWidth(*_refuge)));
+    };
+    widenAside(target, FreePart::kEdge);
+    for (const Vec3& boss : bosses) widenAside(boss, BossRoom::kBody);
     Span across;
     for (const Vec3& place : {target, *_refuge}) {
-        const float room = FreePart::HalfWidth(place.z - middle.z) * sight.wider - FreePart::kEdge;
+        const float room = halfWidth(place) * sight.wider - FreePart::kEdge;
         across.Hold(place.x, room, room);
     }
     middle.x = across.Nearest(middle.x);
@@ -341,12 +353,14 @@ void CustomFollowCamera::OnLateUpdate() {
     AdjustFrameRate(std::fabs(position.z - aimed.z));
 }
 
-/// Great blows come one after the other: the picture doesn't breathe with them.
+/// Great blows come one after the other, and a boss runs to and fro: the picture doesn't breathe with them, and has
+/// room before he is at the other side.
 void CustomFollowCamera::StayWide(Sight& sight, float seconds) {
-    constexpr float kStays = 6;
-    _staysWide = _refuge ? kStays : _staysWide - seconds;
+    constexpr float kStays = 6, kForBoss = 1.2f;
+    const float needed = _refuge ? sight.wider : sight.boss ? std::min(sight.wider, kForBoss) : 1;
+    _staysWide = _refuge || (needed > 1 && needed >= _wide) ? kStays : _staysWide - seconds;
     if (_staysWide <= 0) _wide = 1;
-    if (_refuge) _wide = std::max(_wide, sight.wider);
+    _wide = std::max(_wide, needed);
     sight.wider = std::max(sight.wider, _wide);
 }
 

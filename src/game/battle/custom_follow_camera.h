@@ -73,7 +73,7 @@ private:
     Vec3 LeanToStruck(Vec3 middle) const;
     void RememberBosses();
     void LookForRefuge(float seconds);
-    Sight WithRefuge(Sight sight, const Vec3& target) const;
+    Sight WithRefuge(Sight sight, const Vec3& target, const std::vector<Vec3>& bosses) const;
     void StayWide(Sight& sight, float seconds);
     Vec3 MiddleWithoutFoes(const Vec3& target) const;
     Vec3 PlaceFor(Vec3 aim) const;

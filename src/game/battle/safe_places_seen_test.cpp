@@ -103,7 +103,7 @@ public:
         _floor = Floor();
         AddCamera();
         _hero = _scene.AddHero("Actor0201", {0, 0, -4});
-        _foe = _scene.AddMonster(boss, kHome);
+        _foe = _scene.AddMonster(boss, _home);
         CustomFollowCamera::instance().targetTransform = _hero->object();
         _scene.RunUntil([&] { return _foe->targetingProcessor->GetTargetCount() > 0; }, 2);
         _hero->EnableAI(false);
@@ -147,12 +147,30 @@ public:
             }
     }
 
+    /// He strikes from one side at a hero at the wall of the other: how often the left or right edge cuts him.
+    void WatchBoss() {
+        constexpr float kHalfOfHim = 1.8f;
+        const auto isSeen = [](const Vec3& point) {
+            const float seen = Vec2(Camera::main()->WorldToScreenPoint(point)).x / float(Screen::size().x);
+            return seen > 0 && seen < 1;
+        };
+        for (const float side : {-1.f, 1.f})
+            for (const float z : {0.3f, 0.5f, 0.7f}) {
+                _home = {-side * 2.5f, 0, 1};
+                Strike(_floor.At(0.5f + side * 0.45f, z), [&](const Vec3&) {
+                    const Vec3 boss = _foe->transform().position();
+                    ++cases;
+                    unseen += !isSeen(boss - kRight * kHalfOfHim) || !isSeen(boss + kRight * kHalfOfHim);
+                });
+            }
+    }
+
     static constexpr float kMost = 0.5f;  // of the floor
     int cases = 0, unseen = 0;
     std::string where;
 
 private:
-    static constexpr Vec3 kHome{0, 0, 4};
+    Vec3 _home{0, 0, 4};
 
     /// As in the game.
     void AddCamera() const {
@@ -173,7 +191,7 @@ private:
             _hero->actorStatus->SetHpRatio(1);
             _scene.Frames(1, kFrame);
         };
-        _foe->transform().SetPosition(kHome);
+        _foe->transform().SetPosition(_home);
         _foe->transform().LookAt(place);
         CustomFollowCamera::instance().immediatelyUpdate = true;  // it knows nothing of the last blow
         constexpr float kCalm = 1.2f, kAfter = 0.3f;
@@ -230,4 +248,16 @@ TEST(SafePlaces, AreInThePictureWhenABossStrikesEverythingElse) {
         }
     EXPECT_GT(all, 150);
     EXPECT_LT(unseen * 20, all);
+}
+
+// The picture turned to where to run, and half of the boss was outside just when he wound up.
+TEST(SafePlaces, AreShownTogetherWithTheBoss) {
+    std::set<std::string> known;
+    for (const AnimatorState& attack : NewAttacksOf("MadamCoral", known)) {
+        if (attack.name != "Parasols") continue;
+        GreatBlow blow("MadamCoral", attack);
+        blow.WatchBoss();
+        EXPECT_GT(blow.cases, 300);
+        EXPECT_EQ(blow.unseen, 0);
+    }
 }
