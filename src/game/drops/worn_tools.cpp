@@ -68,11 +68,15 @@ bool WornTools::IsUntried(const EquipTableData& row) {
     return !row.joinsInWith.empty() && OwnRecords::Get(kTried + row.joinsInWith) == 0;
 }
 
+void WornTools::Know(const EquipTableData& row) {
+    if (IsUntried(row)) OwnRecords::Set(kTried + row.joinsInWith, 1);
+}
+
 /// Whoever has never been asked goes on with the one that he knows, too, however strong the next one is.
 void WornTools::KeepCarrying() const {
     if (!_carried || _carried->joinsInWith.empty()) return;
     if (OwnRecords::Get(kCarriedSlot, -1) < 0) OwnRecords::Set(kCarriedSlot, _carried->equipType);
-    if (IsUntried(*_carried)) OwnRecords::Set(kTried + _carried->joinsInWith, 1);
+    Know(*_carried);
 }
 
 void WornTools::ShowOverEffects(const SceneObject& tool) {

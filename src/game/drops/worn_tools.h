@@ -34,6 +34,8 @@ public:
 
     /// It would fight along in a way in which none has that he carried.
     static bool IsUntried(const EquipTableData& row);
+    /// He has chosen between it and another one.
+    static void Know(const EquipTableData& row);
 
     /// A tool in a fight stays in sight, as the one who wears it.
     static void ShowOverEffects(const SceneObject& tool);

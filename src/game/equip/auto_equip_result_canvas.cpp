@@ -24,8 +24,8 @@ constexpr float kCountSeconds = 0.45f, kRestSeconds = 1.4f;
 
 void AutoEquipResultCanvas::Describe(Fields& fields) {
     using A = AutoEquipResultCanvas;
-    fields.Add<&A::panel, &A::titleText, &A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::wordsText,
-               &A::OnCompleteScaleAnimation>();
+    fields.Add<&A::panel, &A::titleText, &A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::sightText,
+               &A::wordsText, &A::OnCompleteScaleAnimation>();
 }
 
 void AutoEquipResultCanvas::Tell(Gain gain) {
@@ -74,14 +74,18 @@ void AutoEquipResultCanvas::ShowTool() const {
 }
 
 void AutoEquipResultCanvas::TellMore() {
-    constexpr float kEdge = 16, kTitle = 44, kGain = 56, kLine = 32;
-    const std::string &way = _gain.way, &promise = _gain.promise.text;
-    const std::string words = way + (way.empty() || promise.empty() ? "" : "\n") + promise;
-    SetLocalizedText(wordsText, words);
-    const float room = kEdge + (words.empty() ? 0 : kLine * float(1 + std::ranges::count(words, '\n')));
-    panel->SetHeight(kTitle + (_gain.IsAny() ? kGain : 0) + room);
-    Rect& gain = textRootObject->Need<Rect>();
-    gain.SetOffsets({gain.offsetMin().x, room}, gain.offsetMax());
+    constexpr float kEdge = 16, kTitle = 44, kLarge = 56, kLine = 32, kLargeSize = 44, kSmallSize = 27;
+    const bool isSeen = !_gain.sight().empty();
+    SetLocalizedText(sightText, _gain.sight());
+    SetLocalizedText(wordsText, _gain.more);
+    for (const Ref<Text>& text : {diffValueText, scaleDiffValueText}) text->size = isSeen ? kSmallSize : kLargeSize;
+    const float above = kTitle + (isSeen ? kLarge : 0), gain = !_gain.IsAny() ? 0 : isSeen ? kLine : kLarge;
+    const float below = kEdge + (_gain.more.empty() ? 0 : kLine * float(1 + std::ranges::count(_gain.more, '\n')));
+    panel->SetHeight(above + gain + below);
+    Rect& number = textRootObject->Need<Rect>();
+    number.SetOffsets({number.offsetMin().x, below}, {number.offsetMax().x, -above});
+    Rect& words = wordsText->Need<Rect>();
+    words.SetOffsets(words.offsetMin(), {words.offsetMax().x, -above - gain});
 }
 
 /// Whoever has just bought something for his hero looks at him.

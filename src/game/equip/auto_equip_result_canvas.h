@@ -14,8 +14,8 @@ class Rect;
 class Text;
 struct EquipTableData;
 
-/// What whoever leads has just gained on the spot: by the best tools, a level, a page. It stands over his head, takes
-/// no touches, and comes before all that the Landing has to tell.
+/// What whoever leads has just gained on the spot: by the best tools, a level, a page. What one will see of it stands
+/// above the number. All of it stands over his head, takes no touches, and comes before what the Landing has to tell.
 class AutoEquipResultCanvas final : public SceneInstance<AutoEquipResultCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -25,10 +25,12 @@ public:
         HeroGrowth growth;
         GrowthPromise::Words promise;          ///< what comes of it in the next fights
         const EquipTableData* tool = nullptr;  ///< that has brought most of it
-        std::string way;                       ///< in which that fights along
+        std::string way;                       ///< in which that fights along, if he carries it
+        std::string more;                      ///< what to know about it
 
         bool IsAttack() const { return growth.more().attack > 0; }
         bool IsAny() const { return growth.HitsHarder() > 0 || growth.LastsLonger() > 0; }
+        const std::string& sight() const { return way.empty() ? promise.text : way; }
     };
 
     Ref<Rect> panel;
@@ -36,6 +38,7 @@ public:
     Ref<SceneObject> textRootObject;
     Ref<Text> diffValueText;       // while it counts
     Ref<Text> scaleDiffValueText;  // at the end
+    Ref<Text> sightText;
     Ref<Text> wordsText;
 
     /// At once; only a note that he hasn't had the time to read comes first. What he gains while another gain still

@@ -45,19 +45,20 @@ std::string NameNew(const std::map<int, EquipDataPtr>& former) {
     return former.size() == 1 ? NameOf(*best) : GetString("GameUI_AndMore", NameOf(*best), int(former.size()) - 1);
 }
 
-/// Whoever keeps a tool is not stronger by that: the new ones are named, and his answer stands below.
+/// What the tool on his back does is seen before all else. Whoever keeps one is not stronger by that: the new ones are
+/// named, and his answer stands below.
 void TellAnswer(const EquipData& carried, std::map<int, EquipDataPtr> former, AutoEquipResultCanvas::Gain& gain) {
     if (former.erase(carried.cachedEquipTableData()->equipType) == 0) {
-        gain.promise = {.text = GetString("GameUI_KeepsTool", NameOf(carried))};
+        gain.more = GetString("GameUI_KeepsTool", NameOf(carried));
         return;
     }
     gain.title = GetString("GameUI_CarriesNewTool", NameOf(carried));
     gain.tool = carried.cachedEquipTableData();
-    if (!gain.tool->joinsInWith.empty()) gain.way = GetString(gain.tool->joinsInWith + "Way");
+    if (!gain.tool->joinsInWith.empty()) gain.way = GetString(gain.tool->joinsInWith + "Way"), gain.promise = {};
     const EquipDataPtr other = FindBestNew(former);
     if (!other) return;
-    gain.promise = {.text = former.size() == 1 ? GetString("GameUI_HelpsFromStand", NameOf(*other))
-                                               : GetString("GameUI_HelpFromStands", int(former.size()))};
+    gain.more = former.size() == 1 ? GetString("GameUI_HelpsFromStand", NameOf(*other))
+                                   : GetString("GameUI_HelpFromStands", int(former.size()));
 }
 
 }  // namespace
@@ -76,7 +77,7 @@ void HearNewsInEquip() {
         if (chosen)
             TellAnswer(*chosen, former, gain);
         else
-            gain.way = GetString("GameUI_HelpsInLoft");
+            gain.more = GetString("GameUI_HelpsInLoft");
         AutoEquipResultCanvas::Tell(gain);
     });
     AccountNews::newEquipSeen.Add([] {

@@ -52,9 +52,12 @@ bool ToolChoice::HasRival() {
 
 std::vector<EquipDataPtr> ToolChoice::Find() {
     const EquipTableData* carried = WornTools::FindCarried();
-    const EquipDataPtr rival = carried ? FindRival(*carried) : nullptr;
-    if (!rival || !IsWorthATap(GrowthBy(*rival).HitsHarder())) return {};
-    return {TimeSpaceData::instance().GetEquippedDataByType(carried->equipType), rival};
+    if (!carried) return {};
+    const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(carried->equipType);
+    if (const EquipDataPtr rival = FindRival(*carried); rival && IsWorthATap(GrowthBy(*rival).HitsHarder()))
+        return {worn, rival};
+    const EquipDataPtr untried = carried->joinsInWith.empty() ? nullptr : FindUntried();
+    return untried ? std::vector{untried, worn} : std::vector<EquipDataPtr>();
 }
 
 HeroGrowth ToolChoice::GrowthBy(const EquipData& tool) {
@@ -93,7 +96,10 @@ void ToolChoice::TakeBought(const EquipDataPtr& tool) {
 
 void ToolChoice::Take(const EquipDataPtr& tool) {
     TimeSpaceData& tools = TimeSpaceData::instance();
-    for (const EquipDataPtr& asked : Find()) asked->newEquip = false;
+    for (const EquipDataPtr& asked : Find()) {
+        asked->newEquip = false;
+        WornTools::Know(*asked->cachedEquipTableData());
+    }
     WornTools::Carry(SlotOf(*tool));
     if (!tools.IsEquipped(*tool) || tools.HasBetterEquip()) return tools.AutoEquip(tool);
     ToastCanvas::instance().ShowToast(GetString("GameUI_KeepsTool", GetString(tool->cachedEquipTableData()->nameId)));

@@ -4,12 +4,13 @@
 #include "game/account/equip_data.h"
 #include "game/showcase/hero_score.h"
 
-/// All tools on their stands add up, so the best ones are put up without a question. One is left where two want the
-/// same stand and fight differently: then the player says which one he carries.
+/// All tools on their stands add up, so the best ones are put up without a question. One is left: which one he carries,
+/// as that alone fights along. The player is asked when one has come that does something new, and when two want the
+/// same stand and fight differently.
 namespace ToolChoice {
 
-/// The one that he carries, and the stronger one. None where there is nothing to choose: one that fights in the same
-/// way takes its place.
+/// One that fights in a way that he has never seen, and the one that he carries; or that one, and a stronger one for
+/// its stand. None where there is nothing to choose: one that fights in the same way takes its place.
 std::vector<EquipDataPtr> Find();
 /// A stronger one has come for the very place of the one that he carries, and fights otherwise.
 bool HasRival();
@@ -21,7 +22,7 @@ HeroGrowth BestGrowth();
 void Take(const EquipDataPtr& tool);
 /// Whoever has paid for a tool wants to see what it does: if it fights along, he carries it from now on.
 void TakeBought(const EquipDataPtr& tool);
-/// He goes on with the one that he carries, but tries each new way to fight once.
+/// He goes on with the one that he carries, but whoever isn't asked tries each new way to fight once.
 void TakeBest();
 /// At once, unless there is something to choose: the Landing asks for it.
 void TakeBestOrAsk();

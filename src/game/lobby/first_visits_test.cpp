@@ -9,6 +9,7 @@
 #include "game/account/contents_manager.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/basics/text/ui_string.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/landing_call.h"
 #include "game/lobby/lobby_canvas.h"
@@ -34,8 +35,9 @@ std::set<std::string> FindCalls() {
     const LobbyCanvas& lobby = LobbyCanvas::instance();  // at first its mark speaks of a level
     if (lobby.isMenuCalling() && IsCalling(lobby.alarmRootTransform)) calls.insert("menu");
     if (IsCalling(EventBoard::instance().alarmRootTransform)) calls.insert("gifts");
+    const bool areHis = TestScene::TextOf(kMenu + "Question/Plate/Words") == GetString("GameUI_ToolChoice");
     for (const char* card : {"Offer", "Offer2"}) {
-        if (!TestScene::IsShown(kMenu + card)) continue;
+        if (!TestScene::IsShown(kMenu + card) || areHis) continue;
         const std::string name = TestScene::TextOf(kMenu + card + "/Label");
         if (name.find("level") == std::string::npos)
             calls.insert(name.find("Mastery") == std::string::npos ? "tool" : "Mastery");

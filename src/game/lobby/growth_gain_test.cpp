@@ -47,7 +47,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
             },
             8));
         EXPECT_EQ(told, leader.growth().TellAttack());
-        EXPECT_TRUE(promise.starts_with(leader.growth().TellAttack())) << promise;
+        EXPECT_NE(promise.find(leader.growth().TellAttack()), std::string::npos) << promise;
         TimeSpaceData::instance().grantNewEquip = false;  // others begin without
     }
 }

@@ -49,14 +49,19 @@
 
 namespace {
 
-/// What it makes of him, with all that he puts up around it, and how it fights. The second one is the stronger.
-ChoiceCard::Choice CardOf(const EquipData& tool, bool isStronger) {
+/// How it fights. Where that makes a difference, what it makes of him comes first, with all that he puts up around it.
+ChoiceCard::Choice CardOf(const EquipData& tool, const EquipData& other) {
     const EquipTableData& row = *tool.cachedEquipTableData();
-    const std::string name = GetString(row.nameId), gain = ToolChoice::GrowthBy(tool).TellAttack();
-    const std::string use = gain.empty() ? GetString("GameUI_HitsAsNow") : gain;
-    return {row.shotAddress, &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name,
-            (isStronger ? "<color=#8CF0A0>" + use + "</color>" : use) + '\n' +
-                GetString((row.joinsInWith.empty() ? "GameUI_PlainTool" : row.joinsInWith) + "Way")};
+    const std::string name = GetString(row.nameId);
+    const std::string way = GetString((row.joinsInWith.empty() ? "GameUI_PlainTool" : row.joinsInWith) + "Way");
+    ChoiceCard::Choice card{row.shotAddress,
+                            &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name, way};
+    const HeroGrowth growth = ToolChoice::GrowthBy(tool);
+    const int more = growth.HitsHarder() - ToolChoice::GrowthBy(other).HitsHarder();
+    if (more == 0) return card;
+    const std::string gain = growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow");
+    card.use = (more > 0 ? "<color=#8CF0A0>" + gain + "</color>" : gain) + '\n' + way;
+    return card;
 }
 
 /// Once, as soon as there are others.
@@ -148,7 +153,7 @@ void LevelSign::Take(const GrowthOffer& offer, const GrowthGain& growth) {
         return CharacterListCanvas::ShowLeaderForMastery();
     }
     AutoEquipResultCanvas::Gain gain = growth.Describe(offer);
-    if (offer.kind == GrowthOffer::Level) gain.way = TellWhoRises(_leader);
+    if (offer.kind == GrowthOffer::Level) gain.more = TellWhoRises(_leader);
     const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
     _hasNewTool |= offer.kind == GrowthOffer::Tool;
     offer.Take(Bind([=, this] {
@@ -221,7 +226,7 @@ void LevelSign::RefreshOffers() {
 }
 
 void LevelSign::ShowCards() {
-    for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i], i > 0), false);
+    for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i], *_tools[1 - i]), false);
     for (std::size_t i = 0; _tools.empty() && i < _cards.size(); ++i) ShowOffer(i);
     SetLocalizedText(questionText, GetString(_tools.empty() ? "GameUI_BuyChoice" : "GameUI_ToolChoice"));
     if (std::max(_tools.size(), _cards.size()) > 1) {
@@ -260,7 +265,7 @@ void LevelSign::ShowOffer(std::size_t index) {
     } else {
         const GrowthGain gain(offer, beside);
         const std::string promise = isAlone ? gain.FindPromise().text : "";
-        use = promise.empty() ? gain.growth().Tell() : gain.growth().TellMost() + '\n' + promise;
+        use = promise.empty() ? gain.growth().Tell() : promise + '\n' + gain.growth().TellMost();
     }
     if (const EquipTableData* tool = offer.ToolRow(); tool && !tool->joinsInWith.empty())
         use += '\n' + GetString(tool->joinsInWith + "Way");

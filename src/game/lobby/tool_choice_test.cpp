@@ -65,25 +65,45 @@ struct ToolChoiceTest : testing::Test {
 
 }  // namespace
 
-/// All of them count, and what a result has promised to whoever carries the new one is seen on the next walk.
+/// All of them count. The one that he knows stays on his back.
 TEST_F(ToolChoiceTest, ToolsOnStandsOfTheirOwnAddUpWithoutAQuestion) {
     EndTitle(scene);
-    for (const bool isTried : {false, true}) {
-        SCOPED_TRACE(isTried);
+    WornTools::Carry(known->equipType);
+    WornTools::Know(*Have(0, "Equip0316", 99999)->cachedEquipTableData());
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kPlate); }, 8));
+    scene.Run(1);
+    EXPECT_TRUE(ToolChoice::Find().empty());
+    const std::string promised = TestScene::TextOf(kPlate + "/Name");
+    const int sum = ToolChoice::BestGrowth().HitsHarder();
+    const StrengthSince leader;
+    scene.Click(kPlate);
+    ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
+    EXPECT_EQ(promised, GetString("GameUI_ToolsWait", leader.growth().TellAttack()));
+    EXPECT_EQ(sum, leader.growth().HitsHarder());
+    EXPECT_EQ(WornTools::FindCarried(), known);
+    EXPECT_EQ(ReadNote("Gain/Final"), leader.growth().TellAttack());
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+}
+
+/// Both make him as strong, so what they do is all that he reads.
+TEST_F(ToolChoiceTest, WhoWinsAToolThatDoesSomethingNewSaysWhichOneFightsAlong) {
+    EndTitle(scene);
+    for (const auto& [index, id, answer] : {std::tuple(0, "Equip0314", kSecond), std::tuple(1, "Equip0315", kFirst)}) {
+        SCOPED_TRACE(id);
+        const EquipDataPtr won = Have(std::size_t(index), id, 90000 * float(1 + index));
         WornTools::Carry(known->equipType);
-        Have(isTried, isTried ? "Equip0316" : "Equip0314", isTried ? 99999 : 90000);
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kPlate); }, 8));
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kSecond); }, 8));
         scene.Run(1);
-        EXPECT_TRUE(ToolChoice::Find().empty());
-        const std::string promised = TestScene::TextOf(kPlate + "/Name");
+        for (const auto& [card, tool] : {std::pair(kFirst, won->cachedEquipTableData()), std::pair(kSecond, known)})
+            EXPECT_EQ(TestScene::TextOf(card + "/Use"), GetString(tool->joinsInWith + "Way"));
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
         const int sum = ToolChoice::BestGrowth().HitsHarder();
         const StrengthSince leader;
-        scene.Click(kPlate);
-        ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
-        EXPECT_EQ(promised, GetString("GameUI_ToolsWait", leader.growth().TellAttack()));
+        scene.Click(answer);
+        ASSERT_TRUE(scene.RunUntil([&] { return tools.IsEquipped(*won); }, 3)) << "whatever he answers";
         EXPECT_EQ(sum, leader.growth().HitsHarder());
-        EXPECT_EQ(WornTools::FindCarried()->equipId, isTried ? known->equipId : "Equip0314");
-        EXPECT_EQ(ReadNote("Gain/Final"), leader.growth().TellAttack());
+        EXPECT_EQ(WornTools::FindCarried(), answer == kFirst ? won->cachedEquipTableData() : known);
+        EXPECT_TRUE(ToolChoice::Find().empty());
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         scene.Run(4);
     }
@@ -114,7 +134,7 @@ TEST_F(ToolChoiceTest, WhoBuysAToolThatFightsAlongCarriesIt) {
         ToolChoice::TakeBought(bought);
         ASSERT_TRUE(scene.RunUntil([&] { return tools.IsEquipped(*bought); }, 3));
         EXPECT_EQ(WornTools::FindCarried()->equipId, bought->equipId);
-        EXPECT_TRUE(ReadNote("Text").starts_with(GetString(WornTools::FindCarried()->joinsInWith + "Way")));
+        EXPECT_EQ(ReadNote("Sight"), GetString(WornTools::FindCarried()->joinsInWith + "Way"));
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         scene.Run(4);
     }
@@ -150,7 +170,7 @@ TEST_F(ToolChoiceTest, TheNewOneHangsOnHisBackIfHeTakesIt) {
 
 TEST_F(ToolChoiceTest, TheNameOfAHardChapterNoLongerSpeaksOfToolsThatHeHasTaken) {
     EndTitle(scene);
-    Have(0, "Equip0314", 90000);
+    WornTools::Know(*Have(0, "Equip0314", 90000)->cachedEquipTableData());
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kPlate); }, 8));
     scene.Run(1);
     PlayerData& player = PlayerData::instance();
@@ -173,7 +193,7 @@ TEST_F(ToolChoiceTest, WhoHasKeptHisToolIsAskedAgainWhenHeWinsTheOtherOneAnew) {
     scene.Click(kFirst);
     ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
     EXPECT_EQ(WornTools::FindCarried(), known);
-    EXPECT_TRUE(ReadNote("Text").ends_with(GetString("GameUI_KeepsTool", GetString(known->nameId))))
+    EXPECT_EQ(ReadNote("Text"), GetString("GameUI_KeepsTool", GetString(known->nameId)))
         << "the note is about the tools that make him stronger";
     EXPECT_TRUE(ToolChoice::Find().empty());
     Win("Equip0317", 1800);

@@ -48,6 +48,6 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
         lamp ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp) : GrowthPromise::Words();
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
     BattleToastCanvas::instance().ShowToast(words.text.empty() ? GetString("GameUI_SinceLastWalk", growth.TellAttack())
-                                                               : growth.TellAttack() + '\n' + words.text,
+                                                               : words.text + '\n' + growth.TellAttack(),
                                             3.5f);
 }

@@ -285,7 +285,7 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_TRUE(TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with(growth)) << growth;
+    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(growth), std::string::npos) << growth;
 }
 
 /// Three times as hard as yesterday was half as hard again as the other hero, and the fight said so.
@@ -308,7 +308,7 @@ TEST(Run, WhoeverWalksInAnothersPlaceIsComparedWithHimself) {
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
     const std::string growth = HeroGrowth::Of(before, hero).TellAttack();
-    EXPECT_TRUE(TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with(growth)) << growth;
+    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(growth), std::string::npos) << growth;
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
