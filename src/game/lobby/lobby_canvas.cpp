@@ -13,6 +13,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/quest_data.h"
 #include "game/account/server_time.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
@@ -21,6 +22,7 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/sound/sound_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -49,11 +51,12 @@ void LobbyCanvas::Describe(Fields& fields) {
     fields.Add<&L::dotMainMenuButton, &L::alarmRootTransform, &L::menuIconObject, &L::closeIconObject,
                &L::rightTopRootObject, &L::lobbyOptionButton, &L::timeSpaceHomeButton, &L::battlePauseButton,
                &L::expGauge, &L::fastClearSmallToastObject, &L::fastClearText, &L::fastClearTweenAnimation,
-               &L::noHitClearSmallToastObject, &L::noHitClearText, &L::noHitClearTweenAnimation, &L::OnClickDotButton,
-               &L::OnClickLobbyOptionButton, &L::OnClickBackButton, &L::OnClickTimeSpaceHomeButton,
-               &L::OnClickBattlePauseButton>();
+               &L::noHitClearSmallToastObject, &L::noHitClearText, &L::noHitClearTweenAnimation, &L::errandNote,
+               &L::OnClickDotButton, &L::OnClickLobbyOptionButton, &L::OnClickBackButton,
+               &L::OnClickTimeSpaceHomeButton, &L::OnClickBattlePauseButton>();
     fields("Home", &L::GoHome);
-    fields.Add<&L::OnCompleteFastClearTweenAnimation, &L::OnCompleteNoHitClearTweenAnimation>();
+    fields.Add<&L::OnCompleteFastClearTweenAnimation, &L::OnCompleteNoHitClearTweenAnimation,
+               &L::OnCompleteErrandTweenAnimation>();
 }
 
 void LobbyCanvas::OnCreated() {
@@ -199,6 +202,7 @@ void LobbyCanvas::OnCovered(bool covered) {
     battlePauseButton->object().SetActive(!covered);
     // Time stands still: the notes would not go by themselves.
     fastClearSmallToastObject->parent()->Need<CanvasGroup>().alpha = covered ? 0 : 1;
+    if (covered) errandNote->SetActive(false);
 }
 
 // ---- Notes about a stage that was cleared well
@@ -214,6 +218,24 @@ void LobbyCanvas::ShowClearPointInfo(bool fastClear, bool noHitClear) {
         Scheduler::After(kOneAfterTheOther, Bind([this] { noHitClearSmallToastObject->SetActive(true); }));
     else
         noHitClearSmallToastObject->SetActive(true);
+}
+
+void LobbyCanvas::TellOfErrand() {
+    const QuestData& errands = QuestData::instance();
+    const QuestData::QuestInfo* errand = errands.FindQuestInfoByIndex(errands.currentQuestIndex);
+    if (!errand || std::exchange(_errandTold, errands.temporaryAddCount()) == errands.temporaryAddCount()) return;
+    const int count = errands.currentQuestProceedingCount + errands.temporaryAddCount();
+    const bool isDone = count >= errand->cnt;
+    const SubQuestTableData* row = TableDataManager::instance().FindSubQuestTableData(errand->tp);
+    SetLocalizedText(errandNote->GetInChildren<Text>(),
+                     isDone ? GetString("GameUI_ErrandDone", errand->rwd)
+                            : GetString("GameUI_ErrandProgress", GetString(row->nameId), count, errand->cnt));
+    errandNote->SetActive(true);
+    SoundManager::instance().PlaySFX(isDone ? "ToolBetter" : "DropGainObject");
+}
+
+void LobbyCanvas::OnCompleteErrandTweenAnimation() {
+    Scheduler::Run(HideNote(errandNote, errandNote->Get<TweenAnimation>()));
 }
 
 void LobbyCanvas::OnCompleteFastClearTweenAnimation() {

@@ -35,6 +35,7 @@ public:
     Ref<SceneObject> noHitClearSmallToastObject;
     Ref<Text> noHitClearText;
     Ref<TweenAnimation> noHitClearTweenAnimation;
+    Ref<SceneObject> errandNote;  // how far the errand has come
 
     /// Closes all screens, and leaves the Loft.
     static void Home();
@@ -59,6 +60,8 @@ public:
     void SetLevelExpForInProgressGame(int level, float percent);
     /// The stage was cleared quickly, or without being struck.
     void ShowClearPointInfo(bool fastClear, bool noHitClear);
+    /// If the stage has counted for it.
+    void TellOfErrand();
 
     // ---- The badge that stands for all of the menu
     void RefreshAlarmObject();
@@ -74,6 +77,7 @@ public:
     void OnClickBackButton();
     void OnCompleteFastClearTweenAnimation();
     void OnCompleteNoHitClearTweenAnimation();
+    void OnCompleteErrandTweenAnimation();
 
     void OnCreated() override;
     void OnUpdate() override;
@@ -93,4 +97,5 @@ private:
     double _menuOpenedAt = 0;
     eLandingCall _call = eLandingCall::None;
     std::int64_t _pausedDateTime = 0;  // of the device; 0 while the player is here
+    int _errandTold = 0;  // of what this walk has done for it
 };

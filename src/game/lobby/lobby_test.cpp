@@ -1,9 +1,11 @@
 #include "engine/physics/collider.h"
 #include "game/account/character_data.h"
 #include "game/account/event_manager.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -13,6 +15,7 @@
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/long_play_testing.h"
+#include "game/run/visit_testing.h"
 
 TEST(Lobby, AnotherChapterIsChosenAndTheLobbyMovesThere) {
     TestScene scene("loft");
@@ -69,6 +72,34 @@ TEST(Lobby, AnErrandIsChosenAndPaid) {
     scene.Frames(2);
     scene.Click("QuestInfoCanvas/Panel/Buttons/Claim");
     EXPECT_EQ(scene.CountCalls("CompleteQuest"), 0) << "not done yet";
+}
+
+// Three lamps were lit without a hit, and nothing said that they counted.
+TEST(Lobby, AnErrandTellsHowFarItIsWhereItIsDone) {
+    TestScene scene("fog");
+    QuestData& errands = QuestData::instance();
+    const int index = errands.FindQuestInfoByIndex(0)->cnt > errands.FindQuestInfoByIndex(1)->cnt ? 0 : 1;
+    PlayFabApiManager::instance().RequestSelectQuest(index, {});
+    scene.Frames(5);
+    EnterRun(scene);
+    const QuestData::QuestInfo errand = *errands.FindQuestInfoByIndex(index);
+    const std::string note = "LobbyCanvas/Errand";
+    SceneNews::stageCleared();
+    EXPECT_FALSE(TestScene::IsShown(note)) << "nothing has counted";
+    for (int done = 1; done <= errand.cnt; ++done) {
+        for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
+            if (errands.temporaryAddCount() < done)
+                errands.OnQuestEvent(QuestData::Type2ClearType(errand.tp), hero->actorId);
+        SceneNews::stageCleared();
+        const std::string& name = TableDataManager::instance().FindSubQuestTableData(errand.tp)->nameId;
+        EXPECT_EQ(TestScene::TextOf(note + "/Message"),
+                  done == errand.cnt ? GetString("GameUI_ErrandDone", errand.rwd)
+                                     : GetString("GameUI_ErrandProgress", GetString(name), done, errand.cnt));
+    }
+    EXPECT_TRUE(TestScene::IsShown(note));
+    EXPECT_TRUE(scene.RunUntil([&] { return !TestScene::IsShown(note); }, 5));
+    SceneNews::stageCleared();
+    EXPECT_FALSE(TestScene::IsShown(note)) << "he knows";
 }
 
 TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {

@@ -122,6 +122,9 @@ void HearNewsInLobby() {
     SceneNews::paused.Add([](bool paused) {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnCovered(paused);
     });
+    SceneNews::stageCleared.Add([] {
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().TellOfErrand();
+    });
     SceneNews::stageClearedWell.Add([](bool quickly, bool unhurt) {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().ShowClearPointInfo(quickly, unhurt);
     });

@@ -350,8 +350,10 @@ void BattleModeProcessorBase::GiveClearPoints(bool isChoiceNext) {
     if (noHitClear) ReportForQuests(QuestData::eQuestClearType::NoHitClear);
     if (fastClear) ReportForQuests(QuestData::eQuestClearType::FastClear);
     AddClearPoint(int(noHitClear) + int(fastClear));
-    if (!isChoiceNext) return;
-    const auto tell = [=] { SceneNews::stageClearedWell(fastClear, noHitClear); };
+    const auto tell = [=] {
+        SceneNews::stageCleared();
+        if (isChoiceNext) SceneNews::stageClearedWell(fastClear, noHitClear);
+    };
     if (StageManager::instance().bossStage())
         Scheduler::After(kBossHasFallen, tell);
     else
