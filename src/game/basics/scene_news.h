@@ -15,7 +15,7 @@ struct SceneNews {
     inline static Event<> heroChanged;       ///< another character has become the one that the player guides
     inline static Event<bool> pausable;      ///< the pause button can be pressed
     inline static Event<bool> paused;        ///< something lies over the fight and takes that button's place
-    inline static Event<> stageCleared;                ///< all that it counts for is counted
+    inline static Event<> stageCleared;      ///< all that it counts for is counted
     inline static Event<bool, bool> stageClearedWell;  ///< quickly, unhurt
     inline static Event<int, double> postStruck;       ///< by that team, with an attack that began then
 };

@@ -97,5 +97,5 @@ private:
     double _menuOpenedAt = 0;
     eLandingCall _call = eLandingCall::None;
     std::int64_t _pausedDateTime = 0;  // of the device; 0 while the player is here
-    int _errandTold = 0;  // of what this walk has done for it
+    int _errandTold = 0;               // of what this walk has done for it
 };

@@ -35,6 +35,7 @@
 #include "game/equip/equip_order.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/new_tools.h"
+#include "game/equip/spare_use.h"
 #include "game/equip/tool_choice.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
@@ -310,12 +311,13 @@ void BattleResultCanvas::MakeRoomForTools(bool isBesidePrize) {
 }
 
 /// He reads what it does. Where his own is better he reads that.
-void BattleResultCanvas::ShowPrize(const EquipTableData& tool, const HeroGrowth& growth) {
+void BattleResultCanvas::ShowPrize(const EquipDataPtr& found, const HeroGrowth& growth) {
+    const EquipTableData& tool = *found->cachedEquipTableData();
     prizeText->object().SetActive(true);
     prizeText->color = GetGradeDropObjectNameColor(tool.grade);
     SetLocalizedText(prizeText, GetString(tool.nameId));
     const bool joinsIn = !tool.joinsInWith.empty(), isBetter = growth.HitsHarder() > 0;
-    SetLocalizedText(prizeUseText, !isBetter ? GetString("GameUI_SpareTool")
+    SetLocalizedText(prizeUseText, !isBetter ? TellSpareUse(found)
                                    : joinsIn ? GetString(tool.joinsInWith)
                                              : growth.TellAttack());
 }
@@ -414,7 +416,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
         cell->ShowGrowth(isCounted && isWorthNaming ? growth[i] : HeroGrowth());
         const EquipTableData& row = *self->_listGrantItem[i]->cachedEquipTableData();
         if (i == prize)
-            self->ShowPrize(row, growth[i]);
+            self->ShowPrize(self->_listGrantItem[i], growth[i]);
         else if (!isCounted || isWorthNaming)  // what he will not use lies in the list alone
             Harvest::instance().DropTool(row);
         SoundManager::instance().PlaySFX(isCounted && gains[i] >= kGreat ? "ToolBetter" : "DropGainObject");

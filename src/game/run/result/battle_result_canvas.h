@@ -123,7 +123,7 @@ private:
     static Routine SealProcess(Ref<BattleResultCanvas> self);
     static Routine ItemProcess(Ref<BattleResultCanvas> self);
     void MakeRoomForTools(bool isBesidePrize);
-    void ShowPrize(const EquipTableData& tool, const HeroGrowth& growth);
+    void ShowPrize(const EquipDataPtr& found, const HeroGrowth& growth);
     void ShowAlone(const EquipTableData& tool, bool triesOn);
     static Routine NewToolProcess(Ref<BattleResultCanvas> self, const EquipTableData* prize, bool triesOn);
     void TellOfTools();

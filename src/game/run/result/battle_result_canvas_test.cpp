@@ -212,12 +212,14 @@ TEST(BattleResult, AnEpicToolThatIsWeakerThanHisOwnIsSeenAndHasAUse) {
             return row.equipType == carried.equipType && !row.joinsInWith.empty() && row.nameId != carried.nameId;
         });
     BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + found.equipId +
-                                                      R"("}]})");
+                                                      R"("}, {"ItemId": "Equip0001"}, {"ItemId": "Equip0001"}]})");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/New"); }, 20));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/New/Name"), GetString(found.nameId));
     const std::string prize = "BattleResultCanvas/Panel/Gains/Tools/Found/Prize";
     EXPECT_EQ(TestScene::TextOf(prize), GetString(found.nameId));
-    EXPECT_EQ(TestScene::TextOf(prize + "/Use"), GetString("GameUI_SpareTool"));
+    const std::string use = TestScene::TextOf(prize + "/Use");
+    EXPECT_TRUE(use.starts_with("Sharpens your ") && use.ends_with("% harder.")) << use;
+    EXPECT_TRUE(CutTexts().empty());
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("BattleResultCanvas/Panel/Gains/New"); }, 5));
     scene.Frames(2);
     EXPECT_FALSE(TestScene::Find("ResultStage")->FindInTree(found.prefabAddress)) << "he keeps what he carries";

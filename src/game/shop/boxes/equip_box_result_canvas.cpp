@@ -19,6 +19,7 @@
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/equip/spare_use.h"
 #include "game/equip/tool_choice.h"
 #include "game/shop/random_box_screen_canvas.h"
 
@@ -90,7 +91,7 @@ void EquipBoxResultCanvas::NameBest(const std::vector<EquipDataPtr>& items) {
     bestText->color = GetGradeDropObjectNameColor(row.grade);
     bestText->object().SetActive(true);
     if (isBetter && row.joinsInWith.empty()) return;
-    SetLocalizedText(bestUseText, GetString(isBetter ? row.joinsInWith : "GameUI_SpareTool"));
+    SetLocalizedText(bestUseText, isBetter ? GetString(row.joinsInWith) : TellSpareUse(*best));
     bestUseText->object().SetActive(true);
 }
 
