@@ -580,8 +580,14 @@ TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {
     EXPECT_EQ(note.messageText->text, GetString("MonsterDesc_Scoop"));
     EXPECT_EQ(note.canvasGroup->alpha, 1) << "together with his name";
     EXPECT_LT(plate.transform.position().y, name);
-    scene.Run(2);
-    EXPECT_TRUE(note.object().activeSelf());
+    scene.Run(2.2f);
+    EXPECT_FALSE(note.object().activeSelf()) << "it is said once";
+    BossMonsterGaugeCanvas::instance().object().SetActive(false);
+    BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
+    scene.Run(0.5f);
+    Instantiate(LoadNow("WarningCircle"));
+    scene.Run(0.5f);
+    EXPECT_TRUE(note.object().activeSelf()) << "nobody has read it yet";
     EXPECT_GT(plate.transform.position().y, name) << "it went up with it";
     bosses[0]->actorStatus->AddHP(-1e9f);
     scene.Run(0.1f);

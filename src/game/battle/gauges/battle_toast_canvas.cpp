@@ -63,6 +63,9 @@ void BattleToastCanvas::OnUpdate() {
     }
     const bool isBossNamed = BossMonsterGaugeCanvas::IsArriving();
     if (isBossNamed && _comesWithBoss) return StandBelowName();
+    constexpr double kRead = 1.9;  // the name comes first
+    if (std::exchange(_comesWithBoss, false) && Time::now() - _shownAt[messageText->text] > kRead)
+        return object().SetActive(false);
     if (isBossNamed || LevelUpIndicatorCanvas::IsShow()) {
         if (isBossNamed && _stage != StageManager::instance().playStage) return object().SetActive(false);
         canvasGroup->alpha = 0;

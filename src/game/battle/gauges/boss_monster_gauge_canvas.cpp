@@ -86,12 +86,14 @@ void BossMonsterGaugeCanvas::ShowName() {
     if (isNamed) TellTrick(*map);
 }
 
-/// What his sign before the fight says, for whoever has not stayed to read it. The first boss has lessons of his own.
+/// What his sign before the fight says, for whoever has not stayed to read it: once, as long as his name stands there.
+/// The first boss has lessons of his own.
 void BossMonsterGaugeCanvas::TellTrick(const MapTableData& map) {
-    constexpr float kRead = 5;
+    constexpr float kRead = 2.9f, kLongest = 4;
     if (ContentsManager::IsTutorialChapter() || BossDescriptionObjectIndicatorCanvas::WasRead()) return;
     _trick = GetString(map.descriptionId);
-    BattleToastCanvas::instance().ShowWithArrival(_trick, kRead);
+    _arrivalRemainTime = kRead;
+    BattleToastCanvas::instance().ShowWithArrival(_trick, kLongest);
 }
 
 void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {

@@ -12,6 +12,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
+#include "game/battle/monster_actor.h"
 
 namespace {
 
@@ -22,6 +23,7 @@ constexpr float kDriftSpeed = 5;
 constexpr float kBriefSize = 0.8f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
 constexpr float kLinesOverHead = 1.9f;  // of the hero's bar and its number, which stay readable below
 constexpr float kLinesOverFoe = 0.75f;  // of his bar
+constexpr float kLinesOverBoss = 2.6f;  // his hat is higher than what is struck of him, and his face tells what he does
 
 const char* WordOf(eFloatingDamageType type, const Actor& actor) {
     switch (type) {
@@ -66,7 +68,9 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     _isBrief = actor.IsMonsterActor();
     if (!_isBrief) Layout::ArrangeAll();  // as wide as it is, it stays inside the picture from the start
     look->alpha = 1;
-    const Vec3 overHisBar(0, (_isBrief ? kLinesOverFoe : kLinesOverHead) * damageText->Measure().y, 0);
+    const bool isBoss = _isBrief && static_cast<const MonsterActor&>(actor).bossMonster;
+    const float lines = isBoss ? kLinesOverBoss : _isBrief ? kLinesOverFoe : kLinesOverHead;
+    const Vec3 overHisBar(0, lines * damageText->Measure().y, 0);
     positionAnimationTransform->transform.SetLocalPosition(overHisBar);
     positionAnimationTransform->transform.SetLocalScale(Vec3(kBriefSize));
     _targetPosition = targetPosition + overHisBar;
