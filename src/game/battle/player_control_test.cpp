@@ -2,12 +2,14 @@
 
 #include "engine/content/load.h"
 #include "engine/input/input.h"
+#include "engine/input/virtual_axes.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/player_data.h"
+#include "game/basics/option_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -16,6 +18,7 @@
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/local_player_controller.h"
@@ -23,6 +26,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/battle/screen_joystick.h"
 #include "game/battle/shows_through.h"
 #include "game/battle/targeting_processor.h"
 
@@ -301,4 +305,30 @@ TEST(PlayerControl, WhoWalksAtABossGoesRoundHim) {
     }
     EXPECT_GT(nearest, ColliderUtil::GetRadius(boss.GetCollider()) + 0.55f);
     EXPECT_GT(scene.hero.transform().position().z, 5) << "nobody is stopped";
+}
+
+// A thumb that steered from there carried it onto the hero, where it stayed.
+TEST(PlayerControl, TheUltimatesButtonMovesOnlyForWhoHoldsItAndNeverOntoTheHero) {
+    ControlScene scene;
+    scene.hero.InitializeCanvas();
+    scene.Frames(2);
+    const auto place = [] { return SkillSlotCanvas::instance().GetButton().middle; };
+    const Vec2 home = place(), middle = Vec2(Screen::size()) / 2.f;
+    const auto steersWhenHeldFor = [&](float seconds) {
+        scene.Finger(Touch::ePhase::Down, place());
+        scene.Frames(int(seconds / Time::kStep));
+        scene.Finger(Touch::ePhase::Move, middle);
+        const bool steers = VirtualAxes::Get("Vertical") != 0;
+        scene.Finger(Touch::ePhase::Up, middle);
+        return steers;
+    };
+    EXPECT_TRUE(steersWhenHeldFor(0.5f));
+    EXPECT_EQ(place(), home);
+    OptionManager::instance().lockIcon = 1;
+    EXPECT_TRUE(steersWhenHeldFor(2));
+    EXPECT_EQ(place(), home);
+    OptionManager::instance().lockIcon = 0;
+    EXPECT_FALSE(steersWhenHeldFor(2));
+    EXPECT_NEAR(place().x, home.x, 1);
+    EXPECT_NEAR(place().y, middle.y, 1);
 }

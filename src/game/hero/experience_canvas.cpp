@@ -18,6 +18,7 @@
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/screen_joystick.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/experience_ground.h"
 #include "game/showcase/character_info_ground.h"
@@ -26,6 +27,7 @@ namespace {
 
 constexpr float kMusicFadeSeconds = 2;
 constexpr float kButtonSeconds = 1;
+constexpr Vec3 kStart{0, 0, -5};  // seen from the stage: his foes come above it, as on any road
 
 }  // namespace
 
@@ -65,7 +67,8 @@ void ExperienceCanvas::ChangeExperienceMode() {
     backButton->Need<Rect>().SetAnchoredPosition(backButtonHideRectTransform->anchoredPosition());
     _tweenRemainTime = std::max({positionTweenTime, rotationTweenTime, fovTweenTime});
 
-    Tween::Move(rig, CharacterListCanvas::rootOffsetPosition + list.GetLastCameraOffset(), positionTweenTime);
+    const Vec3 start = CharacterListCanvas::rootOffsetPosition + kStart;
+    Tween::Move(rig, start + list.GetLastCameraOffset(), positionTweenTime);
     Tween::Rotate(rig, list.GetLastCameraRotation(), rotationTweenTime);
     const Ref<Camera> camera = rig->Get<Camera>();
     Tween::To<float>(Ref<Object>(camera), camera->fieldOfView, list.GetLastFov(), fovTweenTime,
@@ -78,11 +81,21 @@ void ExperienceCanvas::ChangeExperienceMode() {
 }
 
 void ExperienceCanvas::OnUpdate() {
-    if (_tweenRemainTime > 0 && (_tweenRemainTime -= Time::delta()) <= 0) BeginFight();
+    if (_tweenRemainTime <= 0) return;
+    WalkToStart();
+    if ((_tweenRemainTime -= Time::delta()) <= 0) BeginFight();
+}
+
+/// He steps down from the stage while the camera moves.
+void ExperienceCanvas::WalkToStart() const {
+    const float start = CharacterListCanvas::rootOffsetPosition.z + kStart.z;
+    const PlayerActor& player = *CharacterListCanvas::instance().selectedPlayerActor();
+    ScreenJoystick::instance().UpdateVirtualAxes({0, player.transform().position().z > start ? -1 : 0, 0});
 }
 
 /// The camera has arrived.
 void ExperienceCanvas::BeginFight() {
+    ScreenJoystick::instance().UpdateVirtualAxes(Vec3(0));
     const Ref<Rect> button = backButton->Get<Rect>();
     Tween::To<Vec2>(Ref<Object>(button), button->anchoredPosition(), _defaultBackButtonPosition, kButtonSeconds,
                     [button](const Vec2& place) { button->SetAnchoredPosition(place); });

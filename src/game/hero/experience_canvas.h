@@ -30,6 +30,7 @@ public:
 private:
     void ChangeExperienceMode();
     void ResetExperienceMode();
+    void WalkToStart() const;
     void BeginFight();
 
     Vec2 _defaultBackButtonPosition{0};

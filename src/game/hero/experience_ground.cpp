@@ -20,13 +20,14 @@
 
 namespace {
 
-constexpr float kComing = 0.2f;  // whoever is not there by then was struck as he came
+constexpr float kComing = 0.2f;    // whoever is not there by then was struck as he came
+constexpr float kTimeToLeave = 2;  // the way back is closed while they are there
 
 }  // namespace
 
 void ExperienceGround::Describe(Fields& fields) {
     using E = ExperienceGround;
-    fields.Add<&E::ground, &E::monsterSpawnLineZ, &E::monsterPrefab, &E::tryRewardTextObject>();
+    fields.Add<&E::ground, &E::monsterSpawnLineZ, &E::monsterPrefab, &E::tryRewardTextObject, &E::walkDownObject>();
 }
 
 void ExperienceGround::OnEnabled() {
@@ -66,16 +67,34 @@ void ExperienceGround::UpdateSpawnMonster() {
     }
     const bool haveFallen = _createFrame && count == 0 && Time::now() > _spawnedAt + kComing;
     if (count > 0 || haveFallen) _createFrame = false;
-    Button& backButton = *ExperienceCanvas::instance().backButton;
-    if (count == 0 && !_createFrame) backButton.interactable = true;
+    const bool isEmpty = count == 0 && !_createFrame, isBeyondLine = IsBeyondLine();
+    ExperienceCanvas& screen = ExperienceCanvas::instance();
+    if (isEmpty && !screen.backButton->interactable) {
+        screen.backButton->interactable = true;
+        _spawnRemainTime = std::max(_spawnRemainTime, kTimeToLeave);
+    }
+    TellWayToFoes(isEmpty && isBeyondLine && !screen.inputLockObject->activeSelf());
     if (_spawnRemainTime > 0) {
         _spawnRemainTime = std::max(_spawnRemainTime - Time::delta(), 0.f);
         return;
     }
-    const Ref<SceneObject>& target = CustomFollowCamera::instance().targetTransform;
-    if (count > 0 || _createFrame || !target || target->transform.position().z > monsterSpawnLineZ) return;
+    if (!isEmpty || isBeyondLine || !CustomFollowCamera::instance().targetTransform) return;
     SpawnMonsters();
-    backButton.interactable = false;
+    screen.backButton->interactable = false;
+}
+
+bool ExperienceGround::IsBeyondLine() const {
+    const Ref<SceneObject>& target = CustomFollowCamera::instance().targetTransform;
+    return target && target->transform.position().z > monsterSpawnLineZ;
+}
+
+/// At his feet, however far up he has gone.
+void ExperienceGround::TellWayToFoes(bool show) {
+    constexpr Vec3 kAtHisFeet{0, 0.3f, -2.2f};
+    walkDownObject->SetActive(show);
+    if (show)
+        walkDownObject->transform.SetPosition(CustomFollowCamera::instance().targetTransform->transform.position() +
+                                              kAtHisFeet);
 }
 
 void ExperienceGround::SpawnMonsters() {

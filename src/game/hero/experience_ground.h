@@ -14,6 +14,7 @@ public:
     float monsterSpawnLineZ = 72;  ///< nobody comes while the character stands beyond it
     Ref<SceneObject> monsterPrefab;
     Ref<SceneObject> tryRewardTextObject;  ///< promises a reward for the ultimate
+    Ref<SceneObject> walkDownObject;       ///< tells whoever waits beyond that line
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -22,6 +23,8 @@ public:
 private:
     void UpdateSpawnMonster();
     void SpawnMonsters();
+    bool IsBeyondLine() const;
+    void TellWayToFoes(bool show);
 
     Ref<Collider> _prevPlaneCollider;
     Ref<Ground> _prevGround;

@@ -13,6 +13,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/honour.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
@@ -386,12 +387,15 @@ TEST_F(HeroScreens, ACharacterIsTriedOut) {
     Open("Actor0201");
     scene.Click("CharacterInfoGrowthCanvas/Top/TryOut");
     scene.Run(3);
-    EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty()) << "they wait behind the line";
-    CharacterListCanvas::instance().selectedPlayerActor()->transform().SetPosition({0, 0, 71.5f});
-    EXPECT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 5));
-    CharacterListCanvas::instance().selectedPlayerActor()->transform().SetPosition({0, 0, 75});
+    Transform& hero = CharacterListCanvas::instance().selectedPlayerActor()->transform();
+    const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
+    ASSERT_FALSE(foes.empty());
+    EXPECT_GT(foes[0]->transform().position().z, hero.position().z + 4) << "the way to them leads up, as everywhere";
+    hero.SetPosition({0, 0, 75});
     EXPECT_TRUE(scene.RunUntil([] { return BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 30))
         << "he strikes by himself";
+    scene.Run(4);
+    EXPECT_TRUE(TestScene::IsShown("WalkDown")) << "nobody comes to where he waits now";
     scene.Click("ExperienceCanvas/Back");
     EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
     scene.Run(1);  // its panel comes up

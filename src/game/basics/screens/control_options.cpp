@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/switch.h"
 #include "engine/ui/widgets/text.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/option_manager.h"
 
 namespace {
@@ -53,4 +54,5 @@ void ControlOptions::OnSwitchDoubleTab(int on) {
 void ControlOptions::OnSwitchLockIcon(int on) {
     OptionManager::instance().lockIcon = on;
     OptionManager::instance().SavePlayerPrefs();
+    if (!on) ShowToast("SettingUI_HoldToMove");
 }

@@ -20,6 +20,7 @@
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/screen_joystick.h"
 
 namespace {
 
@@ -36,7 +37,7 @@ void SkillSlotIcon::Describe(Fields& fields) {
     fields.Add<&S::powerSourceIconImage, &S::activeAlarmObject, &S::activeSkillOutlineImage, &S::spGaugeObject,
                &S::spGaugeValueImage, &S::blinkObject, &S::tapObject, &S::tapWordObject, &S::tapHandObject,
                &S::firstTapObject, &S::movable, &S::cachingLastMovedPosition, &S::downScale, &S::clickScale,
-               &S::clickAnimationDuration>();
+               &S::clickAnimationDuration, &S::heldScale>();
 }
 
 void SkillSlotIcon::OnCreated() {
@@ -54,7 +55,8 @@ void SkillSlotIcon::OnStart() {
 
 void SkillSlotIcon::OnDisabled() {
     _click.Kill();
-    _ignoreLerp = false;
+    _ignoreLerp = _isLifted = false;
+    _heldSince = -1;
     _targetScale = 1;
     transform().SetLocalScale(Vec3(1));
 }
@@ -111,15 +113,18 @@ void SkillSlotIcon::PlayClickAnimation() {
 void SkillSlotIcon::OnPointerDown(const PointerEvent& event) {
     _inputProcessor.OnPointerDown(event);
     _targetScale = downScale;
+    _heldSince = Time::unscaledNow();
 }
 
 void SkillSlotIcon::OnPointerUp(const PointerEvent& event) {
     _inputProcessor.OnPointerUp(event);
     _targetScale = 1;
+    _heldSince = -1;
 }
 
 void SkillSlotIcon::OnUpdate() {
     _inputProcessor.Update();
+    LiftWhenHeld();
     Remind();
     UpdateAlpha();
     const float scale = transform().localScale().x;
@@ -178,30 +183,54 @@ void SkillSlotIcon::UpdateAlpha() {
 
 // ---- Its place
 
+/// Longer than a thumb rests there by chance before it steers.
+void SkillSlotIcon::LiftWhenHeld() {
+    constexpr float kUntilLifted = 1;
+    if (_heldSince < 0 || _isLifted || Time::unscaledNow() - _heldSince < kUntilLifted) return;
+    _isLifted = movable && OptionManager::instance().lockIcon != 1;
+    if (_isLifted) _targetScale = heldScale;
+}
+
 void SkillSlotIcon::OnBeginDrag(const PointerEvent& event) {
     _inputProcessor.OnBeginDrag(event);
+    _heldSince = -1;
+    if (!_isLifted && ScreenJoystick::Exists()) ScreenJoystick::instance().OnBeginDrag(event);
 }
 
 void SkillSlotIcon::OnDrag(const PointerEvent& event) {
     _inputProcessor.OnDrag(event);
-    if (!movable || OptionManager::instance().lockIcon == 1) return;
-    transform().SetPosition(Vec3(event.position, 0));
+    if (_isLifted)
+        transform().SetPosition(Vec3(event.position, 0));
+    else if (ScreenJoystick::Exists())
+        ScreenJoystick::instance().OnDrag(event);
+}
+
+void SkillSlotIcon::OnEndDrag(const PointerEvent& event) {
+    _inputProcessor.OnEndDrag(event);
+    if (!std::exchange(_isLifted, false)) {
+        if (ScreenJoystick::Exists()) ScreenJoystick::instance().OnEndDrag(event);
+        return;
+    }
+    LieAtEdge();
     if (!cachingLastMovedPosition) return;
     Settings::Set(kLastMovedPositionX, transform().localPosition().x);
     Settings::Set(kLastMovedPositionY, transform().localPosition().y);
 }
 
-void SkillSlotIcon::OnEndDrag(const PointerEvent& event) {
-    _inputProcessor.OnEndDrag(event);
-}
-
-// The screen may have another shape now: it stays within the canvas.
 void SkillSlotIcon::RestorePosition() {
     if (!Settings::Has(kLastMovedPositionX)) return;
+    transform().SetLocalPosition({Settings::GetFloat(kLastMovedPositionX), Settings::GetFloat(kLastMovedPositionY), 0});
+    LieAtEdge();
+}
+
+/// In the middle it would lie on the hero. The screen may also have another shape than when it was put there.
+void SkillSlotIcon::LieAtEdge() {
+    constexpr float kFromEdge = 96, kAboveWayBack = 230, kBelowGauges = 260;  // units to its middle
     const Transform& canvas = object().GetInParents<Canvas>()->transform();
     const Area& whole = canvas.object().Need<Rect>().area();
-    const Vec3 saved(Settings::GetFloat(kLastMovedPositionX), Settings::GetFloat(kLastMovedPositionY), 0);
-    const Vec3 place = canvas.InverseTransformPoint(object().parent()->transform.TransformPoint(saved));
-    const Vec2 kept = glm::clamp(Vec2(place), whole.min, whole.max);
-    transform().SetPosition(canvas.TransformPoint(Vec3(kept, place.z)));
+    Vec3 place = canvas.InverseTransformPoint(transform().position());
+    const bool isLeft = place.x < whole.center().x;
+    place.x = isLeft ? whole.min.x + kFromEdge : whole.max.x - kFromEdge;
+    place.y = std::clamp(place.y, whole.min.y + (isLeft ? kAboveWayBack : kFromEdge), whole.max.y - kBelowGauges);
+    transform().SetPosition(canvas.TransformPoint(place));
 }

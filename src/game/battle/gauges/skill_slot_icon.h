@@ -11,7 +11,8 @@ class Image;
 class PlayerActor;
 
 /// One button of a character's action. It fills with SP, and once it is full it takes the gesture that plays the
-/// action. The player may drag it to another place, where it stays.
+/// action. A drag over it steers the hero, as anywhere else. Held for a moment it lies in the player's hand, and may be
+/// carried to another place at the edge, where it stays.
 class SkillSlotIcon final : public Component, public PointerHandler, public DragTarget {
 public:
     static void Describe(Fields& fields);
@@ -31,6 +32,7 @@ public:
     float downScale = 0.9f;
     float clickScale = 1.1f;
     float clickAnimationDuration = 0.2f;
+    float heldScale = 1.3f;
 
     void Initialize(PlayerActor& playerActor, const ActionInfo& actionInfo);
     void OnChangedSP(const PlayerActor& playerActor);
@@ -49,7 +51,9 @@ public:
 private:
     void PlayAction(eInputType inputType);
     void PlayClickAnimation();
+    void LiftWhenHeld();
     void RestorePosition();
+    void LieAtEdge();
     /// The hero, a foe or red ground.
     bool HidesSomething() const;
     void UpdateAlpha();
@@ -62,6 +66,8 @@ private:
     InputProcessor _inputProcessor;
     float _targetScale = 1;
     float _fullFor = 0;        // seconds
+    double _heldSince = -1;    // nobody holds it still
+    bool _isLifted = false;    // and goes where the finger does
     bool _ignoreLerp = false;  // while the click is shown
     bool _ignoreBlink = false;
     Tween _click;
