@@ -168,7 +168,7 @@ PERKS = {
     "AtkBest": rising(Status.AttackAddRate, (0.6, 0.9, 1.2)), "AtkSpeedBest": rising(Status.AttackSpeedAddRate, (0.45, 0.7, 0.9)),
     "CritBetter": status(Status.CriticalPower, 0.3)[:2] + (lambda n: [percent(0.5 * n)],),  # what it adds to their damage
     "SpGain": rising(Status.SpGainAddRate, (0.5, 0.75, 1)),
-    "Snuffer": stated(Kind.InstantDeath, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
+    "Snuffer": stated(Kind.InstantDeath, (0.1, 0.15, 0.2), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
     "Gleaner": (Kind.DropAdjust, lambda n: {f"fValue{slot}": 0.5 * n for slot in (2, 3, 4)}, lambda n: [percent(0.5 * n)]),
     "ReturnValve": (Kind.HealSpOnHit, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: ["8%", 7]),  # for sure, every 7 s
     "CleanShirt": chain(On.OnStartStage, "PerkClean", lambda n: percent(CLEAN * n)),

@@ -360,6 +360,25 @@ TEST_F(LevelUpTest, WhatHeHasAndLeavesIsSeldomOfferedAgain) {
     EXPECT_LE(offers, kMost);
 }
 
+// All others had been left so often that what the chapter brings came again after three choices.
+TEST_F(LevelUpTest, WhatHeHasLeftTwiceStaysAway) {
+    constexpr int kChoices = 10, kNow = 100, kLongAgo = 60;
+    constexpr const char* kLullaby = "Lullaby";
+    StageManager::instance().playChapter = 10;
+    OwnRecords::Set(LevelUpIndicatorCanvas::kPerkChoices, kNow);
+    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray) {
+        const bool isLullaby = row.levelPackId == kLullaby;
+        OwnRecords::Set("PerkRefused_" + row.levelPackId, isLullaby ? 2 : 6);
+        OwnRecords::Set("PerkOffered_" + row.levelPackId, isLullaby ? kNow : kLongAgo);
+    }
+    Win(kChoices);
+    for (int choice = 0; choice < kChoices; ++choice) {
+        EXPECT_EQ(std::ranges::count(Offered(), kLullaby, &LevelPackTableData::levelPackId), 0) << choice;
+        LevelUpIndicatorCanvas::OnSelectLevelPack(Offered()[0]->levelPackId);
+    }
+    scene.Run(2);  // until the last offer stands
+}
+
 // Whoever likes them had "More Criticals" before him in every second choice.
 TEST_F(LevelUpTest, FewChoicesOfferMoreOfAFigure) {
     constexpr int kChoices = 12;

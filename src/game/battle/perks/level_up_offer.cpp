@@ -34,6 +34,7 @@ constexpr int kNeverOffered = -1000;
 constexpr int kRestOfOwn = 3;  // choices without what he took: it has a next level
 constexpr int kLeastRest = 5;
 constexpr int kMostDoublings = 6;    // of that rest, one for each time in a row that he leaves it
+constexpr int kSurelyAway = 6;       // choices, for each of the first three times that he leaves another one
 constexpr int kMostTired = 12;       // right after it was offered
 constexpr float kFittingWeight = 2;  // of what goes with one that he has
 constexpr int kBuild = 4;            // with so many the second card always builds on them
@@ -150,9 +151,10 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
     const int refused = OwnRecords::Get(RefusedRecord(row.levelPackId));
     rest = isOwn ? kRestOfOwn << std::min(refused, kMostDoublings) : rest << std::clamp(refused - 1, 0, kMostDoublings);
     const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
-    // His own rest so much less than others that they would always look fresher than those.
+    // His own, and what this chapter brings, rest so much less than others that they would always look fresher.
+    const bool isAway = isOwn || choicesAgo < kSurelyAway * std::min(refused, 3);
     const int tired = choicesAgo > rest ? 0
-                      : isOwn           ? kMostTired + 1
+                      : isAway          ? kMostTired + 1
                                         : kMostTired - (kMostTired - 1) * choicesAgo / rest;
     const bool isOld = offer.empty() && (tired > 0 || !LevelPackDataManager::IsNew(row));
     const bool isStrange =
