@@ -112,6 +112,27 @@ TEST_F(Content, KeysAreUnique) {
     Unique("strings", strings);
 }
 
+// "The next boss throws many shots" stood over a road on which hardly anything was shot.
+TEST_F(Content, WhyToTakeSomebodyNewNamesWhatWaitsOnHisRoad) {
+    for (const ActorTableData& hero : tables.actorTable.dataArray) {
+        if (hero.joinsAtChapter <= 0 || hero.joinsAtStage > 0) continue;  // out at sea everybody comes along
+        std::vector<std::string> names{"ChapterName_" + std::to_string(hero.joinsAtChapter)};
+        for (const StageTableData& lamp : tables.stageTable.dataArray) {
+            const MapTableData* map = lamp.chaos ? nullptr : tables.FindMapTableData(lamp.firstFixedMap);
+            if (map && lamp.chapter == hero.joinsAtChapter && !map->bossName.empty()) names.push_back(map->nameId);
+        }
+        const StringTableData* use = strings.Find("HeroUse_" + hero.actorId);
+        for (const auto language : {&StringTableData::eng, &StringTableData::kor})
+            Need(use && std::ranges::any_of(names,
+                                            [&](const std::string& name) {
+                                                const StringTableData* text = strings.Find(name);
+                                                return text &&
+                                                       (use->*language).find(text->*language) != std::string::npos;
+                                            }),
+                 hero.actorId, "nobody of his road is named");
+    }
+}
+
 TEST_F(Content, CharactersAndPerks) {
     for (const ActorTableData& row : tables.actorTable.dataArray) {
         for (const std::string& id : {row.lowNameId, row.nameId, row.storyId, row.descId, row.ultimateId})
