@@ -105,6 +105,7 @@ TEST_F(LevelUpTest, NoWordOfTheSceneShinesThroughTheCards) {
 
 TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
     const int before = Perks();
+    Hero().EnableAI(false);  // else the fight may end meanwhile
     Win(2);
     Win(0, 1);
     LevelUpIndicatorCanvas::SetTargetLevelUpCount(3);
