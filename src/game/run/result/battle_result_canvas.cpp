@@ -26,6 +26,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
@@ -130,6 +131,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     const int maxStage = stage.GetCurrentMaxStage();
     _clear = !player.actorStatus->IsDie() && stage.playStage == maxStage;
     _currentChaosMode = playerData.currentChaosMode();
+    _bossLeft = BossMonsterGaugeCanvas::GetHpRatio();  // the stage behind the page hides the gauge
     _listGrantItem = TimeSpaceData::DeserializeItemGrantResult(jsonItemGrantResults);
     SortEquip(_listGrantItem, eEquipOrder::MostValuable);
     _newTools = NewTools::Meet(_listGrantItem);

@@ -143,6 +143,7 @@ private:
     const ChapterTableData* _chest = nullptr;        // what its last boss has shut away
     const ActorTableData* _whoJoins = nullptr;       // at its beginning
     bool _currentChaosMode = false;
+    float _bossLeft = 1;  // of his HP
     std::vector<EquipDataPtr> _listGrantItem;
     std::vector<const EquipTableData*> _newTools;  // the best one last
     float _smallStatusInfoShowRemainTime = 0;

@@ -32,6 +32,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/hurt_causes.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/worn_tools.h"
@@ -43,6 +44,7 @@
 #include "game/run/result/stage_road.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/run_outcome.h"
+#include "game/run/visit_testing.h"
 
 namespace {
 
@@ -804,4 +806,21 @@ TEST(BattleResult, WhatTheNextLevelNeedsFitsBesideTheGold) {
             EXPECT_FALSE(IsCut(words)) << words.text;
         }
     }
+}
+
+TEST(BattleResult, WhoFellToABossOfOpenWaterReadsHowMuchWasMissing) {
+    constexpr int kLeft = 40;
+    constexpr int kLamp = 18;
+    TestScene scene("sea");
+    OpenWater::Remember(kLamp - 1, "");
+    EnterRun(scene);
+    VisitStage(scene, kLamp);
+    scene.Run(1);
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    battle.playerActor->EnableAI(false);
+    for (const Ref<MonsterActor>& boss : battle.GetLiveMonsterList()) boss->actorStatus->SetHpRatio(kLeft / 100.f);
+    StageManager::instance().returnScrollUsed = true;
+    battle.playerActor->actorStatus->AddHP(-1e9f);
+    ASSERT_TRUE(scene.RunUntil(&BattleResultCanvas::IsShown, 60));
+    EXPECT_EQ(BattleResultCanvas::instance().lostText->text, GetString("GameUI_BossHadLeft", kLeft));
 }

@@ -1,5 +1,8 @@
 #include "game/run/result/battle_result_canvas.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "data/equip_rows.h"
 #include "engine/content/load.h"
 #include "engine/ui/draw/sprite.h"
@@ -51,14 +54,17 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     const int best = isOpenWater ? OpenWater::Furthest() : player.highestClearStage;
     const bool isFurthest =
         (isOpenWater || !_currentChaosMode) && stage.playChapter == player.highestPlayChapter && best > 0 && lit > best;
+    const bool hasHurtBoss = isOpenWater && stage.playStage > best && _bossLeft < 1;
     const bool hasFound = lit > 1 && (DropManager::instance().GetStackedDropGold() > 0 || !_listGrantItem.empty());
     constexpr Color kProud = Color::Hex(0xFFE9B8);
     if (isFurthest || (postsLeft > kNear && hasFound)) lostText->color = kProud;
     _isNearOrFurthest = isFurthest || postsLeft <= kNear;
     lostText->object().SetActive(!challengeFailTextObject->activeSelf());
-    SetLocalizedText(lostText, postsLeft == 1              ? GetString("GameUI_ResultLostLast")
-                               : postsLeft <= kNear        ? GetString("GameUI_ResultLost", postsLeft)
-                               : isFurthest                ? GetString("GameUI_ResultFurthest")
+    SetLocalizedText(lostText, postsLeft == 1       ? GetString("GameUI_ResultLostLast")
+                               : postsLeft <= kNear ? GetString("GameUI_ResultLost", postsLeft)
+                               : isFurthest         ? GetString("GameUI_ResultFurthest")
+                               : hasHurtBoss
+                                   ? GetString("GameUI_BossHadLeft", std::max(std::lround(100 * _bossLeft), 1L))
                                : isOpenWater && best > lit ? GetString("GameUI_ResultBest", best)
                                : hasFound                  ? GetString("GameUI_ResultKept")
                                                            : GetString("GameUI_ResultFallen"));
