@@ -16,10 +16,12 @@
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/player_view_testing.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -248,6 +250,25 @@ TEST(HeroBox, WhoeverCameOutOfItUnseenIsIntroducedTheNextTime) {
         scene.Run(1);
         EXPECT_FALSE(scene.IsShown("CharacterBoxShowCanvas"));
     }
+}
+
+// A full chest was so much gold and ten Pearls, for nothing that anybody waited for.
+TEST(Chest, WhatItHeldTellsWhatThatBringsNearer) {
+    TestScene scene("loft");
+    CurrencyData::instance().gold = 100;
+    CurrencyData::instance().dia = 64;
+    LobbyDropInfo reward;
+    reward.lobbyGoldAmount = 90;
+    reward.lobbyDiaAmount = 10;
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterBoxResultCanvas"); }, 2));
+    CharacterBoxResultCanvas::instance().RefreshInfo(reward);
+    scene.Frames(2);
+    const std::string gains = "CharacterBoxResultCanvas/Panel/Content/Gains/";
+    const int price = CashShopCanvas::CharacterBox().requiredDiamond;
+    EXPECT_EQ(scene.TextOf(gains + "Pearls/Name"), GetString("ShopUI_PearlsToHero", 64, price));
+    EXPECT_NE(scene.TextOf(gains + "Gold/Name"), GetString("ShopUI_GoldReward"));
+    EXPECT_TRUE(CutTexts().empty());
 }
 
 TEST_F(Shop, TellsWhoPractisedOneAfterTheOtherUntilATap) {

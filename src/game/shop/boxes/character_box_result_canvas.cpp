@@ -1,10 +1,12 @@
 #include "game/shop/boxes/character_box_result_canvas.h"
 
+#include "data/shop_rows.h"
 #include "data/text_format.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
+#include "game/account/currency_data.h"
 #include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/price_button.h"
@@ -14,7 +16,9 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
+#include "game/drops/sure_hero.h"
 #include "game/hero/character_list_canvas.h"
+#include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/hero/swap_canvas_list_item.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
@@ -77,9 +81,9 @@ bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const st
 void CharacterBoxResultCanvas::Describe(Fields& fields) {
     using C = CharacterBoxResultCanvas;
     fields.Add<&C::goldDiaRootRectTransform, &C::goldValueText, &C::diaGroupRectTransform, &C::diaValueText,
-               &C::gainCharacterText, &C::balancePpRootObject, &C::balancePpValueText, &C::contentItemPrefab,
-               &C::contentRootRectTransform, &C::levelUpPossibleTextObject, &C::showAllObject, &C::exitObject,
-               &C::doneFace, &C::levelButton, &C::levelText, &C::OnClickShowAll, &C::OnClickExitButton,
+               &C::levelGoal, &C::heroGoalText, &C::gainCharacterText, &C::balancePpRootObject, &C::balancePpValueText,
+               &C::contentItemPrefab, &C::contentRootRectTransform, &C::levelUpPossibleTextObject, &C::showAllObject,
+               &C::exitObject, &C::doneFace, &C::levelButton, &C::levelText, &C::OnClickShowAll, &C::OnClickExitButton,
                &C::OnClickLevelButton>();
 }
 
@@ -121,6 +125,7 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
             canRise |= AddItem(request.actorId, "", request.add);
     levelUpPossibleTextObject->SetActive(canRise);
     OfferLevel();
+    TellGoals();
 
     HoldBackItems();
     StopRoutines();
@@ -128,6 +133,16 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
 
     AccountNews::heroesRewarded(!reward.listCharacterTrpRequest.empty());
     DropManager::instance().ClearLobbyDropInfo();
+}
+
+/// Late in the game a chest holds little else: it counts by what it brings nearer.
+void CharacterBoxResultCanvas::TellGoals() {
+    const CurrencyData& purse = CurrencyData::instance();
+    levelGoal->Show(PlayerData::instance().mainCharacterId, purse.gold);
+    const int price = CashShopCanvas::CharacterBox().requiredDiamond;
+    SetLocalizedText(heroGoalText, !SureHero::IsInBox() ? GetString("ShopUI_DiamondReward")
+                                   : purse.dia >= price ? GetString("GameUI_HeroWaits")
+                                                        : GetString("ShopUI_PearlsToHero", purse.dia, price));
 }
 
 void CharacterBoxResultCanvas::OfferLevel() {

@@ -9,6 +9,7 @@
 #include "game/basics/widgets/cached_item_have.h"
 
 class ButtonFace;
+class LevelGoal;
 class PriceButton;
 class SwapCanvasListItem;
 class Text;
@@ -35,6 +36,8 @@ public:
     Ref<Text> goldValueText;
     Ref<SceneObject> diaGroupRectTransform;
     Ref<Text> diaValueText;
+    Ref<LevelGoal> levelGoal;  // what the gold is for
+    Ref<Text> heroGoalText;    // and the Pearls
     Ref<Text> gainCharacterText;
     Ref<SceneObject> balancePpRootObject;
     Ref<Text> balancePpValueText;
@@ -61,6 +64,7 @@ public:
 
 private:
     void OfferLevel();
+    void TellGoals();
     bool AddItem(const std::string& actorId, const std::string& words, int pp);
 
     void HoldBackItems();
