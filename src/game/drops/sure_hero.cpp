@@ -10,8 +10,8 @@ bool SureHero::IsInBox() {
     return DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew() > kSure;
 }
 
-bool SureHero::IsLostFor(int pearls) {
+int SureHero::PearlsLackingAfter(int pearls) {
     const int have = CurrencyData::instance().dia;
     const int price = TableDataManager::instance().FindShopBoxTableData("CharacterBox")->requiredDiamond;
-    return have >= price && have - pearls < price && IsInBox();
+    return have >= price && have - pearls < price && IsInBox() ? price - (have - pearls) : 0;
 }

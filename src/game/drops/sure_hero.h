@@ -4,7 +4,8 @@
 namespace SureHero {
 
 bool IsInBox();
-/// He could be had now, and not any more once so many Pearls are spent on something else: that never calls the player.
-bool IsLostFor(int pearls);
+/// He could be had now, and so many are missing for him once that many are spent on something else: that never calls
+/// the player. 0 while he isn't lost by it.
+int PearlsLackingAfter(int pearls);
 
 }  // namespace SureHero

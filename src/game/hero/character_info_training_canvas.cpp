@@ -4,7 +4,6 @@
 
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/play_fab_api_manager.h"
@@ -17,7 +16,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/drops/sure_hero.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/orb_fill.h"
@@ -123,7 +121,6 @@ void CharacterInfoTrainingCanvas::ShowBonuses(int value) {
 }
 
 void CharacterInfoTrainingCanvas::OnUpdate() {
-    if (_training == Diamond && SureHero::IsLostFor(GetPrice(Diamond))) priceButton->Need<ButtonFace>().flat = true;
     if (_countdown.IsRunning()) _countdown.Update(remainTimeText);
     if (_gain.Update()) {
         const int left = _gain.left();

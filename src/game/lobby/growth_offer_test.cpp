@@ -5,11 +5,13 @@
 #include <utility>
 
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/account/wallet/spending.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -299,16 +301,29 @@ TEST(GrowthOffer, PearlsAreKeptAsLongAsABoxHoldsSomebodyNew) {
 TEST(SureHero, IsLostForPearlsThatLeaveTooFewForHim) {
     TestScene scene("loft");
     const int price = CashShopCanvas::CharacterBox().requiredDiamond;
-    const auto isLost = [](int pearls) {
+    const auto lackWith = [](int pearls) {
         CurrencyData::instance().dia = pearls;
-        return SureHero::IsLostFor(15);
+        return SureHero::PearlsLackingAfter(15);
     };
-    EXPECT_FALSE(isLost(price - 1)) << "he cannot have him yet";
-    EXPECT_TRUE(isLost(price));
-    EXPECT_TRUE(isLost(price + 14));
-    EXPECT_FALSE(isLost(price + 15)) << "there is enough for both";
+    EXPECT_EQ(lackWith(price - 1), 0) << "he cannot have him yet";
+    EXPECT_EQ(lackWith(price), 15);
+    EXPECT_EQ(lackWith(price + 14), 1);
+    EXPECT_EQ(lackWith(price + 15), 0) << "there is enough for both";
+    const std::string question =
+        GetString("GameUI_ConfirmTrainingSecond") + '\n' + HeroGrowth{{}, {100}}.TellAboutAttack();
+    const auto ask = [&](int pearls) {
+        CurrencyData::instance().dia = pearls;
+        AskToSpendFor("HeroUI_TabTraining", question, "HeroUI_Train", CurrencyData::Diamond, 15, [] {});
+        scene.Run(0.5f);
+        return TestScene::Find("ConfirmSpendCanvas/Panel/Pay")->Need<ButtonFace>().flat;
+    };
+    EXPECT_TRUE(ask(price)) << "gold leads past nobody";
+    EXPECT_EQ(TestScene::TextOf("ConfirmSpendCanvas/Panel/Message"),
+              question + '\n' + GetString("GameUI_LackForHero", 15));
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    EXPECT_FALSE(ask(price + 15));
     MeetEverybodyInBoxes();
-    EXPECT_FALSE(isLost(price)) << "nobody new is left";
+    EXPECT_EQ(lackWith(price), 0) << "nobody new is left";
 }
 
 // After the result page he had gold and nowhere to spend it.

@@ -82,7 +82,11 @@ void ShowLandingCall(eLandingCall call) {
     if (LobbyCanvas::Exists())
         LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().waits =
             call == News || (call == Chest && TreasureChestIndicatorCanvas::IsDailyBoxType());  // a box costs something
-    if (TreasureChest::Exists()) TreasureChest::instance().isCalling = call == Chest || call == Errand;
+    if (TreasureChest::Exists()) {
+        TreasureChest::instance().isCalling = call == Chest || call == Errand;
+        TreasureChest::instance().isNext = call == Growth && TreasureChestIndicatorCanvas::IsDailyBoxType() &&
+                                           Introductions::IsKnown(Introductions::Chest);
+    }
     if (EventBoard::Exists())
         AlarmObject::SetWaiting(EventBoard::instance().alarmRootTransform,
                                 call != Gift || EventBoard::instance().IsIndicatorShown());

@@ -341,9 +341,13 @@ TEST(LobbySigns, WhatARoadAsksForIsOfferedBeforeTheChest) {
     scene.Run(1);
     EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Offer") || TestScene::IsShown("LobbyCanvas/Menu/Growth"));
     EXPECT_FALSE(TreasureChest::instance().isCalling);
+    const std::string chest = "TreasureChestIndicator/Box/Buttons/Use";
+    ASSERT_TRUE(TestScene::IsShown(chest)) << "he went past it twice: nothing said that it was full";
+    EXPECT_TRUE(TestScene::Find(chest)->Need<ButtonFace>().flat);
     CurrencyData::instance().gold = 0;
     scene.Run(1);
     EXPECT_TRUE(TreasureChest::instance().isCalling);
+    EXPECT_FALSE(TestScene::Find(chest)->Need<ButtonFace>().flat);
 }
 
 /// A box would bring some as well, but nobody is called to spend Pearls on chance.

@@ -59,9 +59,10 @@ void TreasureChest::ShowIndicator() {
 void TreasureChest::OnUpdate() {
     constexpr float kFarAway = 2.4f;
     ShowBoard();
-    if (!isCalling) _autoShowIndicatorRemainTime = 0;
+    const bool speaks = isCalling || isNext;
+    if (!speaks) _autoShowIndicatorRemainTime = 0;
     if (IsDue(_autoShowIndicatorRemainTime)) return ShowIndicator();
-    if (isCalling && !_indicator.spawned() && _autoShowIndicatorRemainTime <= 0)
+    if (speaks && !_indicator.spawned() && _autoShowIndicatorRemainTime <= 0)
         _autoShowIndicatorRemainTime = kAutoShowDelay;
-    if (!isCalling && _indicator.IsAway(transform().position(), kFarAway)) _indicator.Hide();
+    if (!speaks && _indicator.IsAway(transform().position(), kFarAway)) _indicator.Hide();
 }

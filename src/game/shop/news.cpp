@@ -4,9 +4,11 @@
 
 #include "data/equip_rows.h"
 #include "game/account/account_news.h"
+#include "game/account/wallet/price_button.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/table_data_manager.h"
 #include "game/drops/drop_manager.h"
+#include "game/drops/sure_hero.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/practice_offer.h"
 #include "game/shop/boxes/equip_reconstruct_canvas.h"
@@ -34,6 +36,7 @@ std::set<int> FindKindsForPearls() {
 
 void HearNewsInShop() {
     DropManager::findKindsForPearls = &FindKindsForPearls;
+    PriceButton::lackForHero = &SureHero::PearlsLackingAfter;
     GrowthStep::priceOfMeeting = [](const std::string& actorId) {
         const DailyShopSlotInfo* offer = DailyShopListItem::FindMeeting(actorId);
         return offer ? offer->pr : 0;

@@ -4,6 +4,7 @@
 #include "game/account/wallet/currency_small_info_canvas.h"
 #include "game/account/wallet/price_button.h"
 #include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 
 void ConfirmSpendCanvas::Describe(Fields& fields) {
     using C = ConfirmSpendCanvas;
@@ -16,7 +17,9 @@ void ConfirmSpendCanvas::ShowCanvas(bool show, const std::string& title, const s
     object().SetActive(show);
     if (!show) return;
     SetLocalizedText(titleText, title);
-    SetLocalizedText(messageText, message);
+    const int lack =
+        currencyType == CurrencyData::Diamond && PriceButton::lackForHero ? PriceButton::lackForHero(spendCount) : 0;
+    SetLocalizedText(messageText, lack > 0 ? message + '\n' + GetString("GameUI_LackForHero", lack) : message);
     SetLocalizedText(yesText, yes);
     priceButton->Show(currencyType, spendCount);
     _okAction = std::move(okAction);

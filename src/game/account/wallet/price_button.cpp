@@ -1,5 +1,6 @@
 #include "game/account/wallet/price_button.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/color_effects.h"
 #include "engine/ui/layout/rect.h"
@@ -19,12 +20,13 @@ constexpr float kAboveShortText = 14, kAboveGain = 14;
 void PriceButton::Describe(Fields& fields) {
     using P = PriceButton;
     fields.Add<&P::plate, &P::priceText, &P::priceTypeObjectList, &P::priceGrayscaleEffect>();
-    fields.AddOptional<&P::shortText, &P::maxButtonObject, &P::nameRect, &P::gainText>();
+    fields.AddOptional<&P::shortText, &P::maxButtonObject, &P::nameRect, &P::gainText, &P::mayCostHero>();
 }
 
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {
     _currencyType = currencyType, _price = price, _gray = gray;
     _owned = CurrencyData::instance().GetAmount(currencyType);
+    _paidFor = 0;
     const int missing = gray ? 0 : price - _owned;  // first comes what else is missing
     const bool flat = gray || missing > 0;
     const bool isFree = price == 0;
@@ -39,15 +41,25 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
         priceTypeObjectList[i]->SetActive(!isFree && int(i) == currencyType);
         priceGrayscaleEffect[i]->SetEnabled(gray);  // else he sees which money it takes
     }
-    Need<ButtonFace>().flat = flat;
+    // Gold never leads past a hero who is his for the taking.
+    const bool costsHero =
+        currencyType == CurrencyData::Diamond && !mayCostHero && lackForHero && lackForHero(price) > 0;
+    Need<ButtonFace>().flat = flat || costsHero;
     if (Image* back = plate->Get<Image>()) back->SetEnabled(!flat);
     object().SetActive(true);
     if (maxButtonObject) maxButtonObject->SetActive(false);
 }
 
+/// What he has left says nothing about this price as long as he sees what he has bought, or waits for it.
+bool PriceButton::WasJustPaid() {
+    constexpr float kUntilItIsThere = 2;
+    if (!Need<Button>().interactable) return true;
+    const int paid = _owned - CurrencyData::instance().GetAmount(_currencyType);
+    return paid == _price && (_paidFor += Time::unscaledDelta()) < kUntilItIsThere;
+}
+
 void PriceButton::OnUpdate() {
-    const bool isPaid = !Need<Button>().interactable;  // what he has left then says nothing about this price
-    if (_price > 0 && !isPaid && CurrencyData::instance().GetAmount(_currencyType) != _owned)
+    if (_price > 0 && CurrencyData::instance().GetAmount(_currencyType) != _owned && !WasJustPaid())
         Show(_currencyType, _price, _gray);
     if (!plate->object().activeSelf()) return;
     if (nameRect) EndBeforePlate(*nameRect, _nameEnd);

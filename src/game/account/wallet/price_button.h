@@ -25,6 +25,11 @@ public:
     std::vector<Ref<Grayscale>> priceGrayscaleEffect;
     /// Takes its place where there is nothing left to buy.
     Ref<SceneObject> maxButtonObject;
+    bool mayCostHero = false;  ///< it isn't golden, or sells what he saves his Pearls for: somebody new, his next level
+
+    /// How many Pearls he will lack for somebody new whom he could have now, once he has paid so many for anything
+    /// else.
+    inline static int (*lackForHero)(int pearls) = nullptr;
 
     /// With `gray` something else than money is missing.
     void Show(CurrencyData::eCurrencyType currencyType, int price, bool gray = false);
@@ -32,10 +37,11 @@ public:
     /// What a character gets for it.
     void ShowGain(const std::string& gain);
 
-    /// What comes into the purse meanwhile counts at once.
+    /// What comes into the purse meanwhile counts at once; what it has just paid here, once he is on.
     void OnUpdate() override;
 
 private:
+    bool WasJustPaid();
     /// Without it the name stands in the middle.
     void ShowPlate(bool show);
     void PlacePlate();
@@ -46,5 +52,6 @@ private:
     CurrencyData::eCurrencyType _currencyType = CurrencyData::Gold;
     int _price = 0;
     int _owned = 0;  // when it was last looked at
+    float _paidFor = 0;
     bool _gray = false;
 };

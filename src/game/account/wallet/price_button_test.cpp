@@ -36,11 +36,13 @@ TEST(PriceButton, NothingIsMissingForWhatIsPaid) {
     int& gold = CurrencyData::instance().gold;
     gold = 44;
     button.Show(CurrencyData::Gold, 40);
-    button.Need<Button>().interactable = false;
     gold = 4;
-    scene.Frames(2);
+    scene.Run(1);  // until the next page is there
     EXPECT_FALSE(button.shortText->object().activeSelf());
+    button.Need<Button>().interactable = false;
+    scene.Run(3);
+    EXPECT_FALSE(button.shortText->object().activeSelf()) << "he looks at what he has got";
     button.Need<Button>().interactable = true;
-    scene.Frames(2);
+    scene.Run(2);
     EXPECT_TRUE(button.shortText->object().activeSelf());
 }
