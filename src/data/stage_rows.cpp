@@ -28,7 +28,7 @@ void StageTableData::Describe(Columns& columns) {
 void MapTableData::Describe(Columns& columns) {
     columns("mapId", mapId)("plane", plane)("ground", ground)("wall", wall)("spawnFlag", spawnFlag);
     columns("dropExpAdd", dropExpAdd)("portalFlag", portalFlag)("bossName", bossName)("nameId", nameId);
-    columns("descriptionId", descriptionId)("suggestedActorId", suggestedActorId)("folk", folk);
+    columns("descriptionId", descriptionId)("suggestedActorId", suggestedActorId)("folk", folk)("group", group);
 }
 
 void MapSetTableData::Describe(Columns& columns) {

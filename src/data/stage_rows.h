@@ -81,6 +81,7 @@ struct MapTableData {
     std::string descriptionId;
     std::vector<std::string> suggestedActorId;
     std::vector<std::string> folk;  ///< small ones who wait there, as strong as their kind
+    std::string group;              ///< the same on all maps whose fights look alike; empty where nobody fights
 
     RowKey Key() const { return {mapId}; }
     void Describe(Columns& columns);

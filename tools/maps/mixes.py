@@ -1,6 +1,7 @@
 """Who waits together in a fight: the mixes of each chapter."""
 from itertools import pairwise
 
+from flocks import COMPANIES, FLOCKS
 from pits import CHASES, QUIET
 from stands import THINGS, TURNS, kinds
 
@@ -13,8 +14,9 @@ TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P", W="V")
 # place fells each in one blow. Five others at a time are enough to keep apart, of more than two or three kinds nobody sees who
 # does what. Together they have no more than 5.5 times the health of their stage: nobody wants to fight the same ones for a
 # minute.
-# From the third chapter on a road begins with a crowd of somebody who took two or three blows on the road before, as large and
-# as wild as he was there, and who now falls in one. Behind them stand the first folk of the place, who don't.
+# The third road and the fourth begin with a crowd of somebody who took two or three blows on the road before, as large and as
+# wild as he was there, and who now falls in one. Behind them stand the first folk of the place, who don't. How later ones begin
+# says arrivals.py.
 # Who strikes a dozing Bollardling first hurts it double; a DimKettlecrab hides in the dark, and a BeaconSpawn is the lamp
 # that shows it.
 MIXES = {
@@ -64,7 +66,6 @@ MIXES = {
     "4C": "Lidcrab Boater Boater GaslightMoth",
     "4M": "Lidcrab Boater Boater Mudeel",
     "5A": "Wickling Wickling Lidcrab Wickling Lidcrab",
-    "5W": "Wickling Wickling Lidcrab 8~Boater",
     "5J": "Wickling Wickling Lidcrab Wickling Wickling",
     "5D": "Turnlight Turnlight Lidcrab Lidcrab",
     "5K": "Turnlight Turnlight Boater Boater",
@@ -86,6 +87,8 @@ MIXES = {
     "18L": "Shardling Pipeling Shardling Pipeling Moonsnail",
     "18C": "Bonelight Ribling Ribling Jawharp Squallhorn",
     "18M": "Staghorn Starfoot Starfoot Tailstar Nursemoth",
+    "18N": "Cangoose Cangoose Podhorse Blockeye Cangoose",
+    "18P": "Bilgemop Clockcrab Cuckoo Bilgemop Corkpop",
 }
 # From the sixth chapter on three kinds live in a place: who comes close, who has a trick, who strikes from afar. Then one who
 # is met strong, and a guest from the place before.
@@ -109,7 +112,7 @@ FIGHTS = {
     "C": "{near} {near} {trick} {far} {far}", "M": "{near} {trick} {near} {guest} {far}",
     "D": "Big{strong} Big{strong}",
     "E": "{far} {far} 16~{known}", "G": "{trick} {trick} 16~{known}",
-    "F": "Big{strong} 12~{old}", "W": "{near} {near} {trick} 8~{known}",
+    "F": "Big{strong} 12~{old}",
 }
 # Who is known best of each chapter, and comes back as a flock in the next ones.
 KNOWN = ("Puddle Kettlecrab Mudskip Buoy Honeyjar Boater Wickling Saltcube Basketling Knotling Frostmitt Cangoose Cogling"
@@ -136,10 +139,28 @@ def foes(chapter, stage):
     return {PIT_FOLK[chapter]} if stage == "BellPit" and chapter not in QUIET else set()
 
 
-def usual_folk(chapter, mix):
-    """Who stands there from the start, neither stronger nor weaker than his kind. "D16" is a mix of chapter 16."""
+def small_ones_come(name):
+    """The way in which they do."""
+    ways = FLOCKS if name[-1] in "EG" else COMPANIES
+    return ways[(int(name[:-1]) - 1) % len(ways)]
+
+
+def group(chapter, mix):
+    """What a fight looks like from afar. Nobody should meet the same twice in a walk, neither those who stand elsewhere now nor
+    other small ones who come in the same way."""
     name = f"{mix[1:] or chapter}{mix[0]}"
-    alone = () if name in TURNS else MIXES[name].split()
+    if mix[0] in "EGFH":
+        return small_ones_come(name).__name__
+    return next((other for letter, twin in TWINS.items()
+                 if twin == mix[0] and MIXES.get(other := name[:-1] + letter) == MIXES[name]), name)
+
+
+def usual_folk(chapter, mix):
+    """Who stands there from the start or soon comes, neither stronger nor weaker than his kind. "D16" is a mix of chapter 16."""
+    name = f"{mix[1:] or chapter}{mix[0]}"
+    if name in TURNS:
+        return {turn.who for turn in TURNS[name] if turn.who in (turn.kind, f"Known{turn.kind}")} if mix[0] in HOMECOMINGS else set()
+    alone = MIXES[name].split()
     if mix[0] in HOMECOMINGS:
         *alone, known = alone
         alone = *alone, f"Known{known.split('~')[-1]}"

@@ -4,8 +4,8 @@ on two roads in a row."""
 import stands
 from flocks import released
 from stand_things import dark_lamps, moves
-from stands import Turn, both
 from template import node
+from turns import Turn, both
 
 HOLES = (-3.5, 2), (3.5, 2), (-2, 6), (2, 6)  # out of which they come, as the ground of each pit shows them
 AMOUNT, AT_ONCE = 10, 6

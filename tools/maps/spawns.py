@@ -1,9 +1,8 @@
 """What waits on each map, and where the player, the post and the well stand."""
 import pits
 import stands
-from flocks import (COMPANIES, FLOCKS, MOVING, WAVE_SIDES, belt, carousel, horns, released, template_of, wall,
-                    waves, wheels)
-from mixes import HOMECOMINGS, MIXES, PIT_FOLK
+from flocks import MOVING, WAVE_SIDES, belt, carousel, horns, released, template_of, wall, waves, wheels
+from mixes import HOMECOMINGS, MIXES, PIT_FOLK, small_ones_come
 from template import node
 
 # In the order of a mix; every layout for fights keeps them free.
@@ -36,8 +35,7 @@ def of_letter(ways, name):
 def flock(name):
     """The ways in which small ones come there, and how many in each."""
     count, small = MIXES[name].split()[-1].split("~")
-    ways = FLOCKS if name[-1] in "EG" else COMPANIES
-    way, count = ways[(int(name[:-1]) - 1) % len(ways)], int(count)
+    way, count = small_ones_come(name), int(count)
     # Whoever goes round hurts nobody who waits: others come out from behind.
     going = {carousel: count // 2, belt: 3 * count // 8, wheels: 3 * count // 8}.get(way, count)
     return way, going, small, wall(count - going, 8.4 if way is carousel else 6.2)

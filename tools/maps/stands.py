@@ -1,54 +1,16 @@
 """Two fights of a road are unlike all others, made for the room in which they take place. The long one comes in turns, builds
 up to a peak and lets go; the short one, in the other half of the road, asks for something else than to strike whoever is
 nearest: its foes come until that is done, and then fall together."""
-from dataclasses import dataclass
 from math import cos, sin, tau
 
+from arrivals import ARRIVALS, SLIDING
 from flocks import released
 from stand_things import MARK, carried_light, dark_lamps, ends, sand, weight
 from template import node
+from turns import Turn, around, both, on_rails
 
-FEW = 2  # of those before are left when the next ones come
-WAYS = ("Riding", "Turning", "Marching", "Rolling", "Joined", "Fleeing", "Leading", "Following", "Bursting", "Tied",
-        "Marked", "Lit", "Small", "Big")
-EXPERIENCE = dict(S=36, T=24)  # as much as a flock brings, or two strong ones, however many come
-
-
-@dataclass
-class Turn:
-    """Who comes, and where by turns."""
-    who: str
-    places: tuple
-    count: int = 1
-    every: float = 0.4  # seconds
-    wait: float = 0.2  # seconds after their turn has come
-    few: int = FEW
-    beside: bool = False  # they come with the ones before
-    rows: float = 0  # seconds from one row to the next: who comes to the last place ends one
-    led: bool = False  # they come until the one beside whom they do has fallen, and then fall too
-    until: str = ""  # … or until this is gone
-    then: str = ""  # appears when all of them have fallen
-    more: int = 0  # so many more times the same is to be done then, and a sign says it
-    at_once: int = 14
-    effect: str = "Landing"
-
-    @property
-    def kind(self):
-        kind = self.who.rstrip("12345")
-        for way in WAYS:
-            kind = kind.removeprefix(way)
-        return kind
-
-
-def both(*places):
-    """To the left and to the right."""
-    return tuple((side * x, z) for x, z in places for side in (-1, 1))
-
-
-def around(x, z, wide, deep, count, start=0):
-    """Clockwise, from ahead."""
-    angles = [tau * (i + start) / count for i in range(count)]
-    return tuple((round(x + wide * sin(angle), 2), round(z + deep * cos(angle), 2)) for angle in angles)
+# As much as a flock brings, two strong ones, or the parade where a road begins, however many come.
+EXPERIENCE = dict(S=36, T=24, W=29)
 
 
 # ---- Those who keep to a way of their own, and those who share their health
@@ -56,14 +18,6 @@ def around(x, z, wide, deep, count, start=0):
 SPOKES = [around(0, -0.9, 4.7 * part, 7 * part, 24) for part in (0.4, 0.6, 0.8, 1)]  # of the merry-go-round
 
 STRIPES = [(round(5.2 * sin(tau * i / 5), 2), round(0.4 + 6.2 * cos(tau * i / 5), 2)) for i in range(5)]  # of the urchin
-
-
-def on_rails(who, way, speed, *carries):
-    (x, z), *_ = way
-    return node(None, None, [{"type": "RailMonster", "speed": speed,
-                              "railNodePositionList": [[round(a - x, 2), 0, round(b - z, 2)] for a, b in way]}],
-                [node("One", None, [{"type": "MonsterAI", "useStateList": []}], carries, include=f"@{who}")])
-
 
 PARADE = (1, 7), (1, 4), (1, -3), (0.6, -3.9), (-0.3, -3.9), (-0.7, -3), (-0.7, 6.4), (0.2, 7.4)  # between the haycocks
 FLAG = {"type": "MeshRenderer", "mesh": [
@@ -225,30 +179,6 @@ SHORT = {
     12: [Turn("MarkedBigUrchin", ((0, 0.4),)), *[Turn(f"RollingFlickshrimp{i}", (end,), 20, 1.8, beside=True, led=True, at_once=4)
                                           for i, end in enumerate(STRIPES, 1)]],
 }
-def from_behind(first, second, beside, behind=both((1.5, -6))):
-    """Whoever has dealt with those ahead has others at his back. Only those who come close do: he sees them in time."""
-    ahead = (-2, 4), (2, 4), (0, 5)
-    return [Turn(first, ahead, 3, wait=0), Turn(second, behind, 2, few=1), Turn(beside, ahead[2:], beside=True)]
-
-
-def one_by_one(side):
-    """Two strong ones. The second brings small ones along."""
-    return [Turn("BigScalepan", ((3 * side, 1),), wait=0), Turn("BigScalepan", ((-3 * side, -3),), few=0),
-            Turn("SmallBasketling", ((-2, 1), (0, 1), (1, 1)), 8, 0.3, beside=True)]
-
-
-ON_THE_DIAL = (0, -6), (0, -7)
-# Two short fights in one: who comes later comes from elsewhere.
-WAVES = {
-    "4B": from_behind("Honeyjar", "Honeyjar", "Foghorn"), "4L": from_behind("Foghorn", "Mudeel", "Foghorn"),
-    "6B": from_behind("Ladler", "Lidcrab", "Ladler"), "6L": from_behind("Lidcrab", "Lidcrab", "Ladler"),
-    "7D": one_by_one(1), "7K": one_by_one(-1),
-    "8B": from_behind("Blockeye", "Basketling", "Blockeye"), "8L": from_behind("Basketling", "Basketling", "Blockeye"),
-    "11B": from_behind("Cangoose", "Cangoose", "Cuckoo", ON_THE_DIAL),
-    "11L": from_behind("Cuckoo", "Cangoose", "Cangoose", ON_THE_DIAL),
-    "2B": [Turn("Drumtoad", ((3.8, 3), (5, 6)), 2, wait=0), Turn("Mudskip", ((3, 6), (5, 2)), 4, few=1),
-           Turn("Drumtoad", ((-0.5, -6), (0.5, -7.6)), 2, few=1), Turn("Buoy", ((4, 4.6),), 2, beside=True)],
-}
 THINGS = {
     "5T": dark_lamps(*LAMPS),
     "8T": [part for i in range(3) for part in weight(f"Weight{i}", *HANGING[i], HOLDERS[i])],
@@ -256,7 +186,7 @@ THINGS = {
     "11T": [sand(15)],
 }
 BOTTLES = {"6T": (1.4, 0.6, -6)}  # fills the ultimate of who needs it there
-TURNS = WAVES | {f"{chapter}{letter}": turns for letter, fights in (("S", STANDS), ("T", SHORT)) for chapter, turns in fights.items()}
+TURNS = ARRIVALS | {f"{chapter}{letter}": turns for letter, fights in (("S", STANDS), ("T", SHORT)) for chapter, turns in fights.items()}
 
 
 def kinds(name):
@@ -264,7 +194,9 @@ def kinds(name):
 
 
 def experience(name):
-    """What the map adds to that of those who fall there."""
+    """What the map adds to that of those who fall there; none where it is as usual."""
+    if name not in TURNS or name[-1] not in EXPERIENCE:
+        return None
     return max(0, EXPERIENCE[name[-1]] - 2 * sum(turn.at_once if turn.led or turn.until else turn.count for turn in TURNS[name]))
 
 
@@ -294,8 +226,8 @@ def fight(turns, things, text):
 
 def templates():
     """Of each such fight, of those who keep to a way of their own there, and of those on whom everything depends."""
-    yield from OWN_WAYS.items()
+    yield from (OWN_WAYS | SLIDING).items()
     for who in sorted({turn.who for turns in TURNS.values() for turn in turns if turn.who.startswith("Marked")}):
         yield who, node(None, None, (), [MARK], include=f"@{who.removeprefix('Marked')}")
     for name, turns in TURNS.items():
-        yield f"Stand{name}", fight(turns, THINGS.get(name, ()), f"Stand_{name.removesuffix('S')}" if name not in WAVES else "")
+        yield f"Stand{name}", fight(turns, THINGS.get(name, ()), f"Stand_{name.removesuffix('S')}" if name not in ARRIVALS else "")

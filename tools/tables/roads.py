@@ -59,55 +59,55 @@ ROADS = (
          " Depot-E Mains-CM Holder-F BellPit WellHouse BossBasin:WalkingLight",
          "Haze Late", stand="Holder", short="Depot"),
     # 5 The Outer Light
-    Road("Daybreak", "Breakwater/Footprints-WV Footprints/Breakwater-BL Daymark-EG Lens-DK BellPit BoatSteps-FH"
+    Road("Daybreak", "Breakwater/Footprints-WJ Footprints/Breakwater-BL Daymark-EG Lens-DK BellPit BoatSteps-FH"
          " KeepersHouse-CM WellHouse BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", stand="BoatSteps", short="Daymark"),
     # 6 The Saltworks
-    Road("Embers", "Dikes/SaltPans-WV BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
+    Road("Embers", "Dikes/SaltPans-WJ BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
          " SaltHill-CM Kilns-FH WellHouse BossBasin:GreatScoop",
          "Clear Late", stand="Kilns", short="DryingFloor"),
     # 7 Low Market
-    Road("Lamplight", "Floats/Stalls-WV Stalls/Floats-DK Fair-EG BellPit TwoBridges-BL Market-CM Crescent-FH WellHouse"
+    Road("Lamplight", "Floats/Stalls-WJ Stalls/Floats-DK Fair-EG BellPit TwoBridges-BL Market-CM Crescent-FH WellHouse"
          " BossBasin:MothQueen WellHouse Causeway:GreatNet",
          "Moon Late", stand="Fair", short="TwoBridges"),
     # 8 The Ropewalk
-    Road("Storm", "FigureEight-WV BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
+    Road("Storm", "FigureEight-WJ BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
          " BossBasin:GreatDiver",
          "Break Late", stand="Shed", short="Reels"),
     # 9 Winter Mole
-    Road("Frost", "Floes/FishingHoles-WV IceBay-BL Breakers-EG FishingHoles/Floes-DK BellPit Narrows-CM SnowFort-FH"
+    Road("Frost", "Floes/FishingHoles-WJ IceBay-BL Breakers-EG FishingHoles/Floes-DK BellPit Narrows-CM SnowFort-FH"
          " WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", stand="SnowFort", short="Breakers"),
     # 10 Kelp Garden
-    Road("Kelp", "Furrows/LilyPad-WV GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
+    Road("Kelp", "Furrows/LilyPad-WJ GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
          " WellHouse Comb-FH Runnels-CM WellHouse BossBasin:Gardener",
          "Green Late", stand="GlassHouse", short="Comb"),
     # 11 The Tide Clock
-    Road("Tide", "Cogwheel/Cuckoo-WV Hourglass-FH BellPit BossBasin:ClockBoiler WellHouse Cuckoo/Cogwheel-BL"
+    Road("Tide", "Cogwheel/Cuckoo-WJ Hourglass-FH BellPit BossBasin:ClockBoiler WellHouse Cuckoo/Cogwheel-BL"
          " WindingKey-DK Moons-EG ClockHand-CM WellHouse BossBasin:QuarterChime",
          "High Late", "DryRot", stand="ClockHand", short="Hourglass"),
     # 12 Coral Stairs
-    Road("Reef", "Scallop/Nautilus-WV Urchin-EG BellPit Nautilus/Scallop-BL Furrowed-FH Turtle-DK Branches-CM WellHouse"
+    Road("Reef", "Scallop/Nautilus-WJ Urchin-EG BellPit Nautilus/Scallop-BL Furrowed-FH Turtle-DK Branches-CM WellHouse"
          " Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "ThickAir", stand="Turtle", short="Urchin"),
     # 13 Whalefall
-    Road("Deep", "Spine/Skull-WV Jaw-DK BellPit Stomach-FH Skull/Spine-BL BossBasin:BoneKing WellHouse Fluke-EG Flipper-CM"
+    Road("Deep", "Spine/Skull-WJ Jaw-DK BellPit Stomach-FH Skull/Spine-BL BossBasin:BoneKing WellHouse Fluke-EG Flipper-CM"
          " WellHouse BossBasin:OldSong",
          "Glow Late", "Glare", stand="Stomach"),
     # 14 Bottle Reef
-    Road("Bottles", "Flask/Envelope-WV Pane-EG Causeway:BottleCrown WellHouse BellPit Envelope/Flask-BL"
+    Road("Bottles", "Flask/Envelope-WJ Pane-EG Causeway:BottleCrown WellHouse BellPit Envelope/Flask-BL"
          " Blot-FH PaperShip-DK Rack-CM WellHouse BossBasin:LastLetter",
          "Blue Late", "Rust", stand="Pane"),
     # 15 The Tar Fleet
-    Road("Pitch", "Abreast/Convoy-WV Barrel-FH BellPit Convoy/Abreast-BL Across-DK Broken-EG Shrouds-CM"
+    Road("Pitch", "Abreast/Convoy-WJ Barrel-FH BellPit Convoy/Abreast-BL Across-DK Broken-EG Shrouds-CM"
          " WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
          "Moon Late", "DryRot", stand="Barrel"),
     # 16 Star Shoal
-    Road("Starlight", "Plough/Spyglass-WV Comet-EG BellPit Spyglass/Plough-DK BossBasin:StarMoth WellHouse"
+    Road("Starlight", "Plough/Spyglass-WJ Comet-EG BellPit Spyglass/Plough-DK BossBasin:StarMoth WellHouse"
          " StarEel-BL Splashes-FH Orrery-CM WellHouse BossBasin:WrongMoon",
          "Aurora Late", "Glare", stand="Orrery"),
     # 17 The Thunder Organ
-    Road("Thunder", "Pipework/Pleats-WV TuningFork-DK BellPit Pleats/Pipework-FH Bolt-BL Colonnade-EG Triangle-CM"
+    Road("Thunder", "Pipework/Pleats-WJ TuningFork-DK BellPit Pleats/Pipework-FH Bolt-BL Colonnade-EG Triangle-CM"
          " WellHouse BossBasin:ThunderDrum WellHouse BossBasin:Organist",
          "Green Late", "ThickAir", stand="Colonnade"),
     # 18 Open Water: always fog, drifting past the others

@@ -2,7 +2,7 @@
 from dataclasses import dataclass, field
 
 from layouts import LAYOUTS, OWN
-from mixes import HOMECOMINGS, foes, usual_folk
+from mixes import HOMECOMINGS, foes, group, usual_folk
 from roads import FOG_FOLK, ROADS
 from stands import experience
 
@@ -52,7 +52,8 @@ WATER = 6  # lamps
 OWN_FIGHTS = "Lifebuoy-A Cello-B Doors-B HungryFish-C Pennant-A LeftBoot-C"  # where no road lies
 # Everybody passes the near waters on each walk: who waits there stands together, and falls soon.
 NEAR_FIGHTS = "ACDEFGHK"
-TIDE_FIGHTS = "AJBLCM"  # in the last rooms of each far water, whoever the tide has brought: they help each other
+# In the last rooms of each far water, whoever the tide has brought: they help each other. As many as there are such rooms in a walk.
+TIDE_FIGHTS = "AJBLCMNP"
 LATE_FIGHTS = 3  # of a place, the last ones of its road
 # Who loses least against whom, by `bouts`.
 SUGGESTED = dict(
@@ -135,7 +136,7 @@ def sea_fights(water, place):
     early, late = [list(filter(is_at_hand, part)) for part in fights_of(place, water.guests.get(place, ""))]
     if WATERS.index(water) >= NEAR_WATERS:
         rooms = list(dict.fromkeys(fight.partition("-")[0] for fight in late))
-        late = [f"{room}-{mix}{LIMIT}" for number, room in enumerate(rooms) for mix in TIDE_FIGHTS[number % 3::3]]
+        late = [f"{room}-{mix}{LIMIT}" for number, room in enumerate(rooms, place) for mix in TIDE_FIGHTS[number % 2::2]]
     return [early, late]
 
 
@@ -199,7 +200,9 @@ def maps():
         if "-" in stage and monster[1:]:
             spawns = layout + monster[1:] + monster[0]
         form = layout + monster if (layout + monster, chapter) in OWN else layout
-        brings = experience(f"{chapter}{monster}") if monster in ("S", "T") else ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7)
+        brings = experience(f"{chapter}{monster}")
+        if brings is None:
+            brings = ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7)
         row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{form}{place}",
                    wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=brings,
                    portalFlag=f"Portals{layout if room.portals else 'None'}")
@@ -207,7 +210,7 @@ def maps():
             row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
                         suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[monster].split()])
         elif "-" in stage:
-            row |= dict(folk=sorted(usual_folk(chapter, monster) - NAMELESS))
+            row |= dict(folk=sorted(usual_folk(chapter, monster) - NAMELESS), group=group(chapter, monster))
         yield row
 
 

@@ -16,6 +16,7 @@ TEST(KnownWaters, OneRoomLightsAndPaysForItsNeighbours) {
         TestScene scene("sea");
         if (isKnown) OpenWater::Remember(23, "");
         EnterRun(scene);
+        VisitMap(scene, "Fair7E", 1);  // so many wait there that one of them surely has gold
         RoadPlayer player(scene);
         ASSERT_TRUE(player.PlayUntil(&GatePillar::IsShown, 90));
         EXPECT_EQ(GatePillar::instance().floorText->text, isKnown ? "12" : "1");

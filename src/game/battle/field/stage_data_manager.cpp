@@ -135,7 +135,7 @@ bool StageDataManager::Way::HasRoomOf(const std::string& mapId) const {
 int StageDataManager::Way::FlawsOf(const std::string& mapId) const {
     const MapTableData* map = TableDataManager::instance().FindMapTableData(mapId);
     if (!map || !map->bossName.empty()) return int(map && bosses.contains(map->bossName));
-    return 2 * int(HasRoomOf(mapId)) + int(map->plane == lastPlane);
+    return 4 * int(HasRoomOf(mapId)) + 2 * int(groups.contains(map->group)) + int(map->plane == lastPlane);
 }
 
 /// How long ago the player has met the freshest boss of that map set who does not wait on this way already.
@@ -151,6 +151,7 @@ void StageDataManager::Way::Add(const std::string& mapId) {
     const MapTableData* map = TableDataManager::instance().FindMapTableData(mapId);
     if (!map) return;
     rooms.insert(map->ground);
+    if (!map->group.empty()) groups.insert(map->group);
     if (!map->bossName.empty()) bosses.insert(map->bossName);
     lastPlane = map->plane;
 }
@@ -188,7 +189,7 @@ void StageDataManager::Plan(int chapter, int firstStage, int highestPlayChapter,
                 map = CalcChaosNextMap(*row, stage);
             else if (row)
                 map = CalcNormalNextMap(*row, chapter, highestPlayChapter, highestClearStage);
-            _way.Add(map);
+            if (StageManager::RoomOf(chapter, stage) == stage) _way.Add(map);  // others are only passed
         }
         if (chaos || !_way.hasRepeated) break;
     }

@@ -48,7 +48,7 @@ private:
         int FreshestBossOf(const std::string& mapSetId) const;
         void Add(const std::string& mapId);
 
-        std::set<std::string> rooms, bosses;
+        std::set<std::string> rooms, groups, bosses;
         std::string lastPlane;
         bool hasRepeated = false;  // a room, though there were several
     };

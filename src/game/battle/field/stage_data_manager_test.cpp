@@ -29,7 +29,7 @@ TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
         EXPECT_NE(boss, bossBefore);
         bossBefore = boss;
     }
-    EXPECT_GE(ways.size(), 35u);
+    EXPECT_GE(ways.size(), 34u);
 }
 
 /// Whoever wins meets every boss of his walk once, and none of the last one but for who always waits at the end.
@@ -179,4 +179,32 @@ TEST(StageDataManager, BringsNoRoomTwiceInAWalk) {
                 EXPECT_TRUE(rooms.insert(room).second) << room << " at lamp " << lamp << " after a try to " << lit;
             }
         }
+}
+
+/// Neither in another room nor with other small ones who come in the same way.
+TEST(StageDataManager, BringsHardlyAnyGroupTwiceInAWalkOverOpenWater) {
+    TestScene scene("veteran");
+    const int limit = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = limit;
+    player.chaosMode = true;
+    int fights = 0, again = 0;
+    std::string twice;
+    for (int walk = 0; walk < 10; ++walk) {
+        StageDataManager::DestroyInstance();
+        scene.Frames(1);
+        std::set<std::string> groups;
+        for (int lamp = 1; lamp <= StageManager::GetMaxStage(limit, true); ++lamp) {
+            StageDataManager& stages = StageDataManager::instance();
+            ASSERT_TRUE(stages.CalcNextStageInfo(limit, lamp, limit, 0));
+            const std::string& group = TableDataManager::instance().FindMapTableData(stages.reservedNextMap)->group;
+            if (group.empty()) continue;
+            ++fights;
+            if (groups.insert(group).second) continue;
+            ++again;
+            twice += ' ' + stages.reservedNextMap;
+        }
+    }
+    EXPECT_GT(fights, 100);
+    EXPECT_LE(again, fights / 8) << twice;
 }

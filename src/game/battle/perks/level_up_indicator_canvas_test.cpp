@@ -32,6 +32,7 @@
 #include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
 #include "game/battle/skill_processor.h"
 #include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
@@ -104,6 +105,7 @@ TEST_F(LevelUpTest, NoWordOfTheSceneShinesThroughTheCards) {
 }
 
 TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
+    Hero().playerAI->SetEnabled(false);  // no foe falls meanwhile
     const int before = Perks();
     Hero().EnableAI(false);  // else the fight may end meanwhile
     Win(2);

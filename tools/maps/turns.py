@@ -1,0 +1,53 @@
+"""Who comes in a fight after whom, and from where."""
+from dataclasses import dataclass
+from math import cos, sin, tau
+
+from template import node
+
+FEW = 2  # of those before are left when the next ones come
+WAYS = ("Riding", "Turning", "Marching", "Rolling", "Joined", "Fleeing", "Leading", "Following", "Bursting", "Tied",
+        "Marked", "Lit", "Crossing", "Bowled", "Known", "Small", "Big")
+
+
+@dataclass
+class Turn:
+    """Who comes, and where by turns."""
+    who: str
+    places: tuple
+    count: int = 1
+    every: float = 0.4  # seconds
+    wait: float = 0.2  # seconds after their turn has come
+    few: int = FEW
+    beside: bool = False  # they come with the ones before
+    rows: float = 0  # seconds from one row to the next: who comes to the last place ends one
+    led: bool = False  # they come until the one beside whom they do has fallen, and then fall too
+    until: str = ""  # … or until this is gone
+    then: str = ""  # appears when all of them have fallen
+    more: int = 0  # so many more times the same is to be done then, and a sign says it
+    at_once: int = 14
+    effect: str = "Landing"
+
+    @property
+    def kind(self):
+        kind = self.who.rstrip("12345")
+        for way in WAYS:
+            kind = kind.removeprefix(way)
+        return kind
+
+
+def both(*places):
+    """To the left and to the right."""
+    return tuple((side * x, z) for x, z in places for side in (-1, 1))
+
+
+def around(x, z, wide, deep, count, start=0):
+    """Clockwise, from ahead."""
+    angles = [tau * (i + start) / count for i in range(count)]
+    return tuple((round(x + wide * sin(angle), 2), round(z + deep * cos(angle), 2)) for angle in angles)
+
+
+def on_rails(who, way, speed, *carries):
+    (x, z), *_ = way
+    return node(None, None, [{"type": "RailMonster", "speed": speed,
+                              "railNodePositionList": [[round(a - x, 2), 0, round(b - z, 2)] for a, b in way]}],
+                [node("One", None, [{"type": "MonsterAI", "useStateList": []}], carries, include=f"@{who}")])
