@@ -54,6 +54,11 @@ def from_behind(first, second, beside, behind=both((1.5, -6))):
     return [Turn(first, ahead, 3, wait=0), Turn(second, behind, 2, few=1), Turn(beside, ahead[2:], beside=True)]
 
 
+def from_two_sides(near, other, far, ahead=both((2, 3)), behind=(-1.5, -6)):
+    """While he strikes at those ahead, others come up behind him: he has to see them land, and get out from between."""
+    return [Turn(near, ahead, 2, wait=0), Turn(far, ((2, 6),), wait=0, beside=True), Turn(other, (behind,), 2, 0.8, wait=3, beside=True)]
+
+
 def one_by_one(side):
     """Two strong ones. The second brings small ones along."""
     return [Turn("BigScalepan", ((3 * side, 1),), wait=0), Turn("BigScalepan", ((-3 * side, -3),), few=0),
@@ -62,12 +67,18 @@ def one_by_one(side):
 
 ON_THE_DIAL = (0, -6), (0, -7)
 ARRIVALS = OPENINGS | {
+    "3B": from_two_sides("Mudeel", "Mudeel", "GaslightMoth"), "3L": from_two_sides("Mudeel", "Buoy", "Lampwisp"),
     "4B": from_behind("Honeyjar", "Honeyjar", "Foghorn"), "4L": from_behind("Foghorn", "Mudeel", "Foghorn"),
+    "5B": from_two_sides("Pearlsnail", "Wickling", "Foghorn", behind=(-1, -5)), "5L": from_two_sides("Pearlsnail", "Pearlsnail", "Wickling", behind=(-1, -5)),
     "6B": from_behind("Ladler", "Lidcrab", "Ladler"), "6L": from_behind("Lidcrab", "Lidcrab", "Ladler"),
     "7D": one_by_one(1), "7K": one_by_one(-1),
     "8B": from_behind("Blockeye", "Basketling", "Blockeye"), "8L": from_behind("Basketling", "Basketling", "Blockeye"),
+    "9B": from_two_sides("Knotling", "Frostmitt", "Hangfrost"), "9L": from_two_sides("Frostmitt", "Knotling", "Hangfrost"),
+    "10B": from_two_sides("Frostmitt", "Cangoose", "Kelpreed"), "10L": from_two_sides("Cangoose", "Frostmitt", "Kelpreed"),
     "11B": from_behind("Cangoose", "Cangoose", "Cuckoo", ON_THE_DIAL),
     "11L": from_behind("Cuckoo", "Cangoose", "Cangoose", ON_THE_DIAL),
+    "12B": from_two_sides("Clockcrab", "Flickshrimp", "Urchin", both((3.5, 2))), "12L": from_two_sides("Flickshrimp", "Clockcrab", "Urchin", both((3.5, 2))),
+    "13B": from_two_sides("Flickshrimp", "Ribling", "Jawharp"), "13L": from_two_sides("Ribling", "Flickshrimp", "Jawharp"),
     "2B": [Turn("Drumtoad", ((3.8, 3), (5, 6)), 2, wait=0), Turn("Mudskip", ((3, 6), (5, 2)), 4, few=1),
            Turn("Drumtoad", ((-0.5, -6), (0.5, -7.6)), 2, few=1), Turn("Buoy", ((4, 4.6),), 2, beside=True)],
 }
