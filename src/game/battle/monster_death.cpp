@@ -74,7 +74,7 @@ void MonsterActor::DieForNodeWar() {
 }
 
 void MonsterActor::LeaveBattle() {
-    if (!_inBattle || actorStatus->IsDie()) return;
+    if (!_inBattle) return;
     actorStatus->SetHpRatio(0);
     DisableForNodeWar();
 }

@@ -115,6 +115,13 @@ TEST_F(Control, SomeRiseAgain) {
     EXPECT_FALSE(IsInBattle()) << "but only once";
 }
 
+TEST_F(Control, WhoWasToRiseAgainLeavesAFightThatIsCalledOff) {
+    TestFight::Give(monster, eAffectorType::Resurrect, WithStates(TableRow(0.5f), "Surface"));
+    Strike(monster, 1e9f);
+    monster.LeaveBattle();
+    EXPECT_FALSE(IsInBattle());
+}
+
 TEST_F(Control, WillIsAQuestionOfStrength) {
     TestFight::Give(player, eAffectorType::ImmortalWill, TableRow(-1, 1));
     int survived = 0;
