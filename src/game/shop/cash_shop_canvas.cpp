@@ -3,7 +3,6 @@
 #include "data/drops.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/canvas/canvas.h"
-#include "engine/ui/layout/boxes.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/toggle.h"
@@ -74,15 +73,14 @@ bool IsBeginner() {
 void CashShopCanvas::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);
     using C = CashShopCanvas;
-    fields
-        .Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
-             &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
-             &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
-             &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText, &C::equipBox8Price,
-             &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList, &C::returnScrollRectObject,
-             &C::diaPacksObject, &C::boxesObject, &C::todayObject, &C::todayColumn, &C::boxesColumn, &C::boxesTab,
-             &C::todayTab, &C::moneyTabObject, &C::goldHomeObject, &C::pearlSourceObject, &C::termsGroupObject,
-             &C::OnClickTermsButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
+    fields.Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
+               &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
+               &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
+               &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText,
+               &C::equipBox8Price, &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList,
+               &C::returnScrollRectObject, &C::diaPacksObject, &C::boxesObject, &C::todayObject, &C::boxesTab,
+               &C::todayTab, &C::moneyTabObject, &C::goldHomeObject, &C::pearlSourceObject, &C::termsGroupObject,
+               &C::OnClickTermsButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
 }
 
 const ShopBoxTableData& CashShopCanvas::CharacterBox() {
@@ -131,12 +129,12 @@ void CashShopCanvas::OnEnabled() {
 
 /// Where the page has room for both, what there is today stands beside the boxes.
 void CashShopCanvas::OnUpdate() {
-    constexpr float kMargin = 24, kBesideBoxes = 720;
+    constexpr float kMargin = 24, kAboveTabs = 150, kBesideBoxes = 720;
     const bool isSpread = Need<Canvas>().isSpread();
     todayObject->SetActive(isSpread || todayTab->isOn);
     Rect& today = todayObject->Need<Rect>();
-    today.SetOffsets({isSpread ? kBesideBoxes : kMargin, today.offsetMin().y}, today.offsetMax());
-    todayColumn->align = boxesColumn->align = isSpread ? 0 : 1;  // side by side on one level, or near the thumb
+    const Vec2 low = isSpread ? Vec2(kBesideBoxes, boxesObject->Need<Rect>().offsetMin().y) : Vec2(kMargin, kAboveTabs);
+    today.SetOffsets(low, today.offsetMax());
     boxesObject->SetActive(boxesTab->isOn || (isSpread && todayTab->isOn));
     boxesTab->object().parent()->SetActive(!isSpread || moneyTabObject->activeSelf());
 }

@@ -6,7 +6,6 @@
 #include "engine/core/instances.h"
 #include "game/basics/screens/lobby_screen.h"
 
-class Column;
 class CurrencySmallInfo;
 class DailyPackageInfo;
 class DailyShopMainInfo;
@@ -52,8 +51,6 @@ public:
     Ref<SceneObject> returnScrollRectObject;
     Ref<SceneObject> boxesObject;
     Ref<SceneObject> todayObject;
-    Ref<Column> todayColumn;
-    Ref<Column> boxesColumn;
     Ref<Toggle> boxesTab;
     Ref<Toggle> todayTab;
     Ref<SceneObject> moneyTabObject;  ///< what costs money; not where there is no store to pay at

@@ -144,17 +144,18 @@ TEST_F(Shop, OpensWithWhatItsBadgePromisesAndStaysWhereSomethingWasBought) {
     EXPECT_FALSE(scene.IsShown(today)) << "it is taken";
 }
 
-TEST_F(Shop, ColumnsBeginSideBySideInAWideWindow) {
+TEST_F(Shop, InAWideWindowItsColumnsEndSideBySideAndWhoSellsStandsOverTheLowerOne) {
     Screen::SetSizeWithoutWindow({1280, 720});
     scene.Frames(3);
-    const auto top = [](const char* column) {
-        float highest = 0;
+    const auto end = [](const char* column) {
+        float lowest = float(Screen::size().y);
         for (const SceneObject* row : TestScene::Find(column)->children())
             if (row->activeSelf())
-                highest = std::max(highest, row->transform.TransformPoint({0, row->Need<Rect>().area().max.y, 0}).y);
-        return highest;
+                lowest = std::min(lowest, row->transform.TransformPoint({0, row->Need<Rect>().area().min.y, 0}).y);
+        return lowest;
     };
-    EXPECT_NEAR(top("CashShopCanvas/Content/Boxes/Rows"), top("CashShopCanvas/Content/Today/Content"), 4);
+    EXPECT_NEAR(end("CashShopCanvas/Content/Boxes/Rows"), end("CashShopCanvas/Content/Today/Content"), 4);
+    EXPECT_GT(TestScene::Find("ShopGround/Company")->transform.localPosition().x, 0);
 }
 
 TEST_F(Shop, SellsGoldInABox) {

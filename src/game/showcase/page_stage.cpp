@@ -56,8 +56,12 @@ bool PageStage::IsFull() const {
         const Vec3 top = rect->transform().TransformPoint({0, rect->area().max.y, 0});
         return page.area().max.y - page.transform().InverseTransformPoint(top).y < kHeads;
     };
-    return std::any_of(goods.begin(), goods.end(), [&](const Ref<Rect>& column) {
+    int shown = 0, full = 0;
+    for (const Ref<Rect>& column : goods) {
+        if (!column->object().activeInHierarchy()) continue;
         const auto& offers = column->object().children();
-        return std::any_of(offers.begin(), offers.end(), reachesUp);
-    });
+        ++shown;
+        full += std::any_of(offers.begin(), offers.end(), reachesUp);
+    }
+    return full > 0 && (stepAside == 0 || full == shown);  // of two columns he stands over the lower one
 }

@@ -2,7 +2,6 @@
 
 #include "data/utc_time.h"
 #include "engine/core/scene_object.h"
-#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/widgets/text.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
@@ -26,8 +25,8 @@ std::int64_t EndOf(const DailyShopSlotInfo& offer) {
 }  // namespace
 
 void DailyShopMainInfo::Describe(Fields& fields) {
-    fields.Add<&DailyShopMainInfo::headingObject, &DailyShopMainInfo::remainTimeText,
-               &DailyShopMainInfo::dailyShopListItem1, &DailyShopMainInfo::dailyShopListItem2>();
+    fields.Add<&DailyShopMainInfo::remainTimeText, &DailyShopMainInfo::dailyShopListItem1,
+               &DailyShopMainInfo::dailyShopListItem2>();
 }
 
 void DailyShopMainInfo::RefreshInfo() {
@@ -43,7 +42,5 @@ void DailyShopMainInfo::RefreshInfo() {
 }
 
 void DailyShopMainInfo::OnUpdate() {
-    const bool hasTime = remainTimeText->object().parent()->activeSelf();
-    headingObject->SetActive(hasTime || !object().GetInParents<Canvas>()->isSpread());
     if (_countdown.IsRunning() && _countdown.Update(remainTimeText)) _countdown.Stop();
 }

@@ -11,7 +11,6 @@ class DailyShopMainInfo final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> headingObject;  ///< not where they stand beside other goods that begin at the same height
     Ref<Text> remainTimeText;
     Ref<DailyShopListItem> dailyShopListItem1;
     Ref<DailyShopListItem> dailyShopListItem2;
