@@ -26,6 +26,7 @@ public:
     Ref<SceneObject> unknownMark;  // beside question marks: nobody knows who waits there
     Ref<SceneObject> clearObject;
     Ref<SceneObject> blackObject;  // not reached yet
+    Ref<SceneObject> storyButton;
     Ref<Text> nameText;
     Ref<Text> bossText;  // who waits at its end, or how far one has come where that is somebody else each time
     Ref<Image> bossMark;

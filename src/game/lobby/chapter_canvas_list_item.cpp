@@ -25,9 +25,9 @@ constexpr Color kShape = Color::Hex(0x14172F), kWon = Color::Hex(0x7FF0A0), kLam
 void ChapterCanvasListItem::Describe(Fields& fields) {
     using C = ChapterCanvasListItem;
     SelectableListItem::Describe(fields);
-    fields.Add<&C::chapterText, &C::stageText, &C::unknownMark, &C::clearObject, &C::blackObject, &C::OnClickButton,
-               &C::OnClickStoryButton, &C::nameText, &C::bossText, &C::bossMark, &C::litGauge, &C::bossImage,
-               &C::lightImage, &C::lightList>();
+    fields.Add<&C::chapterText, &C::stageText, &C::unknownMark, &C::clearObject, &C::blackObject, &C::storyButton,
+               &C::OnClickButton, &C::OnClickStoryButton, &C::nameText, &C::bossText, &C::bossMark, &C::litGauge,
+               &C::bossImage, &C::lightImage, &C::lightList>();
 }
 
 void ChapterCanvasListItem::Initialize(int newChapter) {
@@ -101,6 +101,6 @@ void ChapterCanvasListItem::OnClickStoryButton() {
     if (!row) return;
     const bool isLow = transform().position().y < float(Screen::size().y) / 2;
     TooltipCanvas::Show(true, isLow ? TooltipCanvas::Top : TooltipCanvas::Bottom,
-                        "<b>" + GetString(row->nameId) + "</b>\n" + GetString(row->descriptionId), 400,
-                        contentRectTransform->object(), {0, isLow ? 45 : -45});
+                        "<b>" + GetString(row->nameId) + "</b>\n" + GetString(row->descriptionId), 400, storyButton,
+                        {0, isLow ? 26 : -26});
 }

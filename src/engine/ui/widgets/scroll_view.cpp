@@ -34,7 +34,7 @@ void ScrollView::Describe(Fields& fields) {
 Vec2 ScrollView::Range() const {
     const Rect* view = Rect::Around(object());
     if (!view) return Vec2(0);
-    const Vec2 range = glm::max(content->size() - view->size(), Vec2(0));
+    const Vec2 range = glm::max(content->size() + Vec2(0, _roomBelow) - view->size(), Vec2(0));
     return {horizontal ? range.x : 0, vertical ? range.y : 0};
 }
 
@@ -92,7 +92,9 @@ void ScrollView::BeginWithWholeParts() {
         const float low = height(rect->area().min);
         if (height(rect->area().max) > edge + kRounding && low < edge) hidden = std::max(hidden, edge - low + kShadow);
     }
-    SetOffset(offset() + Vec2(0, hidden));
+    const Vec2 wanted = offset() + Vec2(0, hidden);
+    _roomBelow = std::max(wanted.y + view->height() - content->height(), 0.f);
+    SetOffset(wanted);
 }
 
 bool ScrollView::OnTouch() {

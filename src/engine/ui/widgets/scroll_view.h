@@ -18,7 +18,7 @@ public:
 
     /// So that a part of the content is seen as a whole, with some room around it.
     void Show(const Rect& part, float margin = 24);
-    /// Moves on until nothing is cut by the upper edge, as long as there is more below.
+    /// Moves on until nothing is cut by the upper edge, also beyond the end of the content.
     void BeginWithWholeParts();
     void ScrollToStart();
     /// From the start, in units.
@@ -37,6 +37,7 @@ private:
     Vec2 Range() const;
     void MoveTo(const Vec2& offset);
 
+    float _roomBelow = 0;  // free space after the content
     Vec2 _dragFrom{0};
     Vec2 _offsetFrom{0};
     Vec2 _speed{0};  // units a second

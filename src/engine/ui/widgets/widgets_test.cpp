@@ -173,6 +173,13 @@ TEST(ScrollView, FollowsTheFingerRunsOnAndComesBackFromItsEnd) {
     EXPECT_EQ(std::ranges::count_if(cells, isCut), 1);
     view->BeginWithWholeParts();
     EXPECT_EQ(std::ranges::count_if(cells, isCut), 0);
+    view->SetOffset({0, 9999});
+    const float end = view->offset().y;
+    view->SetOffset({0, end - 20});
+    ASSERT_EQ(std::ranges::count_if(cells, isCut), 1);
+    view->BeginWithWholeParts();
+    EXPECT_EQ(std::ranges::count_if(cells, isCut), 0);
+    EXPECT_GT(view->offset().y, end) << "the last of them leaves some room below";
 
     view->SetOffset({0, 0});
     Input::FeedWheel({{360, 640}, -2});
