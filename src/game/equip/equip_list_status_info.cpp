@@ -40,7 +40,7 @@ void EquipListStatusInfo::Describe(Fields& fields) {
     fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject>();
     fields.AddOptional<&E::mainStatusText, &E::damageText, &E::useText>();
     fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject, &E::equipGainText,
-                       &E::unequipButtonObject, &E::sharpenButton, &E::optionButton>();
+                       &E::plainEquipButtonObject, &E::unequipButtonObject, &E::sharpenButton, &E::optionButton>();
     fields.Add<&E::OnClickDetailShowButton, &E::OnClickEquipButton, &E::OnClickUnequipButton, &E::OnClickEnhanceButton,
                &E::OnClickOptionButton, &E::OnClickUnlockButton, &E::OnClickLockButton, &E::OnClickCloseButton>();
 }
@@ -54,7 +54,6 @@ void EquipListStatusInfo::RefreshInfo(const EquipDataPtr& equipData, bool equipp
     SetLocalizedText(nameText, GetString(row.nameId));
     if (useText) SetLocalizedText(useText, GetString(row.joinsInWith.empty() ? "EquipUI_JoinsNot" : row.joinsInWith));
     ShowWhere(detailShowButton, !equipped);
-    ShowWhere(equipButtonObject, !equipped);
     ShowWhere(unequipButtonObject, equipped);
     if (optionButton) optionButton->object().SetActive(ContentsManager::IsKnown(ContentsManager::EquipOption));
     RefreshLockInfo();
@@ -83,7 +82,8 @@ void EquipListStatusInfo::RefreshStatus() {
 void EquipListStatusInfo::ShowGainOfUse() {
     if (!equipGainText) return;
     const HeroGrowth growth = LeaderGrowthBy(_equipData);
-    equipButtonObject->Need<ButtonFace>().flat = growth.HitsHarder() <= 0;
+    equipButtonObject->SetActive(growth.HitsHarder() > 0);
+    plainEquipButtonObject->SetActive(growth.HitsHarder() <= 0);
     SetLocalizedText(equipGainText, growth.TellAttack());
 }
 

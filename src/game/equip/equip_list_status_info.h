@@ -36,7 +36,8 @@ public:
     Ref<SceneObject> lockButton;    // seen while it is locked
     Ref<SceneObject> unlockButton;  // seen while it is not
     Ref<SceneObject> equipButtonObject;
-    Ref<Text> equipGainText;  // by how much attack it would change whoever leads
+    Ref<Text> equipGainText;                  // by how much attack it would change whoever leads
+    Ref<SceneObject> plainEquipButtonObject;  // in the place of both where he would hit no harder
     Ref<SceneObject> unequipButtonObject;
     Ref<ButtonFace> sharpenButton;
     Ref<ButtonFace> optionButton;

@@ -20,6 +20,7 @@
 #include "game/equip/equip_option_row.h"
 #include "game/equip/equip_order.h"
 #include "game/equip/equip_text.h"
+#include "game/equip/tool_choice.h"
 #include "game/player_view_testing.h"
 #include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
@@ -98,6 +99,20 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     EXPECT_EQ(Worn(TimeSpaceData::Sword)->uniqueId, sabre);
     EXPECT_EQ(Worn(TimeSpaceData::Sword)->enhanceLevel, level);
     EXPECT_EQ(CurrencyData::instance().gold, left);
+}
+
+// Its button looked as if it was forbidden, and worked.
+TEST_F(EquipScreens, AToolWithWhichOneHitsNoHarderIsPutOnByAPlainButton) {
+    Open("veteran", TimeSpaceData::Sword);
+    ToolChoice::TakeBest();
+    scene->Run(3);
+    EquipListCanvas::instance().RefreshInfo(TimeSpaceData::Sword);
+    scene->Frames(5);
+    const EquipDataPtr best = Worn(TimeSpaceData::Sword);
+    Click(kList + "Well/Grid/Rows/ItemCell");
+    EXPECT_FALSE(TestScene::IsShown(kList + "Chosen/Equip"));
+    Click(kList + "Chosen/EquipAnyway");
+    EXPECT_TRUE(scene->RunUntil([&] { return Worn(TimeSpaceData::Sword) != best; }, 5));
 }
 
 TEST_F(EquipScreens, TheMarkOfAToolIsWhatThePageOfTheLeaderGainsByIt) {

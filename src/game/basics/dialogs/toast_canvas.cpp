@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float kLowest = 140, kTop = 106;  // over the buttons of a page, below its title
-constexpr float kGround = 180;              // what is higher is no row of a page but what rows lie on
+constexpr float kGround = 230;              // what is higher is no row of a page but what rows lie on
 constexpr float kGap = 8, kPadding = 32;
 
 /// A short word in a wide line leaves room beside it.

@@ -19,6 +19,7 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/screen_joystick.h"
 
@@ -176,7 +177,9 @@ bool SkillSlotIcon::HidesSomething() const {
 void SkillSlotIcon::UpdateAlpha() {
     constexpr float kFilling = 0.35f, kReady = 0.6f;
     const bool calls = tapObject->activeSelf(), isReady = activeAlarmObject->activeSelf();
-    const float seen = calls || !HidesSomething() ? 1 : isReady ? kReady : kFilling;
+    const bool isBehindCards = LevelUpIndicatorCanvas::IsShow() &&  // in some windows only in part
+                               LevelUpIndicatorCanvas::instance().buttonRootObject->activeInHierarchy();
+    const float seen = isBehindCards ? 0 : calls || !HidesSomething() ? 1 : isReady ? kReady : kFilling;
     CanvasGroup& group = Need<CanvasGroup>();
     group.alpha = Lerp(group.alpha, seen, std::min(Time::delta() * kLerpSpeed, 1.f));
 }

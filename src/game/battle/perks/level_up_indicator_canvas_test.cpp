@@ -1,4 +1,6 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/widgets/button_face.h"
 
 #include <algorithm>
 #include <map>
@@ -212,9 +214,16 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
     EXPECT_NE(ClientSaveData::instance().randomLevelPackData(), offer);
     scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
     EXPECT_EQ(battle.GetClearPoint(), 1);
+    const SceneObject& button = *TestScene::Find("LevelUpIndicatorCanvas/Content/Refresh");
+    EXPECT_TRUE(button.Need<ButtonFace>().flat) << "he can't pay";
     scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
     EXPECT_EQ(battle.GetClearPoint(), 1);
-    EXPECT_TRUE(TestScene::IsShown("ToastCanvas"));
+    const SceneObject& words = *TestScene::Find("ToastCanvas/Toast");
+    const SceneObject& cards = *TestScene::Find("LevelUpIndicatorCanvas/Content/Cards");
+    EXPECT_GT(words.transform.position().y, cards.transform.TransformPoint({0, cards.Need<Rect>().area().max.y, 0}).y)
+        << "he reads them while he chooses";
+    EXPECT_LT(TestScene::Find("SkillSlotCanvas/Slot/SkillSlotIcon")->Need<CanvasGroup>().alpha, 0.1f)
+        << "in some windows a piece of it looked out beside the cards";
 }
 
 TEST_F(LevelUpTest, WhatCrownsAreForIsToldOnceWhenTheyAreEnough) {

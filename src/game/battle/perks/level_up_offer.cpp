@@ -3,6 +3,7 @@
 #include "data/json.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/weighted_draw.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -227,8 +228,9 @@ void LevelUpIndicatorCanvas::RefreshClearPoint(int clearPoint, int refreshPrice)
     refreshPriceText->object().SetActive(isNamed);
     refreshPriceImage->object().SetActive(isNamed);
     refreshButtonGroupObject->SetActive(isNamed || clearPoint >= refreshPrice);
-    const Color color = clearPoint < refreshPrice ? kGray : Color();
-    refreshPriceText->color = refreshPriceImage->color = refreshIconImage->color = color;
+    const bool isTooDear = clearPoint < refreshPrice;
+    refreshButtonGroupObject->Need<ButtonFace>().flat = isTooDear;
+    refreshPriceText->color = refreshPriceImage->color = refreshIconImage->color = isTooDear ? kGray : Color();
     if (isNamed && clearPoint >= refreshPrice) TellOfCrowns();
 }
 

@@ -5,6 +5,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -98,7 +99,7 @@ bool TimeSpaceObjectIndicatorCanvas::IsShowAlarmObject() const {
 void TimeSpaceObjectIndicatorCanvas::OnClickButton() {
     switch (_timeSpaceObjectType) {
         case TimeSpaceObject::AutoEquip:
-            return ToolChoice::TakeBest();
+            return face->flat ? ShowToast("GameUI_CompleteAuto") : ToolChoice::TakeBest();
         case TimeSpaceObject::Sell:
             return UIInstanceManager::instance().ShowCanvasAsync("EquipSellCanvas");
         case TimeSpaceObject::Reconstruct:
