@@ -74,9 +74,18 @@ SceneObject* EventSystem::ObjectAt(const Vec2& pixel) {
     return nullptr;
 }
 
+/// A thumb that walks or strikes is hardly ever lifted for longer than that.
+void EventSystem::CountRow() {
+    constexpr double kPause = 0.4;
+    const double now = Time::unscaledNow();
+    if (s_pointers.empty() && now - s_lastTouch > kPause) s_rowBegan = now;
+    s_lastTouch = now;
+}
+
 void EventSystem::Dispatch() {
     for (const Touch& touch : Input::touches()) {
         if (!s_enabled) break;
+        CountRow();
         const auto found = std::find_if(s_pointers.begin(), s_pointers.end(),
                                         [&](const Pointer& pointer) { return pointer.event.id == touch.id; });
         const bool known = found != s_pointers.end();
@@ -110,7 +119,7 @@ bool EventSystem::IsSwipe(const Pointer& pointer) {
 void EventSystem::Press(const Touch& touch) {
     SceneObject* hit = ObjectAt(touch.position);
     const ComesUnasked* unasked = hit ? hit->GetInParents<ComesUnasked>() : nullptr;
-    const bool isMeant = std::exchange(s_isMeant, false) || !unasked || unasked->isSeen();
+    const bool isMeant = std::exchange(s_isMeant, false) || !unasked || unasked->IsMeant(s_rowBegan);
     Pointer pointer;
     pointer.event = {touch.id, touch.position, touch.position, Vec2(0), false};
     pointer.dragged = FindTaker<DragTarget>(hit);

@@ -50,6 +50,7 @@ private:
 
     static bool IsSecondHalf(const SceneObject* hit, const Vec2& position);
     static bool IsSwipe(const Pointer& pointer);
+    static void CountRow();
     static void Dispatch();
     static void Press(const Touch& touch);
     static void Move(Pointer& pointer, const Vec2& position);
@@ -60,4 +61,6 @@ private:
     inline static std::vector<Pointer> s_pointers;
     inline static LastClick s_lastClick{{}, Vec2(0), -1};
     inline static bool s_isMeant = false;  // the next press
+    inline static double s_rowBegan = 0;   // of touches without a pause
+    inline static double s_lastTouch = 0;
 };

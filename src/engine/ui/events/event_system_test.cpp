@@ -153,6 +153,34 @@ TEST(EventSystem, WhatComesByItselfIsClickedOnPurpose) {
     EXPECT_EQ(clicks, 1) << "something else may stand there now";
 }
 
+/// He has not looked at it yet.
+TEST(EventSystem, WhoeverWasTappingWhenAPageCameHasToPauseOrToInsist) {
+    for (const bool pauses : {true, false}) {
+        TestUi ui;
+        int clicks = 0;
+        Canvas* canvas = SceneObject::Create("Page")->Add<Canvas>();
+        ComesUnasked* page = canvas->object().Add<ComesUnasked>();
+        ui.Part<TestPlate>("Next", &canvas->object(), {400, 400})->object().Add<Button>()->click.Add(
+            [&] { ++clicks; });
+        canvas->object().SetActive(false);
+        const auto tapFor = [&](float seconds) {
+            constexpr float kApart = 0.2f;
+            for (float passed = 0; passed < seconds; passed += kApart) {
+                ui.Down({360, 640});
+                ui.Up({360, 640});
+                ui.Run(kApart);
+            }
+        };
+        tapFor(0.5f);
+        canvas->object().SetActive(true);
+        tapFor(page->seconds + 0.5f);
+        EXPECT_EQ(clicks, 0);
+        pauses ? ui.Run(0.5f) : tapFor(1.5f);
+        tapFor(0.1f);
+        EXPECT_GT(clicks, 0) << pauses;
+    }
+}
+
 TEST(EventSystem, TheUppermostCanvasAndPartGetTheTouch) {
     TestUi ui;
     int low = 0, high = 0;
