@@ -34,6 +34,7 @@
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/nodewar/node_war_portal.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/pause_canvas.h"
 #include "game/run/return_scroll_canvases.h"
 #include "game/run/swap_canvas.h"
@@ -157,7 +158,7 @@ void LobbyCanvas::OnClickBattlePauseButton() {
 
 void LobbyCanvas::OnClickBackButton() {
     TitleCanvas::FadeIfShown();
-    if (LoadingCanvas::IsShown()) return;
+    if (LoadingCanvas::IsShown() || (GatePillar::IsShown() && GatePillar::instance().processing())) return;
     if (TimeSpaceGround::IsShown())
         OnClickTimeSpaceHomeButton();
     else if (CurrentScene::IsInLobby())

@@ -30,6 +30,9 @@ public:
     /// True: only going on and the way to everything else, for a player who was called away.
     void ShowBattlePauseSimpleMenu(bool show);
 
+    /// The perks that he has by now.
+    void RefreshGrid();
+
     void OnClickBackButton();
     void OnClickHomeButton();
     void OnClickSimplePlayButton();
@@ -44,7 +47,6 @@ public:
 private:
     static void ShowOtherButtons(bool show);
     void StopFight();
-    void RefreshGrid();
     void FitCells(std::size_t perks) const;
     void RefreshStagePenalty();
 

@@ -25,6 +25,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/run/battle_mode_processor_base.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/pause_canvas.h"
 #include "game/run/return_scroll_point.h"
 
 // A run that was left goes on: the program was killed, or a lifeline has pulled the player back.
@@ -125,6 +126,7 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     // The packs first: what is saved is a share of the health that they give.
     if (const std::string levelPacks = save.levelPackData(); !levelPacks.empty())
         LevelPackDataManager::instance().SetInProgressLevelPackData(levelPacks);
+    if (PauseCanvas::IsShown()) PauseCanvas::instance().RefreshGrid();  // he was quicker
     player.actorStatus->SetHpRatio(save.hpRatio());
     player.actorStatus->SetSpRatio(save.spRatio());
     PlayerGaugeCanvas::instance().InitializeGauge(player);

@@ -15,6 +15,8 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/pause_canvas.h"
+#include "game/run/pause_canvas_list_item.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
 
@@ -54,6 +56,27 @@ TEST(RestoreRun, ComesBackToAnOpenChoice) {
     EXPECT_FALSE(GatePillar::IsShown());
     ASSERT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 20));
     EXPECT_EQ(GatePillar::instance().floorText->text, "1") << "the lamp that he has lit";
+}
+
+/// The back key neither asks on the way whether to leave the game, nor does the pause tell him that he has lost all.
+TEST(RestoreRun, WhoeverPausesOnArrivalSeesHisPerks) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    ClientSaveData::instance().levelPackData = R"(["AtkBest","SideShot"])";
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            if (!TestScene::IsShown("FullscreenYesNoCanvas")) scene.Press(eKey::Escape);
+            return PauseCanvas::IsShown();
+        },
+        20));
+    scene.Run(1);
+    std::vector<PauseCanvasListItem*> perks;
+    PauseCanvas::instance().contentRootRectTransform->GetAllInChildren(perks);
+    EXPECT_EQ(perks.size(), 2);
+    EXPECT_FALSE(PauseCanvas::instance().emptyLevelPackObject->activeSelf());
 }
 
 /// A boss who fell before his helpers stands there again with them, and with the perk that he brings.
