@@ -6,7 +6,7 @@
 
 /// What one scene leaves to the next one.
 struct NextScene final : ProcessInstance<NextScene> {
-    bool showsTitle = true;  ///< the first lobby since the program has started
+    bool showsTitle = true;  ///< nothing has been built since the program began
     /// It goes on with a run at its return scroll. Whoever has restored the run clears it.
     bool buildReturnScrollUsedScene = false;
     std::string environmentSettingAddress;  ///< kept for that scene
@@ -17,13 +17,13 @@ struct NextScene final : ProcessInstance<NextScene> {
 class CurrentScene final : public SceneService<CurrentScene> {
 public:
     bool mainSceneBuilding = false;
-    bool waitSpawnFlag = false;    ///< set by the map once the player stands on it
-    bool lobby = false;            ///< the lobby is shown, not a stage
-    bool loft = false;             ///< the player is in the Loft, where nobody strikes
-    Ref<SceneObject> heroList;     ///< where a hero is seen from nearby, once it has been opened
-    bool title = false;            ///< it lies over the lobby until the player's first touch
-    Ref<SceneObject> notice;       ///< what is announced above the lobby: one thing at a time
-    Ref<SceneObject> menu;         ///< the ring of buttons around the player, while it is open
+    bool waitSpawnFlag = false;  ///< set by the map once the player stands on it
+    bool lobby = false;          ///< the lobby is shown, not a stage
+    bool loft = false;           ///< the player is in the Loft, where nobody strikes
+    Ref<SceneObject> heroList;   ///< where a hero is seen from nearby, once it has been opened
+    bool title = false;          ///< it lies over the lobby until the player's first touch
+    Ref<SceneObject> notice;     ///< what is announced above the lobby: one thing at a time
+    Ref<SceneObject> menu;       ///< the ring of buttons around the player, while it is open
     bool buildTutorialScene = false;
     bool waitCachingObject = false;  ///< just after the build, while effects are being warmed up
     int lateInitialized = 0;         ///< what comes after the build. 1: drops are possible, 2: battles as well

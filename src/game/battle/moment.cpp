@@ -22,7 +22,7 @@ constexpr int kPictureQuality = 3;      // below it two pictures more would be f
 
 void Moment::Describe(Fields& fields) {
     fields.Add<&Moment::pace, &Moment::towards, &Moment::closer, &Moment::rush, &Moment::split, &Moment::onlyWhenOver,
-               &Moment::holds, &Moment::light, &Moment::tint, &Moment::lightSeconds>();
+               &Moment::holds, &Moment::light, &Moment::tint, &Moment::lightSeconds, &Moment::darkAtOnce>();
 }
 
 float Moment::duration() const {
@@ -37,7 +37,8 @@ void MomentCamera::Play(const Moment& moment) {
     const bool fights = BattleManager::Exists() && BattleManager::instance().GetSpawnedMonsterCount() > 0;
     const bool calm = !moment.onlyWhenOver || !fights;
     const float clear = fights ? kMostBlurInFights : 1, whole = fights ? kSplitInFights : 1;
-    if (moment.light < 1) EnvironmentSetting::SetGlobalLightIntensityRatio(moment.light, moment.lightSeconds, 8);
+    if (moment.light < 1)
+        EnvironmentSetting::SetGlobalLightIntensityRatio(moment.light, moment.lightSeconds, 8, moment.darkAtOnce);
     if (moment.tint != Color()) EnvironmentSetting::TintGlobalLight(moment.tint, moment.lightSeconds);
     _playing.push_back({calm ? moment.pace : Curve(), calm ? moment.towards : Curve(), calm ? moment.closer : Curve(),
                         moment.rush, moment.split, moment.transform().position(), &moment.object(), moment.holds,

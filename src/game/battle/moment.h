@@ -20,9 +20,10 @@ public:
     bool onlyWhenOver = false;
     /// It lasts as long as the effect: its last values hold, and an early end lets go of them.
     bool holds = false;
-    float light = 1;         // of the map …
-    Color tint;              // … and its colour …
-    float lightSeconds = 0;  // … for so long
+    float light = 1;          // of the map …
+    Color tint;               // … and its colour …
+    float lightSeconds = 0;   // … for so long
+    bool darkAtOnce = false;  ///< nobody shall be seen before the light is back
 
     void OnEnabled() override;
     float duration() const;

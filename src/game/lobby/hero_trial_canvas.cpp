@@ -21,6 +21,7 @@
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/drop_in.h"
 #include "game/battle/field/ground.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
@@ -183,6 +184,7 @@ void HeroTrialCanvas::Enter() {
 void HeroTrialCanvas::Leave() {
     ClearField();
     SkillSlotCanvas::instance().HideSkillSlot();
+    if (BattleToastCanvas::Exists()) BattleToastCanvas::instance().object().SetActive(false);
     BattleInstanceManager::instance().experienceActor = nullptr;
     _hero->Resurrect();
     Time::SetScale(1);

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "data/json.h"
+#include "engine/render/scene/environment.h"
+#include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
@@ -10,6 +12,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/hero_choice.h"
@@ -49,9 +52,12 @@ TEST(HeroTrial, WhoeverJoinsFightsAtOnceAndThenThePlayerSaysWhoWalks) {
         PlayerData& account = PlayerData::instance();
         const std::string leader = account.mainCharacterId, newcomer = "Actor0211";
         scene.backend->ChangeAccount(Json::Object({{"characters", Json::Object({{newcomer, Json::Object()}})}}));
+        CurrencyData::instance().gold = 100'000;
         WinRoadBefore(RowOf(newcomer).joinsAtChapter);
         ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
         scene.Run(0.5f);
+        EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/Next/Lead"))
+            << "he would choose a level and get a fight, and then the level of somebody else";
         scene.Click("BattleResultCanvas/Panel/Gains/Exit");
         const auto strikes = [] {
             const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
@@ -60,6 +66,15 @@ TEST(HeroTrial, WhoeverJoinsFightsAtOnceAndThenThePlayerSaysWhoWalks) {
         ASSERT_TRUE(scene.RunUntil(strikes, 1)) << "nobody wants to wait for that";
         EXPECT_EQ(BattleInstanceManager::instance().experienceActor->actorId, newcomer);
         EXPECT_EQ(account.mainCharacterId, leader) << "he was not asked yet";
+        ASSERT_TRUE(player.PlayUntil(
+            [] {
+                const bool fights = bool(BattleInstanceManager::instance().experienceActor);
+                if (fights) BattleToastCanvas::instance().ShowToast("Too far", 60);
+                return TestScene::IsShown("RecruitCanvas");
+            },
+            30));
+        EXPECT_LT(Environment::lamps, 0.5f) << "he is revealed in a moment";
+        EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "it would hang over his face";
         ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown(kChoice + "Lead"); }, 30));
         scene.Run(1.5f);
         scene.Click(kChoice + answer);

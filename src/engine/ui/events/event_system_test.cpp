@@ -160,8 +160,7 @@ TEST(EventSystem, WhoeverWasTappingWhenAPageCameHasToPauseOrToInsist) {
         int clicks = 0;
         Canvas* canvas = SceneObject::Create("Page")->Add<Canvas>();
         ComesUnasked* page = canvas->object().Add<ComesUnasked>();
-        ui.Part<TestPlate>("Next", &canvas->object(), {400, 400})->object().Add<Button>()->click.Add(
-            [&] { ++clicks; });
+        ui.Part<TestPlate>("Next", &canvas->object(), {400, 400})->object().Add<Button>()->click.Add([&] { ++clicks; });
         canvas->object().SetActive(false);
         const auto tapFor = [&](float seconds) {
             constexpr float kApart = 0.2f;

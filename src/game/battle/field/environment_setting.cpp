@@ -50,6 +50,7 @@ void EnvironmentSetting::OnCreated() {
 void EnvironmentSetting::OnStart() {
     _started = true;
     SetEnvironment();
+    ApplyGlobalRatio();
 }
 
 void EnvironmentSetting::OnEnabled() {
@@ -80,11 +81,13 @@ void EnvironmentSetting::SetDefaultLightIntensity(float intensity) {
 
 // ---- Dimmed for a while
 
-void EnvironmentSetting::SetGlobalLightIntensityRatio(float intensityRatio, float resetTimer, float lerpPower) {
+void EnvironmentSetting::SetGlobalLightIntensityRatio(float intensityRatio, float resetTimer, float lerpPower,
+                                                      bool atOnce) {
     GlobalLight& light = GlobalLight::instance();
     light.changed = true;
     ++light.holders;
     light.target = intensityRatio;
+    if (atOnce) light.ratio = intensityRatio;
     light.lerpPower = lerpPower;
     if (resetTimer > 0) light.resetTime = std::max(light.resetTime, Time::now() + resetTimer);
 }

@@ -21,7 +21,8 @@ public:
     inline static Color s_heroLine{0, 0, 0, 0};
 
     /// Dims the map until it is given back as often, or for `resetTimer` seconds when that is not 0.
-    static void SetGlobalLightIntensityRatio(float intensityRatio, float resetTimer, float lerpPower);
+    static void SetGlobalLightIntensityRatio(float intensityRatio, float resetTimer, float lerpPower,
+                                             bool atOnce = false);
     static void ResetGlobalLightIntensityRatio(float lerpPower);
     /// Everything is lit in this colour for a moment, as dark or bright as it is.
     static void TintGlobalLight(const Color& tint, float seconds);

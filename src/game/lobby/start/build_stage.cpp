@@ -91,8 +91,8 @@ Routine MainSceneBuilder::BuildStage() {
     // Begun early and awaited late, so that they overlap.
     Load<> lobbyCanvas = Begin("LobbyCanvas");
     NextScene& given = NextScene::instance();
-    // Who is led somewhere is not held up by it.
-    const bool withTitle = lobby && std::exchange(given.showsTitle, false) && !given.firstStep;
+    // Who comes home from his first walk has begun long ago, and who is led somewhere is not held up by it.
+    const bool withTitle = std::exchange(given.showsTitle, false) && lobby && !given.firstStep;
     if (withTitle) _handleTitleCanvas = Load("TitleCanvas");
     Load<> stageManager = Begin("StageManager");
     Load<> character = Begin(CharacterData::GetAddressByActorId(actorId));

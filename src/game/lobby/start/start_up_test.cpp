@@ -28,6 +28,11 @@ TEST(StartUp, ANewPlayerLearnsToWalkFirstAndThenHasALobby) {
     EXPECT_TRUE(CurrentScene::instance().buildTutorialScene);
     EXPECT_EQ(AuthManager::GetLastLoginType(), AuthManager::Guest);
 
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(IsLobby());
+    EXPECT_FALSE(TestScene::IsShown("TitleCanvas")) << "as if the game had begun anew";
+
     PlayerData::instance().ResetData();  // as after a new start of the program
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());

@@ -206,7 +206,7 @@ void BattleResultCanvas::ShowExit() {
     if (HasPrize() && _whoJoins && !_listGrantItem.empty()) TellOfTools();
     clearRewardObject->SetActive(!clearRewardText->text.empty());
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
-    if (isKept) _advice.button = nullptr;
+    if (isKept || EventManager::instance().HasCompany()) _advice.button = nullptr;  // by then another one may lead
     if (!isKept && !_advice.button && !_nextChapter && StageManager::instance().playChapter > 0) OfferWalk();
     leadObject->SetActive(_advice.button);
     if (_advice.button)
