@@ -401,7 +401,7 @@ def company():
     crates = mesh([box([1.2, 0.6, 0.9], [0, 0.3, 0], ["4A3A48", "B08A66"], 0.04),
                    box([1, 0.4, 0.8], [0.04, 0.8, 0.02], ["5A4048", "C89A6A"], 0.04, turnY=9)])
     crate = mesh([box([0.9, 0.5, 0.8], [0, 0.25, 0], ["5A4048", "C89A6A"], 0.04)])
-    return node("Company", None, [{"type": "LandingCompany"}], [
+    return node("Company", None, [{"type": "LandingCompany"}, {"type": "LobbyOnly"}], [
         node("Mend", [-2.7, 0, 8], [around, crates],
              [needle, node("Seat", [0, 1, 0], [net])], active=False, rotation=[0, 166, 0]),
         node("Sweep", [-4.05, 0, 5.25], [around], [broom], active=False, rotation=[0, 150, 0]),

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -55,7 +56,12 @@ public:
     /// The saved run becomes one that was left at that well.
     void ReturnToLastPowerSource();
     void OnEndGame();
-    bool reportedLate = false;  ///< the last run had ended without a report; the player shall hear that it counts
+
+    struct Found {
+        int gold = 0, tools = 0;
+    };
+    /// The last run had ended without a report; the player shall hear that it counts.
+    std::optional<Found> reportedLate;
 
     // ---- Its values
     RunValue<int> chapter{*this, "cachedChapter"};

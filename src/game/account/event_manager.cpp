@@ -127,6 +127,11 @@ void EventManager::GainCharacter(const ActorTableData& actor, const std::string&
     for (const std::string& foe : actor.trialFoes) AddressableAssetLoadManager::GetAddressableGameObject(foe);
 }
 
+void EventManager::RecallCompany(int chapter) {
+    const ActorTableData* actor = TableDataManager::instance().FindActorJoiningAt(chapter);
+    if (actor && !HasCompany()) GainCharacter(*actor, "");
+}
+
 void EventManager::OnEventPlayHighestStage(int chapter, int prevStage, int stage) {
     if (ContentsManager::IsPlayable(ContentsManager::TimeSpace, chapter, prevStage, stage))
         PushClientEvent(OpenTimeSpace);

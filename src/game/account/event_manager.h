@@ -64,6 +64,8 @@ public:
     // ---- Playing
     void OnLobby();
     void OnCompleteLobbyEvent();
+    /// Whoever has come with that chapter is still to be met: the program had ended before.
+    void RecallCompany(int chapter);
     /// Somebody has come with the walk. He is met before anything else.
     bool HasCompany() const { return !_queClientEventInfoForBattleResult.empty(); }
     /// False when there is nothing to show: the caller goes on to the lobby.

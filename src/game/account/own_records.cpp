@@ -23,3 +23,11 @@ int OwnRecords::Get(const std::string& name, int otherwise) {
 void OwnRecords::Set(const std::string& name, int value) {
     Settings::Set(KeyOf(name), value);
 }
+
+std::string OwnRecords::GetText(const std::string& name) {
+    return Settings::GetText(KeyOf(name));
+}
+
+void OwnRecords::SetText(const std::string& name, const std::string& text) {
+    Settings::Set(KeyOf(name), text);
+}

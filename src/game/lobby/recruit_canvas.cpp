@@ -47,7 +47,6 @@ void RecruitCanvas::Describe(Fields& fields) {
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
     _actorId = actorId;
-    UnseenHeroes::Remove(actorId);
     _lastActorId = BattleInstanceManager::instance().playerActor->actorId;
     if (PlayerActor* known = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
         _playerActor = known;
@@ -156,6 +155,7 @@ void RecruitCanvas::OnClickStayButton() {
 }
 
 void RecruitCanvas::WalkNextWith(const std::string& actorId) {
+    UnseenHeroes::Remove(_actorId);
     GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
     if (PlayerData::instance().mainCharacterId == actorId) return Scene::Load();
     PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, [] { Scene::Load(); });

@@ -123,14 +123,15 @@ TEST(Unlocks, WhatAScreenHasStillToAnnounceOutlivesTheProgram) {
 // He left the game on the page that tells of his victory.
 TEST(Unlocks, WhoJoinedAndWhatOpenedWithTheLastWalkIsPresentedAtTheNextStartOnce) {
     TestScene scene("loft");
-    const std::string newcomer = "Actor0211", introduction = "CharacterBoxShowCanvas/Panel/Buttons/Done";
+    const std::string newcomer = "Actor0211", introduction = "RecruitCanvas/Panel/Choice/Stay";
     scene.backend->ChangeAccount(Json::Object({{"characters", Json::Object({{newcomer, Json::Object()}})}}));
     Events().OnEventPlayHighestStage(2, 9, 50);
     Events().OnEventClearHighestChapter(4, "");
     scene.KillAndStartAgain();
     SceneNews::lobbyTouched();
     ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(introduction); }, 8));
-    EXPECT_EQ(scene.TextOf("CharacterBoxShowCanvas/Panel/Ribbon/Title"), CharacterData::GetNameByActorId(newcomer));
+    EXPECT_EQ(scene.TextOf("RecruitCanvas/Panel/Ribbon/Title"), CharacterData::GetNameByActorId(newcomer));
+    scene.Run(1.5f);
     scene.Click(introduction);
     TouchLockAndConfirm(scene, "The Loft");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));

@@ -26,6 +26,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/run/battle_mode_processor_base.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/unread_victory.h"
 #include "game/run/run_outcome.h"
 
 // How a run ends: won, lost, or pulled back to the last well.
@@ -107,13 +108,14 @@ void BattleModeProcessorBase::SendEndGame() {
         [](bool clear, const std::string& newCharacterId, const std::string& itemGrantString) {
             // The result compares with what the account was before.
             BattleResultCanvas::instance().RefreshChapterInfo(itemGrantString);
-            RunOutcome{clear,
-                       StageManager::instance().playStage - 1,
-                       DropManager::instance().GetStackedDropGold(),
-                       DropManager::instance().GetStackedDropSeal(),
-                       newCharacterId,
-                       itemGrantString}
-                .Apply();
+            const RunOutcome run{clear,
+                                 StageManager::instance().playStage - 1,
+                                 DropManager::instance().GetStackedDropGold(),
+                                 DropManager::instance().GetStackedDropSeal(),
+                                 newCharacterId,
+                                 itemGrantString};
+            UnreadVictory::Keep(StageManager::instance().playChapter, run);
+            run.Apply();
         });
 }
 

@@ -9,6 +9,8 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs_testing.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -136,9 +138,40 @@ TEST(InterruptedRun, AFallenBossDoesNotStandThereAgain) {
     scene.Run(1);
     EXPECT_EQ(PlayerData::instance().highestPlayChapter, chapter + 1);
     EXPECT_EQ(PlayerData::instance().selectedChapter, chapter + 1);
-    ASSERT_TRUE(Dialogs::Tell());
-    scene.Click("OkCanvas/Panel/Yes");
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5)) << "the way on is presented";
+}
+
+/// Whenever he has left the game: it begins with the page that he has not left yet, and then goes on as it would have.
+TEST(InterruptedRun, AWonRoadIsReadBeforeAnythingElse) {
+    const std::string exit = "BattleResultCanvas/Panel/Gains/Exit";
+    for (const bool hasSeenIt : {false, true}) {
+        TestScene scene("loft");
+        OpenChapter(scene, 3, false);
+        const std::string newcomer = TableDataManager::instance().FindActorJoiningAt(4)->actorId;
+        EnterRun(scene);
+        VisitStage(scene, StageManager::instance().GetCurrentMaxStage());
+        Earn(45, "Equip0001");
+        Win(scene, [&] { return hasSeenIt ? TestScene::IsShown(exit) : ClientSaveData::instance().won(); });
+        const int gold = CurrencyData::instance().gold;
+        for (int start = 0; start < 2; ++start) {
+            scene.KillAndStartAgain();
+            if (hasSeenIt) EXPECT_EQ(CurrencyData::instance().gold, gold) << "it is paid once";
+            ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(exit); }, 20));
+            scene.Run(2);
+            EXPECT_NE(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "");
+            EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Won"));
+        }
+        scene.Click(exit);
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RecruitCanvas/Panel/Choice/Lead"); }, 40));
+        EXPECT_TRUE(PlayerData::instance().ContainsActor(newcomer));
+        scene.KillAndStartAgain();
+        SceneNews::lobbyTouched();
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RecruitCanvas/Panel/Choice/Lead"); }, 10))
+            << "nobody has said yet who walks next";
+        scene.Run(1.5f);
+        scene.Click("RecruitCanvas/Panel/Choice/Lead");
+        EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 10));
+        EXPECT_EQ(PlayerData::instance().mainCharacterId, newcomer);
+    }
 }
 
 /// Lamps there are counted on this device alone.

@@ -15,6 +15,7 @@
 #include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/run/result/unread_victory.h"
 
 namespace {
 
@@ -80,6 +81,7 @@ void ReportLateRun() {
     const bool clear = save.won() && save.hpRatio() > 0;  // he may have fallen after his victory
     const RunOutcome run{clear, save.stage() - 1, int(save.dropGold()), save.dropSeal()};
     const std::string walker = save.battleActor();
+    const int found = int(save.GetCachedDropItemList().size());
     PlayFabApiManager::instance().RequestEndGame(
         clear, PlayerData::instance().currentChaosMode(), chapter, run.clearedStage, run.gold, run.seals,
         save.GetCachedDropItemList(), [=](bool, const std::string& newCharacterId, const std::string& items) {
@@ -88,9 +90,10 @@ void ReportLateRun() {
             RunOutcome outcome = run;
             outcome.newCharacterId = newCharacterId;
             outcome.itemGrantString = items;
+            UnreadVictory::Keep(chapter, outcome);
             // For what it opens. Who stands in the next chapter has been given that already.
             if (PlayerData::instance().selectedChapter == chapter) outcome.Apply();
-            ClientSaveData::instance().reportedLate = true;
+            ClientSaveData::instance().reportedLate = {run.gold, found};
         });
 }
 
@@ -99,7 +102,7 @@ void ReportLateRun() {
 bool SettleLateRun() {
     ClientSaveData& save = ClientSaveData::instance();
     if (!save.IsCachedGameOver()) return false;
-    save.reportedLate = false;
+    save.reportedLate.reset();
     PlayFabApiManager& backEnd = PlayFabApiManager::instance();
     backEnd.serverEnterKey = save.GetCachedEnterFlag();
     if (save.IsPulledBack())

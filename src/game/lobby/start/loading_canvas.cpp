@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/account/account_news.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
@@ -17,10 +18,12 @@
 #include "game/basics/option_manager.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/run/result/unread_victory.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 
 namespace {
@@ -49,12 +52,27 @@ Routine ShowNameLater() {
     if (CurrentScene::IsInLobby()) EventManager::instance().OnLobby();
 }
 
-/// He left the game before he had seen it: first who has joined, then what has opened.
+/// That of a new road has a page of its own.
+std::string TellOfLastWalk(const ClientSaveData::Found& found) {
+    std::string text = GetString("GameUI_ReenterAfterDying");
+    if (found.gold > 0) text += "\n" + GetString("GameUI_ReenterGold", found.gold);
+    if (found.tools == 1) text += "\n" + GetString("GameUI_ReenterTool");
+    if (found.tools > 1) text += "\n" + GetString("GameUI_ReenterTools", found.tools);
+    return text;
+}
+
+/// He left the game before he had seen it: first who has joined, then what has opened. Who came with a road asks who
+/// walks next, and leads back here.
 Routine PresentWhatHeMissed() {
     Routine quiet = Quiet();
     co_await quiet;
     if (!CurrentScene::IsInLobby()) co_return;
-    if (const std::vector<std::string> heroes = UnseenHeroes::List(); !heroes.empty())
+    const std::vector<std::string> heroes = UnseenHeroes::List();
+    const auto fromRoad = std::ranges::find_if(heroes, [](const std::string& actorId) {
+        return TableDataManager::instance().FindActorTableData(actorId)->joinsAtChapter > 0;
+    });
+    if (fromRoad != heroes.end()) co_return AccountNews::characterGained(*fromRoad);
+    if (!heroes.empty())
         CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(heroes, {}, &CharacterBoxConfirmCanvas::EndWithHero);
     Routine others = ShowNameLater();
     co_await others;
@@ -126,8 +144,10 @@ void LoadingCanvas::OnEnterLobby() {
     EventManager& events = EventManager::instance();
     PlayerData::instance().checkRestartScene = false;
     NextScene::instance().firstStep = {};  // not in some later lobby
-    if (std::exchange(ClientSaveData::instance().reportedLate, false))
-        return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_ReenterAfterDying"),
+    const std::optional<ClientSaveData::Found> found = std::exchange(ClientSaveData::instance().reportedLate, {});
+    if (UnreadVictory::Exists()) return void(Scheduler::Run(UnreadVictory::Show()));
+    if (found)
+        return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), TellOfLastWalk(*found),
                                                &PresentWhatOpened);
     if (!UnseenHeroes::List().empty() || (events.IsStandby() && !events.IsStandbyServerEvent()))
         Scheduler::Run(PresentWhatHeMissed());

@@ -7,6 +7,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
+#include "game/account/unseen_heroes.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -75,7 +76,7 @@ void TitleCanvas::OnFadeOut() {
 void TitleCanvas::FadeTitle() {
     if (std::exchange(_fade, true)) return;
     titleFadeTweenAnimation->Play();
-    if (EventManager::instance().IsStandbyClientEvent(EventManager::NewChapter) &&
+    if (EventManager::instance().IsStandbyClientEvent(EventManager::NewChapter) && UnseenHeroes::List().empty() &&
         !PlayerData::instance().lobbyDownloadState)
         Scheduler::After(0.7f, Bind([] { EventManager::instance().OnCompleteLobbyEvent(); }));
 }

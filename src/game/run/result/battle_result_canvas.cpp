@@ -46,6 +46,7 @@
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
+#include "game/run/result/unread_victory.h"
 #include "game/run/run_outcome.h"
 #include "game/run/swap_canvas.h"
 
@@ -471,6 +472,7 @@ void BattleResultCanvas::OnClickLeadButton() {
 void BattleResultCanvas::Leave(Action firstStep) {
     exitGroupObject->SetActive(false);  // a second touch would lead past who waits there
     leadObject->SetActive(false);
+    UnreadVictory::Forget();
     NextScene::instance().firstStep = std::move(firstStep);
     if (EventManager::instance().OnExitBattleResult()) return;
     Scene::Load();
