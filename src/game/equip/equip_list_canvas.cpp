@@ -57,7 +57,7 @@ void EquipListCanvas::Describe(Fields& fields) {
 
 void EquipListCanvas::OnStart() {
     EventManager& events = EventManager::instance();
-    if (EventInfoCanvas::ShowReserved(events.reservedOpenEquipOptionEvent, "GameUI_OptionOpen"))
+    if (EventInfoCanvas::ShowReserved(events.reservedOpenEquipOptionEvent, "GameUI_OptionOpen", true))
         events.CompleteServerEvent(EventManager::powers);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/input/input.h"
 #include "engine/ui/events/event_system.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
@@ -16,12 +17,13 @@
 namespace {
 
 constexpr float kLeastSeconds = 1.5f, kMostSeconds = 9;
+constexpr float kHigh = -242, kLow = -900;  // units from the upper edge to its middle
 
 }  // namespace
 
 void EventInfoCanvas::Describe(Fields& fields) {
     using E = EventInfoCanvas;
-    fields.Add<&E::subTitleText, &E::messageText, &E::OnClickMoreButton, &E::OnClickExitButton>();
+    fields.Add<&E::subTitleText, &E::messageText, &E::panel, &E::OnClickMoreButton, &E::OnClickExitButton>();
 }
 
 void EventInfoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
@@ -32,16 +34,18 @@ void EventInfoCanvas::ShowCanvas(bool show, const std::string& title, const std:
     subTitleText->object().parent()->SetActive(!title.empty());
     SetLocalizedText(subTitleText, title);
     SetLocalizedText(messageText, message);
+    panel->SetAnchoredPosition({0, kHigh});
     _tooltip = tooltip;
     _okAction = std::move(okAction);
     _shownAt = Time::unscaledNow();
     _isTouched = false;
 }
 
-bool EventInfoCanvas::ShowReserved(bool& reserved, const std::string& textId) {
+bool EventInfoCanvas::ShowReserved(bool& reserved, const std::string& textId, bool isLow) {
     if (!std::exchange(reserved, false)) return false;
-    UIInstanceManager::instance().ShowCanvasAsync("EventInfoCanvas", [textId] {
+    UIInstanceManager::instance().ShowCanvasAsync("EventInfoCanvas", [=] {
         instance().ShowCanvas(true, "", GetString(textId + "Desc"), GetString(textId + "More"), {});
+        if (isLow) instance().panel->SetAnchoredPosition({0, kLow});
     });
     return true;
 }

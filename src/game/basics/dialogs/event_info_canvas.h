@@ -6,6 +6,7 @@
 #include "engine/core/routine.h"
 #include "game/basics/holds_player.h"
 
+class Rect;
 class Text;
 
 /// Says what has opened, and explains it on request. A note beside the rest of the screen, which stays in use.
@@ -15,13 +16,15 @@ public:
 
     Ref<Text> subTitleText;
     Ref<Text> messageText;
+    Ref<Rect> panel;
 
     /// Texts as the player reads them. `okAction` follows when the note is gone.
     void ShowCanvas(bool show, const std::string& title, const std::string& message, const std::string& tooltip,
                     Action okAction);
     /// For the screen of something new when it is opened for the first time. False when it was announced before.
-    /// "GameUI_Research" names the texts; the name of it stands on the screen.
-    static bool ShowReserved(bool& reserved, const std::string& textId);
+    /// "GameUI_Research" names the texts; the name of it stands on the screen,
+    /// and with `isLow` so does what the note would lie on higher up.
+    static bool ShowReserved(bool& reserved, const std::string& textId, bool isLow = false);
 
     /// Nobody can have read it yet.
     static bool IsNew();
