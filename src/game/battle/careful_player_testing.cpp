@@ -96,6 +96,11 @@ float DangerOfCircles(const AttackIndicator& warning, const Vec3& place) {
     return danger;
 }
 
+/// Of all that is round, some leave a safe place in their middle.
+float DangerOfRing(float safeRadius, float dangerOfAll, float distance) {
+    return std::max(safeRadius > 0 ? std::min(dangerOfAll, distance + kHeroRadius - safeRadius) : dangerOfAll, 0.f);
+}
+
 float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
     if (const auto* light = warning.object().GetInChildren<LightFan>()) return WayToShade(*light, place);
     const Transform& shape = warning.lineRootTransform ? warning.lineRootTransform->transform : warning.transform();
@@ -117,10 +122,9 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
         constexpr float kLeastArc = 3;  // its tip is no way out: somebody stands there
         danger = std::min(danger, kHeroRadius + std::max(distance, kLeastArc) * -beside * kDegrees);
     }
-    // Some leave a safe place in their middle.
     const SceneObject* safe = warning.object().Find("Safe");
     const float safeRadius = safe ? safe->Get<SoftShape>()->size.x * scale.x : 0;
-    return std::max(safe ? std::min(danger, distance + kHeroRadius - safeRadius) : danger, 0.f);
+    return DangerOfRing(safeRadius, danger, distance);
 }
 
 /// Ground that burns, or a beam that turns: he keeps away from both its sides.
@@ -131,7 +135,8 @@ float DangerOfArea(const HitObject& area, const Vec3& place) {
         const auto* look = area.object().GetInChildren<SoftShape>();
         if (look && IsLane(look->shape)) return DangerOfLanes(area.object(), place);
         const MeHitObject* hit = area.signal();
-        return hit && hit->useHitStay ? std::max(hit->areaDistanceMax + kHeroRadius - Length(there), 0.f) : 0;
+        if (!hit || !hit->useHitStay) return 0;
+        return DangerOfRing(hit->areaDistanceMin, hit->areaDistanceMax + kHeroRadius - Length(there), Length(there));
     }
     const float beside = AngleBetween(area.transform().forward(), there) - light->angle / 2;
     return std::max(45 - beside, 0.f) / 45 * 2;

@@ -67,7 +67,7 @@ struct EffectQuad {
     float progress;
     /// 0: its light is added to what is behind. 1: it covers that.
     float cover;
-    /// Cones: how much of the time has passed.
+    /// Cones: how much of the time has passed. Others on the ground: the share of them that is free in their middle.
     float filled = 0;
 };
 

@@ -8,9 +8,9 @@
 
 void SoftShape::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields
-        .Add<&SoftShape::shape, &SoftShape::color, &SoftShape::size, &SoftShape::brightness, &SoftShape::cover,
-             &SoftShape::progress, &SoftShape::filled, &SoftShape::facesCamera, &SoftShape::lamp, &SoftShape::order>();
+    fields.Add<&SoftShape::shape, &SoftShape::color, &SoftShape::size, &SoftShape::brightness, &SoftShape::cover,
+               &SoftShape::progress, &SoftShape::filled, &SoftShape::inner, &SoftShape::facesCamera, &SoftShape::lamp,
+               &SoftShape::order>();
 }
 
 /// What is red along all of it, as a part of its width; 0 for what is no lane.
@@ -37,7 +37,8 @@ bool SoftShape::Covers(const Vec3& place) const {
     const Vec2 inside = Vec2(there.x, there.z) / size;
     if (const float narrowest = HalfWidthOfLane(shape); narrowest > 0)
         return std::fabs(inside.x) < narrowest && std::fabs(inside.y) < 1;
-    return glm::length(inside) < 1 &&
+    const float away = glm::length(inside);
+    return away >= inner && away < 1 &&
            (shape != eEffectShape::Cone || AngleBetween(kForward, Flat(there)) < progress * 180);
 }
 
@@ -54,6 +55,6 @@ void SoftShape::Draw(DrawList& list, const CameraView& view) {
                 : list.BeginQuadsOnGround(shape, order, shape == eEffectShape::Cone ? filled : progress);
     const bool isNeverStill = shape == eEffectShape::Pool || shape == eEffectShape::Seething;  // each in its own way
     const float phase = isNeverStill ? float(std::fmod(Time::now(), 100)) + center.x + 1.7f * center.z : progress;
-    list.AddQuad(
-        {center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), phase, cover, filled});
+    list.AddQuad({center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), phase, cover,
+                  shape == eEffectShape::Cone ? filled : inner});
 }

@@ -20,6 +20,8 @@ public:
     float progress = 0;
     /// Cones: how much of the time has passed.
     float filled = 0;
+    /// Warnings and ground that hurts: the share of its size that is free in its middle, so that a ring is left.
+    float inner = 0;
     bool facesCamera = false;
     /// Goes out with the lamps.
     bool lamp = false;

@@ -123,7 +123,7 @@ float Sign(int shape, float r, float progress) {
 }
 #elif defined(FIGURES)
 uniform float largeLines;  // how much of them is seen
-const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.8, 0.24, 0.06), kWater = vec3(1.15, 1.4, 1.6);
+const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.8, 0.24, 0.06), kWater = vec3(0.8, 1.5, 2.);
 
 float Ring(float r, float at, float width) {
     float soft = fwidth(r) * 1.2;
@@ -152,8 +152,16 @@ float Wave(float x) {
     return x * x * (6. - 4. * x) - 1.;
 }
 
-// What hurts as long as one stands on it is never still and has no round edge.
+// 0 where a ring is free in its middle.
+float BeyondInner(float r) {
+    float soft = fwidth(r) * 1.2;
+    return filled > 0. ? Soft(filled - soft, filled, r) : 1.;
+}
+
+// What hurts as long as one stands on it is never still and has no round edge. A ring keeps to its way: who stands
+// beside it has to know.
 float WanderingEdge(float time) {
+    if (filled > 0.) return 0.97;
     float angle = atan(place.y, place.x) / 6.2832, tongues = floor(3. + 2. * size);
     return 0.88 + 0.06 * Wave(angle * tongues + time * 0.2) + 0.05 * Wave(angle * (tongues + 2.) - time * 0.3);
 }
@@ -179,8 +187,9 @@ vec3 Seething(float r, float time) {
     float edge = WanderingEdge(time);
     vec2 bent = p + 0.25 * vec2(Wave(p.y * 0.7 + time * 0.33), Wave(p.x * 0.6 - time * 0.29));
     float away = abs(Wave(bent.x * 0.9 + 0.3 * bent.y) + Wave(bent.y * 1.1 - 0.2 * bent.x + time * 0.15));
-    float crack = Soft(0.8, 0., away), rim = Soft(edge - 0.2 / max(size, 0.6), edge, r);
-    return vec3(Soft(edge + fwidth(r) * 1.5, edge, r), max(crack, rim), 0.7 * max(Soft(0.25, 0., away), rim * rim * rim));
+    float crack = Soft(0.8, 0., away), wide = 0.2 / max(size, 0.6), rim = Soft(edge - wide, edge, r);
+    if (filled > 0.) rim = max(rim, Soft(filled + wide, filled, r));
+    return vec3(Soft(edge + fwidth(r) * 1.5, edge, r) * BeyondInner(r), max(crack, rim), 0.7 * max(Soft(0.25, 0., away), rim * rim * rim));
 }
 #endif
 
@@ -234,8 +243,7 @@ void main() {
         float foam = max(Soft(wide, 0.6 * wide, abs(drop.x)) * step(0.01, wide), Soft(0.03, 0.01, abs(front - progress)));
         vec3 fillEdgeHeat = Lane(Soft(0.84, 0.92, x), Soft(1. + soft, 1., x), front, progress);
         cover = fillEdgeHeat.x;
-        white = max(fillEdgeHeat.y, 0.7 * foam * step(front, progress + 0.03) * step(x, 1.));
-        heat = fillEdgeHeat.z;
+        white = max(fillEdgeHeat.y, foam * step(front, progress + 0.03) * step(x, 1.));  // never hot
         edgeTint = kWater;
     } else {  // lanes of one figure behind the other
         float across = abs(place.x), along = (place.y + 1.) * size, edge, mark;
@@ -271,7 +279,9 @@ void main() {
     }
 #else
     if (shape == 7) {  // warning
-        vec3 fillEdgeHeat = Filling(Ring(r, 0.955, 0.022 + 0.02 * progress), Soft(0.955 + fwidth(r) * 1.2, 0.955, r), r, progress);
+        float width = (0.022 + 0.02 * progress) * (1. - filled), beyond = BeyondInner(r), rim = Ring(r, 0.955, width);
+        if (filled > 0.) rim = max(rim, Ring(r, filled + width, width) * beyond);
+        vec3 fillEdgeHeat = Filling(rim, Soft(0.955 + fwidth(r) * 1.2, 0.955, r) * beyond, (r - filled) / (1. - filled), progress);
         cover = fillEdgeHeat.x;
         white = fillEdgeHeat.y;
         heat = fillEdgeHeat.z;

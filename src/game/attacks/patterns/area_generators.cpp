@@ -42,19 +42,6 @@ int ForwardAreaGenerator::Fire() {
     return 1;
 }
 
-void CoilAreaGenerator::Describe(Fields& fields) {
-    TimedGenerator::Describe(fields);
-    fields.Add<&CoilAreaGenerator::betweenDistance, &CoilAreaGenerator::lane>();
-}
-
-int CoilAreaGenerator::Fire() {
-    const float fromMiddle = std::sqrt(betweenDistance * float(fired()) * lane / kPi);
-    const Vec3 way = transform().rotation() * AngleAxis(360 * fromMiddle / lane, kUp) * kForward;
-    const Vec3 place = transform().position() + way * fromMiddle;
-    if (IsOnGround(place)) Generate(place, transform().rotation(), true);
-    return 1;
-}
-
 void RandomForwardAreaGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
     fields.Add<&RandomForwardAreaGenerator::firstGenForward>();

@@ -20,19 +20,6 @@ private:
     int Fire() override;
 };
 
-/// A coil that winds outwards from here, as far as the ground goes.
-class CoilAreaGenerator final : public TimedGenerator {
-public:
-    static void Describe(Fields& fields);
-    float betweenDistance = 1;
-    /// From one winding to the next: who walks between them has room there.
-    float lane = 1;
-
-private:
-    eMinds minds() const override { return eMinds::Nothing; }
-    int Fire() override;
-};
-
 /// From here in any direction.
 class RandomForwardAreaGenerator final : public TimedGenerator {
 public:

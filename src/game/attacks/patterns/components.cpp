@@ -16,7 +16,6 @@ void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<AreaLineGenerator>();
     registry.Add<BackNwayGenerator>();
     registry.Add<ChildTransformGenerator>();
-    registry.Add<CoilAreaGenerator>();
     registry.Add<DiagonalNwayGenerator>();
     registry.Add<DuplicatingGenerator>();
     registry.Add<EachFoeGenerator>();

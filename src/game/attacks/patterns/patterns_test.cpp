@@ -148,25 +148,6 @@ TEST(Patterns, PlacesLieWhereTheyShould) {
     EXPECT_GT(std::fabs(areas[1]->createPosition().z - 4), 1);
 }
 
-TEST(Patterns, ACoilLeavesALaneBetweenItsWindings) {
-    PatternScene scene;
-    scene.shot->targetDetectType = eTargetDetectType::Area;
-    const auto coil = scene.Fired<CoilAreaGenerator>(1, [](CoilAreaGenerator& areas) {
-        areas.createCount = 24;
-        areas.betweenDistance = 1.6f;
-        areas.lane = 3;
-    });
-    ASSERT_EQ(coil.size(), 24u);
-    for (std::size_t i = 3; i < coil.size(); ++i)
-        for (std::size_t j = 0; j < i; ++j) {
-            const float way = Length(Flat(coil[i]->createPosition() - coil[j]->createPosition()));
-            if (j + 1 == i)
-                EXPECT_NEAR(way, 1.6f, 0.25f) << i;
-            else
-                EXPECT_GT(way, 2.1f) << i << ", " << j;
-        }
-}
-
 TEST(Patterns, WhoFightsAtHisSideHasRoomThere) {
     PatternScene scene;
     const auto rain = scene.Fired<RandomAreaGenerator>(1, [](RandomAreaGenerator& areas) {
