@@ -378,16 +378,14 @@ TEST_F(BattleHud, AWordStandsBesideTheStickAndTheFingerOnIt) {
     Input::ReleaseAll();
 }
 
-TEST_F(BattleHud, WhatALampDoesIsFaintOverAFoe) {
-    const Ref<SceneObject> lamp = Instantiate(*LoadNow("Beacon"), {0, 0, 4}, kNoRotation);
-    const SceneObject& hint = *lamp->Find("Words/Hint");
+TEST_F(BattleHud, WhatALampDoesIsSaidOnThePlateOfAllHints) {
+    Instantiate(*LoadNow("Beacon"), {0, 0, 4}, kNoRotation);
     Run(1);
-    EXPECT_GT(hint.Need<CanvasGroup>().alpha, 0.9f);
-    const Vec2 seen(Camera::main()->WorldToScreenPoint(hint.transform.position()));
-    const Ray ray = Camera::main()->ScreenPointToRay(seen);
-    scene.AddMonster("Puddle", ray.origin - ray.direction * (ray.origin.y / ray.direction.y)).EnableAI(false);
+    EXPECT_FALSE(BattleToastCanvas::IsShown()) << "nobody hides";
+    scene.AddMonster("DimKettlecrab", {0, 0, 6}).EnableAI(false);
     Run(1);
-    EXPECT_LT(hint.Need<CanvasGroup>().alpha, 0.5f);
+    ASSERT_TRUE(BattleToastCanvas::IsShown());
+    EXPECT_EQ(BattleToastCanvas::instance().messageText->text, GetString("GameUI_Beacon"));
 }
 
 TEST_F(BattleHud, WhatAHeroLoadsIsNotWrittenOverAFoe) {

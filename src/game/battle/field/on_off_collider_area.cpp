@@ -12,14 +12,14 @@
 #include "game/battle/affector/creating_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/player_side.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
 void OnOffColliderArea::Describe(Fields& fields) {
     using O = OnOffColliderArea;
     fields.Add<&O::activeDuration, &O::cooltimeDuration, &O::activeGroundEffectObject, &O::activeOrbEffectObject,
-               &O::gaugeRootObject, &O::gaugeSlider, &O::hintObject, &O::worldCanvas, &O::cooltimeRootObject,
-               &O::cooltimeText>();
+               &O::gaugeRootObject, &O::gaugeSlider, &O::worldCanvas, &O::cooltimeRootObject, &O::cooltimeText>();
 }
 
 void OnOffColliderArea::Activate(const Collider& collider) {
@@ -35,14 +35,13 @@ void OnOffColliderArea::ShowLit(bool lit) {
     activeOrbEffectObject->SetActive(lit);
     gaugeRootObject->SetActive(lit);
     cooltimeRootObject->SetActive(!lit);
-    hintObject->SetActive(false);
     _wasLit = true;
     worldCanvas->SetActive(true);
     gaugeSlider->SetValue(1);
 }
 
 void OnOffColliderArea::OnUpdate() {
-    if (!_wasLit) UpdateHint();
+    if (!_wasLit) TellOfWhoHides();
     if (activeRemainTime > 0) {
         activeRemainTime = std::max(activeRemainTime - Time::delta(), 0.f);
         gaugeSlider->SetValue(activeRemainTime / activeDuration);
@@ -53,17 +52,11 @@ void OnOffColliderArea::OnUpdate() {
     if (_cooltimeRemainTime > 0) UpdateCooltime();
 }
 
-void OnOffColliderArea::UpdateHint() {
-    constexpr float kFree = 3.2f;  // metres
-    const Vec3 place = hintObject->transform.position();
-    const auto isUnderIt = [&](const Actor* actor) {
-        return actor && Length(Flat(actor->transform().position() - place)) < kFree;
-    };
-    const BattleInstanceManager& battle = BattleInstanceManager::instance();
-    const auto& foes = battle.GetLiveMonsterList();
-    hintObject->SetActive(
-        !isUnderIt(battle.playerActor.Get()) &&
-        std::none_of(foes.begin(), foes.end(), [&](const auto& foe) { return isUnderIt(foe.Get()); }));
+void OnOffColliderArea::TellOfWhoHides() {
+    constexpr float kSeconds = 4;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (OnOffColliderAffector::IsActive(*monster->affectorProcessor))
+            return BattleToastCanvas::TellOfSmallFoe(*monster, "GameUI_Beacon", kSeconds);
 }
 
 void OnOffColliderArea::UpdateCooltime() {
@@ -76,7 +69,6 @@ void OnOffColliderArea::UpdateCooltime() {
 void OnOffColliderArea::OnDisabled() {
     activeGroundEffectObject->SetActive(false);
     activeOrbEffectObject->SetActive(false);
-    hintObject->SetActive(true);
     worldCanvas->SetActive(false);
     activeRemainTime = _cooltimeRemainTime = 0;
     _wasLit = false;

@@ -20,9 +20,6 @@ public:
     Ref<SceneObject> activeOrbEffectObject;
     Ref<SceneObject> gaugeRootObject;
     Ref<Slider> gaugeSlider;
-    // Until it has been lit once: then everybody knows, and words would only cover the fight. Nor do they ever cover
-    // who walks over them.
-    Ref<SceneObject> hintObject;
     // While it is lit, and until it can be lit again.
     Ref<SceneObject> worldCanvas;
     Ref<SceneObject> cooltimeRootObject;
@@ -37,7 +34,7 @@ private:
     void Activate(const Collider& collider);
     void ShowLit(bool lit);
     void UpdateCooltime();
-    void UpdateHint();
+    static void TellOfWhoHides();
 
     float _cooltimeRemainTime = 0;
     bool _wasLit = false;

@@ -181,14 +181,7 @@ void StayReadable::OnLateUpdate() {
     if (namesNothing || (!canvas.isOverlay() && IsBehindCards(middle + way, half)))
         way.y = -middle.y - float(Screen::size().y) / 3;  // gone
     if (!canvas.isOverlay()) Remember(middle + way, half);
-    if (leavesFoes) FadeOverFoes(middle + way, half);
     if (way == Vec2(0)) return;
     const Vec2 unitsOfPixel = size * Vec2(word.localScale()) / (2.f * half);
     word.SetLocalPosition(_rest + Vec3(way * unitsOfPixel, 0));
-}
-
-void StayReadable::FadeOverFoes(const Vec2& middle, const Vec2& half) {
-    constexpr float kFaint = 0.4f, kFades = 5;  // a second
-    CanvasGroup& look = Need<CanvasGroup>();
-    look.alpha = MoveTowards(look.alpha, IsOnFoe(middle, half) ? kFaint : 1, Time::delta() * kFades);
 }

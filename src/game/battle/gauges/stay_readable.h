@@ -13,21 +13,18 @@
 class StayReadable final : public Component {
 public:
     static void Describe(Fields& fields) {
-        fields.AddOptional<&StayReadable::stays, &StayReadable::leavesHero, &StayReadable::isWritten,
-                           &StayReadable::leavesFoes>();
+        fields.AddOptional<&StayReadable::stays, &StayReadable::leavesHero, &StayReadable::isWritten>();
     }
 
     bool stays = false;  ///< a bar or a notice: has its place, and others make room for it
     bool leavesHero = false;
     bool isWritten = false;
-    bool leavesFoes = false;
 
     /// How far a word has to move to the side to be whole, in pixels of the screen. It is gone once what it stands
     /// over has left the picture.
     static float WayInside(float middle, float halfWidth);
     /// Whether something there, in pixels, would lie on a plate that stays.
     static bool IsOnPlate(const Vec2& middle, const Vec2& half);
-
     /// Whether something there would cover a foe who is alive.
     static bool IsOnFoe(const Vec2& middle, const Vec2& half);
 
@@ -47,7 +44,6 @@ private:
     /// By words that have found theirs in this frame.
     static void TakeWords(std::vector<Vec2>& taken, const Vec2& middle, const Vec2& half);
     void Remember(const Vec2& middle, const Vec2& half) const;
-    void FadeOverFoes(const Vec2& middle, const Vec2& half);
 
     inline static std::vector<StayReadable*> s_plates;
     inline static std::vector<Place> s_words;
