@@ -3,9 +3,12 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
+#include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/hitobject/hurting_ground.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/shows_through.h"
@@ -24,6 +27,10 @@ float CrowdAround(const Vec3& place) {
 
 }  // namespace
 
+void CrowdRing::Describe(Fields& fields) {
+    fields.Add<&CrowdRing::ground>();
+}
+
 void CrowdRing::OnUpdate() {
     constexpr float kSeconds = 0.25f, kOpens = 2.8f, kCloses = 2;
     const Actor* hero = object().GetInParents<PlayerActor>();
@@ -33,7 +40,12 @@ void CrowdRing::OnUpdate() {
     const float step = Time::delta() / kSeconds;
     _crowd = MoveTowards(_crowd, isCrowded ? 1 : 0, step);
     _behindBoss = MoveTowards(_behindBoss, sight && sight->IsBehindBoss() ? 1 : 0, step);
-    const float size = std::max(_crowd, _behindBoss);
+    const Vec3 place = transform().position();
+    const bool isOnRed = stands && (HurtingGround::IsAt(place) || WarnedGround::instance().Covers(place));
+    _onRed = MoveTowards(_onRed, isOnRed ? 1 : 0, step);
+    ground->SetEnabled(_onRed > 0);
+    ground->color.a = _onRed;
+    const float size = std::max(lost(), _behindBoss);
     Need<MeshRenderer>().SetEnabled(size > 0);
     transform().SetLocalScale(Vec3(std::max(Ease(eEase::OutBack, size), 0.01f)));
 }

@@ -20,7 +20,7 @@ void HeroLine::OnUpdate() {
     const PlayerActor* hero = Get<PlayerActor>();
     const float rank = hero ? Honour::RankOf(hero->actorId) : 0;
     if (!_ring) _ring = object().GetInChildren<CrowdRing>();
-    const float crowd = _ring ? _ring->crowd() : 0;
+    const float crowd = _ring ? _ring->lost() : 0;
     const Color& line = EnvironmentSetting::s_heroLine;
     const Color& now = line.a > 0 && Environment::lamps < 0.5f ? kPale : line;  // also a pale map gets dark
     if (_color == now && _knacks == knacks && _rank == rank && _crowd == crowd) return;

@@ -9,7 +9,7 @@ class CrowdRing;
 
 /// The line around a hero: pale wherever the map is dark, and dark where it is pale, so that he is found at once among
 /// foes of his own colours. It shines more with each of his honours and each knack of this run, and while many are
-/// around him.
+/// around him or the ground below him is red.
 class HeroLine final : public Component {
 public:
     void OnUpdate() override;

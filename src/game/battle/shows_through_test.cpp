@@ -1,7 +1,9 @@
 #include "game/battle/shows_through.h"
 
+#include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor_status.h"
@@ -80,6 +82,21 @@ TEST(ShowsThrough, BehindABossARingShowsWhereHeStands) {
     boss.transform().SetPosition({6, 0, 3});
     scene.Hits(0.4f);
     EXPECT_FALSE(ring.Need<MeshRenderer>().enabled());
+}
+
+// Juno is as red as what she stood on.
+TEST(ShowsThrough, ARingShowsWhoStandsOnRedGround) {
+    HitScene scene;
+    const CrowdRing& ring = *scene.hero.object().GetInChildren<CrowdRing>();
+    const Ref<SceneObject> fire = Instantiate(LoadNow("FireRing"), Vec3(0), kNoRotation);
+    const auto isShownAt = [&](const Vec3& place) {
+        scene.hero.transform().SetPosition(place);
+        scene.Hits(0.4f);
+        return ring.Need<MeshRenderer>().enabled() && ring.ground->enabled();
+    };
+    EXPECT_FALSE(isShownAt(Vec3(0))) << "it is free in its middle";
+    EXPECT_TRUE(isShownAt({2, 0, 0}));
+    EXPECT_FALSE(isShownAt({5, 0, 0}));
 }
 
 // Only the hats of foes were seen over low walls.

@@ -1,5 +1,7 @@
 #include "game/battle/hitobject/hurting_ground.h"
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/soft_shape.h"
@@ -22,7 +24,19 @@ HurtingGround::Span HurtingGround::Times() const {
     return {float(Time::now() - _shownAt), kAlone, kLasts};
 }
 
+bool HurtingGround::IsAt(const Vec3& place) {
+    return std::ranges::any_of(s_seen, [&](const HurtingGround* ground) {
+        return (ground->ring->enabled() || (ground->alive && ground->alive->activeSelf())) &&
+               ground->ring->Covers(place);
+    });
+}
+
+void HurtingGround::OnDisabled() {
+    std::erase(s_seen, this);
+}
+
 void HurtingGround::OnEnabled() {
+    s_seen.push_back(this);
     _shownAt = Time::now();
     ring->progress = 0;
     ring->SetEnabled(true);

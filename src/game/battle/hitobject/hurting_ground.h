@@ -1,6 +1,9 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "engine/core/math.h"
 
 class SoftShape;
 
@@ -14,8 +17,12 @@ public:
     /// Shown while it hurts. None for what falls there once.
     Ref<SceneObject> alive;
 
+    /// Whether some of it lies there, or is announced.
+    static bool IsAt(const Vec3& place);
+
     void OnEnabled() override;
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
     struct Span {
@@ -23,5 +30,6 @@ private:
     };
     Span Times() const;
 
+    inline static std::vector<const HurtingGround*> s_seen;
     double _shownAt = 0;
 };
