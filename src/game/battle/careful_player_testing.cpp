@@ -96,6 +96,15 @@ float DangerOfCircles(const AttackIndicator& warning, const Vec3& place) {
     return danger;
 }
 
+/// Within a fan of that many half turns around where he looks from its tip.
+float DangerOfFan(float halfTurns, float dangerOfAll, const Vec3& inside, float distance) {
+    if (distance <= kHeroRadius) return dangerOfAll;
+    const float beside = AngleBetween(kForward, inside) - halfTurns * 180;
+    if (beside > std::atan2(kHeroRadius, distance) / kDegrees) return 0;
+    constexpr float kLeastArc = 3;  // its tip is no way out: somebody stands there
+    return std::min(dangerOfAll, kHeroRadius + std::max(distance, kLeastArc) * -beside * kDegrees);
+}
+
 /// Of all that is round, some leave a safe place in their middle.
 float DangerOfRing(float safeRadius, float dangerOfAll, float distance) {
     return std::max(safeRadius > 0 ? std::min(dangerOfAll, distance + kHeroRadius - safeRadius) : dangerOfAll, 0.f);
@@ -116,12 +125,7 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
         return DangerOfCircles(warning, place);
     const float distance = Length(inside) * scale.x;
     float danger = (look ? look->size.x : 1) * scale.x + kHeroRadius - distance;
-    if (look && look->shape == eEffectShape::Cone && distance > kHeroRadius) {
-        const float beside = AngleBetween(kForward, inside) - look->progress * 180;
-        if (beside > std::atan2(kHeroRadius, distance) / kDegrees) return 0;
-        constexpr float kLeastArc = 3;  // its tip is no way out: somebody stands there
-        danger = std::min(danger, kHeroRadius + std::max(distance, kLeastArc) * -beside * kDegrees);
-    }
+    if (look && look->shape == eEffectShape::Cone) danger = DangerOfFan(look->progress, danger, inside, distance);
     const SceneObject* safe = warning.object().Find("Safe");
     const float safeRadius = safe ? safe->Get<SoftShape>()->size.x * scale.x : 0;
     return DangerOfRing(safeRadius, danger, distance);
@@ -136,7 +140,10 @@ float DangerOfArea(const HitObject& area, const Vec3& place) {
         if (look && IsLane(look->shape)) return DangerOfLanes(area.object(), place);
         const MeHitObject* hit = area.signal();
         if (!hit || !hit->useHitStay) return 0;
-        return DangerOfRing(hit->areaDistanceMin, hit->areaDistanceMax + kHeroRadius - Length(there), Length(there));
+        const float distance = Length(there), danger = hit->areaDistanceMax + kHeroRadius - distance;
+        if (hit->areaAngle >= 360) return DangerOfRing(hit->areaDistanceMin, danger, distance);
+        const Vec3 inside = Flat(area.transform().InverseTransformPoint(place));
+        return std::max(DangerOfFan(hit->areaAngle / 360, danger, inside, distance), 0.f);
     }
     const float beside = AngleBetween(area.transform().forward(), there) - light->angle / 2;
     return std::max(45 - beside, 0.f) / 45 * 2;

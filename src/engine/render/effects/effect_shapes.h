@@ -67,7 +67,8 @@ struct EffectQuad {
     float progress;
     /// 0: its light is added to what is behind. 1: it covers that.
     float cover;
-    /// Cones: how much of the time has passed. Others on the ground: the share of them that is free in their middle.
+    /// Cones: how much of the time has passed. Others on the ground: the share of them that is free in their middle,
+    /// or below 0 the angle of a fan as a part of 360 degrees.
     float filled = 0;
 };
 

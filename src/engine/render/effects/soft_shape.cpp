@@ -32,14 +32,18 @@ static float HalfWidthOfLane(eEffectShape shape) {
     }
 }
 
+/// Its angle is its progress.
+static bool IsFan(const SoftShape& shape) {
+    return shape.shape == eEffectShape::Cone || (shape.shape == eEffectShape::Seething && shape.progress > 0);
+}
+
 bool SoftShape::Covers(const Vec3& place) const {
     const Vec3 there = transform().InverseTransformPoint(place);
     const Vec2 inside = Vec2(there.x, there.z) / size;
     if (const float narrowest = HalfWidthOfLane(shape); narrowest > 0)
         return std::fabs(inside.x) < narrowest && std::fabs(inside.y) < 1;
     const float away = glm::length(inside);
-    return away >= inner && away < 1 &&
-           (shape != eEffectShape::Cone || AngleBetween(kForward, Flat(there)) < progress * 180);
+    return away >= inner && away < 1 && (!IsFan(*this) || AngleBetween(kForward, Flat(there)) < progress * 180);
 }
 
 void SoftShape::Draw(DrawList& list, const CameraView& view) {
@@ -55,6 +59,7 @@ void SoftShape::Draw(DrawList& list, const CameraView& view) {
                 : list.BeginQuadsOnGround(shape, order, shape == eEffectShape::Cone ? filled : progress);
     const bool isNeverStill = shape == eEffectShape::Pool || shape == eEffectShape::Seething;  // each in its own way
     const float phase = isNeverStill ? float(std::fmod(Time::now(), 100)) + center.x + 1.7f * center.z : progress;
+    const float free = shape == eEffectShape::Seething && progress > 0 ? -progress : inner;
     list.AddQuad({center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), phase, cover,
-                  shape == eEffectShape::Cone ? filled : inner});
+                  shape == eEffectShape::Cone ? filled : free});
 }

@@ -16,7 +16,8 @@ public:
     float brightness = 1;
     /// 0: its light is added to what is behind. 1: it covers that. More: it darkens that too, and is as strong on snow.
     float cover = 0;
-    /// Warnings: how much of the time has passed. Cones: their angle as a part of 360 degrees.
+    /// Warnings: how much of the time has passed. Cones: their angle as a part of 360 degrees. So is that of a burning
+    /// crust, which then lies there like a fan of feathers.
     float progress = 0;
     /// Cones: how much of the time has passed.
     float filled = 0;
@@ -29,6 +30,8 @@ public:
     /// Those that face the camera lie above all sparks and glows from 1 on, wherever they are.
     int order = 0;
 
+    /// Warnings of all shapes: how much of the time has passed.
+    void Fill(float part) { (shape == eEffectShape::Cone ? filled : progress) = part; }
     /// Whether a place on the ground lies in it.
     bool Covers(const Vec3& place) const;
 

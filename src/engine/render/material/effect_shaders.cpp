@@ -181,8 +181,20 @@ vec3 Pool(float r, float time) {
     return vec3(Soft(edge + fwidth(r) * 1.5, edge, r), 0.62 + 0.14 * ripple + 0.3 * max(bubble, rim), max(0.75 * rim * rim, 0.8 * glint));
 }
 
+// Burning feathers, side by side around the top.
+vec3 Feathers(float r, float time) {
+    float reach = -filled * 3.14159, angle = atan(place.x, place.y), soft = fwidth(r) * 1.5;
+    float border = abs(fract(angle / reach * 2.5) - 0.5) * 2.;  // 1 in the middle of each: there are five
+    float edge = 0.84 + 0.14 * sqrt(border), width = 0.05 / max(r, 0.2);
+    float inside = Soft(edge + soft, edge, r) * Soft(soft, -soft, (abs(angle) - reach) * r);
+    float quill = Soft(1. - width, 1., border) * Soft(0.9, 0.7, r), rim = max(Soft(2. * width, 0., border), Soft(edge - 0.07, edge, r));
+    float flicker = 0.5 + 0.5 * Wave(r * 2. - time * 0.7);
+    return vec3(inside, max(rim, max(quill, 0.45 * flicker)), 0.7 * max(rim * rim, quill));
+}
+
 // A dark crust with glowing cracks that wander.
 vec3 Seething(float r, float time) {
+    if (filled < 0.) return Feathers(r, time);
     vec2 p = place * size;
     float edge = WanderingEdge(time);
     vec2 bent = p + 0.25 * vec2(Wave(p.y * 0.7 + time * 0.33), Wave(p.x * 0.6 - time * 0.29));

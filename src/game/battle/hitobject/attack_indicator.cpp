@@ -89,8 +89,7 @@ void AttackIndicator::UpdateFade(float seconds) {
 }
 
 void AttackIndicator::ShowProgress(float progress) {
-    for (const auto& [shape, color] : _shapes)
-        (shape->shape == eEffectShape::Cone ? shape->filled : shape->progress) = progress;
+    for (const auto& [shape, color] : _shapes) shape->Fill(progress);
     if (_light) _light->filled = progress;
 }
 

@@ -38,7 +38,7 @@ void HurtingGround::OnDisabled() {
 void HurtingGround::OnEnabled() {
     s_seen.push_back(this);
     _shownAt = Time::now();
-    ring->progress = 0;
+    ring->Fill(0);
     ring->SetEnabled(true);
     if (alive) alive->SetActive(false);
 }
@@ -47,12 +47,13 @@ void HurtingGround::OnUpdate() {
     constexpr float kGrows = 0.12f, kGoes = 0.2f, kSmall = 0.4f;
     const Span span = Times();
     const bool hurts = span.age >= span.begins;
-    ring->progress = span.begins > 0 ? Clamp01(span.age / span.begins) : 1;
+    ring->Fill(span.begins > 0 ? Clamp01(span.age / span.begins) : 1);
     // Not its object: it may be the one that this is on, and would never come back.
     ring->SetEnabled(span.age < (alive ? span.begins : span.ends));
     if (!alive) return;
     const float size =
         std::min(InverseLerp(0, kGrows, span.age - span.begins), InverseLerp(span.ends + kGoes, span.ends, span.age));
     alive->SetActive(hurts && size > 0);
-    alive->transform.SetLocalScale(Vec3(Lerp(kSmall, 1.f, size)));
+    // A ring that grew would pass over whoever stands in its middle.
+    alive->transform.SetLocalScale(Vec3(ring->inner > 0 ? 1 : Lerp(kSmall, 1.f, size)));
 }
