@@ -17,9 +17,9 @@ FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everythin
 STEADY_LEVEL = 15  # from here on each asks for as much: about three lamps of Open Water
 RUN_LEVELS = 18  # the last one lies beyond the last lamp of Open Water, so that no walk runs out of new skills
 GRADES = 7  # inner grades of tools
-# The level of whoever leads with which each page of the Almanac opens: one every second or third walk on roads. On Open Water each
-# level opens one, so that there is something else than the next level to pay for; these are shorter.
-LONG_PAGES = (6, 12, 19, 24, 29, 33, 37, 41)
+# The level of whoever leads with which each page of the Almanac opens: one every second walk on the first roads, so that there is
+# something else than the next level to pay for, later every third. On Open Water each level opens one; these are shorter.
+LONG_PAGES = (6, 8, 11, 14, 17, 20, 24, 29, 33, 37, 41)
 PAGES = (*LONG_PAGES, *range(43, LEVELS))
 ATTACK_SCORE, HP_SCORE = 123.3, 197.3
 TOOLS, FIRST_TOOL = 1.15, 4.8  # how much stronger they make an attack from level to level, and from which on

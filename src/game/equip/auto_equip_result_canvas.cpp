@@ -29,6 +29,7 @@ void AutoEquipResultCanvas::Describe(Fields& fields) {
 }
 
 void AutoEquipResultCanvas::Tell(Gain gain) {
+    GrowthPromise::instance().Remember(gain.promise);  // what is offered next promises something else
     Scheduler::Run(TellAfterOthers(std::move(gain)));
 }
 
@@ -53,7 +54,6 @@ void AutoEquipResultCanvas::ShowInfo(Gain gain) {
         if (!_gain.promise.text.empty()) gain.promise = _gain.promise;
     }
     _gain = gain;
-    GrowthPromise::instance().Remember(gain.promise);
     SetLocalizedText(titleText, gain.title);
     TellMore();
     _rest = 0;

@@ -1,6 +1,7 @@
 #include "game/lobby/choice_card.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
@@ -16,6 +17,13 @@ void ChoiceCard::Describe(Fields& fields) {
                &C::priceIcon, &C::priceText>();
 }
 
+/// Side by side a sentence may take two.
+float ChoiceCard::CountLines(const std::string& use, float width, bool isAlone) const {
+    if (isAlone) return float(1 + std::ranges::count(use, '\n'));
+    SetLocalizedText(useText, use);
+    return std::round(useText->Measure(width).y / (useText->size * useText->lineStep));
+}
+
 void ChoiceCard::GrowTo(float height) {
     Rect& use = *useText->Get<Rect>();
     Rect& card = Need<Rect>();
@@ -26,8 +34,8 @@ void ChoiceCard::GrowTo(float height) {
 
 void ChoiceCard::Show(const Choice& choice, bool isAlone) {
     constexpr float kAir = 10, kSide = 18, kLine = 30;
-    const auto lines = float(1 + std::ranges::count(choice.use, '\n'));
-    const float width = isAlone ? 558.f : 274.f, useHeight = (isAlone ? lines : std::max(lines, 2.f)) * kLine + 2;
+    const float width = isAlone ? 558.f : 274.f, lines = CountLines(choice.use, width - 2 * kSide, isAlone);
+    const float useHeight = (isAlone ? lines : std::max(lines, 2.f)) * kLine + 2;
     const float size = isAlone ? (lines > 1 ? 84.f : 64.f) : 78.f, nameHeight = isAlone ? 38.f : size;
     const float height = isAlone ? nameHeight + useHeight + 1.6f * kAir : size + useHeight + 2 * kAir;
     const float besideFace = size + 2 * kAir;

@@ -36,4 +36,7 @@ public:
     void Show(const Choice& choice, bool isAlone);
     /// As high as the one beside it.
     void GrowTo(float height);
+
+private:
+    float CountLines(const std::string& use, float width, bool isAlone) const;
 };

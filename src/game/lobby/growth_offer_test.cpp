@@ -194,15 +194,17 @@ TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
         ShowWithPurse(PriceOfLevel() + PriceOfPage());
         ASSERT_TRUE(TestScene::IsShown(kSecond));
         const std::string level = TestScene::TextOf(kFirst + "/Use"), page = TestScene::TextOf(kSecond + "/Use");
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
         const int before = leader.powerLevel + player.researchLevel;
         scene.Click(isPageFirst ? kSecond : kFirst);
         ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel + player.researchLevel > before; }, 3));
         ASSERT_TRUE(scene.RunUntil([&] { return !TestScene::TextOf(note).empty(); }, 4));
-        EXPECT_TRUE((isPageFirst ? page : level).starts_with(TestScene::TextOf(note)))
-            << "nor does he read another one";
+        EXPECT_TRUE((isPageFirst ? page : level).ends_with(TestScene::TextOf(note))) << "nor does he read another one";
+        const std::string sight = TestScene::TextOf("AutoEquipResultCanvas/Panel/Sight");
+        EXPECT_TRUE(sight.empty() || !(isPageFirst ? page : level).starts_with(sight)) << "he has just read that";
         const GrowthOffer rest =
             isPageFirst ? GrowthOffer::FindLevel() : GrowthOffer{GrowthOffer::Page, 0, player.researchLevel + 1};
-        EXPECT_EQ(isPageFirst ? level : page, GrowthGain(rest).growth().Tell());
+        EXPECT_TRUE((isPageFirst ? level : page).ends_with(GrowthGain(rest).growth().TellMost()));
         gold = 0;
         scene.Run(4);
     }

@@ -135,6 +135,7 @@ void LevelSign::OnClickOffer(int index) {
         return CashShopCanvas::ShowForCharacterBox();
     }
     const GrowthGain gain(offer, FindBeside(std::size_t(index)));
+    GrowthPromise::instance().Remember(gain.FindPromise());  // he has read that, and now reads what else is true
     if (offer.IsForGold()) return Take(offer, gain);
     AskToSpendFor(offer.ToolRow()->nameId, GetString("GameUI_BuyWithPearls", gain.growth().Tell()), "ShopUI_Buy",
                   offer.currency, offer.price, Bind([=, this] { Take(offer, gain); }));
@@ -239,8 +240,10 @@ void LevelSign::ShowCards() {
     question->SetOffsets(question->offsetMin() + Vec2(0, below), question->offsetMax() + Vec2(0, below));
 }
 
+/// Between two things for gold he chooses himself.
 bool LevelSign::IsGolden(std::size_t index) const {
-    return index == 0 && _isBeforeRoad && (_cards[0].IsForGold() || _cards[0].isSure);
+    if (index > 0 || !_isBeforeRoad) return false;
+    return _cards[0].isSure || (_cards[0].IsForGold() && (_cards.size() == 1 || !_cards[1].IsForGold()));
 }
 
 /// Each says what it adds to the other one. Tools have places of their own, and one is sold after each walk.
@@ -249,7 +252,7 @@ const GrowthOffer* LevelSign::FindBeside(std::size_t index) const {
     return _cards.size() > 1 && !areBothTools ? &_cards[1 - index] : nullptr;
 }
 
-/// Side by side all speak of the same: the attack that whoever leads has then.
+/// What he will see, then how much it is: side by side all speak of whoever leads.
 void LevelSign::ShowOffer(std::size_t index) {
     const GrowthOffer& offer = _cards[index];
     const bool isAlone = _cards.size() == 1;
@@ -264,11 +267,11 @@ void LevelSign::ShowOffer(std::size_t index) {
         use = PointsGain::TellMasteryInSteps(GrowthGain::LeaderWith(beside));
     } else {
         const GrowthGain gain(offer, beside);
-        const std::string promise = isAlone ? gain.FindPromise().text : "";
-        use = promise.empty() ? gain.growth().Tell() : promise + '\n' + gain.growth().TellMost();
+        const EquipTableData* tool = offer.ToolRow();
+        const std::string sight =
+            tool && !tool->joinsInWith.empty() ? GetString(tool->joinsInWith + "Way") : gain.FindPromise().text;
+        use = sight.empty() ? gain.growth().Tell() : sight + '\n' + gain.growth().TellMost();
     }
-    if (const EquipTableData* tool = offer.ToolRow(); tool && !tool->joinsInWith.empty())
-        use += '\n' + GetString(tool->joinsInWith + "Way");
     offerButtons[index]->Show(
         {offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency, IsGolden(index)}, isAlone);
 }

@@ -35,13 +35,16 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const Strength now = Now(*character);
     Strength& known = Find(*character);
     const Strength last = known;
+    known.hasWalked = true;
     if (last.hero.attack > 0) NewStrength::instance().times = now.hero.attack / last.hero.attack;
     constexpr int kFelt = 5;  // percent; less is told once more has come together
     const HeroGrowth growth{last.score, now.score};
     const bool isFelt = growth.HitsHarder() >= kFelt;
-    if (isFelt || now.hero.attack <= last.hero.attack) known = now;
+    if (isFelt || now.hero.attack <= last.hero.attack) known = {now.hero, now.score, true};
     if (!isFelt) return;
     Scheduler::Run(Shine(player));
+    if (!last.hasWalked)  // he has grown on the Landing, and nobody has fought as him before
+        return BattleToastCanvas::instance().ShowToast(GetString("GameUI_HitsNow", growth.TellAttack()), 3.5f);
     const StageTableData* lamp = TableDataManager::instance().FindStageTableData(
         StageManager::instance().playChapter, 1, PlayerData::instance().currentChaosMode());
     const auto words =

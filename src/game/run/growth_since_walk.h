@@ -23,6 +23,7 @@ private:
     struct Strength {
         FoeAhead::Hero hero;
         HeroScore score;
+        bool hasWalked = false;
     };
 
     /// As on his last walk; as he is now when there was none.

@@ -308,7 +308,8 @@ TEST(Run, WhoeverWalksInAnothersPlaceIsComparedWithHimself) {
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
     const std::string growth = HeroGrowth::Of(before, hero).TellAttack();
-    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(growth), std::string::npos) << growth;
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"), GetString("GameUI_HitsNow", growth))
+        << "nobody has walked as him";
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {

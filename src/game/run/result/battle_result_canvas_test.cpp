@@ -267,7 +267,10 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
                       FormatText("+{0:N0}", {FormatValue(100 + gold)}));
         }
         EXPECT_TRUE(TestScene::IsShown(card));
-        EXPECT_EQ(TestScene::TextOf(card + "/Name"), one.chapter == 3 ? GetString(one.name, prize) : toolName);
+        EXPECT_EQ(TestScene::TextOf(card + "/Name"),
+                  one.chapter == 3 ? GetString(one.name, prize) : GetString("GameUI_PrizeOfGrade", toolName, grade))
+            << "as it was promised";
+        if (one.chapter == 3) EXPECT_FALSE(BattleResultCanvas::instance().leadObject->activeSelf()) << "he tries her";
     }
 }
 
@@ -403,7 +406,9 @@ TEST(BattleResult, EachToolThatHeHasNeverHadIsSeenOnACardOfItsOwnOnce) {
     StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
     TimeSpaceData::instance().ClearInventory();
     const std::string hero = GetString("GameUI_PrizeJoins", GetString("ActorLowName_0211"));
-    const std::string hatchet = GetString("EquipName_SpineHatchet"), gun = GetString("EquipName_FlareGun");
+    const std::string gun = GetString("EquipName_FlareGun");
+    const std::string hatchet =
+        GetString("GameUI_PrizeOfGrade", GetString("EquipName_SpineHatchet"), GetString("ShopUI_EquipmentByGrade3"));
     const auto readCards = [&] {
         Destroy(&BattleResultCanvas::instance().object());
         scene.Frames(2);
