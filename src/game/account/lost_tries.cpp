@@ -9,11 +9,12 @@
 namespace {
 
 constexpr const char *kTries = "_LostTries", *kLevel = "_LostAtLevel", *kAtLevel = "_LostTriesAtLevel",
-                     *kFog = "_FogSinceLost", *kInARow = "_LostInARow";
+                     *kFog = "_FogSinceLost", *kInARow = "_LostInARow", *kAttack = "_LostWithAttack";
 
 }  // namespace
 
-void LostTries::Add() {
+void LostTries::Add(float attack) {
+    if (Count() == 0) OwnRecords::Set(kAttack, int(attack));
     OwnRecords::Set(kTries, Count() + 1);
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
@@ -38,6 +39,10 @@ int LostTries::Count() {
 
 int LostTries::LevelOfLast() {
     return OwnRecords::Get(kLevel);
+}
+
+float LostTries::AttackOfFirst() {
+    return Count() > 0 ? float(OwnRecords::Get(kAttack)) : 0;
 }
 
 int LostTries::CountAtLevel() {

@@ -1,11 +1,15 @@
 #include "data/stage_rows.h"
 #include "game/account/contents_manager.h"
+#include "game/account/lost_tries.h"
+#include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/boss_pace.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/foe_ahead.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/visit_testing.h"
 
@@ -52,4 +56,27 @@ TEST(BossStrength, EachPurchaseHelpsToBearHisBlows) {
         EXPECT_LT(tooWeak, ready) << road.chapter;
         EXPECT_GE(tooWeak, 3) << road.chapter << ": a mistake is a warning";
     }
+}
+
+/// Whoever had paid for twice the attack fought the boss who had felled him for half a minute once more.
+TEST(BossStrength, HoldsNobodyUpWhoComesBackStronger) {
+    constexpr int kRoad = 11, kBoss = 4;
+    TestScene scene("loft");
+    OpenChapter(scene, kRoad, false);
+    CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    const float before = FoeAhead::Hero::Of(hero).attack;
+    const auto losesAtOnce = [&] {
+        Scene::Load();
+        EXPECT_TRUE(scene.RunUntilBuilt());
+        EnterRun(scene);
+        VisitStage(scene, kBoss);
+        const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
+        const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
+        return BossPace::instance().Soften(hp, boss) / hp;
+    };
+    const float atFirst = losesAtOnce();
+    LostTries::Add(before);
+    EXPECT_NEAR(losesAtOnce(), atFirst, 0.001f) << "he has not grown";
+    while (FoeAhead::Hero::Of(hero).attack < 2 * before) ++hero.powerLevel;
+    EXPECT_GT(losesAtOnce(), 1.9f * atFirst);
 }

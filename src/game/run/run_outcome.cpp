@@ -15,6 +15,7 @@
 #include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/foe_ahead.h"
 #include "game/run/result/unread_victory.h"
 
 namespace {
@@ -38,7 +39,8 @@ void ClearFrontier(const std::string& newCharacterId) {
 
 void FallAtFrontier(int clearedStage) {
     PlayerData& player = PlayerData::instance();
-    LostTries::Add();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    LostTries::Add(leader ? FoeAhead::Hero::Of(*leader).attack : 0);
     EventManager& events = EventManager::instance();
     if (player.highestClearStage < clearedStage) {
         const int prevStage = std::exchange(player.highestClearStage, clearedStage);
