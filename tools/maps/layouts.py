@@ -50,14 +50,11 @@ def quays(length, banks, seed):
         for i, (start, end, width) in enumerate(banks)]
 
 
-def bridge(wood, water, foam):
-    """Of planks, over water that stands high enough to be seen between two banks."""
+def bridge(wood):
+    """Of planks, over the sea."""
     rail = {"box": [0.3, 0.3, BRIDGE + 0.7], "bevel": 0.06, "move": [LANE / 2 - 0.1, 0.06, 0],
             "color": [shade(wood, 0.5), shade(wood, 0.95)], "mirror": True}
-    sheet = {"sheet": [[[x, -0.3, z] for x in (-11, 11)] for z in (-BRIDGE / 2 - 0.3, BRIDGE / 2 + 0.3)], "grid": [4, 1]}
-    waves = {"type": "MeshRenderer", "materials": [{"shader": "Foam", "_TintColor": foam}], "castShadow": False, "mesh": [sheet]}
-    return node("Bridge", None, [mesh([rail, planks(LANE, BRIDGE + 0.5, 9, 0, [shade(wood, 0.55), shade(wood, 0.72)], 0.03),
-                                       sheet | {"color": water}])], [node("Foam", [0, 0.03, 0], [waves])])
+    return node("Bridge", None, [mesh([rail, planks(LANE, BRIDGE + 0.5, 9, 0, [shade(wood, 0.55), shade(wood, 0.72)], 0.03)])])
 
 
 def lanterns(banks):
@@ -145,7 +142,7 @@ LAYOUTS = {
     "Narrows": Layout(
         12, 22, quays(22, NARROWS, 61), lanterns(NARROWS) + [
             plants(12, 12, 65) | {"position": [0, 0, 5]},
-            bridge("C89A62", "2A6A8A", "8FC3D8B0") | {"position": [0, 0, BRIDGE / 2 - 5]}],
+            bridge("C89A62") | {"position": [0, 0, BRIDGE / 2 - 5]}],
         corners(12, 22, ("Crate", "BushPink", "Urn"), ("Urn", "BushYellow")), post=(0, 2.2), banks=NARROWS),
     "Jetty": Layout(
         12, 22, solids=[solid("Crate", -4.2, 10.4, 30), solid("Urn", 4.2, 10.35, -40)], post=(1.4, 3),
@@ -265,7 +262,7 @@ def ground_in(place, chapter, name, layout):
         return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
             edges(layout), built(worn(layout.scene(place), chapter, layout, f"{name}{chapter}"))])
     if len(layout.banks) > 1:
-        PIECES[f"Bridge{place.name}"] = bridge(place.rings[-1], place.water, place.foam)
+        PIECES[f"Bridge{place.name}"] = bridge(place.rings[-1])
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
         edges(layout), *[node("Floor", [0, 0, z], include=f"@Floor{chapter}{size}") for z, size in sizes(layout)],
         *[node("Bridge", [0, 0, start + BRIDGE / 2], include=f"@Bridge{place.name}") for _, start, _ in layout.banks[:-1]],
