@@ -311,8 +311,8 @@ def walls_in(place, layout):
 
 
 def plane(place):
-    """The sea around a place, and what lies beyond the gate."""
-    sea = {"sheet": [[[x, -1.45, z] for x in (-26, 26)] for z in (-30, 42)], "grid": [6, 24], "color": place.water}
+    """The sea around a place, as far as the widest window shows it, and what lies beyond the gate."""
+    sea = {"sheet": [[[x, -1.45, z] for x in (-52, 52)] for z in (-30, 42)], "grid": [12, 24], "color": place.water}
     foam = {"type": "MeshRenderer", "materials": [{"shader": "Foam", "_TintColor": place.foam}]}
     return node(None, None, (), [
         node("Water", None, [mesh([sea])], [node("Foam", None, [foam])], include="@props/Water"), *place.shore],
