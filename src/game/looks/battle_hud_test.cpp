@@ -408,6 +408,15 @@ TEST_F(BattleHud, TheNameOfAFindLeavesTheHeroFree) {
     }
 }
 
+TEST_F(BattleHud, TheNameOfAFindLeavesThePictureWithIt) {
+    const Vec2 size(Screen::size());
+    NameOfStormAt(scene, size / 2.f);  // loads it
+    for (const float x : {0.03f, 0.97f, -0.03f, 1.03f}) {
+        const auto [low, high] = NameOfStormAt(scene, size * Vec2(x, 0.6f));
+        EXPECT_EQ(high.y > 0, x > 0 && x < 1) << x;
+    }
+}
+
 TEST_F(BattleHud, WhatABottleDoesFadesOnceItIsRead) {
     const Ref<SceneObject> storm = Instantiate(LoadNow("StormBottle"));
     storm->Need<UncommonDropObject>().SetEnabled(false);

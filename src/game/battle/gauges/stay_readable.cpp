@@ -75,10 +75,10 @@ bool IsBehindCards(const Vec2& middle, const Vec2& half) {
     return middle.y - half.y < high;
 }
 
-/// Beyond the upper or lower edge of the picture.
+/// Beyond an edge of the picture.
 bool IsPassed(const SceneObject& thing) {
-    const float y = Camera::main()->WorldToScreenPoint(thing.transform.position()).y;
-    return y < 0 || y > float(Screen::size().y);
+    const Vec2 place(Camera::main()->WorldToScreenPoint(thing.transform.position())), size(Screen::size());
+    return place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y;
 }
 
 }  // namespace
