@@ -252,7 +252,7 @@ std::string GatePillar::IndicatorText() const {
     const StageManager& stage = StageManager::instance();
     if (!CurrentScene::IsInLobby()) return stage.IsBeforeBoss() ? "" : GetString("GameUI_TapToWalkOn");
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");
-    if (IsMaxPurify()) return GetString("GameUI_FogRevert", WalksToPay());
+    if (IsMaxPurify()) return TellWay(GetString("GameUI_FogRevert"), {GetString("GameUI_FogRevertFor", WalksToPay())});
     return LeadsIntoFog() ? TellOfFogAhead() : TellOfRoadAhead();
 }
 
