@@ -57,8 +57,3 @@ std::string PointsGain::TellStepsLeft(const CharacterData& hero) {
     const int left = CharacterData::GetTranscendPoint(hero.transcendLevel + 1) - hero.transcendPoint;
     return left > 1 ? GetString("HeroUI_AfterSteps", left) : "";
 }
-
-std::string PointsGain::TellMasteryInSteps(const CharacterData& hero) {
-    const std::string steps = TellStepsLeft(hero);
-    return TellMastery(hero) + (steps.empty() ? "" : " ") + steps;
-}

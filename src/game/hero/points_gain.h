@@ -15,6 +15,5 @@ std::string TellMastery(const CharacterData& hero);
 /// "after 2 of these": so often he has to be met again until then, each time for the price beside it. Empty where the
 /// next one is enough.
 std::string TellStepsLeft(const CharacterData& hero);
-std::string TellMasteryInSteps(const CharacterData& hero);  ///< both in one line
 
 }  // namespace PointsGain

@@ -122,12 +122,17 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
     ReadAllPages();
     ShowWithPurse(PriceOfLevel());
     ASSERT_FALSE(TestScene::IsShown(kSecond));
+    MeetEverybodyInBoxes();
     Text& use = *TestScene::Find(kFirst + "/Use")->Get<Text>();
     const auto show = [&](const std::string& words) {
         TestScene::Find(kFirst)->Need<ChoiceCard>().Show({"IconGold", "Pell: level 3", words, 170}, true);
     };
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
+        for (const CharacterDataPtr& hero : player.listCharacterData) {
+            show(GetString("ShopUIMore_CharacterBoxStep", CharacterData::GetLowNameByActorId(hero->actorId), 3, 4, 12));
+            EXPECT_FALSE(IsCut(use)) << use.text;
+        }
         const std::string gain = HeroGrowth{{540}, {1130}}.TellAttack() + '\n';  // five digits
         for (int level = 1; level <= TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"); ++level) {
             if (!UIString::instance().HasString("HeroUI_Look_" + std::to_string(level))) continue;
@@ -273,6 +278,23 @@ TEST_F(GrowthOffers, PearlsSuggestABoxAsSoonAsTheyPayForIt) {
     StackCanvas::Home();
     scene.Run(2);
     EXPECT_FALSE(TestScene::IsShown(kFirst));
+}
+
+/// "Hits 23% harder", said the card, and a hero who stayed at home was ready for a Mastery that costs gold.
+TEST_F(GrowthOffers, ABoxNamesWhomItBringsNearerToWhat) {
+    MeetEverybodyInBoxes();
+    gold = 0;
+    CurrencyData::instance().dia = CashShopCanvas::CharacterBox().requiredDiamond;
+    const CharacterDataPtr other = player.GetCharacterData("Actor0104");
+    ASSERT_TRUE(other && other->actorId != leader.actorId);
+    other->powerLevel = leader.powerLevel + 30;  // the strongest
+    other->transcendPoint = CharacterData::GetTranscendPoint(other->transcendLevel + 1) - 1;
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
+    scene.Run(1);
+    EXPECT_EQ(TestScene::TextOf(kFirst + "/Use"),
+              GetString("ShopUIMore_CharacterBoxMastery", CharacterData::GetLowNameByActorId(other->actorId),
+                        other->transcendLevel + 1));
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
 }
 
 TEST_F(GrowthOffers, ALevelIsCelebratedBeforeTheStoryGoesOn) {

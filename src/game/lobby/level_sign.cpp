@@ -44,12 +44,13 @@
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/growth_since_walk.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
 
 namespace {
 
-/// How it fights. Where that makes a difference, what it makes of him comes first, with all that he puts up around it.
+/// What it makes of him, with all that he puts up around it, then how it fights.
 ChoiceCard::Choice CardOf(const EquipData& tool, const EquipData& other) {
     const EquipTableData& row = *tool.cachedEquipTableData();
     const std::string name = GetString(row.nameId);
@@ -57,9 +58,9 @@ ChoiceCard::Choice CardOf(const EquipData& tool, const EquipData& other) {
     ChoiceCard::Choice card{row.shotAddress,
                             &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name, way};
     const HeroGrowth growth = ToolChoice::GrowthBy(tool);
-    const int more = growth.HitsHarder() - ToolChoice::GrowthBy(other).HitsHarder();
-    if (more == 0) return card;
-    const std::string gain = growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow");
+    const int hits = growth.HitsHarder(), more = hits - ToolChoice::GrowthBy(other).HitsHarder();
+    if (hits <= 0 && more == 0) return card;
+    const std::string gain = hits > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow");
     card.use = (more > 0 ? "<color=#8CF0A0>" + gain + "</color>" : gain) + '\n' + way;
     return card;
 }
@@ -260,11 +261,12 @@ void LevelSign::ShowOffer(std::size_t index) {
     std::string use;
     const bool isForMastery = offer.kind == GrowthOffer::Other && offer.number != GrowthStep::Practice;
     if (offer.kind == GrowthOffer::Box) {
-        use = CashShopCanvas::TellOddsOfCharacterBox();
+        use = offer.isSure ? CashShopCanvas::TellOddsOfCharacterBox()
+                           : CharacterBoxConfirmCanvas::TellOfContents(CashShopCanvas::CharacterBox());
     } else if (offer.kind == GrowthOffer::Other && offer.number == GrowthStep::Training) {
         use = CharacterInfoTrainingCanvas::TellGain(GrowthGain::LeaderWith(beside));
     } else if (isForMastery) {
-        use = PointsGain::TellMasteryInSteps(GrowthGain::LeaderWith(beside));
+        use = PointsGain::TellMastery(GrowthGain::LeaderWith(beside));
     } else {
         const GrowthGain gain(offer, beside);
         const EquipTableData* tool = offer.ToolRow();

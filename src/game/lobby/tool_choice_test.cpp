@@ -85,7 +85,7 @@ TEST_F(ToolChoiceTest, ToolsOnStandsOfTheirOwnAddUpWithoutAQuestion) {
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
 }
 
-/// Both make him as strong, so what they do is all that he reads.
+/// Both make him as strong, and he reads by how much before he chooses.
 TEST_F(ToolChoiceTest, WhoWinsAToolThatDoesSomethingNewSaysWhichOneFightsAlong) {
     EndTitle(scene);
     for (const auto& [index, id, answer] : {std::tuple(0, "Equip0314", kSecond), std::tuple(1, "Equip0315", kFirst)}) {
@@ -95,7 +95,8 @@ TEST_F(ToolChoiceTest, WhoWinsAToolThatDoesSomethingNewSaysWhichOneFightsAlong) 
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kSecond); }, 8));
         scene.Run(1);
         for (const auto& [card, tool] : {std::pair(kFirst, won->cachedEquipTableData()), std::pair(kSecond, known)})
-            EXPECT_EQ(TestScene::TextOf(card + "/Use"), GetString(tool->joinsInWith + "Way"));
+            EXPECT_EQ(TestScene::TextOf(card + "/Use"),
+                      ToolChoice::BestGrowth().TellAttack() + '\n' + GetString(tool->joinsInWith + "Way"));
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         const int sum = ToolChoice::BestGrowth().HitsHarder();
         const StrengthSince leader;

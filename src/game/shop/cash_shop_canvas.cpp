@@ -148,7 +148,7 @@ void CashShopCanvas::ShowForBox() {
 std::string CashShopCanvas::TellOddsOfCharacterBox() {
     const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
     return odds.anybodyNew() > 0 ? GetString("ShopUI_CharacterChance", 100 * odds.anybodyNew())
-           : odds.known >= 1     ? CharacterBoxConfirmCanvas::TellNextStep()
+           : odds.known >= 1     ? CharacterBoxConfirmCanvas::TellNextMastery()
            : odds.known > 0      ? GetString("ShopUI_MasteryChance", 100 * odds.known)
                                  : "";
 }

@@ -60,9 +60,9 @@ std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& bo
     return known ? TellOfStep(*known) : GetString(box.addText);
 }
 
-std::string CharacterBoxConfirmCanvas::TellNextStep() {
+std::string CharacterBoxConfirmCanvas::TellNextMastery() {
     const CharacterDataPtr known = FindWhoIsMetAgain();
-    return known ? PointsGain::TellMasteryInSteps(*known) : "";
+    return known ? GetString("ShopUI_MasteryOf", PointsGain::TellMastery(*known)) : "";
 }
 
 std::string CharacterBoxConfirmCanvas::TellStep(const CharacterData& hero) {
@@ -85,12 +85,8 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     const PowerLevelCost next = PowerLevelCost::Of(leader->actorId);
     _contents = TellOfContents(box);
-    if (const CharacterDataPtr hero = FindWhoIsMetAgain()) {
-        _contents += '\n';
-        _contents += GetString("HeroUI_MasteryIs", hero->transcendLevel + 1, PointsGain::TellMastery(*hero));
-    } else {
-        _contents += '\n' + OddsText(", ");
-    }
+    const std::string mastery = TellNextMastery();
+    _contents += '\n' + (mastery.empty() ? OddsText(", ") : mastery);
     if (next.step == PowerLevelCost::Level && !next.HasEnoughPp()) {
         _contents += '\n';
         _contents += GetString("ShopUI_PracticeInBox", CharacterData::GetLowNameByActorId(leader->actorId),

@@ -34,8 +34,8 @@ public:
 
     /// What the player may expect of a box now.
     static std::string TellOfContents(const ShopBoxTableData& box);
-    /// In a few words, when nobody new is left.
-    static std::string TellNextStep();
+    /// What that will be worth to whom it brings nearer to it; empty while somebody new is left.
+    static std::string TellNextMastery();
     /// How far he is on the way to his next Mastery, with so many steps more.
     static std::string TellStep(const CharacterData& hero);
     /// Presents everyone who has joined or has come again, one after the other, then runs the action.
