@@ -4,8 +4,10 @@
 #include <set>
 #include <utility>
 
+#include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
@@ -106,6 +108,29 @@ TEST_F(GrowthOffers, WhatHelpsOnAHardRoadIsGoldenBeforeIt) {
         EXPECT_EQ(TestScene::Find(kFirst)->Need<ChoiceCard>().firstObject->activeSelf(), isHard);
         EXPECT_EQ(GatePillar::WaitsForGrowth(), isHard);
     }
+}
+
+/// The post was golden, and whoever followed it left with the gold for half as much attack again.
+TEST_F(GrowthOffers, WhoCanPayForALevelSeesThatBeforeTheEasiestRoad) {
+    ReadAllPages();
+    player.chaosMode = false;
+    leader.powerLevel = player.LevelToWin(player.selectedChapter) + 1;
+    const std::string post = "PostSign/Box/Plate";
+    for (const int lacking : {0, 1}) {
+        gold = PriceOfLevel() - lacking;
+        scene.Run(1);
+        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(post); }, 10));
+        EXPECT_EQ(TestScene::Find(post)->Need<Image>().surface == LoadNow<Surface>("WalkSign"), lacking > 0);
+        ASSERT_EQ(TestScene::IsShown(kFirst), lacking == 0);
+        if (lacking == 0) {
+            EXPECT_TRUE(TestScene::Find(kFirst)->Need<ChoiceCard>().firstObject->activeSelf());
+        }
+    }
+    player.chaosMode = true;
+    player.purifyCount = GatePillar::WalksToPay();
+    gold = PriceOfLevel();
+    scene.Run(1);
+    EXPECT_EQ(TestScene::Find(post)->Need<Image>().surface, LoadNow<Surface>("WalkSign")) << "a reward costs nothing";
 }
 
 /// A question that stands there alone asks nothing.

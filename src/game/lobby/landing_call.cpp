@@ -78,9 +78,11 @@ bool DoesPlaceSpeak() {
 
 void ShowLandingCall(eLandingCall call) {
     using enum eLandingCall;
-    if (GatePillar::Exists() && CurrentScene::IsInLobby()) GatePillar::instance().LetOthersCall(AnyInScene(&IsGolden));
-    if (LobbyCanvas::Exists())
-        LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().waits =
+    LevelSign* level = LobbyCanvas::Exists() ? &LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>() : nullptr;
+    if (GatePillar::Exists() && CurrentScene::IsInLobby())
+        GatePillar::instance().LetOthersCall((level && level->isLevelNext()) || AnyInScene(&IsGolden));
+    if (level)
+        level->waits =
             call == News || (call == Chest && TreasureChestIndicatorCanvas::IsDailyBoxType());  // a box costs something
     if (TreasureChest::Exists()) {
         TreasureChest::instance().isCalling = call == Chest || call == Errand;

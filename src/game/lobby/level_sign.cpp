@@ -216,7 +216,9 @@ void LevelSign::RefreshOffers() {
     if (_hasGoal && goal->lacksPearls() && FreePearls::Find().isAtHand) offers.clear();
     const HeroScore strength = LeaderScoreWith({});  // a tool that he has put up changes what all others bring
     GatePillar::sellsGrowth = std::ranges::any_of(offers, &GrowthOffer::IsForGold);
-    const bool isBeforeRoad = !offers.empty() && GatePillar::WaitsForGrowth();
+    const auto isLevel = [](const GrowthOffer& offer) { return offer.kind == GrowthOffer::Level; };
+    _isLevelNext = !GatePillar::IsMaxPurify() && std::ranges::any_of(offers, isLevel);
+    const bool isBeforeRoad = _isLevelNext || (!offers.empty() && GatePillar::WaitsForGrowth());
     if (offers == _offers && strength == _strength && isBeforeRoad == _isBeforeRoad && !_areCardsOld) return;
     _isBeforeRoad = isBeforeRoad;
     _areCardsOld = false;

@@ -47,6 +47,9 @@ public:
     bool waits = false;  ///< something else has its turn before it
     /// Something can be done at once. Who keeps his Pearls isn't called to a tool that stands there all day.
     bool calls() const { return _calls || !_tools.empty() || _hasOfferForGold; }
+    /// Whoever can pay for his next level sees that before the road, however easy that is, but not before a reward
+    /// that the post has for him.
+    bool isLevelNext() const { return _isLevelNext; }
 
     void OnUpdate() override;
 
@@ -74,6 +77,7 @@ private:
     bool _hasGoal = false;
     bool _hasBoxGoal = false;
     bool _hasOfferForGold = false;
+    bool _isLevelNext = false;
     bool _isForBox = false;
     bool _isBeforeRoad = false;  // the first card is what helps him most
     bool _isForTools = false;

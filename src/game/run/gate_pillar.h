@@ -75,6 +75,8 @@ public:
     static bool IsClearRoadAhead();
     /// Not to the chapter, which waits until the fog is lifted.
     static bool LeadsIntoFog();
+    /// He has walked often enough for its reward.
+    static bool IsMaxPurify();
     /// It asks for more than he has, and what he has could make him stronger first.
     static bool WaitsForGrowth();
     /// The Landing offers something for gold that does so.
@@ -114,8 +116,6 @@ private:
     void ShowChaosPurifier();
     void ShowIndicator();
     std::string IndicatorText() const;
-    /// The chaos is so thin that it has to be decided what becomes of it.
-    static bool IsMaxPurify();
 
     enum class eAnswer { None, Waiting, Accepted, Refused, Failed };
 

@@ -45,7 +45,7 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     TakeReward(scene);
     EXPECT_TRUE(PlayerData::instance().chaosMode) << "the fog has stayed";
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate/Words"); }, 5));
-    EXPECT_NE(TestScene::TextOf("PostSign/Box/Plate/Words"), GetString("GameUI_FogRevert", GatePillar::WalksToPay()))
+    EXPECT_EQ(TestScene::TextOf("PostSign/Box/Plate/Words").find(GetString("GameUI_FogRevert")), std::string::npos)
         << "he has it";
 
     ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
@@ -91,6 +91,7 @@ TEST(Chaos, TheFogLiftsOnceHeIsStrongEnough) {
     PlayerData& player = PlayerData::instance();
     player.todayFreePurifyApplied = true;
     player.todayFreePurifyResetTime = scene.now + kDay;
+    CurrencyData::instance().gold = 0;  // his next level would come first
     ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
     SceneNews::lobbyTouched();
     const char* post = "PostSign/Box/Plate";
