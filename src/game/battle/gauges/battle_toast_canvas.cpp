@@ -80,7 +80,7 @@ void BattleToastCanvas::StandBelowName() {
     constexpr float kGap = 12;
     NoticeCanvas::OnUpdate();
     const CanvasGroup& plate = *BossMonsterGaugeCanvas::instance().namePlate;
-    canvasGroup->alpha = plate.object().parent()->Need<CanvasGroup>().alpha;
+    canvasGroup->alpha = plate.alpha * plate.object().parent()->Need<CanvasGroup>().alpha;
     const Rect& box = *Rect::Around(*messageText->object().parent());
     Transform& place = box.transform();
     if (!_usualPlace) _usualPlace = place.localPosition();

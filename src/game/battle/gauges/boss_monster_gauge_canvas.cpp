@@ -27,6 +27,7 @@
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
 #include "game/battle/sequential_monster.h"
 
 namespace {
@@ -36,6 +37,7 @@ constexpr float kNear = 0.01f;  // lines
 constexpr float kLeastShake = 2, kMostShake = 14;
 constexpr float kGreatBlow = 0.35f;  // lines
 constexpr float kLeastSeen = 0.06f;  // of a line: a boss on his last legs doesn't look dead
+constexpr float kFadeSeconds = 1 / 6.f;
 
 /// 0 on stages that are not made for a boss.
 float HpPer1Line() {
@@ -89,7 +91,7 @@ void BossMonsterGaugeCanvas::ShowName() {
 /// What his sign before the fight says, for whoever has not stayed to read it: once, as long as his name stands there.
 /// The first boss has lessons of his own.
 void BossMonsterGaugeCanvas::TellTrick(const MapTableData& map) {
-    constexpr float kRead = 2.9f, kLongest = 4;
+    constexpr float kRead = 2.6f, kLongest = 4;
     if (ContentsManager::IsTutorialChapter() || BossDescriptionObjectIndicatorCanvas::WasRead()) return;
     _trick = GetString(map.descriptionId);
     _arrivalRemainTime = kRead;
@@ -207,6 +209,26 @@ void BossMonsterGaugeCanvas::OnEnabled() {
     namePlate->alpha = 1;
 }
 
+/// Whoever runs up to the boss pushes the card up before him. It stays there: nobody reads what goes up and down.
+void BossMonsterGaugeCanvas::KeepCardAboveHero() {
+    constexpr float kTrick = 90, kGaugeOfHero = 40;  // below the name, above his head
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    if (!Camera::main() || !hero) return;
+    SceneObject& name = *namePlate->object().parent();
+    Transform& card = name.transform;
+    if (!_usualPlaceOfCard) _usualPlaceOfCard = card.localPosition();
+    if (name.Need<CanvasGroup>().alpha == 0) card.SetLocalPosition(*_usualPlaceOfCard);  // not read yet
+    const float scale = Need<Canvas>().scaleFactor();
+    const float half = namePlate->Need<Rect>().height() / 2 * scale;
+    const FigureOnScreen figure(*hero);
+    const Vec3 place = card.position();
+    if (figure.feet.y > place.y + half) return;
+    const Rect& gauge = shakeTween->Need<Rect>();
+    const float highest = gauge.transform().TransformPoint({0, gauge.area().min.y, 0}).y - half;
+    const float free = std::min(figure.head.y + (kGaugeOfHero + kTrick) * scale + half, highest);
+    if (free > place.y) card.SetPosition({place.x, free, place.z});
+}
+
 /// Far up the screen his head is there: everybody knows his name by then.
 bool BossMonsterGaugeCanvas::HidesFace() const {
     constexpr float kHalfLine = 0.6f;
@@ -223,11 +245,13 @@ bool BossMonsterGaugeCanvas::HidesFace() const {
 }
 
 void BossMonsterGaugeCanvas::OnLateUpdate() {
-    constexpr float kFade = 6;  // a second
     _arrivalRemainTime -= Time::delta();
-    if (WarnedGround::instance().IsAny()) _arrivalRemainTime = 0;  // his name would lie on the red ground
-    namePlate->alpha = MoveTowards(namePlate->alpha, IsArriving() ? 1 : 0, Time::delta() * kFade);
-    ownerPlate->alpha = MoveTowards(ownerPlate->alpha, HidesFace() ? 0 : 1, Time::delta() * kFade);
+    // His name would lie on the red ground.
+    if (WarnedGround::instance().IsAny()) _arrivalRemainTime = std::min(_arrivalRemainTime, kFadeSeconds);
+    if (IsArriving()) KeepCardAboveHero();
+    const float step = Time::delta() / kFadeSeconds;
+    namePlate->alpha = MoveTowards(namePlate->alpha, _arrivalRemainTime > kFadeSeconds ? 1 : 0, step);
+    ownerPlate->alpha = MoveTowards(ownerPlate->alpha, HidesFace() ? 0 : 1, step);
     _lateFill.Update(kNear);
     lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});
     lateFill2RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value() - 1), 1});

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -40,7 +41,7 @@ public:
     Ref<SceneObject> tune, lastTune;  // that of the last stage has its own
 
     static bool IsShow() { return IsShown(); }
-    /// The name stands in the picture: nothing else should.
+    /// The card with his name stands in the picture: nothing else should, and nobody strikes until it has left.
     static bool IsArriving() { return IsShown() && instance()._arrivalRemainTime > 0; }
     static void InitializeGauge(MonsterActor& monsterActor);
     static void InitializeSequentialGauge(SequentialMonster& sequentialMonster);
@@ -60,6 +61,7 @@ private:
     bool IsRegistered(const MonsterActor& monsterActor) const;
     float SumHp() const;
     bool HidesFace() const;
+    void KeepCardAboveHero();
     void ShowName();
     void TellTrick(const MapTableData& map);
     void Begin(float hp);
@@ -73,6 +75,7 @@ private:
     float _hpPerLine = 0;
     float _lastHpLineRatio = 1;
     float _arrivalRemainTime = 0;
+    std::optional<Vec3> _usualPlaceOfCard;
     LateFill _lateFill;
     int _dieCount = 0;
 };
