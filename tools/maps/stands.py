@@ -3,7 +3,7 @@ up to a peak and lets go; the short one, in the other half of the road, asks for
 nearest: its foes come until that is done, and then fall together."""
 from math import cos, sin, tau
 
-from arrivals import ARRIVALS, SLIDING
+from arrivals import ARRIVALS
 from flocks import released
 from stand_things import MARK, carried_light, dark_lamps, ends, sand, weight
 from template import node
@@ -226,7 +226,7 @@ def fight(turns, things, text):
 
 def templates():
     """Of each such fight, of those who keep to a way of their own there, and of those on whom everything depends."""
-    yield from (OWN_WAYS | SLIDING).items()
+    yield from OWN_WAYS.items()
     for who in sorted({turn.who for turns in TURNS.values() for turn in turns if turn.who.startswith("Marked")}):
         yield who, node(None, None, (), [MARK], include=f"@{who.removeprefix('Marked')}")
     for name, turns in TURNS.items():

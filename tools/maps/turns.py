@@ -6,7 +6,7 @@ from template import node
 
 FEW = 2  # of those before are left when the next ones come
 WAYS = ("Riding", "Turning", "Marching", "Rolling", "Joined", "Fleeing", "Leading", "Following", "Bursting", "Tied",
-        "Marked", "Lit", "Crossing", "Bowled", "Known", "Small", "Big")
+        "Marked", "Lit", "Known", "Small", "Big")
 
 
 @dataclass

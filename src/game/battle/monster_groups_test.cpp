@@ -52,6 +52,24 @@ TEST(SequentialMonster, ReleasesItsMonstersUnderACap) {
     EXPECT_FALSE(object->activeSelf());
 }
 
+// A carton that is struck as it lands still breaks in two, and only then is gone.
+TEST(SequentialMonster, WaitsForWhoIsStruckAsHeComes) {
+    BattleScene scene;
+    const auto prototype = SceneObject::CreatePrototype("Spawner");
+    SequentialMonster& settings = *prototype->Add<SequentialMonster>();
+    settings.spawnPrefab = LoadNow("Saltcube");
+    settings.totalCount = 1;
+    settings.listSpawnPositionInfo = {SceneObject::Create("Here")};
+    const Ref<SceneObject> object = Instantiate(Ref<SceneObject>(prototype.get()));
+    for (int i = 0; i < 100 && Monsters().empty(); ++i) scene.Run(0.01f);
+    ASSERT_EQ(Monsters().size(), 1u);
+    Kill(*Monsters()[0]);
+    scene.Run(0.1f);
+    EXPECT_TRUE(object->activeSelf());
+    scene.Run(3);
+    EXPECT_FALSE(object->activeSelf());
+}
+
 TEST(SequentialMonster, WaitsForThoseWhomItFollows) {
     BattleScene scene;
     const auto release = [&](int count, const Ref<SequentialMonster>& follows) {

@@ -40,6 +40,7 @@ void SequentialMonster::OnEnabled() {
     _remainSpawnCount = totalCount;
     _remainDelay = startDelay;
     _listAliveMonsterActor.clear();
+    _fellOnArrival.clear();
     _spawnPositionIndex = 0;
     _createdInstanceCount = _paidCount = 0;
     _spawnLooped = false;
@@ -125,7 +126,7 @@ void SequentialMonster::OnCreatedInstance(SceneObject& instance) {
     ++_createdInstanceCount;
     const std::vector<MonsterActor*> monsters = MonstersOf(instance);
     for (MonsterActor* monster : monsters)
-        if (!monster->actorStatus->IsDie()) _listAliveMonsterActor.push_back(monster);
+        if (std::erase(_fellOnArrival, monster) == 0) _listAliveMonsterActor.push_back(monster);
     if (_firstSpawn) {
         _firstSpawn = false;
         _monsterCountPerSpawnSequence = int(monsters.size());
@@ -160,7 +161,9 @@ void SequentialMonster::OnDisabled() {
 void SequentialMonster::OnDieMonster(MonsterActor& monsterActor) {
     if (std::erase(_listAliveMonsterActor, &monsterActor))
         CheckEnd();
-    else if (monsterActor.checkOverlapPositionFrameCount < kFramesOnGround - 1)  // else it only just came
+    else if (totalCount > _createdInstanceCount + _remainSpawnCount)
+        _fellOnArrival.push_back(&monsterActor);
+    else
         Log::Error("Invalid call. monsterActor not contains.");
 }
 

@@ -60,6 +60,8 @@ private:
     int _createdInstanceCount = 0;
     int _paidCount = 0;
     std::vector<Ref<MonsterActor>> _listAliveMonsterActor;
+    /// For good, before they were on that list. Others get up again, or break in two first.
+    std::vector<const MonsterActor*> _fellOnArrival;
     int _spawnPositionIndex = 0;
     double _releasedAt = -1;
     float _secondsToArrive = 0;  // of whom it releases
