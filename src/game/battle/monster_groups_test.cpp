@@ -1,5 +1,7 @@
 // Spawners, groups and rails: how monsters come together.
 
+#include <functional>
+
 #include "engine/content/load.h"
 #include "engine/physics/body.h"
 #include "engine/render/scene/mesh_renderer.h"
@@ -21,19 +23,29 @@ void Kill(MonsterActor& monster) {
     monster.actorStatus->AddHP(-1e9f);
 }
 
+using Settings = std::function<void(SequentialMonster&)>;
+
+/// So many of them come, all to one place unless `adjust` says otherwise.
+Ref<SequentialMonster> Release(
+    const char* who, int count, const Settings& adjust = [](SequentialMonster&) {}) {
+    const auto prototype = SceneObject::CreatePrototype("Spawner");
+    SequentialMonster& settings = *prototype->Add<SequentialMonster>();
+    settings.spawnPrefab = LoadNow(who);
+    settings.totalCount = count;
+    settings.listSpawnPositionInfo = {SceneObject::Create("Here")};
+    adjust(settings);
+    return Instantiate(Ref<SceneObject>(prototype.get()))->Get<SequentialMonster>();
+}
+
 }  // namespace
 
 TEST(SequentialMonster, ReleasesItsMonstersUnderACap) {
     BattleScene scene;
-    const auto prototype = SceneObject::CreatePrototype("Spawner");
-    SequentialMonster& settings = *prototype->Add<SequentialMonster>();
-    settings.spawnPrefab = LoadNow("Puddle");
-    settings.totalCount = 4;
-    settings.maxAliveMonsterCount = 2;
-    settings.defaultSpawnInterval = settings.defaultSpawnLoopInterval = 0.5f;
-    settings.listSpawnPositionInfo = {SceneObject::Create("Here"), SceneObject::Create("There")};
-    const Ref<SceneObject> object = Instantiate(Ref<SceneObject>(prototype.get()));
-    const SequentialMonster& spawner = *object->Get<SequentialMonster>();
+    const SequentialMonster& spawner = *Release("Puddle", 4, [](SequentialMonster& settings) {
+        settings.maxAliveMonsterCount = 2;
+        settings.defaultSpawnInterval = settings.defaultSpawnLoopInterval = 0.5f;
+        settings.listSpawnPositionInfo.push_back(SceneObject::Create("There"));
+    });
 
     scene.Run(6);
     ASSERT_EQ(Monsters().size(), 2u);
@@ -49,38 +61,29 @@ TEST(SequentialMonster, ReleasesItsMonstersUnderACap) {
     EXPECT_TRUE(spawner.IsLastAliveMonster(*Monsters()[0]));
     Kill(*Monsters()[0]);
     EXPECT_TRUE(BattleInstanceManager::instance().CheckFinishSequentialMonster());
-    EXPECT_FALSE(object->activeSelf());
+    EXPECT_FALSE(spawner.object().activeSelf());
 }
 
 // A carton that is struck as it lands still breaks in two, and only then is gone.
 TEST(SequentialMonster, WaitsForWhoIsStruckAsHeComes) {
     BattleScene scene;
-    const auto prototype = SceneObject::CreatePrototype("Spawner");
-    SequentialMonster& settings = *prototype->Add<SequentialMonster>();
-    settings.spawnPrefab = LoadNow("Saltcube");
-    settings.totalCount = 1;
-    settings.listSpawnPositionInfo = {SceneObject::Create("Here")};
-    const Ref<SceneObject> object = Instantiate(Ref<SceneObject>(prototype.get()));
+    const SceneObject& spawner = Release("Saltcube", 1)->object();
     for (int i = 0; i < 100 && Monsters().empty(); ++i) scene.Run(0.01f);
     ASSERT_EQ(Monsters().size(), 1u);
     Kill(*Monsters()[0]);
     scene.Run(0.1f);
-    EXPECT_TRUE(object->activeSelf());
+    EXPECT_TRUE(spawner.activeSelf());
     scene.Run(3);
-    EXPECT_FALSE(object->activeSelf());
+    EXPECT_FALSE(spawner.activeSelf());
 }
 
 TEST(SequentialMonster, WaitsForThoseWhomItFollows) {
     BattleScene scene;
     const auto release = [&](int count, const Ref<SequentialMonster>& follows) {
-        const auto prototype = SceneObject::CreatePrototype("Spawner");
-        SequentialMonster& settings = *prototype->Add<SequentialMonster>();
-        settings.spawnPrefab = LoadNow("Puddle");
-        settings.totalCount = count;
-        settings.listSpawnPositionInfo = {SceneObject::Create("Here")};
-        settings.follows = follows;
-        settings.mostLeft = 1;
-        return Ref<SequentialMonster>(Instantiate(Ref<SceneObject>(prototype.get()))->Get<SequentialMonster>());
+        return Release("Puddle", count, [&](SequentialMonster& settings) {
+            settings.follows = follows;
+            settings.mostLeft = 1;
+        });
     };
     const Ref<SequentialMonster> first = release(2, nullptr), second = release(3, first);
     scene.Run(4);
@@ -93,31 +96,28 @@ TEST(SequentialMonster, WaitsForThoseWhomItFollows) {
 
 TEST(SequentialMonster, FallsTogetherWithWhatItEndsWith) {
     BattleScene scene;
-    const auto prototype = SceneObject::CreatePrototype("Spawner");
-    SequentialMonster& settings = *prototype->Add<SequentialMonster>();
-    settings.spawnPrefab = LoadNow("Puddle");
-    settings.totalCount = 9;
-    settings.maxAliveMonsterCount = 3;
-    settings.defaultSpawnInterval = settings.defaultSpawnLoopInterval = 1.2f;
-    settings.listSpawnPositionInfo = {SceneObject::Create("Here")};
-    settings.endsWith = SceneObject::Create("Leader");
-    const Ref<SceneObject> later = settings.leadsTo = SceneObject::Create("Later");
+    const Ref<SceneObject> leader = SceneObject::Create("Leader"), later = SceneObject::Create("Later");
     later->SetActive(false);
-    const Ref<SceneObject> object = Instantiate(Ref<SceneObject>(prototype.get()));
+    const Ref<SequentialMonster> spawner = Release("Puddle", 9, [&](SequentialMonster& settings) {
+        settings.maxAliveMonsterCount = 3;
+        settings.defaultSpawnInterval = settings.defaultSpawnLoopInterval = 1.2f;
+        settings.endsWith = leader;
+        settings.leadsTo = later;
+    });
     scene.Run(4);
     ASSERT_EQ(Monsters().size(), 3u);
     Kill(*Monsters()[0]);  // the next one is on its way when the leader falls
     scene.Run(0.5f);
     EXPECT_FALSE(later->activeSelf());
     int paid = 0;
-    for (int fallen = 0; fallen < 9; ++fallen) paid += object->Get<SequentialMonster>()->PaysForNext();
+    for (int fallen = 0; fallen < 9; ++fallen) paid += spawner->PaysForNext();
     EXPECT_EQ(paid, 2) << "one has fallen: nobody is paid for letting more of them come";
-    settings.endsWith->SetActive(false);
+    leader->SetActive(false);
     scene.Run(3);
     EXPECT_TRUE(later->activeSelf());
     EXPECT_TRUE(Monsters().empty());
     EXPECT_TRUE(BattleInstanceManager::instance().CheckFinishSequentialMonster());
-    EXPECT_FALSE(object->activeSelf());
+    EXPECT_FALSE(spawner->object().activeSelf());
 }
 
 TEST(GroupMonster, SharesItsHealthAndComesBackWhereItStood) {

@@ -8,12 +8,22 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/test_scene_testing.h"
 
+namespace {
+
+/// The number of that chapter.
+int GoToOpenWater() {
+    const int openWater = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = openWater;
+    player.chaosMode = true;
+    return openWater;
+}
+
+}  // namespace
+
 TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
     TestScene scene("veteran");
-    const int limit = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    PlayerData& player = PlayerData::instance();
-    player.highestPlayChapter = player.selectedChapter = limit;
-    player.chaosMode = true;
+    const int limit = GoToOpenWater();
     std::set<std::string> ways;
     std::string bossBefore;
     for (int walk = 0; walk < 40; ++walk) {
@@ -35,10 +45,7 @@ TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
 /// Whoever wins meets every boss of his walk once, and none of the last one but for who always waits at the end.
 TEST(StageDataManager, BringsNoBossOfOpenWaterBackSoon) {
     TestScene scene("veteran");
-    const int limit = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    PlayerData& player = PlayerData::instance();
-    player.highestPlayChapter = player.selectedChapter = limit;
-    player.chaosMode = true;
+    const int limit = GoToOpenWater();
     std::set<std::string> before;
     for (int walk = 0; walk < 10; ++walk) {
         StageDataManager::DestroyInstance();
@@ -184,10 +191,7 @@ TEST(StageDataManager, BringsNoRoomTwiceInAWalk) {
 /// Neither in another room nor with other small ones who come in the same way.
 TEST(StageDataManager, BringsHardlyAnyGroupTwiceInAWalkOverOpenWater) {
     TestScene scene("veteran");
-    const int limit = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    PlayerData& player = PlayerData::instance();
-    player.highestPlayChapter = player.selectedChapter = limit;
-    player.chaosMode = true;
+    const int limit = GoToOpenWater();
     int fights = 0, again = 0;
     std::string twice;
     for (int walk = 0; walk < 10; ++walk) {
