@@ -1,4 +1,5 @@
-// Successive pictures of one great moment of the real game: the way to judge how much weight it has.
+// Successive pictures of one great moment of the real game, and what is heard meanwhile: the way to judge how much
+// weight it has.
 //
 //     build/release/film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES [CHAPTER STAGE [HERO
 //     [SKILL...]]]]]]]
@@ -19,6 +20,7 @@
 #include "data/json.h"
 #include "data/stage_rows.h"
 #include "engine/animation/animator.h"
+#include "engine/audio/sound_recording_testing.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/character_data.h"
@@ -110,6 +112,7 @@ struct Order {
 struct Film {
     const Order& order;
     Album album;
+    SoundRecording sound;
     TestScene scene;
     RoadPlayer player;
     float looked = 0;
@@ -118,6 +121,7 @@ struct Film {
         : order(order), album(order.folder, order.size), scene(account), player(scene) {
         Screen::SetSizeWithoutWindow(order.size);
     }
+    ~Film() { sound.Save(std::filesystem::path(order.folder) / "sound.wav"); }
 
     void Pass(int frames, bool plays) {
         for (int i = 0; i < frames; ++i) {
@@ -152,6 +156,7 @@ struct Film {
         }
         constexpr float kPortraitsCome = 0.6f;  // they are drawn while others are, and fade in
         float time = 0;
+        sound.Forget();
         for (int i = 0; i < order.pictures; ++i) {
             TakePicture(i, time);
             for (float left = order.gap; left > order.step / 2; left -= order.step) {
@@ -348,6 +353,7 @@ bool ShootLastingFight(Film& film) {
         }
     };
     fight(kUntilAllFly);
+    film.sound.Forget();
     for (int i = 0; i < film.order.pictures; ++i) {
         film.TakePicture(i, float(i) * film.order.gap);
         fight(film.order.gap);

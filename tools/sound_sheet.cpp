@@ -4,29 +4,14 @@
 #include <atomic>
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 #include <thread>
 
 #include "engine/audio/sound_clip.h"
+#include "engine/audio/sound_recording_testing.h"
 #include "engine/audio/sound_render.h"
 #include "engine/content/content.h"
 #include "engine/content/load.h"
 #include "engine/core/settings.h"
-
-namespace {
-
-void WriteWave(const std::string& path, const SoundSamples& sound) {
-    std::ofstream out(path, std::ios::binary);
-    const auto number = [&](auto value) { out.write(reinterpret_cast<const char*>(&value), sizeof(value)); };
-    const auto size = static_cast<std::uint32_t>(sound.values.size() * 2);
-    const auto channels = static_cast<std::uint16_t>(sound.channels);
-    out << "RIFF", number(size + 36), out << "WAVEfmt ", number(std::uint32_t(16)), number(std::uint16_t(1));
-    number(channels), number(std::uint32_t(sound.rate)), number(std::uint32_t(sound.rate * channels * 2));
-    number(std::uint16_t(channels * 2)), number(std::uint16_t(16)), out << "data", number(size);
-    out.write(reinterpret_cast<const char*>(sound.values.data()), size);
-}
-
-}  // namespace
 
 int main(int count, char** arguments) {
     if (count < 2) return std::puts("sound_sheet FOLDER [NAME]..."), 1;
@@ -46,7 +31,10 @@ int main(int count, char** arguments) {
             for (std::size_t at; (at = next++) < clips.size();) {
                 const std::filesystem::path path = std::filesystem::path(arguments[1]) / (clips[at]->name + ".wav");
                 std::filesystem::create_directories(path.parent_path());
-                WriteWave(path, RenderSound(clips[at]->recipe));
+                const SoundSamples sound = RenderSound(clips[at]->recipe);
+                std::vector<float> samples(sound.values.begin(), sound.values.end());
+                for (float& sample : samples) sample /= 32768;
+                SoundRecording::WriteWave(path, samples, sound.channels, sound.rate);
             }
         });
 }

@@ -7,13 +7,16 @@
 // picture before each touch, "beginner" lets him watch less than most do, "skilled" more, "careless" and "still" not at
 // all, "runs" keeps his finger on the screen as long as there are foes, "night600" lets him sleep when he is on the
 // Landing after 600 seconds, "labels" prints what words are written over others or over faces, cut or half hidden, with
-// a picture of each, "1080x2400" is the size of the window. LANG is his language.
+// a picture of each, "sound" keeps what he hears, as sound.wav, and names what begins when, "1080x2400" is the size of
+// the window. LANG is his language.
 #include <cstdio>
 #include <map>
+#include <optional>
 #include <set>
 #include <utility>
 
 #include "album.h"
+#include "engine/audio/sound_recording_testing.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
 #include "engine/render/scene/screen.h"
@@ -133,6 +136,8 @@ int main(int count, char** arguments) {
         std::sscanf(word.c_str(), "night%f", &bedtime);
     }
     Album album(arguments[1], size);
+    std::optional<SoundRecording> sound;
+    if (has("sound")) sound.emplace();
 
     TestScene scene(album.Borrow(count > 2 ? arguments[2] : "new"));
     Screen::SetSizeWithoutWindow(size);
@@ -201,4 +206,5 @@ int main(int count, char** arguments) {
         }
         scene.Frames(1);
     }
+    if (sound) sound->Save(std::filesystem::path(arguments[1]) / "sound.wav");
 }

@@ -1,5 +1,6 @@
 #include "engine/audio/sound_device.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
@@ -21,6 +22,10 @@ constexpr int kMostVoices = 64;
 constexpr float kNear = 20, kFar = 60;
 constexpr float kSlowest = 0.01f;  // below this a sound stands still
 constexpr float kFadeOut = 0.08f;
+// Clips keep room for the peaks of short blows; together they hardly ever meet.
+constexpr float kLouder = 2;
+// Slower than what is usual, and nothing hisses above music of half the rate and what is played at another pitch.
+constexpr ALint kSincResampler = 3;
 
 struct Opened {
     ALCdevice* device = nullptr;
@@ -43,20 +48,26 @@ Worker& MusicMaker() {
     return s_worker;
 }
 
-bool OpenNow() {
-    s_opened.device = alcOpenDevice(nullptr);
+bool s_isRecorded = false;
+std::vector<std::pair<Asset<SoundClip>, VoiceState>> s_begun;  // while it is recorded
+
+bool OpenNow(ALCdevice* device, const ALCint* format) {
+    s_opened.device = device;
     if (!s_opened.device) return false;
-    s_opened.context = alcCreateContext(s_opened.device, nullptr);
+    s_opened.context = alcCreateContext(s_opened.device, format);
     if (!s_opened.context || !alcMakeContextCurrent(s_opened.context)) return false;
     alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
     alDopplerFactor(0);
+    alListenerf(AL_GAIN, kLouder);
     alGetError();
+    const ALint resampler = std::min(kSincResampler, alGetInteger(AL_NUM_RESAMPLERS_SOFT) - 1);
     for (int k = 0; k < kMostVoices; ++k) {
         ALuint source = 0;
         alGenSources(1, &source);
         if (alGetError() != AL_NO_ERROR) break;
         alSourcef(source, AL_REFERENCE_DISTANCE, kNear);
         alSourcef(source, AL_MAX_DISTANCE, kFar);
+        alSourcei(source, AL_SOURCE_RESAMPLER_SOFT, resampler);
         s_opened.all.push_back(source);
     }
     s_opened.free = s_opened.all;
@@ -131,17 +142,37 @@ void SoundDevice::Open() {
     // Asked without a sound card, these drivers fill the terminal with complaints. The others answer quietly.
     if (!std::filesystem::exists("/proc/asound/card0"))
         ::setenv("ALSOFT_DRIVERS", "-alsa,-sndio,-oss,-solaris,", /*overwrite=*/0);
-    Maker().Do([] { s_isOpen = s_wanted = OpenNow(); });
+    Maker().Do([] {
+        constexpr ALCint kFormat[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // some devices cut peaks off instead
+        s_isOpen = s_wanted = OpenNow(alcOpenDevice(nullptr), kFormat);
+    });
+}
+
+void SoundDevice::OpenToRecord() {
+    constexpr ALCint kFormat[] = {
+        ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, kSoundRate, 0};
+    s_isRecorded = s_isOpen = s_wanted = OpenNow(alcLoopbackOpenDeviceSOFT(nullptr), kFormat);
+}
+
+std::vector<std::pair<Asset<SoundClip>, VoiceState>> SoundDevice::TakeBegun() {
+    return std::exchange(s_begun, {});
+}
+
+void SoundDevice::Record(std::vector<float>& samples, int moments) {
+    const std::size_t before = samples.size();
+    samples.resize(before + 2 * moments);
+    alcRenderSamplesSOFT(s_opened.device, samples.data() + before, moments);
 }
 
 void SoundDevice::Close() {
     s_wanted = false;
     Maker().Stop();
     MusicMaker().Stop();
-    s_isOpen = false;
+    s_isOpen = s_isRecorded = false;
     alcMakeContextCurrent(nullptr);
     s_fading.clear();
     s_heard.clear();
+    s_begun.clear();
     if (s_opened.context) alcDestroyContext(s_opened.context);
     if (s_opened.device) alcCloseDevice(s_opened.device);
     s_opened = {};
@@ -164,11 +195,12 @@ void SoundDevice::SetListener(const Vec3& position, const Quat& rotation) {
 }
 
 void SoundDevice::Prepare(const Asset<SoundClip>& clip) {
-    if (s_wanted && !clip->made->asked.exchange(true)) Maker().Do([clip] { MakeInTurn(clip); });
+    if (s_wanted && !s_isRecorded && !clip->made->asked.exchange(true)) Maker().Do([clip] { MakeInTurn(clip); });
 }
 
 SoundDevice::eStart SoundDevice::Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice, float from) {
     if (!s_wanted) return eStart::Silent;
+    if (s_isRecorded && !clip->made->ready) Make(*clip);
     if (!clip->made->ready) {
         Prepare(clip);  // it may have been read before the device was there
         return eStart::NotYet;
@@ -186,6 +218,7 @@ SoundDevice::eStart SoundDevice::Start(const Asset<SoundClip>& clip, const Voice
     s_heard[source] = clip;
     alSourcePlay(source);
     voice = static_cast<int>(source);
+    if (s_isRecorded) s_begun.emplace_back(clip, state);
     return eStart::Playing;
 }
 

@@ -1,4 +1,7 @@
 #pragma once
+#include <utility>
+#include <vector>
+
 #include "engine/content/assets.h"
 #include "engine/core/math.h"
 
@@ -19,7 +22,14 @@ class SoundDevice {
 public:
     /// Returns at once; the device is found beside the game.
     static void Open();
+    /// In place of loudspeakers `Record` gets what they would play, as fast as it is called; no clip keeps anybody
+    /// waiting.
+    static void OpenToRecord();
     static void Close();
+    /// What has begun since this was last asked, and how loud.
+    static std::vector<std::pair<Asset<SoundClip>, VoiceState>> TakeBegun();
+    /// What follows, for so many moments of `kSoundRate`: two channels by turns, cut off by loudspeakers above 1.
+    static void Record(std::vector<float>& samples, int moments);
     /// While the program is in the background.
     static void SetPaused(bool paused);
 

@@ -13,7 +13,8 @@
 namespace {
 
 constexpr float kEffectLoudness = 0.15f;  // of the loudest tenth of a second
-constexpr float kMusicLoudness = 0.07f;   // of the whole
+constexpr float kMusicLoudness = 0.033f;  // of the whole, so that blows are heard above it
+constexpr float kTuneLoudness = 0.07f;    // of what is played once, in the place of the music
 constexpr float kPeak = 0.9f;
 constexpr float kLatest = 0.009f, kUneven = 0.15f;  // how hands differ from a clock: seconds, share of the force
 constexpr float kMostBent = 1.1f;                   // short clicks stay clean and are less loud for it
@@ -148,7 +149,7 @@ SoundSamples RenderSound(const SoundRecipe& recipe) {
 
     const bool isMusic = !recipe.song.empty();
     const float loudness = Loudness(sound, isMusic ? sound.size() : kSoundRate / 10);
-    const float wanted = recipe.volume * (isMusic ? kMusicLoudness : kEffectLoudness);
+    const float wanted = recipe.volume * (!isMusic ? kEffectLoudness : recipe.loop ? kMusicLoudness : kTuneLoudness);
     const float gain = loudness > 0 ? std::min(wanted / loudness, kMostBent / Peak(sound)) : 0;
     SoundSamples samples;
     samples.channels = recipe.stereo ? 2 : 1;

@@ -22,12 +22,15 @@ TEST(SoundRender, EverySoundOfTheGameIsClean) {
         ++sounds;
 
         int peak = 0, step = 0;
+        double sum = 0;
         for (size_t k = 0; k < values.size(); ++k) {
+            sum += values[k];
             peak = std::max(peak, std::abs(int(values[k])));
             if (k >= size_t(channels)) step = std::max(step, std::abs(values[k] - values[k - channels]));
         }
-        EXPECT_GT(peak, 4000) << file << " is hardly to be heard";
+        EXPECT_GT(peak, 3000) << file << " is hardly to be heard";
         EXPECT_LT(peak, 32000) << file << " is cut off";
+        EXPECT_NEAR(sum / double(values.size()), 0, 20) << file << " pushes loudspeakers to one side";
         const int last = values[values.size() - channels];
         if (clip->recipe.loop)
             EXPECT_LE(std::abs(values[0] - last), step) << file << " clicks where it begins anew";

@@ -52,8 +52,8 @@ float SoundSource::ShareLeft() const {
 }
 
 VoiceState SoundSource::State() const {
-    return {volume * _force * SoundMixer::GainOf(group) * ShareLeft(), pitch * _varied, loop, spatialBlend,
-            transform().position()};
+    const float gain = volume * _force * SoundMixer::GainOf(group);
+    return {gain > 0 ? gain * ShareLeft() : 0, pitch * _varied, loop, spatialBlend, transform().position()};
 }
 
 // The voice begins here and not in Play, so that whoever plays a sound can still set it up in the same frame.
@@ -68,7 +68,7 @@ void SoundSource::OnLateUpdate() {
         _time += Time::unscaledDelta();
         return;
     }
-    if (!_started) {
+    if (!_started && volume > 0) {  // a silent one would only take the voice of another
         const double from = clip->recipe.always ? std::fmod(Time::unscaledNow(), clip->length()) : 0;
         const SoundDevice::eStart start = SoundDevice::Start(clip, state, _voice, float(from));
         _started = start != SoundDevice::eStart::NotYet || (!loop && _time > kTooLate);

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/audio/sound_mixer.h"
+#include "engine/audio/sound_recording_testing.h"
 #include "engine/core/engine_testing.h"
 
 namespace {
@@ -107,6 +108,22 @@ TEST(SoundMixer, AHailOfHitsIsHardlyLouderThanAFewAndLeavesWarningsAudible) {
     }
     SoundMixer::Hush(0.6f);
     EXPECT_LT(loudness(3), 1.3f);
+}
+
+TEST(SoundSource, WhoIsSilentTakesNothingFromOthers) {
+    TestEngine engine;
+    SoundRecording recording;
+    const auto clip = std::make_shared<SoundClip>(*ClipOf(0.5f));
+    clip->recipe.vary = 1;
+    for (int i = 0; i < 100; ++i) {
+        SoundSource* source = SceneObject::Create("Hit")->Add<SoundSource>();
+        source->clip = clip;
+        source->volume = i < 99 ? 0 : 1;
+        source->Play();
+    }
+    engine.Frames(3);
+    ASSERT_EQ(recording.begun.size(), 1u);
+    EXPECT_EQ(SoundMixer::JoinCrowd(), 1) << "the crowd that makes each softer is what is heard";
 }
 
 // The driver that plays into nothing stands in for loudspeakers.

@@ -64,8 +64,9 @@ public:
         // Loses 60 dB in `decay`; the averaging below dampens high notes by itself.
         _loss = std::pow(0.001f, 1 / (hertz * decay));
         NoiseWave noise(seed);
-        float smooth = 0;
-        for (float& value : _line) value = smooth += (noise.Next() - smooth) * 0.6f;
+        float smooth = 0, middle = 0;
+        for (float& value : _line) middle += value = smooth += (noise.Next() - smooth) * 0.6f;
+        for (float& value : _line) value -= middle / float(_line.size());  // it would ring on the longest
     }
     float Next() {
         const size_t next = _at + 1 == _line.size() ? 0 : _at + 1;
