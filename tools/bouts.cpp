@@ -17,8 +17,9 @@
 // "easy" says how often a third of their HP was left, "calm" how long nothing reached them, "strikes" which attacks do,
 // "hidden" how long the boss was out of sight or under the thumb, "covered" how long he stood over the hero, and how
 // long at a stretch, "walks" how many metres in ten seconds the hero had to go, "lingers" for how long he stayed at
-// most within two metres: a boss whom one fights from one spot is dull. "ultimates" says how often he used his, and how
-// much of the boss's HP was gone three seconds later: one must see it bite.
+// most within two metres: a boss whom one fights from one spot is dull. "stood in" says for how much of a common fight
+// somebody who doesn't strike stands in the hero with more than a quarter of himself. "ultimates" says how often he
+// used his, and how much of the boss's HP was gone three seconds later: one must see it bite.
 //
 //     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS
 //     [CHAPTER/STAGE[/MAP]|HERO|short|strong...]]]
@@ -32,7 +33,10 @@
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "engine/render/mesh/mesh.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
@@ -86,6 +90,7 @@ struct Bout {
     std::string foe;
     float waits = 0;    // seconds in which he only stood or walked
     float crowded = 0;  // seconds in which three or more small ones stood around the hero
+    float stoodIn = 0;  // seconds in which one of them stood in the hero without striking
     float hidden = 0;   // seconds in which the boss was outside of the picture, or under the ultimate's button
     float covered = 0;  // seconds in which the hero was seen through the boss
     float longestCovered = 0, coveredNow = 0;
@@ -104,6 +109,34 @@ std::vector<MonsterActor*> Foes(bool onlyBosses) {
         if (monster && (monster->bossMonster || !onlyBosses) && !monster->actorStatus->IsDie())
             foes.push_back(monster.Get());
     return foes;
+}
+
+/// Half of how wide somebody is drawn. His body is narrower.
+float HalfWidth(const MonsterActor& foe) {
+    static std::map<std::string, float> s_known;
+    const auto [known, isNew] = s_known.try_emplace(foe.actorId);
+    if (!isNew) return known->second;
+    std::vector<MeshRenderer*> parts;
+    foe.object().GetAllInChildren(parts);
+    Vec3 least(1e9f), most(-1e9f);
+    for (const MeshRenderer* part : parts) {
+        if (!part->mesh() || !part->outline || !part->object().activeInHierarchy()) continue;
+        for (const MeshVertex& vertex : part->mesh()->data().vertices) {
+            const Vec3 point = foe.transform().InverseTransformPoint(part->transform().TransformPoint(vertex.position));
+            least = glm::min(least, point);
+            most = glm::max(most, point);
+        }
+    }
+    return known->second = (most.x - least.x + most.z - least.z) / 4;
+}
+
+/// He has come close, doesn't strike, and covers the hero with more than a quarter of himself.
+bool StandsIn(const PlayerActor& hero, const MonsterActor& foe) {
+    constexpr float kHero = 0.6f, kPart = 0.25f;  // half of his width, without what he holds
+    if (!foe.GetCollider()->enabled() || foe.actionController->mecanimState->IsState(eMecanimState::Attack))
+        return false;
+    const float distance = Length(Flat(foe.transform().position() - hero.transform().position()));
+    return distance < kHero + HalfWidth(foe) * (1 - 2 * kPart);
 }
 
 /// The corners are that on the left where he comes in, and that on the right behind the boss.
@@ -179,6 +212,8 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 return Length(foe->transform().position() - hero->transform().position()) < kClose;
             });
             if (!boss && close >= 3) bout.crowded += Time::delta();
+            if (!boss && std::ranges::any_of(foes, [&](const MonsterActor* foe) { return StandsIn(*hero, *foe); }))
+                bout.stoodIn += Time::delta();
             const float left = hero->actorStatus->GetHPRatio();
             if (left < hp - 0.0001f) {
                 ++bout.hits;
@@ -219,9 +254,9 @@ float MostAtOnce(const Bout& bout) {
 
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
-    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, hidden = 0, safe = 1000,
-          atOnce = 0, easy = 0, calm = 0, covered = 0, longestCovered = 0, walked = 0, lingered = 0, ultimates = 0,
-          bitten = 0;
+    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, stoodIn = 0, hidden = 0,
+          safe = 1000, atOnce = 0, easy = 0, calm = 0, covered = 0, longestCovered = 0, walked = 0, lingered = 0,
+          ultimates = 0, bitten = 0;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
         calm = std::max(calm, LongestCalm(bout));
@@ -229,7 +264,8 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         hardest = std::max(hardest, bout.hardest);
         atOnce = std::max(atOnce, MostAtOnce(bout));
         safe = std::min(safe, bout.safe);
-        seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded, hidden += bout.hidden;
+        seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded, stoodIn += bout.stoodIn,
+            hidden += bout.hidden;
         covered += bout.covered, longestCovered = std::max(longestCovered, bout.longestCovered);
         walked += bout.walked, lingered += bout.lingered;
         ultimates += bout.ultimates, bitten += bout.bitten;
@@ -241,15 +277,17 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     std::printf(
         "%2d/%-2d %-11s %-13s %s %-5s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after "
         "%3.1f s  "
-        "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  hidden %3.1f %%  "
+        "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  stood in %4.1f %%  hidden "
+        "%3.1f %%  "
         "covered %3.1f %%, %3.1f s  walks %2.0f m  lingers %2.0f s  "
         "ultimates %.1f take %2.0f %% each  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), place.spot.c_str(),
         bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe,
         100 * beaten / count, 100 * easy / count, calm, 100 * waits / std::max(seconds, 1.f),
-        100 * crowded / std::max(seconds, 1.f), 100 * hidden / std::max(seconds, 1.f),
-        100 * covered / std::max(seconds, 1.f), longestCovered, 10 * walked / std::max(seconds, 1.f), lingered / count,
-        ultimates / count, 100 * bitten / std::max(ultimates, 1.f));
+        100 * crowded / std::max(seconds, 1.f), 100 * stoodIn / std::max(seconds, 1.f),
+        100 * hidden / std::max(seconds, 1.f), 100 * covered / std::max(seconds, 1.f), longestCovered,
+        10 * walked / std::max(seconds, 1.f), lingered / count, ultimates / count,
+        100 * bitten / std::max(ultimates, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%, strikes %.0f %%", name.c_str(), deed.times / count,
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));

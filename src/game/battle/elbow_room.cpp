@@ -25,7 +25,7 @@ constexpr float kQueues = 0.6f;
 
 void ElbowRoom::Describe(Fields& fields) {
     fields.AddOptional<&ElbowRoom::room, &ElbowRoom::speed, &ElbowRoom::ringSpeed, &ElbowRoom::backSpeed,
-                       &ElbowRoom::strikers>();
+                       &ElbowRoom::strikers, &ElbowRoom::arm, &ElbowRoom::armSpeed>();
 }
 
 void ElbowRoom::OnPhysicsStep() {
@@ -48,6 +48,7 @@ void ElbowRoom::OnPhysicsStep() {
         const float distance = prey ? Length(Flat(position - prey->transform().position())) : 0;
         _places.push_back({{position.x, position.z}, radius, body->mass(), body, isFree, distance});
         Follow(*monster, _places.back());
+        KeepAtArmsLength(*monster, _places.back());
         widest = std::max(widest, radius);
     }
     Surround();
@@ -60,8 +61,9 @@ void ElbowRoom::OnPhysicsStep() {
             if (one->isFree || other->isFree) Part(*one, *other);
     }
     for (const Place& one : _places) {
-        if (!one.isFree || (one.push == Vec2(0) && one.drift == Vec2(0))) continue;
-        const Vec2 push = one.push * (speed / std::max(glm::length(one.push), 1.f)) + one.drift;
+        Vec2 push = one.out;
+        if (one.isFree) push += one.push * (speed / std::max(glm::length(one.push), 1.f)) + one.drift;
+        if (push == Vec2(0)) continue;
         one.body->AddImpulse(Vec3(push.x, 0, push.y) * one.mass);
     }
 }
@@ -86,6 +88,20 @@ void ElbowRoom::Follow(const MonsterActor& monster, Place& place) {
         place.drift = away * (backSpeed * Clamp01(kBreath - distance));
     else if (!agent || !agent->hasPath() || agent->goesStraight())
         _hunters.push_back({std::atan2(way.x, way.z), distance, away, _places.size() - 1});
+}
+
+/// Also who is stunned or was thrown there. Only a strike, a rush or a mere touch needs to be closer.
+void ElbowRoom::KeepAtArmsLength(const MonsterActor& monster, Place& place) const {
+    constexpr float kSoft = 0.4f;
+    const Actor* prey = BattleInstanceManager::instance().targetOfMonster.Get();
+    if (!prey || monster.bossMonster || !monster.GetCollider()->enabled() || !monster.monsterAI->strikes() ||
+        monster.actionController->mecanimState->IsState(eMecanimState::Attack) ||
+        monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush))
+        return;
+    const Vec3 way = Flat(monster.transform().position() - prey->transform().position());
+    const float reach = ColliderUtil::GetRadius(prey->GetCollider()) + place.radius + arm;
+    place.out =
+        Vec2(way.x, way.z) / std::max(place.distance, 0.01f) * (armSpeed * Clamp01((reach - place.distance) / kSoft));
 }
 
 void ElbowRoom::TakeTurns() {

@@ -9,8 +9,8 @@ class MonsterActor;
 
 /// Monsters leave others more room than bodies need, so that a crowd around the player stays one by one and never looks
 /// like a single heap. Those who are after somebody come at him from all sides, a few at a time: the others wait around
-/// him until one has struck. A flock that only touches keeps coming as it is. It is a gentle push, and whoever attacks
-/// or sleeps stays where he is.
+/// him until one has struck, and nobody stands in him who doesn't strike. A flock that only touches keeps coming as it
+/// is. It is a gentle push, and whoever attacks or sleeps stays where he is.
 class ElbowRoom final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -20,7 +20,9 @@ public:
     /// Shares of their own speed: around whom they are after, and away from him while they draw breath.
     float ringSpeed = 0.9f;
     float backSpeed = 0.7f;
-    int strikers = 2;  // who come close to him at a time
+    int strikers = 2;    // who come close to him at a time
+    float arm = 0.5f;    // metres between his body and those who don't strike
+    float armSpeed = 4;  // metres a second where they touch
 
     void OnPhysicsStep() override;
 
@@ -34,9 +36,11 @@ private:
         float distance;  // to whom all are after
         Vec2 push{0};
         Vec2 drift{0};
+        Vec2 out{0};  // out of whom all are after
     };
     void Part(Place& one, Place& other) const;
     void Follow(const MonsterActor& monster, Place& place);
+    void KeepAtArmsLength(const MonsterActor& monster, Place& place) const;
     void TakeTurns();
     void Surround();
 

@@ -112,6 +112,20 @@ TEST(ElbowRoom, TheyTakeTurns) {
     EXPECT_LE(most, 4);  // two strike, two are on their way back
 }
 
+TEST(ElbowRoom, WhoDoesNotStrikeStaysAtArmsLength) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    hero.EnableAI(false);
+    std::vector<MonsterActor*> foes;
+    for (const Vec3& place : {Vec3(0.2f, 0, 0), Vec3(-0.8f, 0, 0.3f), Vec3(0, 0, -0.9f)})
+        foes.push_back(&scene.AddMonster("Kettlecrab", place));
+    scene.Run(0.3f);  // they find him
+    for (MonsterActor* foe : foes) foe->EnableAI(false);
+    scene.Run(0.7f);
+    for (const MonsterActor* foe : foes)
+        EXPECT_GT(Length(foe->transform().position() - hero.transform().position()), 1.1f);
+}
+
 /// Small ones only touch, so nobody has to wait for his turn to be mown down.
 TEST(ElbowRoom, AFlockKeepsComingOneByOne) {
     BattleScene scene;

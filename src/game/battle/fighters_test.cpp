@@ -317,6 +317,22 @@ TEST(Fighters, HolmsKnacksThrowFartherAndHaulIn) {
     EXPECT_LT(throwAt(4, "HaulIn", "OldBollard").drawn, 0.2f) << "no boss";
 }
 
+TEST(Fighters, HolmHaulsNobodyIntoHimself) {
+    BattleScene scene;
+    PlayerActor& holm = scene.AddHero("Actor1017");
+    MonsterActor& monster = scene.AddMonster("Kettlecrab", {0, 0, 2.2f});
+    scene.Frames(2);
+    monster.EnableAI(false);
+    holm.skillProcessor->AddLevelPack("HaulIn", true, 0);
+    float closest = 9;
+    for (int i = 0; i < 40; ++i) {
+        scene.Run(0.1f);
+        closest = std::min(closest, Length(monster.transform().position() - holm.transform().position()));
+    }
+    EXPECT_LT(closest, 1.9f);
+    EXPECT_GT(closest, 1.2f);
+}
+
 TEST(Fighters, HolmsLongChainStrikesAllWhereItTurns) {
     const auto hurtsBeside = [](bool longChain) {
         BattleScene scene;

@@ -17,6 +17,7 @@ namespace {
 
 enum eForce { AwayFromHit, AwayFromAttacker, OwnAxes, TowardsOthers };
 constexpr float kTick = 0.05f;
+constexpr float kArmsLength = 1.5f;
 
 void Push(Body& body, int kind, const Vec3& force) {
     if (kind == OwnAxes)
@@ -54,18 +55,26 @@ Vec3 WayToOthers(const Actor& owner, float radius) {
     return count > 0 ? sum / float(count) : sum;
 }
 
+/// Of each of the pushes, so that all of them together lead no further than that.
+float ForceOver(const AffectorValueLevelTableData& row, float distance) {
+    const float pushes = row.iValue3 == 1 ? std::max(std::floor(row.fValue4 / kTick), 1.f) : 1;
+    return std::max(distance, 0.f) / (Time::kStep * pushes);
+}
+
 Vec3 ForceOf(const AffectorValueLevelTableData& row, const HitParameter& hitParameter, const Actor& owner) {
     if (row.iValue1 == AwayFromHit) return -hitParameter.contactNormal * row.fValue1;
     if (row.iValue1 == OwnAxes) return {row.fValue2, 0, row.fValue3};
     if (row.iValue1 == TowardsOthers) {
         const Vec3 way = WayToOthers(owner, row.fValue2);
-        const float pushes = row.iValue3 == 1 ? std::max(std::floor(row.fValue4 / kTick), 1.f) : 1;
-        return Normalize(way) * std::min(row.fValue1, Length(way) / (Time::kStep * pushes));  // none goes past them
+        return Normalize(way) * std::min(row.fValue1, ForceOver(row, Length(way)));  // none goes past them
     }
     const Actor* attacker =
         BattleInstanceManager::instance().FindActorByInstanceId(hitParameter.statusStructForHitObject.actorInstanceId);
     if (row.iValue1 != AwayFromAttacker || !attacker) return Vec3(0);
-    return Normalize(owner.transform().position() - attacker->transform().position()) * row.fValue1;
+    const Vec3 way = owner.transform().position() - attacker->transform().position();
+    // A monster that is hauled in stays where it can be seen and struck.
+    const float most = owner.IsMonsterActor() ? ForceOver(row, Length(way) - kArmsLength) : -row.fValue1;
+    return Normalize(way) * std::max(row.fValue1, -most);
 }
 
 }  // namespace
