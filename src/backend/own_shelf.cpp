@@ -130,11 +130,11 @@ public:
         return false;
     }
 
-    /// Of the last one, for gold: he chooses between a tool and his next level, and both are worth their price.
+    /// Of the last one, for gold: most purses that pay for his next level pay for it as well.
     int LeastPrice() const {
-        constexpr float kDearest = 0.9f;  // parts of that level
+        constexpr float kShare = 0.45f;  // of what that level costs
         if (_gainByLevel <= 0) return 0;
-        return 10 * int(std::min(_gain / _gainByLevel, kDearest) * _priceOfLevel / 10);
+        return 10 * int(std::min(_gain / _gainByLevel, 1.0f) * kShare * _priceOfLevel / 10);
     }
 
 private:

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <utility>
 
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
@@ -47,22 +48,17 @@ Routine AutoEquipResultCanvas::TellAfterOthers(Gain gain) {
 }
 
 void AutoEquipResultCanvas::ShowInfo(Gain gain) {
-    const bool isMore = textRootObject->activeSelf() && gain.IsAttack() == _gain.IsAttack();
-    if (isMore) {  // than what stands there: the number runs on to what both were offered for
-        gain.title = _gain.title;
-        gain.growth.before = _gain.growth.before;
-        if (!_gain.promise.text.empty()) gain.promise = _gain.promise;
-    }
-    _gain = gain;
-    SetLocalizedText(titleText, gain.title);
+    const bool isOpen = textRootObject->activeSelf();
+    _gain = std::move(gain);
+    SetLocalizedText(titleText, _gain.title);
     TellMore();
     _rest = 0;
-    if (isMore) return RunOn();
-    _value.Set(gain.IsAttack() ? gain.growth.before.attack : gain.growth.before.hp);
+    _value.Set(_gain.IsAttack() ? _gain.growth.before.attack : _gain.growth.before.hp);
     ShowSoFar();
     textRootObject->SetActive(true);
     StandOverHero();
-    if (gain.tool) ShowTool();
+    if (_gain.tool) ShowTool();
+    if (isOpen) RunOn();
 }
 
 /// Above the note, before it goes to him.

@@ -41,8 +41,7 @@ public:
     Ref<Text> sightText;
     Ref<Text> wordsText;
 
-    /// At once; only a note that he hasn't had the time to read comes first. What he gains while another gain still
-    /// stands there is added to it.
+    /// At once; only a note that he hasn't had the time to read comes first. It says what was promised, and no more.
     static void Tell(Gain gain);
     /// Stories make room for it, and come back.
     static bool IsWaiting() { return s_waiting > 0; }

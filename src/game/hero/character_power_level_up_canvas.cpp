@@ -4,7 +4,6 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
-#include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
@@ -24,6 +23,7 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
+#include "game/hero/character_info_page.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_step.h"
 #include "game/showcase/confirm_frame.h"
@@ -154,7 +154,7 @@ Routine CharacterPowerLevelUpCanvas::RiseInPlace() {
     auto& page = CharacterInfoGrowthCanvas::instance();
     page.RefreshInfo();
     CharacterListCanvas::instance().RefreshGrid(false);
-    AccountNews::heroesChanged();
+    RefreshAfterGrowth();
     const PowerLevelCost next = PowerLevelCost::Of(_characterData->actorId);
     if (!next.IsLevelForSale() || page.CallsToAlmanac()) {
         co_await Seconds(kRestSeconds);
@@ -182,7 +182,7 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     const float rest = HurryButton::IsHurried() ? kShortRestSeconds : kRestSeconds;
     _frame->EndProcess();
     CharacterListCanvas::instance().RefreshGrid(false);
-    AccountNews::heroesChanged();
+    RefreshAfterGrowth();
     co_await Seconds(rest);
     OnClickBackButton();  // the hero's page shows the same, and whoever buys several levels has enough to touch
 }

@@ -51,7 +51,7 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const bool isGoldShort = gold < need;
     if (coin) coin->SetActive(isGoldShort);
     if (!isGoldShort)
-        return ShowPractice(cost, std::max(level, LevelsInReach::AtOnce(*character).last)), true;  // as it is offered
+        return ShowPractice(cost, std::max(level, LevelsForSale(*character).last)), true;  // as it is offered
     const std::string goal = namesHero
                                  ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
                                  : GetString("HeroUI_GoalLevel", level);

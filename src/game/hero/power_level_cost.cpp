@@ -1,5 +1,7 @@
 #include "game/hero/power_level_cost.h"
 
+#include <algorithm>
+
 #include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -40,8 +42,10 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
 LevelsInReach LevelsForSale(const CharacterData& leader) {
     const PowerLevelCost next = PowerLevelCost::Of(leader.actorId);
     if (!next.IsLevelForSale()) return {};
-    const LevelsInReach reach = LevelsInReach::AtOnce(leader);
-    return reach.last > leader.powerLevel ? reach : LevelsInReach{leader.powerLevel + 1, next.price};
+    constexpr int kSteps = 3;
+    const int levels = LevelsInReach::AtOnce(leader).last - leader.powerLevel;
+    const int step = std::max((levels + kSteps - 1) / kSteps, 1);
+    return LevelsInReach::UpTo(leader, std::max(leader.powerLevel + step, HighestHeroLevel()));
 }
 
 void BuyLevels(const CharacterDataPtr& hero, int upTo, Action then) {

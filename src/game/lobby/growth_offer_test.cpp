@@ -11,6 +11,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/spending.h"
@@ -95,6 +96,27 @@ TEST_F(GrowthOffers, WhatIsLeftBuysTheOtherThing) {
     scene.Click(kFirst);
     EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel > read; }, 3));
     EXPECT_EQ(gold, 0);
+}
+
+/// All of it went for one thing, which said little of what each level brings.
+TEST_F(GrowthOffers, AFullPurseIsSpentInAFewSteps) {
+    constexpr int kAll = 1 << 30;
+    const int level = leader.powerLevel;
+    for (const int levels : {1, 2, 3, 5}) {
+        SCOPED_TRACE(levels);
+        leader.powerLevel = level;
+        gold = LevelsInReach::UpTo(leader, level + levels, kAll).price;
+        int steps = 0;
+        for (GrowthOffer next; (next = GrowthOffer::FindLevel()).price > 0; ++steps)
+            gold -= next.price, leader.powerLevel = next.number;
+        EXPECT_EQ(leader.powerLevel, level + levels);
+        EXPECT_GE(steps, std::min(levels, 3));
+        EXPECT_LE(steps, 4);
+    }
+    leader.powerLevel = level;
+    player.GetCharacterData("Actor0104")->powerLevel = level + 4;
+    gold = LevelsInReach::UpTo(leader, level + 4, kAll).price;
+    EXPECT_EQ(GrowthOffer::FindLevel().number, level + 4) << "he learns from the best at once";
 }
 
 /// Gold led to a lost walk, while a page that would have won it lay there in blue.
@@ -229,9 +251,9 @@ TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
         scene.Click(isPageFirst ? kSecond : kFirst);
         ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel + player.researchLevel > before; }, 3));
         ASSERT_TRUE(scene.RunUntil([&] { return !TestScene::TextOf(note).empty(); }, 4));
-        EXPECT_TRUE((isPageFirst ? page : level).ends_with(TestScene::TextOf(note))) << "nor does he read another one";
         const std::string sight = TestScene::TextOf("AutoEquipResultCanvas/Panel/Sight");
-        EXPECT_TRUE(sight.empty() || !(isPageFirst ? page : level).starts_with(sight)) << "he has just read that";
+        EXPECT_EQ((sight.empty() ? "" : sight + '\n') + TestScene::TextOf(note), isPageFirst ? page : level);
+        EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Words"), "") << "nor does he read anything else";
         const GrowthOffer rest =
             isPageFirst ? GrowthOffer::FindLevel() : GrowthOffer{GrowthOffer::Page, 0, player.researchLevel + 1};
         EXPECT_TRUE((isPageFirst ? level : page).ends_with(GrowthGain(rest).growth().TellMost()));

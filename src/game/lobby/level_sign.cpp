@@ -13,7 +13,6 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
-#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/spending.h"
@@ -63,14 +62,6 @@ ChoiceCard::Choice CardOf(const EquipData& tool, const EquipData& other) {
     const std::string gain = hits > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow");
     card.use = (more > 0 ? "<color=#8CF0A0>" + gain + "</color>" : gain) + '\n' + way;
     return card;
-}
-
-/// Once, as soon as there are others.
-std::string TellWhoRises(const std::string& hero) {
-    constexpr const char* kTold = "_told_who_rises";
-    if (PlayerData::instance().listCharacterData.size() < 2 || OwnRecords::Get(kTold) > 0) return "";
-    OwnRecords::Set(kTold, 1);
-    return GetString("HeroUI_OnlyHeRises", CharacterData::GetLowNameByActorId(hero));
 }
 
 /// A kind of growth that he has never been offered.
@@ -136,7 +127,6 @@ void LevelSign::OnClickOffer(int index) {
         return CashShopCanvas::ShowForCharacterBox();
     }
     const GrowthGain gain(offer, FindBeside(std::size_t(index)));
-    GrowthPromise::instance().Remember(gain.FindPromise());  // he has read that, and now reads what else is true
     if (offer.IsForGold()) return Take(offer, gain);
     AskToSpendFor(offer.ToolRow()->nameId, GetString("GameUI_BuyWithPearls", gain.growth().Tell()), "ShopUI_Buy",
                   offer.currency, offer.price, Bind([=, this] { Take(offer, gain); }));
@@ -154,8 +144,7 @@ void LevelSign::Take(const GrowthOffer& offer, const GrowthGain& growth) {
         if (offer.number == GrowthStep::Training) return CharacterListCanvas::ShowLeaderForTraining();
         return CharacterListCanvas::ShowLeaderForMastery();
     }
-    AutoEquipResultCanvas::Gain gain = growth.Describe(offer);
-    if (offer.kind == GrowthOffer::Level) gain.more = TellWhoRises(_leader);
+    const AutoEquipResultCanvas::Gain gain = growth.Describe(offer);
     const int levelBefore = PlayerData::instance().GetCharacterData(_leader)->powerLevel;
     _hasNewTool |= offer.kind == GrowthOffer::Tool;
     offer.Take(Bind([=, this] {

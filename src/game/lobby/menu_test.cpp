@@ -177,6 +177,7 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     leader.pp = 0;
     CurrencyData::instance().dia = 0;
     CurrencyData::instance().gold = 299;
+    DailyShopData::instance().OnRecvShopData(Json());  // no tool is for sale
     const auto priceOfMeeting = std::exchange(GrowthStep::priceOfMeeting, [](const std::string&) { return 300; });
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),

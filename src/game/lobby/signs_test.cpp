@@ -561,7 +561,7 @@ TEST(LobbySigns, NewToolsArePutUpWhereTheyAreToldOf) {
     scene.Click("LobbyCanvas/Menu/Growth");
     EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
     scene.Run(3);
-    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Offer/Label"), "Osk: level 4 › 7") << "one thing at a time";
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Offer/Label"), "Osk: level 5") << "one thing at a time";
 }
 
 TEST(LobbySigns, ToolsThatAreHardlyBetterWaitForMore) {

@@ -43,14 +43,14 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     if (isFelt || now.hero.attack <= last.hero.attack) known = {now.hero, now.score, true};
     if (!isFelt) return;
     Scheduler::Run(Shine(player));
+    constexpr float kSeconds = 3.5f;
     if (!last.hasWalked)  // he has grown on the Landing, and nobody has fought as him before
-        return BattleToastCanvas::instance().ShowToast(GetString("GameUI_HitsNow", growth.TellAttack()), 3.5f);
+        return BattleToastCanvas::instance().ShowToast(growth.TellAttack(), kSeconds);
     const StageTableData* lamp = TableDataManager::instance().FindStageTableData(
         StageManager::instance().playChapter, 1, PlayerData::instance().currentChaosMode());
     const auto words =
         lamp ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp) : GrowthPromise::Words();
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
-    BattleToastCanvas::instance().ShowToast(words.text.empty() ? GetString("GameUI_SinceLastWalk", growth.TellAttack())
-                                                               : words.text + '\n' + growth.TellAttack(),
-                                            3.5f);
+    BattleToastCanvas::instance().ShowToast(
+        words.text.empty() ? growth.TellAttack() : words.text + '\n' + growth.TellAttack(), kSeconds);
 }

@@ -308,8 +308,7 @@ TEST(Run, WhoeverWalksInAnothersPlaceIsComparedWithHimself) {
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
     const std::string growth = HeroGrowth::Of(before, hero).TellAttack();
-    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"), GetString("GameUI_HitsNow", growth))
-        << "nobody has walked as him";
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"), growth) << "nobody has walked as him";
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {

@@ -13,12 +13,9 @@ int PercentMore(float timesAsMuch) {
     return int(std::lround((timesAsMuch - 1) * 100));
 }
 
-/// Empty for nothing. Beyond double nobody thinks in percent.
-std::string TellMore(int percent, const std::string& more, const std::string& times) {
-    if (percent <= 0) return "";
-    if (percent < 100) return GetString(more, percent);
-    const float asMuch = 1 + float(percent) / 100;
-    return GetString(times, asMuch < 10 ? asMuch : std::round(asMuch));
+/// Empty for nothing.
+std::string TellMore(int percent, const std::string& more) {
+    return percent > 0 ? GetString(more, percent) : "";
 }
 
 }  // namespace
@@ -50,15 +47,15 @@ HeroGrowth HeroGrowth::Of(const CharacterData& now, const CharacterData& then) {
 }
 
 std::string HeroGrowth::TellAttack() const {
-    return TellMore(HitsHarder(), "HeroUI_HitsHarder", "HeroUI_HitsTimesAsHard");
+    return TellMore(HitsHarder(), "HeroUI_HitsHarder");
 }
 
 std::string HeroGrowth::TellAboutAttack() const {
-    return HitsHarder() > 0 ? GetString("HeroUI_HitsAboutHarder", HitsHarder()) : "";
+    return TellMore(HitsHarder(), "HeroUI_HitsAboutHarder");
 }
 
 std::string HeroGrowth::TellHp() const {
-    return TellMore(LastsLonger(), "HeroUI_MoreHp", "HeroUI_TimesTheHp");
+    return TellMore(LastsLonger(), "HeroUI_MoreHp");
 }
 
 std::string HeroGrowth::TellMost() const {
