@@ -313,7 +313,7 @@ def water(areas, width, length, back=0.0):
 def ways(place, length, entry=0, way_on=0):
     """Where one has come from, and where the road goes on."""
     return [node("Behind", [entry, 0, -length / 2], include=f"@Behind{place.name}"),
-            node("Ahead", [way_on, 0, length / 2], include=f"@Ahead{place.name}")]
+            node("Ahead", [way_on, 0, length / 2], include=f"@Ahead{place.name}{place.view}")]
 
 
 def gates(length, entry=0, way_on=0):
@@ -330,8 +330,8 @@ def lamps(areas, *places):
 def room(areas, scene, solids=(), width=12, length=22, entry=0, way_on=0, post=None, **more):
     """`scene` gives what lies there, for a place. Whoever comes in has made his first steps in the dark."""
     layout = Layout(width, length, solids=[*water(areas, width, length), *solids], player=(entry, 2 - length / 2),
-                    post=post or (way_on, 3.4), far=abs(way_on) < 1,
-                    scene=lambda place: [*scene(), *ways(place, length, entry, way_on)], **more)
+                    post=post or (way_on, 3.4),
+                    scene=lambda place: [*scene(), *ways(place, length, entry, way_on)], lands=areas, **more)
     for step in [(entry, 2.5 + 0.5 * i - length / 2) for i in range(4)]:
         if not layout.is_free(*step):
             break
@@ -363,7 +363,7 @@ def own_ground(name, areas, scene, solids):
     width, length = SIZES[name]
     closed = closed_ahead(areas, length) if name in ("BossBasin", "Causeway") else []
     return dict(solids=[*water(areas, width, length, STANDS_BACK if name != "WellHouse" else 0), *closed, *solids],
-                scene=lambda place: [*scene(), *ways(place, length)])
+                scene=lambda place: [*scene(), *ways(place, length)], lands=areas)
 
 
 def tracks(points, sleeper, rail, gauge=0.62):

@@ -26,7 +26,7 @@ class Layout:
     # A room of one place alone: its own ground, all that lies on it, and the ways in and on. Obstacles that bring a mesh
     # keep it, the others look as they do everywhere in that place.
     scene: Callable = None  # place: shapes and nodes
-    far: bool = False  # beyond the gate of that room there is space for something large
+    lands: list = ()  # the areas that it is made of: around them lies the sea
 
     def __post_init__(self):
         """Whoever comes back after the fight stands before the post."""

@@ -22,12 +22,15 @@ import rooms_whale
 import rooms_wharf
 from arenas import dike_arena, ripples, shade
 from dressing import LANE, PIECES, hull, thing
-from land import SIZES, own_ground
+from land import SIZES, oblong, own_ground, ways
 from landing import company, dark_lanterns, keepsakes, lights_of_open_water
 from layout import Layout
 from pieces import (AHEAD, BEHIND, basin, block, box_collider, corners, dam, mesh, parapet, paved, pillar,
                     pillars_beside, planks, plants, pond, pool, post, prop, road_on, solid)
+from seascapes import views_of
+from surf import surf, surf_around
 from template import node
+from views import ahead
 from wear import worn
 
 DECK = ["5E565C", "7C7070"]  # pale enough to take on the light of each day
@@ -247,8 +250,8 @@ def floor_in(place, size, width, length):
 
 def roads_in(place):
     """How the way goes on, both ways."""
-    return {f"Behind{place.name}": built(place.ground(LANE, BEHIND, -BEHIND / 2, 5)),
-            f"Ahead{place.name}": built(place.ground(LANE, AHEAD, AHEAD / 2, 7))}
+    return {f"Behind{place.name}": built(place.ground(LANE, BEHIND, -BEHIND / 2, 5))} | {
+        f"Ahead{place.name}{name}": ahead(place, view) for name, view in views_of(place).items()}
 
 
 def sizes(layout):
@@ -257,17 +260,17 @@ def sizes(layout):
 
 
 def ground_in(place, chapter, name, layout):
-    end = layout.length / 2
+    lands = layout.lands or [oblong(-width / 2, start, width / 2, till) for start, till, width in layout.banks]
+    waves = surf(place, [surf_around(land, place.foot) for land in lands])
     if layout.scene:
         return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
-            edges(layout), built(worn(layout.scene(place), chapter, layout, f"{name}{chapter}"))])
+            edges(layout), built(worn(layout.scene(place), chapter, layout, f"{name}{chapter}")), *waves])
     if len(layout.banks) > 1:
         PIECES[f"Bridge{place.name}"] = bridge(place.rings[-1])
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
         edges(layout), *[node("Floor", [0, 0, z], include=f"@Floor{chapter}{size}") for z, size in sizes(layout)],
         *[node("Bridge", [0, 0, start + BRIDGE / 2], include=f"@Bridge{place.name}") for _, start, _ in layout.banks[:-1]],
-        node("Behind", [0, 0, -end], include=f"@Behind{place.name}"), node("Ahead", [0, 0, end], include=f"@Ahead{place.name}"),
-        *lanterns(layout.banks)])
+        *ways(place, layout.length), *lanterns(layout.banks), *waves])
 
 
 def water_in(place, pool, collider):
@@ -310,10 +313,22 @@ def walls_in(place, layout):
                                  zip(layout.solids, own)])
 
 
+def sea(color):
+    return {"sheet": [[[x, -1.45, z] for x in (-52, 52)] for z in (-30, 42)], "grid": [12, 24], "color": color}
+
+
+def sea_in(place, view):
+    """It is as deep, as clear and as muddy as there is ground below: red, green and blue by so much."""
+    tint = dict(B=(1.3, 1.12, 0.92), C=(0.75, 0.92, 1.18), D=(1.1, 1.22, 1.1)).get(view)
+    if not tint:
+        return []
+    color = "".join(shade(place.water[2 * i:2 * i + 2] + "0000", by)[:2] for i, by in enumerate(tint))
+    return [node("Water", None, [mesh([sea(color)])])]
+
+
 def plane(place):
     """The sea around a place, as far as the widest window shows it, and what lies beyond the gate."""
-    sea = {"sheet": [[[x, -1.45, z] for x in (-52, 52)] for z in (-30, 42)], "grid": [12, 24], "color": place.water}
     foam = {"type": "MeshRenderer", "materials": [{"shader": "Foam", "_TintColor": place.foam}]}
     return node(None, None, (), [
-        node("Water", None, [mesh([sea])], [node("Foam", None, [foam])], include="@props/Water"), *place.shore],
+        node("Water", None, [mesh([sea(place.water)])], [node("Foam", None, [foam])], include="@props/Water"), *place.shore],
                 include="@MapPlane")

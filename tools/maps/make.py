@@ -5,7 +5,9 @@
 
 Run it after a change in this folder, or of the roads and walks in tools/tables/, and commit both.
 """
+import re
 import sys
+from dataclasses import replace
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parents[2]
@@ -16,11 +18,21 @@ import dressing  # noqa: E402
 import layouts  # noqa: E402
 import mixes  # noqa: E402
 import places  # noqa: E402
+import seascapes  # noqa: E402
 import sights  # noqa: E402
 import spawns  # noqa: E402
 import stands  # noqa: E402
 import walks  # noqa: E402
 from template import node, write  # noqa: E402
+
+
+def rooms_of(chapter, rows):
+    """What each ground there is called, and what one sees from it: a landmark stands in the first view."""
+    result = {}
+    for row in rows:
+        if match := re.fullmatch(rf"Plane{chapter}([A-Z]\w*)", row["plane"]):
+            result[row["ground"].removeprefix("Ground").removesuffix(str(chapter))] = match[1][0].replace("L", "A")
+    return result
 
 
 def write_places(folder, rows):
@@ -32,18 +44,18 @@ def write_places(folder, rows):
         own = folder / place.name
         write(own / f"Plane{chapter}.json", layouts.plane(place))
         write(own / f"Plane{chapter}Landmark.json", node(None, None, (), place.landmark, include=f"@Plane{chapter}"))
-        for name, things in sights.sights(chapter).items():
-            if any(row["plane"] == f"Plane{chapter}{name}" for row in rows):
-                write(own / f"Plane{chapter}{name}.json", node(None, None, (), things, include=f"@Plane{chapter}"))
-        for name in sorted({row["ground"].removeprefix("Ground").removesuffix(str(chapter)) for row in rows
-                            if row["plane"].removesuffix("Landmark").rstrip(walks.SIGHTS).removesuffix("Far") == f"Plane{chapter}"}):
+        for view in seascapes.VIEWS:
+            things = layouts.sea_in(place, view) + sights.sights(chapter, view)
+            write(own / f"Plane{chapter}{view}.json", node(None, None, (), things, include=f"@Plane{chapter}"))
+        for name, view in rooms_of(chapter, rows).items():
             layout = layouts.in_place(name, chapter)
             if layout.boss and not layout.is_straight_way(layout.player, layout.boss):
                 raise SystemExit(f"{name}{chapter}: something stands between the boss and whoever comes in")
             for (start, end, width), (_, size) in zip(layout.banks, layouts.sizes(layout)) if not layout.scene else ():
                 floor = layouts.floor_in(place, f"{chapter}{size}", width, end - start)
                 write(own / f"Floor{chapter}{size}.json", floor)
-            write(own / f"Ground{name}{chapter}.json", layouts.ground_in(place, chapter, name, layout))
+            write(own / f"Ground{name}{chapter}.json",
+                layouts.ground_in(replace(place, view=view), chapter, name, layout))
             write(own / f"Wall{name}{chapter}.json", layouts.walls_in(place, layout))
         for name, piece in (layouts.roads_in(place) | dressing.PIECES).items():
             if name not in pieces:  # what two places share lies with the first

@@ -36,6 +36,10 @@ class Place:
     foam: str
     shore: list = field(default_factory=list)  # beyond the gate, on every stage
     landmark: list = field(default_factory=list)  # there on the first one
+    waves: float = 0.8  # 0 where the sea lies still
+    shoulder: float = 3.0  # from the middle of the road to the water
+    foot: float = 0.1  # so far the land stands out below, in its own rooms
+    view: str = ""  # which of those beyond the gate
     far: tuple = ()  # pillar and block beyond the gate, if they are brighter than those that one fights among
 
 
@@ -43,13 +47,14 @@ OWN = None  # all its rooms say themselves what stands and lies around in them
 
 PLACES = {
     1: Place("ReedDike", reed_ground, OWN, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"), OWN,
-             ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill()),
+             ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill(),
+             waves=0.25, shoulder=3.2, foot=0.5),
     2: Place("NetWharf", wharf_ground, wharf_edge, wharf_block, wharf_pillar, ("8A8684", "6A6060", "C8A060"),
-             "FishCrate", ("NetRack", "Crate", "Urn"), "1E6478", "F4C89890", boats(), net_mast()),
+             "FishCrate", ("NetRack", "Crate", "Urn"), "1E6478", "F4C89890", landmark=net_mast()),
     3: Place("BellShallows", bell_ground, OWN, bell_block, bell_pillar, ("5A7478", "2E5E66", "8E9070"), "Shells",
              ("Column", "CrystalBlue", "CrystalViolet"), "0E4A58", "7ED8D8A0", landmark=sunk_tower()),
     4: Place("GasRow", row_ground, OWN, row_block, row_pillar, ("7A6676", "3E2E46", "9C9272"), OWN, ("Crate", "Urn"),
-             "1A2C5C", "A8C4F078", row_houses(), gasometer()),
+             "1A2C5C", "A8C4F078", landmark=gasometer(), shoulder=4.9),
     5: Place("OuterLight", light_ground, OWN, light_block, light_pillar, ("8A826E", "6A6456", "B8B4A8"), "Driftwood",
              (), "0C2A3E", "D8E8F0C0", landmark=stump()),
     6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("A09684", "6A5C46", "A86E56"), "SaltSack",

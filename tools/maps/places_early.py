@@ -21,7 +21,7 @@ def reed_ground(width, length, z, seed):
                "scatter": [round(length), 1.8, length - 1, seed + i], "move": [way * (width / 2 - 1.5), 0.036, z]}
               for i, (way, color) in enumerate(((1, "94ACE0"), (-1, "7C98D8")))],
             {"blades": [6, 0.15, 0.16], "width": 0.05, "color": ["3A5E40", "86A05A"],
-             "scatter": [60, 1.7, length - 1, seed], "move": [width / 2 - 1.2, 0, z], "mirror": True}]
+             "scatter": [round(1.8 * length), 1.7, length - 1, seed], "move": [width / 2 - 1.2, 0, z], "mirror": True}]
 
 
 def reed_block(width, depth):
@@ -274,7 +274,7 @@ def gasometer():
 
 # ---- 5 The Outer Light: pale six-sided stone in a dark sea, and the foot of a lighthouse that has walked off
 
-CHALK, SURF = (["807C74", "9C968A"], ["6C7888", "8896A6"], ["848A92", "A0A6AC"]), "C8D8EC"
+CHALK = ["807C74", "9C968A"], ["6C7888", "8896A6"], ["848A92", "A0A6AC"]
 
 
 def columns(width, length, z, side=0.86):
@@ -292,14 +292,8 @@ def columns(width, length, z, side=0.86):
             for row in range(round(length / along))]
 
 
-def surf(width, length, z=0):
-    """Foam where the stones go under."""
-    return [strip(1.0, length + 2, 3 + i, SURF, way * (width / 2 + 1.5), z, -1.36, 0.4, 0.9)
-            for i, way in enumerate((-1, 1))]
-
-
 def light_ground(width, length, z, seed):
-    return [bank(width, length, ["3A3A3C", "6E6A60"], z, 1.15), *columns(width, length, z), *surf(width, length, z),
+    return [bank(width, length, ["3A3A3C", "6E6A60"], z, 1.15), *columns(width, length, z),
             *(puddles(9, width - 2, length - 2, z, 4, "4E6A74", "7C9CA4", 0.07) if width > LANE else [])]
 
 

@@ -4,17 +4,12 @@ from math import cos, radians, sin
 from arenas import shade
 from land import (bond, bow, combs, foot, gates, kerb, laid, lamps, oblong, plain, room, rows_around, set_along, deep)
 from pieces import block, box_collider, mesh, pillar, pillars_beside, round_collider
-from places_early import SURF, light_rocks
+from places_early import light_rocks
 from shapes import box, turned
 from template import node
 
 STONE, WORN, UNDER = ["7A7870", "9A968A"], ["6A7684", "8090A0"], ["3A3A3C", "6E6A60"]
 IRON = ["3C4650", "586670"]
-
-
-def cliff(area):
-    """It goes under in foam."""
-    return [foot(area, UNDER), plain([(x * 1.08, z * 1.03) for x, z in area], SURF, -1.36)]
 
 
 def rocks(areas, doors, out=0.42):
@@ -29,7 +24,7 @@ LANE_THERE = [(-4, -11), (-1.2, -11), (-1.2, -4.8), (3.2, -0.8), (3.2, 4), (1.2,
 
 
 def breakwater():
-    return [*cliff(TURNS), *laid(TURNS, combs(0.86), STONE, 2), *laid(LANE_THERE, bond(1.3, 1.3, 4, 0), WORN, 3, 0.03),
+    return [foot(TURNS, UNDER), *laid(TURNS, combs(0.86), STONE, 2), *laid(LANE_THERE, bond(1.3, 1.3, 4, 0), WORN, 3, 0.03),
             *rocks([TURNS], gates(22, -2.6)), *lamps([TURNS], (-1, -6), (1, -8.2), (1, 2.2), (1, 8.4))]
 
 
@@ -56,7 +51,7 @@ def prisms(turn):
 def lens():
     """What shines on the ground are its splinters."""
     shards = {"outline": [[0, 0.2], [0.12, -0.06], [-0.1, -0.14]], "thickness": 0.02, "bevel": 0.005, "turnX": 90}
-    return [*cliff(SHELF), *laid(SHELF, combs(0.86), STONE, 5),
+    return [foot(SHELF, UNDER), *laid(SHELF, combs(0.86), STONE, 5),
             *laid(bow(0, 0.4, 3.4, count=30), rows_around(0, 0.4, 0.85, 1.3), WORN, 3, 0.03),
             *[shards | {"turnY": 50 * i, "color": ("6FA4A8", "5A8C96")[i % 2], "scatter": [9, 10, 17, i + 2],
                         "move": [0, 0.06, 0]} for i in range(4)], *rocks([SHELF], gates(22)),
@@ -74,7 +69,7 @@ def daymark():
     bars = [shape for i, color in enumerate((["5E7C86", "6E8C94"], ["8C9498", "9CA4A6"], ["5E7C86", "6E8C94"]))
             for shape in laid([(-5.2, 1.4 + 2.6 * i), (0, -2.4 + 2.6 * i), (5.2, 1.4 + 2.6 * i), (5.2, 2.8 + 2.6 * i),
                                (0, -1 + 2.6 * i), (-5.2, 2.8 + 2.6 * i)], combs(0.86), color, i + 2, 0.03)]
-    return [*cliff(HEADLAND), *laid(HEADLAND, combs(0.86), STONE, 6), *bars,
+    return [foot(HEADLAND, UNDER), *laid(HEADLAND, combs(0.86), STONE, 6), *bars,
             *laid(oblong(-1.1, -11, 1.1, -4), bond(1.1, 1.2, 4), WORN, 3, 0.03), *rocks([HEADLAND], gates(22)),
             *lamps([HEADLAND], (-1, -3), (1, -3), (-1, 6), (1, 6))]
 
@@ -99,7 +94,7 @@ def boat_steps():
              for width, z in ((10.4, -4.8), (8.8, 0.6), (8.8, 5.8))]
     floors = [stone for i, step in enumerate(STEPS) for stone in laid(step, bond(1.3, 1.8, i + 2),
                                                                       (STONE, WORN, STONE)[i], i + 3)]
-    return [shape for step in STEPS for shape in cliff(step)] + [*floors, *edges, *rocks(STEPS, gates(22)),
+    return [foot(step, UNDER) for step in STEPS] + [*floors, *edges, *rocks(STEPS, gates(22)),
                                                                  *lamps(STEPS, (-1, -8), (1, -8), (-1, 3), (1, 7))]
 
 
@@ -121,7 +116,7 @@ def footprints():
     water = [shape for x, z, _ in PRINTS for shape in (plain(oblong(x - 2, z - 2.5, x + 2, z + 2.5), "16394C", -0.07),
                                                        plain(sole(x, z, 0.92), "24566A", -0.055),
                                                        plain(sole(x - 0.2, z + 0.3, 0.5), "3C7486", -0.045))]
-    return [*cliff(FLAT), *laid(FLAT, stones, STONE, 7), *water, *rocks([FLAT], gates(22)),
+    return [foot(FLAT, UNDER), *laid(FLAT, stones, STONE, 7), *water, *rocks([FLAT], gates(22)),
             *lamps([FLAT], (-1, -7.4), (1, -5), (1, 6), (-1, 1.2))]
 
 
@@ -138,7 +133,7 @@ def keepers_house():
                                                    "scatter": [7, 2.2, 1.5, i + 2],
                                                    "move": [4.1, 0.04, 2.5 * i - 6.6]})]
     house = oblong(-5.6, -0.2, 1.4, 7.4)
-    return [*cliff(YARD), *laid(YARD, bond(1.5, 1.2, 3), ["6E7274", "868A8A"], 4),
+    return [foot(YARD, UNDER), *laid(YARD, bond(1.5, 1.2, 3), ["6E7274", "868A8A"], 4),
             *laid(house, bond(0.55, 6, 2, 90), ["5E5448", "7C7060"], 3, 0.05),
             *laid([(-1.3, -11), (1.3, -11), (1, -5), (-0.6, -0.2), (-2.8, -0.2), (-1.4, -5)], combs(0.62), WORN, 3,
                   0.03), *beds, kerb([YARD], gates(22), 0.55, 0.7, ["5E5C58", "AAA698"], 0.25),
@@ -157,7 +152,7 @@ def strongroom():
                plain([(-1, 4), (1, 4), (1.9, -1.2), (-1.9, -1.2)], "1E2A32", 0.038),
                *[plain(bow(0, 5.2, 2.6, count=26), ["7A5A34", "B89458"], 0.03),
                  plain([(-1.4, 4), (1.4, 4), (2.4, -1.5), (-2.4, -1.5)], ["7A5A34", "B89458"], 0.028)]]
-    return [*cliff(VAULT), *plates, *seams, *keyhole,
+    return [foot(VAULT, UNDER), *plates, *seams, *keyhole,
             kerb([VAULT], gates(22), 0.8, 1.1, ["2E3840", "7C8A92"], 0.4, 0.1),
             *lamps([VAULT], (-1, -6), (1, -6), (1, 3), (-1, 3))]
 
@@ -183,7 +178,7 @@ def mooring():
     anchor = [(x * 1.3, 4.6 + z * 1.3) for x, z in half + [(-x, z) for x, z in half[-2::-1]]]
     rim = [(x * 1.06, 4.6 + (z - 4.6) * 1.05) for x, z in anchor]
     chain = [(side * 4.1, round(0.92 * i - 11.6, 2)) for side in (-1, 1) for i in range(23)]
-    return [*cliff(MOORING), *laid(MOORING, bond(1.5, 1.5, 6), ["72706A", "8E8A80"], 4),
+    return [foot(MOORING, UNDER), *laid(MOORING, bond(1.5, 1.5, 6), ["72706A", "8E8A80"], 4),
             *laid(oblong(-2.6, -13, 2.6, -0.4), bond(0.7, 5, 3, 90), ["5A5650", "746E64"], 3, 0.03), links(chain),
             plain(rim, "4A4844", 0.04), *laid(anchor, bond(1.1, 2, 4, 12), ["4C5A62", "62727A"], 3, 0.055),
             kerb([MOORING], gates(26), 0.5, 0.34, ["6A6860", "A8A494"], -0.1),
@@ -200,7 +195,7 @@ def stairwell():
     """Each step is darker than the one before."""
     steps = [plain([*bow(0, 4.2, 3, 24 * i, 24 * i + 24, 2), *bow(0, 4.2, 0.7, 24 * i + 24, 24 * i, 2)],
                    shade("8A8E8C", 1 - 0.06 * i), 0.072 - 0.002 * i) for i in range(15)]
-    return [*cliff(STAIRWELL), *laid(STAIRWELL, rows_around(0, 4.2, 1.15, 1.7), STONE, 3),
+    return [foot(STAIRWELL, UNDER), *laid(STAIRWELL, rows_around(0, 4.2, 1.15, 1.7), STONE, 3),
             plain(bow(0, 4.2, 3.3, count=6), "4A5056", 0.03), *steps,
             plain(bow(0, 4.2, 0.7, count=12), "22282E", 0.074), *rocks([STAIRWELL], gates(22)),
             *lamps([STAIRWELL], (-1, -1), (1, -1), (-1, 8), (1, 8))]
@@ -212,7 +207,7 @@ LEDGE = [(-2.6, -9), (2.6, -9), (4, -5), (4.8, 0), (3.4, 4), (2.8, 9), (-2.8, 9)
 
 
 def ledge():
-    return [*cliff(LEDGE), *laid(LEDGE, combs(0.7), STONE, 6),
+    return [foot(LEDGE, UNDER), *laid(LEDGE, combs(0.7), STONE, 6),
             *laid(bow(-0.7, 1, 2.2, count=6), rows_around(-0.7, 1, 0.75, 1.1), WORN, 2, 0.03),
             *rocks([LEDGE], gates(18)), *lamps([LEDGE], (-1, -4), (1, 3))]
 

@@ -1,13 +1,11 @@
 """What lies on the ground of a stage, so that no two fights of a road look the same. All of it can be walked over, fits the
 narrowest floor, and stays darker than those who fight on it."""
 
-from dressing import thing
 from pieces import mesh
-from places import PLACES
 from shapes import box, form, moulding
 from template import node
 
-Y, SEA_BED = 0.045, -1.5  # over slabs and planks; below the waves
+Y = 0.045  # over slabs and planks
 
 
 def strewn(shape, count, width=10.5, length=20, seed=1):
@@ -82,19 +80,9 @@ def chequers():
 
 
 # Of places whose fights share rooms with others: elsewhere each room has a ground of its own.
-LAID = {6: (beds, raked, cart_rails), 7: (carpets, trampled, chequers)}
+LAID = {6: dict(B=beds, C=raked, D=cart_rails), 7: dict(B=carpets, C=trampled, D=chequers)}
 
 
-def sights(chapter):
-    """Something large of the place stands in the water beyond the gate, left or right of the way: alone, and with what
-    lies on the ground."""
-    place = PLACES[chapter]
-    pillar, block = place.far or (place.pillar, place.block)
-    large = ([thing("Large", [-4.3, SEA_BED, 14.6], pillar(1.2), scale=3.2)],
-             [thing("Large", [4.6, SEA_BED, 15], block(2.6, 1.2), scale=2.3, rotation=[0, 60, 0])],
-             [thing(f"Large{i}", [x, SEA_BED, z], pillar(1.1), scale=size)
-              for i, (x, z, size) in enumerate(((4.2, 14.4, 2.4), (-4.4, 17, 3), (5.4, 18.5, 2.8)))])
-    result = {f"Far{name}": things for name, things in zip("ABC", large)}
-    for name, laid, things in zip("ABC", LAID.get(chapter, ()), large):
-        result[name] = [node("Laid", None, [mesh(laid())]), *things]
-    return result
+def sights(chapter, view):
+    laid = LAID.get(chapter, {}).get(view)
+    return [node("Laid", None, [mesh(laid())])] if laid else []

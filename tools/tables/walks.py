@@ -4,6 +4,7 @@ from dataclasses import dataclass, field
 from layouts import LAYOUTS, OWN
 from mixes import HOMECOMINGS, foes, group, usual_folk
 from roads import FOG_FOLK, ROADS
+from seascapes import turns
 from stands import experience
 
 LIMIT = len(ROADS) - 1  # the last chapter is always fog
@@ -71,7 +72,6 @@ SUGGESTED = dict(
     ThunderDrum="1108 0201 2103")
 # Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
 ROOM_EXP = dict(D=11, K=11, BellPit=0) | dict.fromkeys("EFGH", 0)
-SIGHTS = "ABC"  # what lies on the ground of a place
 
 
 def map_of(chapter, stage):
@@ -171,6 +171,25 @@ def walks_from(chapter, stage):
     return range(first, first + len(here.places))
 
 
+def form_of(chapter, stage):
+    """What the ground is called there."""
+    layout, _, monster = stage.replace("-", ":").partition(":")
+    return layout + monster if (layout + monster, chapter) in OWN else layout
+
+
+def has_landmark(name, stage):
+    return ":" in stage or name.endswith("First")
+
+
+def views_beyond(known):
+    """What one sees beyond the gate of each room of a place, in the order in which one meets them."""
+    rooms = {}
+    for name, (chapter, stage, _) in known.items():
+        here = rooms.setdefault(chapter, {})
+        here[form_of(chapter, stage)] = here.get(form_of(chapter, stage)) or has_landmark(name, stage)
+    return {chapter: turns(here) for chapter, here in rooms.items()}
+
+
 def maps():
     """Every map that a stage or a walk through the fog names, once."""
     known = {"Landing": (0, "Landing", 0), "LandingFirst": (0, "Landing", 0)}
@@ -184,26 +203,22 @@ def maps():
         for place, parts in fog_walks(chapter):
             for number, stage in enumerate(sum(parts, [])):
                 known.setdefault(map_of(place, stage), (place, stage, number))
-    for name, (chapter, stage, number) in known.items():
+    views = views_beyond(known)
+    for name, (chapter, stage, _) in known.items():
         layout, _, monster = stage.replace("-", ":").partition(":")
         # The first dike and the Landing are drawn as their layouts say, all others as the place of their chapter.
         place = str(chapter or "")
-        sight = "Landmark" if ":" in stage or name.endswith("First") else ""
-        room = LAYOUTS[layout]
-        # Each fight has something else on its ground than the one before, where that would not hang over the sea.
-        # Rooms with a ground of their own have only what stands beyond.
-        if "-" in stage and not sight and len(room.banks) == 1 and (room.far or not room.scene):
-            sight = ("Far" if room.scene else "") + SIGHTS[number % len(SIGHTS)]
+        room, form = LAYOUTS[layout], form_of(chapter, stage)
+        view = "Landmark" if has_landmark(name, stage) else views[chapter][form]
         spawns = layout + monster
         if "-" in stage or layout in ("BellPit", "Landing"):
             spawns = name.removesuffix("First") if place else name
         if "-" in stage and monster[1:]:
             spawns = layout + monster[1:] + monster[0]
-        form = layout + monster if (layout + monster, chapter) in OWN else layout
         brings = experience(f"{chapter}{monster}")
         if brings is None:
             brings = ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7)
-        row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{form}{place}",
+        row = dict(mapId=name, plane=f"Plane{place}{view}" if place else "MapPlane", ground=f"Ground{form}{place}",
                    wall=f"Wall{form}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=brings,
                    portalFlag=f"Portals{layout if room.portals else 'None'}")
         if ":" in stage:

@@ -44,6 +44,46 @@ void main() {
 }
 )";
 
+// The height of a point says how far out it lies, from 0 where water meets land to 1 in the open: all of it is drawn
+// flat.
+constexpr std::string_view kSurfVertex = FRAME_BLOCK INSTANCE_PLACE R"(
+layout(location = 0) in vec3 position;
+out vec3 place;
+out float clear;
+void main() {
+    vec3 world = Placed(vec3(position.x, 0., position.z));
+    gl_Position = viewProjection * vec4(world, 1.);
+    place = vec3(world.xz, position.y);
+    float far = clamp((gl_Position.w - fogRange.z) * fogRange.w, 0., 1.);
+    clear = 1. - far * far;
+}
+)";
+
+// Shallow water is paler. Foam clings to the land and breathes, and where there are waves one line after the other
+// comes in and breaks up on its way.
+constexpr std::string_view kSurfFragment = R"(
+in vec3 place;
+in float clear;
+uniform vec4 _TintColor;
+uniform vec4 _Foam_ST;
+uniform float _Waves;
+out vec4 result;
+
+void main() {
+    float time = _Foam_ST.z * 20.;
+    vec2 p = place.xy;
+    float bends = sin(p.x * 2.3 + p.y * 1.1 + time * 0.5) + sin(p.y * 2.9 - p.x * 1.7 - time * 0.4);
+    float away = place.z + 0.045 * bends;
+    float rim = 0.2 + 0.05 * sin(time * 1.1 + p.x * 0.4);
+    float foam = smoothstep(rim + 0.03, rim - 0.03, away);
+    float way = fract(time * 0.16 + 0.05 * sin(p.x * 0.7 + p.y * 0.5));
+    float line = smoothstep(0.05, 0.02, abs(away - 1. + 0.7 * way)) * smoothstep(-0.5, 0.3, sin(p.x * 1.3 - p.y * 1.9) + 1. - way);
+    foam = max(foam, line * _Waves * min(1., 4. * way * (1. - way)));
+    float shallow = 0.3 * (1. - place.z) * (1. - place.z);
+    result = vec4(_TintColor.rgb, 1.) * (max(foam * _TintColor.a, shallow) * clear);
+}
+)";
+
 // Deep water keeps warnings off: they end with the floor. A flood that lies on the floor doesn't.
 constexpr std::string_view kDeepVertex = FRAME_BLOCK INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
@@ -64,4 +104,12 @@ void AddWaterShader(std::vector<ShaderSource>& shaders) {
                                    kDeepVertex,
                                    "",
                                    {.depthTest = true, .colors = false, .keepFree = eKeepFree::ClaimedByWater}}}});
+    shaders.push_back({.name = "Surf",
+                       .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}},
+                                      {"_Foam", eType::Texture},
+                                      {"_Waves", eType::Float}},
+                       .passes = {{kSurfFragment,
+                                   kSurfVertex,
+                                   "",
+                                   {.blend = eBlend::Premultiplied, .cull = eCull::Back, .depthTest = true}}}});
 }

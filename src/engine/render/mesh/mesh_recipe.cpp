@@ -1,5 +1,6 @@
 #include "engine/render/mesh/mesh_recipe.h"
 
+#include "engine/render/mesh/mesh_bend.h"
 #include "engine/render/mesh/mesh_colors.h"
 #include "engine/render/mesh/mesh_noise.h"
 #include "engine/render/mesh/mesh_outline.h"
@@ -183,6 +184,17 @@ void Lean(MeshData& mesh, const Json& arguments) {
     mesh.Smooth(70);
 }
 
+void BendRoad(MeshData& mesh, const Json& arguments) {
+    std::vector<Bend> way;
+    for (const Json& bend : arguments.elements()) {
+        const std::vector<float> values = RecipeValues::ToNumbers(bend, "bend", 3);
+        if (values[1] <= 0 || (!way.empty() && values[0] < way.back().begin + way.back().length))
+            throw RecipeError("bend needs turns with a length, one after the other");
+        way.push_back({values[0], values[1], values[2]});
+    }
+    BendAlong(mesh, way);
+}
+
 void Turn(MeshData& mesh, float degrees, const Vec3& axis) {
     mesh.Transform(glm::mat4_cast(AngleAxis(degrees, axis)));
 }
@@ -288,6 +300,7 @@ const std::map<std::string_view, Change>& Changes() {
         {"scatter", Scatter},
         {"taper", Taper},
         {"lean", Lean},
+        {"bend", BendRoad},
         {"color", PaintColor},
         {"glow", PaintGlow}};
     return s_changes;

@@ -29,10 +29,11 @@
 /// - sand [width, length]: tile, tint, moss; a plain whose pieces join without a seam
 /// - group [shape, …]
 ///
-/// what happens: scale, move, turnX, turnY, turnZ, taper [bottom, top], lean [x, z], smooth (degrees), mirror (adds its
-/// picture on the other side of x = 0), ring (so many copies around y), scatter [count, width, length] (copies strewn
-/// over the ground), press (so much of its height is left, but light falls on it as before: a pit to walk over), color,
-/// glow, gloss. color, glow: one value, or several from bottom to top; [value, place] puts one at a place from 0 to 1.
+/// what happens: scale, move, turnX, turnY, turnZ, taper [bottom, top], lean [x, z], bend [[begin, length, degrees], …]
+/// (what leads along z turns there to the right), smooth (degrees), mirror (adds its picture on the other side of
+/// x = 0), ring (so many copies around y), scatter [count, width, length] (copies strewn over the ground), press (so
+/// much of its height is left, but light falls on it as before: a pit to walk over), color, glow, gloss. color, glow:
+/// one value, or several from bottom to top; [value, place] puts one at a place from 0 to 1.
 ///
 /// An empty mesh and a message that names the shape when something is wrong.
 MeshData BuildMesh(const Json& recipe, std::string& error);

@@ -71,6 +71,15 @@ TEST(MeshRecipe, ChangesShapesInTheWrittenOrder) {
     EXPECT_NEAR(movedFirst.Max().x, 0.5f, 1e-4f);
 }
 
+// Also a long plank, which has corners at its ends alone, follows every turn of the road.
+TEST(MeshRecipe, RoadsBendWithoutGettingNarrow) {
+    const MeshData road = Build(R"({ "box": [2, 1, 20], "bevel": 0, "move": [0, 0, 10], "bend": [[4, 6, 90]] })");
+    const float radius = 6 / (kPi / 2);
+    EXPECT_NEAR(road.Max().z, 4 + radius + 1, 0.02f);
+    EXPECT_NEAR(road.Max().x, radius + 10, 0.02f);
+    EXPECT_NEAR(Volume(road), 2 * 1 * 20, 0.3f) << "chords would cut the corner";
+}
+
 // A flattened pit would be as dull as a plate.
 TEST(MeshRecipe, PressedShapesKeepTheirLight) {
     const MeshData slope = Build(R"({ "lathe": [[1, 0], [0, 1]], "press": 0.01 })");
