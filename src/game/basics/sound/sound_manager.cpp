@@ -50,8 +50,15 @@ void SoundManager::PlayBgm(const std::string& address, float fadeTime) {
 }
 
 void SoundManager::PlayBgm(const Asset<SoundClip>& clip, float volume, float fadeTime) {
+    FadeTunes();
     _fadeCoroutine.Stop();
     _fadeCoroutine = Run(ChangeBgm(this, clip, volume, fadeTime));
+}
+
+/// Whoever has left the page of a victory hears the next fight, not the rest of the fanfare.
+void SoundManager::FadeTunes() {
+    for (Taken& taken : _sources)
+        taken.fades |= taken.source->playing() && !taken.source->clip->recipe.song.empty();
 }
 
 void SoundManager::StopBGM(float fadeTime) {
@@ -132,8 +139,13 @@ void SoundManager::Start(SoundSource& source, const Asset<SoundClip>& clip, floa
 }
 
 void SoundManager::OnUpdate() {
-    for (const Taken& taken : _sources)
-        if (!taken.source->playing()) taken.source->object().SetActive(false);
+    constexpr float kFadeSeconds = 0.8f;
+    for (Taken& taken : _sources) {
+        if (taken.fades) taken.source->volume -= Time::unscaledDelta() / kFadeSeconds;
+        if (taken.source->playing() && taken.source->volume > 0) continue;
+        taken.source->object().SetActive(false);
+        taken.fades = false;
+    }
 }
 
 void SoundManager::LoadInApkSFXContainer() {

@@ -58,9 +58,11 @@ private:
     struct Taken {
         Ref<SoundSource> source;
         bool inWorld;
+        bool fades = false;
     };
     Ref<SoundSource> Take(bool inWorld);
     static void Start(SoundSource& source, const Asset<SoundClip>& clip, float volume, float pitch, bool loop);
+    void FadeTunes();
     static Routine ChangeBgm(Ref<SoundManager> self, Asset<SoundClip> clip, float volume, float fadeTime);
 
     Ref<SoundSource> _audioSourceForBGM;

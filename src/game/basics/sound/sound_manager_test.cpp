@@ -46,6 +46,19 @@ TEST_F(SoundManagerTest, MusicGivesWayToWhatWasAskedForLast) {
     EXPECT_EQ(Music(), "");
 }
 
+TEST_F(SoundManagerTest, TheFanfareOfAVictoryEndsWhereMusicBegins) {
+    scene.Run(3);
+    sounds.PlaySFX("BattleWin");
+    sounds.PlaySFX("TimeSpaceEnter");
+    scene.Run(1);
+    EXPECT_LT(SoundMixer::Hushed(false), 0.1f);
+    sounds.PlayBgm("BGM_ChapterBattle", 0.5f);
+    scene.Run(1);
+    EXPECT_EQ(CountSources(true), 1) << "a sound that is no tune rings on";
+    scene.Run(1);
+    EXPECT_GT(SoundMixer::Hushed(false), 0.9f);
+}
+
 TEST_F(SoundManagerTest, SourcesAreUsedAgain) {
     scene.Run(1);  // the named sounds have been loaded
     for (int i = 0; i < 3; ++i) sounds.PlaySFX("Click");
