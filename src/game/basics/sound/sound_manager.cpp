@@ -57,8 +57,7 @@ void SoundManager::PlayBgm(const Asset<SoundClip>& clip, float volume, float fad
 
 /// Whoever has left the page of a victory hears the next fight, not the rest of the fanfare.
 void SoundManager::FadeTunes() {
-    for (Taken& taken : _sources)
-        taken.fades |= taken.source->playing() && !taken.source->clip->recipe.song.empty();
+    for (Taken& taken : _sources) taken.fades |= taken.source->playing() && !taken.source->clip->recipe.song.empty();
 }
 
 void SoundManager::StopBGM(float fadeTime) {
