@@ -9,6 +9,9 @@
 // Landing after 600 seconds, "labels" prints what words are written over others or over faces, cut or half hidden, with
 // a picture of each, "sound" keeps what he hears, as sound.wav, and names what begins when, "1080x2400" is the size of
 // the window. LANG is his language.
+//
+// After each walk it says how long it took from the last blow to the next fight, and how often he had to stop and touch
+// something on the way.
 #include <cstdio>
 #include <map>
 #include <optional>
@@ -31,6 +34,7 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/player_view_testing.h"
+#include "game/run/result/battle_result_canvas.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/sign_follower_testing.h"
 #include "game/run/stage_test_canvas.h"
@@ -113,6 +117,34 @@ void TellWhoFights(float now) {
     std::fflush(stdout);
 }
 
+bool FightsOnRoad() {
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    return !CurrentScene::IsInLobby() && StageManager::Exists() && StageManager::instance().playStage > 0 &&
+           !battle.experienceActor && !BattleResultCanvas::IsShown() && !battle.GetLiveMonsterList().empty();
+}
+
+/// From the last blow of a walk to the first one of the next.
+class WayBack {
+public:
+    void Stop() { ++_stops; }
+
+    void Look(float now) {
+        const bool isTrial = bool(BattleInstanceManager::instance().experienceActor);
+        _isOver |= BattleResultCanvas::IsShown();
+        if (isTrial) _trial += Time::kStep;
+        if (!FightsOnRoad()) return;
+        if (std::exchange(_isOver, false))
+            std::printf("%06.1f way back: %d stops, %.1f s, and %.1f s with somebody new\n", now, _stops,
+                        now - _lastFight - _trial, _trial);
+        _lastFight = now, _trial = 0, _stops = 0;
+    }
+
+private:
+    bool _isOver = false;
+    int _stops = 0;
+    float _lastFight = 0, _trial = 0;
+};
+
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
     for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
@@ -151,6 +183,7 @@ int main(int count, char** arguments) {
     bool wasEvening = false, sawNothing = false, allSeen = false;
     std::string question;
     Labels labels;
+    WayBack wayBack;
     for (int frame = 0; frame < fromFrame + int(seconds / Time::kStep); ++frame) {
         const bool isEvening = has("signs") && IsEvening();
         if (isEvening && !wasEvening) signs.Forget(), looksUntil = frame + look, allSeen = false;
@@ -162,12 +195,14 @@ int main(int count, char** arguments) {
         }
         const std::string asked = Question();
         if (asked != question) looksUntil = frame + int(kSecondsToRead / Time::kStep);
+        if (asked != question && !asked.empty()) wayBack.Stop();
         question = asked;
         const bool evening = isEvening && !allSeen && question.empty();
         const bool reads = !question.empty() && frame < looksUntil;
         const int left = evening || reads ? looksUntil - frame : gap - frame % gap;
         const float now = float(frame) * Time::kStep;
         TellWhoFights(now);
+        wayBack.Look(now);
         if (has("labels") && frame % 10 == 0)
             if (const std::string news = labels.Look(); !news.empty()) {
                 char name[32];
@@ -198,7 +233,7 @@ int main(int count, char** arguments) {
             if (touched.empty() && TestScene::IsShown("TitleCanvas")) Hand::Tap(Vec2(size) * 0.5f), touched = "title";
             const bool isTold = TestScene::IsShown("EventInfoCanvas");
             allSeen = touched.empty() && !isTold && std::exchange(sawNothing, true);  // some signs come a moment later
-            if (!touched.empty()) sawNothing = false;
+            if (!touched.empty()) sawNothing = false, wayBack.Stop();
             if (allSeen || !touched.empty()) std::printf("%06.1f %s\n", now, allSeen ? "the road" : touched.c_str());
             looksUntil = frame + look;
             std::fflush(stdout);

@@ -155,7 +155,7 @@ bool TimeSpaceData::HasBetterEquip() const {
     return false;
 }
 
-void TimeSpaceData::AutoEquip(const EquipDataPtr& chosen) {
+void TimeSpaceData::AutoEquip(const EquipDataPtr& chosen, const Action& then) {
     std::vector<EquipDataPtr> best;
     std::map<int, EquipDataPtr> former;
     for (int slot = 0; slot < Amount; ++slot) {
@@ -165,8 +165,11 @@ void TimeSpaceData::AutoEquip(const EquipDataPtr& chosen) {
         best.push_back(better);
         former[slot] = GetEquippedDataByType(slot);
     }
-    if (best.empty()) return ShowToast("GameUI_CompleteAuto");
-    PlayFabApiManager::instance().RequestEquipList(best, [=] { AccountNews::autoEquipped(former, chosen); });
+    if (best.empty()) return then ? then() : ShowToast("GameUI_CompleteAuto");
+    PlayFabApiManager::instance().RequestEquipList(best, [=] {
+        AccountNews::autoEquipped(former, chosen);
+        if (then) then();
+    });
 }
 
 void TimeSpaceData::ResetNewEquip() {

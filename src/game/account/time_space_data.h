@@ -66,7 +66,7 @@ public:
     bool IsBetterEquip(const EquipData& equipData) const;
     bool HasBetterEquip() const;
     /// Puts on the best item of each slot, and the chosen one in its own.
-    void AutoEquip(const EquipDataPtr& chosen = nullptr);
+    void AutoEquip(const EquipDataPtr& chosen = nullptr, const Action& then = {});
     void ResetNewEquip();
 
     void LateInitialize();

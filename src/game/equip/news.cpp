@@ -4,6 +4,7 @@
 #include "game/account/account_news.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/growth_promise.h"
@@ -69,7 +70,8 @@ void HearNewsInEquip() {
         if (TimeSpaceGround::Exists())
             for (const auto& [slot, tool] : former)
                 TimeSpaceGround::instance().timeSpaceAltarList.at(std::size_t(slot))->RefreshEquipObject();
-        if (EventInputLockCanvas::IsShown()) return;  // the Loft opens, and its note says so
+        // Where the Loft opens, its note says so. At the end of a walk the page has.
+        if (EventInputLockCanvas::IsShown() || !CurrentScene::IsInLobby()) return;
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
         AutoEquipResultCanvas::Gain gain{
             .title = NameNew(former), .growth = {{before.attack}, {now.attack}}, .promise = FindPromise(before, now)};

@@ -74,15 +74,18 @@ HeroGrowth ToolChoice::BestGrowth() {
     return rivals.empty() ? LeaderGrowthByBest() : GrowthBy(*rivals.back());
 }
 
-void ToolChoice::TakeBest() {
+void ToolChoice::TakeBest(const Action& then) {
     TimeSpaceData& tools = TimeSpaceData::instance();
     const EquipTableData* carried = WornTools::FindCarried();
     if (carried && !carried->joinsInWith.empty()) WornTools::Carry(carried->equipType);
     if (const EquipDataPtr untried = FindUntried()) {
         WornTools::Carry(SlotOf(*untried));
-        return tools.AutoEquip(untried);
+        return tools.AutoEquip(untried, then);
     }
-    if (tools.HasBetterEquip()) tools.AutoEquip();
+    if (tools.HasBetterEquip())
+        tools.AutoEquip(nullptr, then);
+    else if (then)
+        then();
 }
 
 void ToolChoice::TakeBestOrAsk() {
@@ -94,13 +97,14 @@ void ToolChoice::TakeBought(const EquipDataPtr& tool) {
     joinsIn&& LeaderGainBy(tool) > 0 ? Take(tool) : TakeBestOrAsk();
 }
 
-void ToolChoice::Take(const EquipDataPtr& tool) {
+void ToolChoice::Take(const EquipDataPtr& tool, const Action& then) {
     TimeSpaceData& tools = TimeSpaceData::instance();
     for (const EquipDataPtr& asked : Find()) {
         asked->newEquip = false;
         WornTools::Know(*asked->cachedEquipTableData());
     }
     WornTools::Carry(SlotOf(*tool));
-    if (!tools.IsEquipped(*tool) || tools.HasBetterEquip()) return tools.AutoEquip(tool);
+    if (!tools.IsEquipped(*tool) || tools.HasBetterEquip()) return tools.AutoEquip(tool, then);
+    if (then) return then();
     ToastCanvas::instance().ShowToast(GetString("GameUI_KeepsTool", GetString(tool->cachedEquipTableData()->nameId)));
 }

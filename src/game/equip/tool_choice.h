@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/core/routine.h"
 #include "game/account/equip_data.h"
 #include "game/showcase/hero_score.h"
 
@@ -18,12 +19,12 @@ bool HasRival();
 HeroGrowth GrowthBy(const EquipData& tool);
 /// What he has won makes of him, however he chooses.
 HeroGrowth BestGrowth();
-/// And puts the best ones to use.
-void Take(const EquipDataPtr& tool);
+/// And puts the best ones to use. `then` follows when that is done, or nothing was to be done.
+void Take(const EquipDataPtr& tool, const Action& then = {});
 /// Whoever has paid for a tool wants to see what it does: if it fights along, he carries it from now on.
 void TakeBought(const EquipDataPtr& tool);
 /// He goes on with the one that he carries, but whoever isn't asked tries each new way to fight once.
-void TakeBest();
+void TakeBest(const Action& then = {});
 /// At once, unless there is something to choose: the Landing asks for it.
 void TakeBestOrAsk();
 /// The worn one is not given up for the other one unasked.

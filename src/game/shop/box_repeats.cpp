@@ -3,14 +3,11 @@
 
 #include "data/drops.h"
 #include "game/account/play_fab_api_manager.h"
-#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/widgets/hurry_button.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/drops/random_box_animator.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
-#include "game/shop/boxes/character_box_result_canvas.h"
-#include "game/shop/boxes/character_box_show_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 void RandomBoxScreenCanvas::SumReward() {
@@ -68,10 +65,6 @@ Routine RandomBoxScreenCanvas::RepeatProcess(Ref<RandomBoxScreenCanvas> self) {
 void RandomBoxScreenCanvas::ShowSums() {
     repeatButtonGroupObject->SetActive(false);
     ResetObject();
-    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(
-        _sum.listGrantCharacterRequest, _sum.listCharacterTrpRequest, [sum = _sum] {
-            CharacterBoxShowCanvas::Close();
-            UIInstanceManager::instance().ShowCanvasAsync(
-                "CharacterBoxResultCanvas", [=] { CharacterBoxResultCanvas::instance().RefreshInfo(sum); });
-        });
+    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(_sum.listGrantCharacterRequest, _sum.listCharacterTrpRequest,
+                                                         [sum = _sum] { CharacterBoxConfirmCanvas::ShowRest(sum); });
 }

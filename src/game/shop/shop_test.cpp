@@ -236,6 +236,19 @@ TEST(HeroBox, WhoeverComesOutOfItAsksForNothing) {
     EXPECT_EQ(player.mainCharacterId, leader);
 }
 
+// After his entrance a second page said it again as a line.
+TEST(HeroBox, WhoeverCameAloneIsNotShownTwice) {
+    TestScene scene("fog");
+    for (const int practice : {0, 5}) {
+        SCOPED_TRACE(practice);
+        LobbyDropInfo reward;
+        reward.listGrantCharacterRequest = {"Actor1039"};
+        if (practice > 0) reward.listCharacterPpRequest = {{.pp = 20, .add = practice, .actorId = "Actor0201"}};
+        CharacterBoxConfirmCanvas::ShowRest(reward);
+        EXPECT_EQ(scene.RunUntil([] { return TestScene::IsShown("CharacterBoxResultCanvas"); }, 2), practice > 0);
+    }
+}
+
 TEST(HeroBox, WhoeverCameOutOfItUnseenIsIntroducedTheNextTime) {
     TestScene scene("fog");
     const std::string newcomer = "Actor1039";

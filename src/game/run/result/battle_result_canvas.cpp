@@ -94,10 +94,10 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCountImageList, &B::sealWordsText,
                &B::itemGroupObject, &B::itemWordsObjectList, &B::newToolObject, &B::newToolText, &B::newToolUseText,
                &B::prizeText, &B::prizeUseText, &B::prize, &B::itemScrollViewObject, &B::contentItemPrefab,
-               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::leadObject,
-               &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
-               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton,
-               &B::OnClickSealInfoButton, &B::OnClickHurry>();
+               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::keepObject,
+               &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
+               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickLeadButton,
+               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 void BattleResultCanvas::MakeRoom() {
@@ -204,11 +204,13 @@ void BattleResultCanvas::ShowExit() {
         SetLocalizedText(exitGroupObject->GetInChildren<Text>(),
                          GetString(_whoJoins->trialFoes.empty() ? "GameUI_Meet" : "GameUI_TryHero",
                                    GetString(_whoJoins->lowNameId)));
+    const bool isKept = EventManager::instance().KeepsPlayerInLobby();
+    if (_clear && !isKept) OfferTools();
     if (HasPrize() && _whoJoins && !_listGrantItem.empty()) TellOfTools();
     clearRewardObject->SetActive(!clearRewardText->text.empty());
-    const bool isKept = EventManager::instance().KeepsPlayerInLobby();
     if (isKept || EventManager::instance().HasCompany()) _advice.button = nullptr;  // by then another one may lead
-    if (!isKept && !_advice.button && !_nextChapter && StageManager::instance().playChapter > 0) OfferWalk();
+    if (!isKept && !_advice.button && !_putsUpTools && !_nextChapter && StageManager::instance().playChapter > 0)
+        OfferWalk();
     leadObject->SetActive(_advice.button);
     if (_advice.button)
         SetLocalizedText(leadText, GetString(_advice.button, GetChapterNumber(StageManager::instance().playChapter)));
@@ -462,7 +464,11 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 }
 
 void BattleResultCanvas::OnClickExitButton() {
-    Leave({});
+    LeaveWithTools(_putsUpTools);
+}
+
+void BattleResultCanvas::OnClickKeepButton() {
+    LeaveWithTools(_keepsTool);
 }
 
 void BattleResultCanvas::OnClickLeadButton() {
@@ -471,6 +477,7 @@ void BattleResultCanvas::OnClickLeadButton() {
 
 void BattleResultCanvas::Leave(Action firstStep) {
     exitGroupObject->SetActive(false);  // a second touch would lead past who waits there
+    keepObject->SetActive(false);
     leadObject->SetActive(false);
     UnreadVictory::Forget();
     NextScene::instance().firstStep = std::move(firstStep);

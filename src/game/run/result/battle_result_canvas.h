@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -70,6 +71,7 @@ public:
     Ref<SceneObject> contentRootRectTransform;
     Ref<EquipListStatusInfo> equipSmallStatusInfo;
     Ref<SceneObject> exitGroupObject;
+    Ref<SceneObject> keepObject;  // beside it, as long as he chooses between two tools
     Ref<SceneObject> leadObject;  // to what would make him stronger, else to the next walk; the way out stays as it is
     Ref<Text> leadText;
     Ref<SceneObject> hurryObject;  // lies over the page until everything is there
@@ -85,6 +87,7 @@ public:
     void OnClickChapterInfoButton();
     void OnClickSealInfoButton();
     void OnClickExitButton();
+    void OnClickKeepButton();
     void OnClickLeadButton();
     void OnClickHurry();
     /// Shows the item for a moment.
@@ -113,6 +116,9 @@ private:
     void ShowAdvice();
     void OfferWalk();
     void ShowExit();
+    void OfferTools();
+    void AskForTool(const EquipDataPtr& known, const EquipDataPtr& other);
+    void LeaveWithTools(const std::function<void(const Action& then)>& take);
     void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);
     void ShowGold(int before, int more);
@@ -139,6 +145,7 @@ private:
     bool _lightsSea = false;    ///< the last lamp of all burns for the first time
     bool _isNearOrFurthest = false;
     Advice _advice;
+    std::function<void(const Action&then)> _putsUpTools, _keepsTool;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     const ChapterTableData* _chest = nullptr;        // what its last boss has shut away
     const ActorTableData* _whoJoins = nullptr;       // at its beginning

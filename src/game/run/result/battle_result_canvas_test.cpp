@@ -360,6 +360,33 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words"), "Next: Bell Shallows.");
 }
 
+// He had just held it up, and was asked for it at home, before he could buy anything.
+TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
+    for (const char* answer : {"Exit", "Keep"}) {
+        SCOPED_TRACE(answer);
+        TestScene scene("loft");
+        GoToTheLastLamp(scene);
+        ++PlayerData::instance().highestPlayChapter;  // no prize, and nothing opens
+        TimeSpaceData& tools = TimeSpaceData::instance();
+        const EquipTableData* known = WornTools::FindCarried();
+        const EquipDataPtr won = tools.GetEquipListByType(TimeSpaceData::Axe).at(0);
+        const std::string uniqueId = won->uniqueId;
+        *won = EquipData();
+        won->uniqueId = uniqueId, won->equipId = "Equip0314", won->mainStatusValue = 90000;
+        won->newEquip = tools.grantNewEquip = true;
+        ReadToTheEnd(scene);
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        scene.Run(1.5f);  // a thumb that was still fighting touches nothing
+        scene.Click(std::string("BattleResultCanvas/Panel/Gains/") + answer);
+        ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
+        EXPECT_TRUE(tools.IsEquipped(*won)) << "it helps from its stand as well";
+        EXPECT_EQ(WornTools::FindCarried(), answer == std::string("Exit") ? won->cachedEquipTableData() : known);
+        EXPECT_FALSE(scene.RunUntil(
+            [] { return TestScene::IsShown("AutoEquipResultCanvas") || TestScene::IsShown("LobbyCanvas/Menu/Offer2"); },
+            3));
+    }
+}
+
 TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
     for (const auto& [road, tools] :
          {std::pair(2, 2), std::pair(2, 3), std::pair(2, 6), std::pair(3, 1), std::pair(3, 3)}) {

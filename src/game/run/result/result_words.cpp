@@ -102,6 +102,9 @@ void BattleResultCanvas::TellOfTools() {
     if (count == 2) names += ", " + GetString(_listGrantItem.back()->cachedEquipTableData()->nameId);
     if (count > 2) names = GetString("GameUI_AlsoFoundTools", names, count - 1);
     clearRewardImage->sprite = LoadNow<Sprite>(best.shotAddress);
+    const std::vector<EquipDataPtr> choice = ToolChoice::Find();
+    if (_putsUpTools && !choice.empty() && choice.front()->cachedEquipTableData() == &best)
+        names = GetString("GameUI_CarriesNewTool", names);
     SetLocalizedText(clearRewardText, names + '\n' + growth.TellAttack());
 }
 

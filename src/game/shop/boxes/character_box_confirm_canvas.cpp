@@ -15,6 +15,7 @@
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -25,6 +26,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/boxes/character_box_show_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/random_box_screen_canvas.h"
 
@@ -178,14 +180,27 @@ void CharacterBoxConfirmCanvas::ShowNext(std::vector<std::string> left, const Ac
 }
 
 void CharacterBoxConfirmCanvas::EndWithHero() {
+    End(DropManager::instance().lobbyDraws.info);
+}
+
+void CharacterBoxConfirmCanvas::End(const LobbyDropInfo& reward) {
     CharacterBoxShowCanvas::Close();
-    AccountNews::heroesRewarded(!DropManager::instance().GetTranscendPointInfo().empty());
+    AccountNews::heroesRewarded(!reward.listCharacterTrpRequest.empty());
     DropManager::instance().ClearLobbyDropInfo();
     RandomBoxScreenCanvas::Hide();
+    if (CashShopCanvas::IsShown() && CashShopCanvas::IsEmptyForHim()) SceneNews::home();
 }
 
 void CharacterBoxConfirmCanvas::OnResult() {
+    ShowRest(DropManager::instance().lobbyDraws.info);
+}
+
+void CharacterBoxConfirmCanvas::ShowRest(const LobbyDropInfo& reward) {
+    const bool isAnybody = !reward.listGrantCharacterRequest.empty() || !reward.listCharacterTrpRequest.empty();
+    const bool isAnythingElse = !reward.listCharacterPpRequest.empty() || reward.GetLobbyGoldAmount() > 0 ||
+                                reward.lobbyDiaAmount > 0 || reward.lobbyBalancePpAmount > 0;
+    if (isAnybody && !isAnythingElse) return End(reward);
     CharacterBoxShowCanvas::Close();
-    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas",
-                                                  [] { CharacterBoxResultCanvas::instance().RefreshInfo(); });
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "CharacterBoxResultCanvas", [reward] { CharacterBoxResultCanvas::instance().RefreshInfo(reward); });
 }

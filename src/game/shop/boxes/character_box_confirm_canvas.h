@@ -6,6 +6,7 @@
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 #include "game/account/character_request.h"
+#include "game/account/lobby_drop_info.h"
 
 class CharacterData;
 class PriceButton;
@@ -43,10 +44,13 @@ public:
                                           const std::vector<CharacterTrpRequest>& listTrpInfo, Action resultAction);
     /// Whoever came had a page of his own, and the player saw all the rest fly to him.
     static void EndWithHero();
-    /// Opens the result for what the lobby has drawn.
+    /// What the lobby has drawn.
     static void OnResult();
+    /// A page for what has come beside those whom he has just seen, if anything has.
+    static void ShowRest(const LobbyDropInfo& reward);
 
 private:
+    static void End(const LobbyDropInfo& reward);
     /// The leader's limit break comes next, and the Pearls for it would be gone.
     static std::string TellWhatToKeep(int price);
     static std::string OddsText(const char* between);

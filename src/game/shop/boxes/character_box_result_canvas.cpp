@@ -95,10 +95,6 @@ void CharacterBoxResultCanvas::OnDisabled() {
     if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
 }
 
-void CharacterBoxResultCanvas::RefreshInfo() {
-    RefreshInfo(LobbyDropInfo(DropManager::instance().lobbyDraws.info));
-}
-
 void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
     const int gold = reward.GetLobbyGoldAmount(), dia = reward.lobbyDiaAmount;
     goldDiaRootRectTransform->SetActive(gold > 0 || dia > 0);

@@ -51,7 +51,6 @@ public:
     Ref<Text> levelText;           ///< whose: the box may have been for others
 
     /// Of the draws of the lobby, which it empties.
-    void RefreshInfo();
     void RefreshInfo(const LobbyDropInfo& reward);
     void OnClickShowAll();
     void OnClickExitButton();
