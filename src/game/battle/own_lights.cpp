@@ -4,6 +4,8 @@
 #include "engine/render/scene/environment.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/hitobject/hurting_ground.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -23,6 +25,11 @@ void OwnLights::OnUpdate() {
     const auto foes = float(BattleInstanceManager::instance().GetLiveMonsterList().size());
     _crowd = MoveTowards(_crowd, Clamp01((foes - 1) / kCrowd), Time::delta() / kCrowdSeconds);
     Environment::quiet = _crowd;
+    constexpr float kDanger = 0.65f, kDangerSeconds = 0.2f, kBeside = 0.8f;
+    const Vec3 place = transform().position();
+    const bool isDanger = WarnedGround::instance().IsNear(place, kBeside) || HurtingGround::IsAt(place);
+    _danger = MoveTowards(_danger, isDanger ? 1 : 0, Time::delta() / kDangerSeconds);
+    Environment::yieldsAround = kDanger * _danger;
     const int skills = hero.skillProcessor ? hero.skillProcessor->CountLevelPacks() : 0;
     const float built = Clamp01((float(skills) - kFirst) / (kAll - kFirst));
     Environment::lightBudget = Lerp(Lerp(Lerp(kUsual, kInCrowd, _crowd), kWithAll, built), kGreat, _great);
@@ -30,5 +37,5 @@ void OwnLights::OnUpdate() {
 
 void OwnLights::OnDisabled() {
     Environment::yieldingLayers = Environment::layersBehind = Environment::clearLayers = 0;
-    Environment::quiet = 0;
+    Environment::quiet = Environment::yieldsAround = 0;
 }

@@ -2,8 +2,9 @@
 #include "engine/core/component.h"
 
 /// Foes and what they are about to do stay in sight: what shines on a hero's side steps back where it is much, and even
-/// more in a crowd, as does the place itself. The more skills he has chosen, the more of them is seen: late in a walk
-/// they fill the picture, as his ultimate does for a moment.
+/// more in a crowd, as does the place itself; around him nearly all of it where something is about to strike. The more
+/// skills he has chosen, the more of them is seen: late in a walk they fill the picture, as his ultimate does for a
+/// moment.
 class OwnLights final : public Component {
 public:
     void OnUpdate() override;
@@ -12,4 +13,5 @@ public:
 private:
     float _great = 0;
     float _crowd = 0;
+    float _danger = 0;
 };

@@ -10,6 +10,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -23,7 +24,7 @@ const SceneObject& RootOf(const SceneObject& object) {
 }  // namespace
 
 // Ice on a boss hid him and what he was about to do.
-TEST(OwnLights, NothingSolidThatSkillsBringHidesAnybody) {
+TEST(OwnLights, NothingThatSkillsBringHidesAnybody) {
     BattleScene scene;
     std::set<std::string> known, loose;
     PlayerActor& hero = scene.AddHero("Actor1002", {0, 0, -3});
@@ -38,8 +39,9 @@ TEST(OwnLights, NothingSolidThatSkillsBringHidesAnybody) {
             const SceneObject& root = RootOf(renderer->object());
             // Fighters and walls are what others have to see.
             const bool stands = root.Get<Actor>() || root.GetInChildren<Collider>();
-            const bool isSolid = dynamic_cast<const MeshRenderer*>(renderer) && !stands;
-            if (isSolid && !(Environment::layersBehind >> renderer->object().layer & 1)) found.insert(root.name);
+            const bool isSolid = dynamic_cast<const MeshRenderer*>(renderer);
+            const unsigned layers = isSolid ? Environment::layersBehind : Environment::yieldingLayers;
+            if (!stands && !(layers >> renderer->object().layer & 1)) found.insert(root.name);
         }
     };
     look(known);
@@ -76,4 +78,18 @@ TEST(OwnLights, TheMoreFoesTheQuieterAreThePlaceAndHisSparks) {
     for (const Ref<MonsterActor>& foe : foes) foe->actorStatus->AddHP(-1e9f);
     scene.Run(1.5f);
     EXPECT_EQ(Environment::quiet, 0);
+}
+
+TEST(OwnLights, StepBackAroundHimWhileSomethingIsAboutToStrikeThere) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    hero.EnableAI(false);
+    MonsterActor& foe = scene.AddMonster("Kettlecrab", {0, 0, 4});
+    EXPECT_EQ(Environment::yieldsAround, 0);
+    ASSERT_TRUE(scene.RunUntil([] { return WarnedGround::instance().IsAny(); }, 8));
+    scene.Run(0.3f);
+    EXPECT_GT(Environment::yieldsAround, 0.5f);
+    foe.actorStatus->AddHP(-1e9f);
+    scene.Run(3);
+    EXPECT_EQ(Environment::yieldsAround, 0);
 }

@@ -17,6 +17,7 @@
 #include "game/battle/gauges/stay_readable.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/team.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_object_group.h"
 #include "game/drops/equip_prefab_info.h"
@@ -80,7 +81,8 @@ bool DropObject::IsUnderfoot() const {
     return getAfterAllDropAnimationInStage && !nameText && !_onAfterBattle && !CurrentScene::IsInLobby();
 }
 
-/// What lies among fighters is small, and as dim as the ground. What comes out of a box is all that there is to see.
+/// What lies among fighters is small, as dim as the ground, and leaves figures and warnings free as a strike does. What
+/// comes out of a box is all that there is to see.
 void DropObject::ShowUnderfoot() {
     constexpr float kPrize = 1.7f, kSmall = 0.6f, kCoin = 0.85f;
     constexpr Vec4 kDim{0.65f, 0.7f, 1, 1}, kDimGold{0.85f, 0.8f, 0.8f, 1};
@@ -96,6 +98,7 @@ void DropObject::ShowUnderfoot() {
     SetShown(shade, true);
     if (glow) glow->SetActive(!isUnderfoot);
     if (nameText) return;  // and what hangs there belongs to others
+    jumpTransform->SetLayerOfTree(isUnderfoot ? Team::LayerNumber(Team::TEAM0_HITOBJECT_LAYER) : object().layer);
     PropertyBlock look;
     if (isUnderfoot) look.Set(s_color, isGold ? kDimGold : kDim);
     std::vector<MeshRenderer*> parts;

@@ -5,6 +5,7 @@
 #include "data/utc_time.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
+#include "engine/render/scene/environment.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
@@ -85,8 +86,11 @@ TEST_F(Drops, NothingUnderfootCallsForAnEyeUntilTheFightIsOver) {
     seal->Need<DropObject>().Initialize({eDropType::Seal, 1, 1, ""}, false);
     const float size = seal->Find("Jump")->transform.localScale().x;
     EXPECT_FALSE(seal->Find("Glow")->activeSelf());
+    const auto isBehindFigures = [&] { return Environment::layersBehind >> seal->Find("Jump")->layer & 1; };
+    EXPECT_TRUE(isBehindFigures());
     drops().OnDropLastMonsterInStage();
     EXPECT_TRUE(seal->Find("Glow")->activeSelf());
+    EXPECT_FALSE(isBehindFigures());
     EXPECT_GT(seal->Find("Jump")->transform.localScale().x, size);
 }
 

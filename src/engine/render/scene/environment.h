@@ -48,6 +48,8 @@ public:
     /// those on the others are as clear as figures.
     inline static unsigned layersBehind = 0;
     inline static unsigned clearLayers = 0;
+    /// How much thinner all of that is around the player's character than elsewhere: 0 not at all, 1 gone.
+    inline static float yieldsAround = 0;
     /// Warnings for all of the floor end at its edges: x and z, from the lesser to the greater ones. Equal: it has
     /// none.
     inline static Vec2 floorFrom{0}, floorTo{0};

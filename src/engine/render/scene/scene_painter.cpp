@@ -218,7 +218,8 @@ void ScenePainter::Paint(const Camera& camera, RenderTexture& target, const Opti
                                                                                     : DrawList::eStanding::Usual);
         renderer->Draw(_list, view);
     }
-    const Crowding strikes = KeepStrikesInBudget(_list, view, Environment::lightBudget);
+    Crowding strikes = KeepStrikesInBudget(_list, view, Environment::lightBudget);
+    strikes.aroundHero = std::max(strikes.aroundHero, Environment::yieldsAround);
     KeepLightInBudget(_list.QuadsSince(others), _list.RibbonsSince(others), view, Environment::lightBudget, strikes);
     _block.keyDirection.w = strikes.aroundHero;
     PaintList(view, camera.background, target, options);

@@ -8,6 +8,7 @@
 #include "game/battle/hitobject/hit_object_movement.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
 #include "game/looks/follow_transform.h"
 
 namespace {
@@ -54,7 +55,9 @@ void SideFanGenerator::FireFan(float side) {
         if (!shot) continue;
         if (foe && shot->hitObjectMovement()) shot->hitObjectMovement()->CurveTo(*foe, curveRadius);
         if (!light) continue;
-        if (const auto shown = BattleInstanceManager::instance().GetCachedObject(light, from, way))
-            FollowTransform::Follow(*shown, shot->object(), Vec3(0), true);
+        const auto shown = BattleInstanceManager::instance().GetCachedObject(light, from, way);
+        if (!shown) continue;
+        Team::SetOwner(*shown, _parentActor->team->teamId());
+        FollowTransform::Follow(*shown, shot->object(), Vec3(0), true);
     }
 }

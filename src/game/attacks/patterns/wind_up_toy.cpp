@@ -18,6 +18,7 @@
 #include "game/battle/perks/level_pack_cause.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
 #include "game/looks/follow_transform.h"
 
 namespace {
@@ -121,6 +122,13 @@ void WindUpToy::OnUpdate() {
     Shoot();
 }
 
+void WindUpToy::ShowHere(const Ref<SceneObject>& effect) const {
+    if (!effect) return;
+    const Vec3 place = Flat(transform().position());
+    Team::SetOwner(*BattleInstanceManager::instance().GetCachedObject(effect, place, kNoRotation),
+                   _parentActor->team->teamId());
+}
+
 void WindUpToy::Rewind() {
     const float distance = Length(Flat(_parentActor->transform().position() - transform().position()));
     _wasLeft |= distance > kRewindFar;
@@ -128,8 +136,7 @@ void WindUpToy::Rewind() {
     _wasLeft = false;
     _age = 0;
     if (Figure* figure = _shown->GetInChildren<Figure>()) figure->Squash(2);
-    if (rewindEffect)
-        BattleInstanceManager::instance().GetCachedObject(rewindEffect, Flat(transform().position()), kNoRotation);
+    ShowHere(rewindEffect);
 }
 
 void WindUpToy::RunDown() {
@@ -149,8 +156,7 @@ void WindUpToy::RunToFoe() {
 void WindUpToy::End() {
     if (const Asset<MeHitObject> last = Bursts() ? DescriptionOf(burst, *_parentActor) : nullptr)
         HitObject::InitializeHit(transform(), *last, *_parentActor, transform());
-    if (endEffect)
-        BattleInstanceManager::instance().GetCachedObject(endEffect, Flat(transform().position()), kNoRotation);
+    ShowHere(endEffect);
     Finish();
 }
 

@@ -45,6 +45,7 @@ private:
     std::vector<WindUpToy*> Others() const;
     bool HasMark(const std::string& mark) const;
     bool IsLeft() const;
+    void ShowHere(const Ref<SceneObject>& effect) const;
     void Rewind();
     void RunDown();
     bool Bursts() const { return burst && (burstMark.empty() || HasMark(burstMark)); }
