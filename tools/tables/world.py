@@ -11,22 +11,21 @@ FOG_GOLD = 1.25
 SEA_GOLD, DEEP_GOLD = 0.74, 1.08  # on Open Water one gets further in a walk; each of its waters pays a little more
 BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
-# With these levels one is a match for the beginning of Open Water and for the boss of each of its waters: a blow takes a fifth of one's
+# With these levels one is a match for the beginning of Open Water and for the boss of each of its waters: a blow takes a sixth of one's
 # HP (`GentleBlows`).
-SEA_LEVELS = 39, 40, 43, 48.5, 55.5, 58, 68
+SEA_LEVELS = 39, 40, 43, 51, 55, 59, 63
 SEA_BLOW = 0.5  # against HP without what tools and the Almanac add
-# So many levels later nobody holds one up there (`HpOnOpenWater`). What he strikes with, in shares of his HP.
-SEA_OUTGROWN, SEA_ATTACK = 10, 1.5
+SEA_ATTACK = 1.5  # what he strikes with, in shares of his HP
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
-# How long rooms last, in attacks of who is ready: skills multiply each other, so each lamp takes as many times more.
-SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 4.9, 1.147
+# How long rooms last, in attacks of who is a match: skills multiply each other, so each lamp takes as many times more.
+SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 10.8, 1.147
 # Who would last much longer or shorter than the others of his water, by `journey` with "stages".
 SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.3, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
                   WrongMoon=0.5)
 # With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
-SEA_WINS = 42, 44, 47, 49, 56, 60
-# How many attacks each of them lasts when he is outgrown, without the skills that one has found by then.
-SEA_BOSS_HP = 2.2, 8, 12, 16, 24, 32
+SEA_WINS = 42, 44, 47, 48, 49, 52
+# How many attacks of who is a match each of them lasts, without the skills that one has found by then.
+SEA_BOSS_HP = 20, 115, 115, 205, 770, 2000
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
@@ -107,7 +106,7 @@ FIRST_BLOWS = 1.4
 # Light it is dark until the lamps of its third stage burn.
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise", (1, 0): "Moonrise", (5, 1): "Night", (5, 2): "Night", (5, 3): "Night"}
 FIRST_FOG_WEAKENS_ANY = 11  # before, it spares the same heroes as the road
-HEARTS = 4  # a third of all HP together
+HEARTS, SEA_HEARTS = 4, 1  # a third of all HP together; out there each boss ends a stretch
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
 FIRST_ELITES, ELITE_STEP, MOST_ELITES = 6, 0.04, 0.2
 # Later visits draw among the maps of a kind; the first fights and pits are one, the others another.
@@ -138,7 +137,7 @@ def sea_level(stage):
 def sea_strength(stage, boss):
     level = sea_level(stage)
     blows = SEA_BOSS_HP[(stage - 1) // WATER] if boss else SEA_CROWD_HP * SEA_CROWD_HP_GROWS ** stage
-    return dict(standardHp=blows * SEA_ATTACK * health(level + SEA_OUTGROWN), standardAtk=SEA_BLOW * health(level))
+    return dict(standardHp=blows * SEA_ATTACK * health(level), standardAtk=SEA_BLOW * health(level))
 
 
 def read_pages(chapter):
@@ -294,7 +293,7 @@ def drops():
         gold = gold_of(chapter) * rate
         # Where no well follows a boss in the middle of a walk, nobody falls with the win in his hand.
         middle = boss and perk and (chapter in (3, LIMIT) or rate == FOG_GOLD)
-        hearts = [(HEART, "", 1, 1, 1)] * HEARTS if middle else [(HEART, "", 0.035, 1, 1)]
+        hearts = [(HEART, "", 1, 1, 1)] * (SEA_HEARTS if chapter == LIMIT else HEARTS) if middle else [(HEART, "", 0.035, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
         low, high = BOSS_GOLD if boss else (8, 12)
         often, part = (1, 1) if boss else (0.28, 1) if chapter else (1, 0.28)  # nobody leaves the first road with nothing
@@ -336,9 +335,8 @@ def fog_pays():
 
 def make(write):
     write("ChapterTable", list(chapters()))
-    ready = "OpenWaterReadyAttack"  # of who has outgrown a lamp, in blows there
-    outgrown = SEA_ATTACK / SEA_BLOW * health(SEA_LEVELS[-1] + SEA_OUTGROWN) / health(SEA_LEVELS[-1])
-    write("GlobalConstantFloatTable", [dict(id=ready, value=outgrown)], lambda row: row["id"] == ready)
+    ready = "OpenWaterReadyAttack"  # of who is a match for a lamp, in blows there
+    write("GlobalConstantFloatTable", [dict(id=ready, value=SEA_ATTACK / SEA_BLOW)], lambda row: row["id"] == ready)
     constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, SEA_WINS)),
                      BossesOfWaters=" ".join(f"{boss} {times}" for boss, times in SEA_BOSSES.items()))
     write("GlobalConstantStringTable", [dict(id=name, value=value) for name, value in constants.items()],

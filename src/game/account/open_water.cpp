@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea",
                      *kUsual = "_UsualOnOpenWater", *kLatest = "_LatestOnOpenWater", *kSure = "_SureOnOpenWater",
-                     *kAttack = "_AttackOnOpenWater";
+                     *kAttack = "_AttackOnOpenWater", *kStrength = "_StrengthOnOpenWater";
 
 constexpr float kInLog = 100;  // as a logarithm: attack grows far beyond what a record holds
 
@@ -183,23 +183,27 @@ int OpenWater::Step() {
 }
 
 int OpenWater::LampsInPassing() {
-    const int known = std::min(Step(), Furthest()) * 7 / 10;  // two waters at least are left
-    return known / kWater * kWater;
+    return std::min(Step(), Furthest()) / kWater * kWater;
 }
 
 namespace {
 
-constexpr int kLampsOfRoom = 2 * OpenWater::kWater;
+/// Of the waters in passing the last three have a room each. Those before share the first one.
+int LampsOfFirstRoom() {
+    constexpr int kOwnRooms = 3;
+    return std::max(OpenWater::LampsInPassing() - kOwnRooms * OpenWater::kWater, OpenWater::kWater);
+}
 
 }  // namespace
 
 int OpenWater::RoomOf(int lamp) {
-    return lamp <= 0 || lamp > LampsInPassing() ? lamp : (lamp - 1) / kLampsOfRoom * kLampsOfRoom + 1;
+    if (lamp <= 0 || lamp > LampsInPassing()) return lamp;
+    return lamp <= LampsOfFirstRoom() ? 1 : (lamp - 1) / kWater * kWater + 1;
 }
 
 int OpenWater::RoomAfter(int lamp) {
-    const int passing = LampsInPassing();
-    return lamp > 0 && lamp <= passing ? std::min(RoomOf(lamp) + kLampsOfRoom, passing + 1) : lamp + 1;
+    if (lamp <= 0 || lamp > LampsInPassing()) return lamp + 1;
+    return lamp <= LampsOfFirstRoom() ? LampsOfFirstRoom() + 1 : RoomOf(lamp) + kWater;
 }
 
 float OpenWater::ShareKnown(const std::string& actorId, float attack) {
@@ -216,7 +220,30 @@ void OpenWater::RememberAttack(const std::string& actorId, float attack) {
     OwnRecords::Set(record, int(std::lround(std::lerp(known, now, kLearned))));
 }
 
+namespace {
+
+/// Of both in equal shares.
+int Strength(float attack, float hp) {
+    return int(std::lround(kInLog * (std::log(attack) + std::log(hp)) / 2));
+}
+
+}  // namespace
+
+int OpenWater::Reach(float attack, float hp) {
+    constexpr int kGrown = 3;  // percent
+    const int known = OwnRecords::Get(Here(kStrength));
+    const int growth = known == 0 ? kGrown : Strength(attack, hp) - known;
+    if (growth <= -kGrown) return 0;
+    return Furthest() - int(growth < kGrown);
+}
+
+void OpenWater::RememberStrength(float attack, float hp) {
+    const std::string record = Here(kStrength);
+    if (OwnRecords::Get(record) == 0) OwnRecords::Set(record, Strength(attack, hp));
+}
+
 void OpenWater::Remember(int lampsLit, const std::string& actorId) {
+    if (lampsLit > Furthest()) OwnRecords::Set(Here(kStrength), 0);  // told when the walk is over
     // One lucky walk is not the measure of all others: soon it is again what he reaches.
     constexpr int kMost = 2 * kWater;
     OwnRecords::Set(Here(kUsual), std::max(lampsLit, Step() - kMost));

@@ -38,8 +38,8 @@ std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none wa
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
 
 int Step();  ///< so many lamps he usually lights
-/// Waters that hold nobody up who usually gets further, up to this lamp. One room there lights the lamps of two, and no
-/// boss waits: what is new begins soon.
+/// Waters that hold nobody up who usually gets past them, up to this lamp. One room there lights the lamps of a whole
+/// water, and no boss waits: what is new begins soon.
 int LampsInPassing();
 /// Where one fights for that lamp.
 int RoomOf(int lamp);
@@ -51,5 +51,9 @@ void Remember(int lampsLit, const std::string& actorId);  ///< each walk once, h
 /// feels it: they know that share of his attack.
 float ShareKnown(const std::string& actorId, float attack);
 void RememberAttack(const std::string& actorId, float attack);  ///< after each walk
+
+/// Up to this lamp he is not too weak: the last one of his best walk, if he has grown since, or the one before.
+int Reach(float attack, float hp);
+void RememberStrength(float attack, float hp);  ///< after each walk, once `Remember` has been told how far it led
 
 }  // namespace OpenWater

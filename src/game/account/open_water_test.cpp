@@ -42,13 +42,13 @@ TEST(OpenWater, OneLuckyWalkMakesNoFailuresOfAllOthers) {
     EXPECT_GT(OpenWater::Step(), kUsual) << "he has grown";
 }
 
-TEST(OpenWater, WatersLeftFarBehindTakeTwoRoomsAtMostAndNoBoss) {
+TEST(OpenWater, WatersLeftBehindTakeFourRoomsAtMostAndNoBoss) {
     TestScene scene("veteran");
     const TableDataManager& tables = TableDataManager::instance();
     const int chapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
     const struct {
         int usual, passing;
-    } walks[] = {{5, 0}, {8, 0}, {11, 6}, {17, 6}, {18, 12}, {23, 12}, {29, 18}, {35, 24}};
+    } walks[] = {{5, 0}, {8, 6}, {11, 6}, {17, 12}, {18, 18}, {23, 18}, {29, 24}, {35, 30}};
     for (const auto& walk : walks) {
         OpenWater::Remember(walk.usual, "");
         ASSERT_EQ(OpenWater::LampsInPassing(), walk.passing) << walk.usual;
@@ -58,10 +58,24 @@ TEST(OpenWater, WatersLeftFarBehindTakeTwoRoomsAtMostAndNoBoss) {
             EXPECT_TRUE(type == EarlyFight || type == LateFight) << lamp;
             EXPECT_EQ(OpenWater::RoomOf(OpenWater::RoomAfter(lamp) - 1), lamp);
         }
-        EXPECT_LE(rooms, 2) << walk.usual;
+        EXPECT_LE(rooms, 4) << walk.usual;
         EXPECT_EQ(lamp, walk.passing + 1) << "from there on each lamp has its own";
         EXPECT_EQ(OpenWater::RoomAfter(lamp), lamp + 1);
     }
+}
+
+// Six walks in a row ended at the same lamp, whatever somebody had bought between them.
+TEST(OpenWater, WhoHasGrownGetsBeyondHisBestWalk) {
+    constexpr float kAttack = 1e9f, kHp = 1e10f, kPage = 1.2f;
+    TestScene scene("veteran");
+    OpenWater::Remember(20, "");
+    OpenWater::RememberStrength(kAttack, kHp);
+    EXPECT_EQ(OpenWater::Reach(kAttack, kPage * kHp), 20);
+    EXPECT_LT(OpenWater::Reach(kAttack, kHp), 20) << "no lamp is for nothing";
+    EXPECT_EQ(OpenWater::Reach(kAttack / 10, kHp), 0) << "that was somebody stronger";
+    OpenWater::Remember(17, "");
+    OpenWater::RememberStrength(10 * kAttack, kHp);
+    EXPECT_EQ(OpenWater::Reach(kAttack, kPage * kHp), 20) << "he has grown since his best walk, not since the last one";
 }
 
 TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {
@@ -88,12 +102,12 @@ TEST(OpenWater, EachWaterAsksForMore) {
 /// Nobody is frightened of what he can do, nor sent where he falls.
 TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     TestScene scene("sea");
-    // Of 76 walks of `journey typical`, for lamps 6 and 12 of 129: how many of those who had such a level came past it.
+    // Of 36 walks of `journey typical`, for lamps 6 and 12 of 129: how many of those who had such a level came past it.
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
-    } counted[] = {{6, 41, 41, 0, 3},   {6, 42, 44, 13, 13},  {12, 41, 42, 1, 5},  {12, 44, 46, 17, 17},
-                   {18, 44, 46, 6, 15}, {18, 47, 49, 10, 10}, {24, 45, 48, 4, 19}, {24, 49, 51, 10, 11},
-                   {30, 49, 52, 1, 14}, {30, 57, 59, 8, 9},   {36, 53, 58, 3, 26}, {36, 60, 64, 6, 8}};
+    } counted[] = {{6, 41, 41, 0, 3},  {6, 42, 44, 13, 13}, {12, 41, 42, 1, 5}, {12, 44, 46, 17, 17},
+                   {18, 47, 48, 3, 6}, {24, 47, 47, 0, 1},  {24, 48, 48, 3, 4}, {30, 48, 48, 0, 2},
+                   {30, 49, 52, 3, 5}, {36, 49, 51, 0, 2},  {36, 52, 58, 5, 8}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)

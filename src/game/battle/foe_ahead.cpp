@@ -8,6 +8,7 @@
 #include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"
 #include "game/account/newest_road.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
@@ -103,7 +104,8 @@ int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
         lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
     const float share = blow / (maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate));
     const bool isBoss = lamp.bossHpRatioPer1Line > 0;
-    return BaseDamageAffector::CountHits(1, GentleBlows::TakenBy(share, lamp.chapter, !isBoss));
+    const int lampsBeyond = std::max(lamp.stage - OpenWater::Reach(attack, maxHp), 0);
+    return BaseDamageAffector::CountHits(1, GentleBlows::TakenBy(share, lamp.chapter, !isBoss, lampsBeyond));
 }
 
 bool FoeAhead::Is(eCount count) const {

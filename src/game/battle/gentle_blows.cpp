@@ -26,19 +26,23 @@ struct Bearing {
     }
 };
 
-/// There foes get stronger with each lamp, and heroes with each walk. So a blow takes a fifth of his HP from whoever is
+/// There foes get stronger with each lamp, and heroes with each walk. So a blow takes a sixth of his HP from whoever is
 /// a match for the lamp, a quarter less with each level more and, up to a quarter of his HP, a third more with one
-/// less. Further out it rises slowly: nobody falls to a single one.
+/// less; further out it rises slowly. Within his reach it takes no more than from a match, and with each lamp beyond it
+/// may take more. The next boss there is no wall either: he strikes as if he stood within it.
 struct OpenWaterBearing {
-    float usual, whole, most;
+    float usual, perLamp;
+    int near;  // so many lamps beyond his reach are as those within it
 
     static OpenWaterBearing Of(bool isSmall) {
-        return isSmall ? OpenWaterBearing{0.13f, 0.16f, 0.2f} : OpenWaterBearing{0.2f, 0.25f, 0.5f};
+        return isSmall ? OpenWaterBearing{0.13f, 0.2f, 0} : OpenWaterBearing{0.17f, 0.14f, 1};
     }
-    float Takes(float blow) const {
-        constexpr float kMatch = 0.2f, kFelt = 0.6f, kBeyond = 0.5f;  // what it would take from him
+    float Takes(float blow, int lampsBeyond) const {
+        constexpr float kMatch = 0.2f, kFelt = 0.6f;  // what it would take from him
+        constexpr float kWhole = 0.25f, kBeyond = 0.6f, kMost = 0.75f;
         const float felt = usual * std::pow(blow / kMatch, kFelt);
-        return felt <= whole ? felt : std::min(whole * (1 + kBeyond * std::log(felt / whole)), most);
+        const float own = felt <= kWhole ? felt : kWhole * (1 + kBeyond * std::log(felt / kWhole));
+        return std::min({own, usual + perLamp * float(std::max(lampsBeyond - near, 0)), kMost});
     }
 };
 
@@ -55,8 +59,8 @@ bool GentleBlows::AreHere() {
                BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
 }
 
-float GentleBlows::TakenBy(float blow, int chapter, bool isSmall) {
-    if (StageManager::IsOpenWater(chapter)) return OpenWaterBearing::Of(isSmall).Takes(blow);
+float GentleBlows::TakenBy(float blow, int chapter, bool isSmall, int lampsBeyond) {
+    if (StageManager::IsOpenWater(chapter)) return OpenWaterBearing::Of(isSmall).Takes(blow, lampsBeyond);
     const auto [whole, grows, most] = Bearing::In(chapter, isSmall);
     if (blow <= whole) return blow;
     const float felt = whole * (1 + grows * std::log(blow / whole));
@@ -64,15 +68,16 @@ float GentleBlows::TakenBy(float blow, int chapter, bool isSmall) {
 }
 
 float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, float fury) {
-    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.4f;
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.4f, kInFury = 0.45f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.5f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const bool isOpenWater = StageManager::IsOnOpenWater();
-    const float blow = fury * TakenBy(damage / maxHp, chapter, isSmall);
-    const float most = isOpenWater ? OpenWaterBearing::Of(isSmall).most : Bearing::In(chapter, isSmall).most;
-    const float single = isSmall || !isOpenWater ? std::min(blow, most) : blow;
+    const int lampsBeyond = isOpenWater ? StageManager::instance().LampsBeyondReach() : 0;
+    const float blow = TakenBy(damage / maxHp, chapter, isSmall, lampsBeyond);
+    const float most = isOpenWater ? std::max(blow, kInFury) : Bearing::In(chapter, isSmall).most;
+    const float single = std::min(fury * blow, most);
     float left = chapter == 0  ? kFirstRoad
                  : isOpenWater ? std::max(kOnOpenWater, single)
                  : AreHere()   ? kTogether

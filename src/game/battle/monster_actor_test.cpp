@@ -273,10 +273,12 @@ TEST(MonsterActor, OnOpenWaterARoomTakesThoseWhoAreNotReadyNoLongerAndOthersNoTi
     EXPECT_LT(blowsAt(0.001f), soon / 100) << "left behind long ago";
 }
 
-/// Else luck leads past one boss after the other.
-TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHim) {
+// Half a minute of blows took a twelfth of his bar.
+TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHimButIsNoWall) {
     const auto blowsAt = [](float strength) { return OnOpenWater(OnOpenWater::Boss, strength).CountBlows("Scoop"); };
-    EXPECT_GT(blowsAt(100), 3 * blowsAt(1)) << "about nine levels more";
+    const float match = blowsAt(1);
+    EXPECT_GT(blowsAt(5), 1.25f * match) << "about three levels more";
+    EXPECT_LT(blowsAt(1e4f), 2.1f * match) << "nearly twenty";
 }
 
 TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {
@@ -304,8 +306,8 @@ TEST(MonsterActor, OnOpenWaterWhatIsBeatenAgainAndAgainFallsInPassing) {
     };
     const float passing = blowsAfter({27});
     EXPECT_LT(passing, 3);
-    EXPECT_GT(blowsAfter({24}), 10 * passing) << "a third of what he beats is still a fight";
-    EXPECT_GT(blowsAfter({36, 12}), 10 * passing) << "one lucky walk makes nobody strong";
+    EXPECT_GT(blowsAfter({17}), 10 * passing) << "where he turns it is still a fight";
+    EXPECT_GT(blowsAfter({36, 12, 12}), 10 * passing) << "one lucky walk makes nobody strong";
 }
 
 TEST(MonsterActor, AResumedRunHasTheSameElites) {

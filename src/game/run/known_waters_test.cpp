@@ -19,8 +19,8 @@ TEST(KnownWaters, OneRoomLightsAndPaysForItsNeighbours) {
         VisitMap(scene, "Fair7E", 1);  // so many wait there that one of them surely has gold
         RoadPlayer player(scene);
         ASSERT_TRUE(player.PlayUntil(&GatePillar::IsShown, 90));
-        EXPECT_EQ(GatePillar::instance().floorText->text, isKnown ? "12" : "1");
-        EXPECT_EQ(StageManager::instance().NextStage(), isKnown ? 13 : 2);
+        EXPECT_EQ(GatePillar::instance().floorText->text, isKnown ? "6" : "1");
+        EXPECT_EQ(StageManager::instance().NextStage(), isKnown ? 7 : 2);
         gold[isKnown] = DropManager::instance().GetStackedFloatDropGold();
     }
     EXPECT_GT(gold[true], 6 * gold[false]);
@@ -32,17 +32,17 @@ TEST(KnownWaters, SkillsOfManyLampsComeInTheNextFightsToo) {
     OpenWater::Remember(23, "");
     EnterRun(scene);
     StageManager& stage = StageManager::instance();
-    stage.AddExp(500);
+    stage.AddExp(430);
     ClientSaveData::instance().exp = stage.playerExp();
     ClientSaveData::instance().heldExp = stage.heldExp();
     EXPECT_EQ(stage.playerLevel(), 4);
     const int earned = stage.playerExp() + stage.heldExp();
-    EXPECT_EQ(earned, 500);
+    EXPECT_EQ(earned, 430);
     scene.KillAndStartAgain();
     scene.Run(1);
     scene.Click("YesNoCanvas/Panel/Yes");
     ASSERT_TRUE(scene.RunUntil([] { return StageManager::Exists() && StageManager::instance().playStage > 0; }, 20));
-    VisitStage(scene, 13);
+    VisitStage(scene, 19);
     StageManager& later = StageManager::instance();
     const auto bar = [] { return LobbyExpGauge::instance().expGaugeSlider->value(); };
     EXPECT_LT(bar(), 0.9f) << "always nearly full, it would tell nothing";

@@ -102,13 +102,14 @@ TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
     };
     constexpr float kLevel = 1.6f, kWithTools = 5;  // times as much HP; the second also with the Almanac
     hero.actorStatus->powerLevel = 99;
-    EXPECT_NEAR(takes(200, 1000), 0.2f, 0.01f) << "who is a match for the lamp";
-    EXPECT_NEAR(takes(200, 1000 * kLevel), 0.15f, 0.01f) << "and has bought a level more";
+    EXPECT_NEAR(takes(200, 1000), 0.17f, 0.01f) << "who is a match for the lamp";
+    EXPECT_NEAR(takes(200, 1000 * kLevel), 0.13f, 0.01f) << "and has bought a level more";
     for (int lamp = OpenWater::kWater; lamp <= OpenWater::LastLamp(); lamp += OpenWater::kWater) {
+        StageManager::instance().playStage = lamp;
         const int level = hero.actorStatus->powerLevel = OpenWater::LevelToWin(lamp);
         const float attack = tables.FindStageTableData(chapter, lamp, true)->standardAtk;
         const float usual = kWithTools * tables.FindPowerLevelTableData(level)->hp;
-        EXPECT_LT(takes(attack, usual), 0.5f) << lamp;
+        EXPECT_LT(takes(attack, usual), 0.75f) << lamp;
         EXPECT_LT(takes(attack, kLevel * usual), takes(attack, usual) - 0.015f) << lamp;
     }
 }
@@ -133,7 +134,7 @@ TEST(Damage, OnOpenWaterDangerBuildsHoweverWeakSomebodyIs) {
     EXPECT_FALSE(hero.actorStatus->IsDie()) << "two mistakes";
 }
 
-TEST(Damage, OnOpenWaterABossLeavesFourMistakesUntilTheFightDrags) {
+TEST(Damage, OnOpenWaterABossLeavesFiveMistakesUntilTheFightDrags) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
@@ -141,11 +142,37 @@ TEST(Damage, OnOpenWaterABossLeavesFourMistakesUntilTheFightDrags) {
     hero.actorStatus->powerLevel = 99;
     MonsterActor& boss = fight.AddMonster("OldBollard");
     boss.actorStatus->AddHP(-1);
-    const struct { float seconds, share; } blows[] = {{1, 0.2f}, {30, 0.2f}, {14, 0.38f}};
+    const struct { float seconds, share; } blows[] = {{1, 0.17f}, {30, 0.17f}, {14, 0.32f}};
     for (const auto& blow : blows) {
         fight.Run(blow.seconds);
         hero.actorStatus->SetHpRatio(1);
         EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 200)) / 1000, blow.share, 0.02f) << blow.seconds;
+    }
+}
+
+// One blow took all HP that somebody had, and the lamp where he turned was the end of every walk.
+TEST(Damage, OnOpenWaterABlowTakesMoreTheFurtherSomebodyIsBeyondHisBestWalkButNeverEverything) {
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+    StageManager& stage = StageManager::instance();
+    stage.playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
+    MonsterActor& boss = fight.AddMonster();
+    boss.bossMonster = true;
+    OpenWater::Remember(17, "");
+    float before = 0;
+    const struct {
+        int lamp;
+        float least, most;
+    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.1f, 0.2f}, {20, 0.3f, 0.5f}, {36, 0.7f, 0.8f}};
+    for (const auto& blow : blows) {
+        stage.playStage = blow.lamp;
+        fight.Run(4.1f);
+        hero.actorStatus->SetHpRatio(1);
+        const float share = Struck(hero, TableRow(1), HitOf(&boss, 1e9f)) / 1000;
+        EXPECT_GE(share, std::max(blow.least, before)) << blow.lamp;
+        EXPECT_LE(share, blow.most) << blow.lamp;
+        before = share;
     }
 }
 

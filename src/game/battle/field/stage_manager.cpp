@@ -260,13 +260,13 @@ float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId
 }
 
 /// On Open Water a room lasts a little longer for whoever is not ready for it, but not as many times as it is stronger:
-/// it is blows that send him home. A boss stands longer: else luck would lead past one after the other. Who is ready is
-/// told by how hard its foes strike.
+/// it is blows that send him home. A boss stands longer, but his bar always moves. Who is ready is told by how hard its
+/// foes strike.
 float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
     struct Longer {
         float grows, least, most;  // with each time that the lamp is as strong as the guest; times
     };
-    const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.55f, 0.3f, 500} : Longer{0.15f, 0, 10};
+    const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.25f, 0.5f, 2} : Longer{0.15f, 0, 4.5f};
     const float own = lamp.standardHp;
     const float ready = lamp.standardAtk * TableDataManager::instance().GetGlobalConstantFloat("OpenWaterReadyAttack");
     if (guest <= 0 || ready <= 0) return own;
@@ -277,6 +277,15 @@ float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
 /// That falls in passing, so that each walk soon brings him back to where he turned.
 bool StageManager::IsLeftBehind() const {
     return IsOpenWater(playChapter) && playStage <= OpenWater::LampsInPassing();
+}
+
+int StageManager::LampsBeyondReach() const {
+    const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
+    if (!guest) return 0;
+    const ActorStatus& status = *guest->actorStatus;
+    const int reach =
+        OpenWater::Reach(status.GetCachedValue(eActorStatus::Attack), status.GetCachedValue(eActorStatus::MaxHp));
+    return std::max(playStage - reach, 0);
 }
 
 float StageManager::currentMonstrStandardAtk() const {

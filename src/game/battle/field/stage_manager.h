@@ -55,6 +55,8 @@ public:
     static int RoomOf(int chapter, int stage);
     int NextStage() const;
     bool IsLeftBehind() const;
+    /// So many lamps lie between the reach of whoever walks and this one.
+    int LampsBeyondReach() const;
 
     // ---- What the map says
     Vec3 currentGatePillarSpawnPosition{0};

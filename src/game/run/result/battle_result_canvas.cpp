@@ -170,7 +170,9 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _clear ? ShowWon() : ShowLost(maxStage - stage.playStage + 1);
     if (isOpenWater) {
         OpenWater::Remember(lit, player.actorId);
-        OpenWater::RememberAttack(player.actorId, player.actorStatus->GetCachedValue(eActorStatus::Attack));
+        const float attack = player.actorStatus->GetCachedValue(eActorStatus::Attack);
+        OpenWater::RememberAttack(player.actorId, attack);
+        OpenWater::RememberStrength(attack, player.actorStatus->GetCachedValue(eActorStatus::MaxHp));
     }
     ShowClearReward();
     ArrangeGains();
