@@ -26,8 +26,9 @@ from land import SIZES, oblong, own_ground, ways
 from landing import company, dark_lanterns, keepsakes, lights_of_open_water
 from layout import Layout
 from pieces import (AHEAD, BEHIND, basin, block, box_collider, corners, dam, mesh, parapet, paved, pillar,
-                    pillars_beside, planks, plants, pond, pool, post, prop, road_on, solid)
+                    pillars_beside, planks, plants, pond, pool, post, prop, road_behind, solid)
 from seascapes import views_of
+from short_dike import PIER, beyond
 from surf import surf, surf_around
 from template import node
 from views import ahead
@@ -41,13 +42,13 @@ LAMPS = ("Lantern", "LampPillar", "Mooring")
 
 def court(width, length, seed):
     """Paved, between low walls, on a dam in the sea."""
-    return [dam(width + 2, length + 2), *paved(width, length, seed), *road_on(length, seed + 10),
+    return [dam(width + 2, length + 2), *paved(width, length, seed), *road_behind(length, seed + 10),
             *parapet(width, length, seed + 20)]
 
 
 def quays(length, banks, seed):
     """The same court, parted by the sea."""
-    return road_on(length, seed + 10) + [
+    return road_behind(length, seed + 10) + [
         {"group": [dam(width + 2, end - start + 2), *paved(width, end - start, seed + i),
                    *parapet(width, end - start, seed + 20 + i)], "move": [0, 0, (end + start) / 2]}
         for i, (start, end, width) in enumerate(banks)]
@@ -71,7 +72,6 @@ def moorings(width, length, step=3.2):
     """Posts with a rope along the water."""
     x, count = width / 2 + 0.3, int(length // step)
     start = -step * (count - 1) / 2
-    count += 5  # ahead
     posts = [prop("Mooring", side * x, start + step * i) for side in (-1, 1) for i in range(count)]
     rope = []
     for side in (-1, 1):
@@ -84,10 +84,8 @@ def moorings(width, length, step=3.2):
 
 def pier(width, length, seed):
     """Planks over the water."""
-    reach = BEHIND + length + AHEAD
-    return [{"box": [width - 0.3, 0.3, reach], "bevel": 0.04, "move": [0, -0.26, (AHEAD - BEHIND) / 2], "color": "1F2748"},
-            planks(width, length, seed), planks(width, BEHIND, seed - 1, -(length + BEHIND) / 2),
-            planks(width, AHEAD, seed + 1, (length + AHEAD) / 2)]
+    return [{"box": [width - 0.3, 0.3, BEHIND + length], "bevel": 0.04, "move": [0, -0.26, -BEHIND / 2], "color": "1F2748"},
+            planks(width, length, seed), planks(width, BEHIND, seed - 1, -(length + BEHIND) / 2)]
 
 
 def quay(width, near, far, seed):
@@ -130,13 +128,13 @@ LAYOUTS = {
             node("Brink", [0, 0, -5], [box_collider(12, 0.8)])],
         player=(0, -2), post=(0, 7)),
     "Boardwalk": Layout(
-        7, 24, pier(7, 24, 11), moorings(7, 30) + [
+        7, 24, pier(7, 24, 11), moorings(7, 30) + beyond("D", 24, road=PIER) + [
             *[prop("Reeds", side * x, z, 40 * z) for side, x, z in ((-1, 4.6, -9), (1, 4.8, -5.5), (-1, 4.5, 1), (1, 4.7, 8))],
             afloat(5.4, -2.5, 62, include="@props/Sailboat", scale=0.9), afloat(-5.4, 4, -66, include="@props/Sailboat")],
         [solid("Crate", -2.9, -10.6, 15), solid("Urn", 2.9, 8.8), solid("Crate", -2.8, 9.4, 24)],
         clear=(0, 6)),
     "ReedCourt": Layout(
-        12, 22, court(12, 22, 21), lanterns(((-11, 11, 12),)) + [
+        12, 22, court(12, 22, 21), lanterns(((-11, 11, 12),)) + beyond("B", 22, [oblong(-6, -11, 6, 11)]) + [
             prop("Reeds", side * x, z, 50 * z, 1.1)
             for side, x, z in ((-1, 5.2, 4.4), (1, 5.3, 6.2), (-1, 4.7, -5), (1, 4.6, -0.4), (-1, 5.7, 9.6), (1, 5.4, 0.8))] + [
             plants(12, 22, 25)],
@@ -144,6 +142,7 @@ LAYOUTS = {
         post=(1.2, 4)),
     "Narrows": Layout(
         12, 22, quays(22, NARROWS, 61), lanterns(NARROWS) + [
+            *beyond("C", 22, [oblong(-6, near, 6, far) for near, far, _ in NARROWS]),
             plants(12, 12, 65) | {"position": [0, 0, 5]},
             bridge("C89A62") | {"position": [0, 0, BRIDGE / 2 - 5]}],
         corners(12, 22, ("Crate", "BushPink", "Urn"), ("Urn", "BushYellow")), post=(0, 2.2), banks=NARROWS),
@@ -166,7 +165,8 @@ LAYOUTS = {
                         solid("BushPink", 3.6, 0.6, 90)],
         post=(1.4, 4.4)),
     "BossBasin": Layout(
-        14, 22, court(14, 22, 151) + [{"group": dike_arena(5.2)[::-1], "move": [0, 0, 4]}], lanterns(((-11, 11, 14),)) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
+        14, 22, court(14, 22, 151) + [{"group": dike_arena(5.2)[::-1], "move": [0, 0, 4]}], lanterns(((-11, 11, 14),)) + [
+            prop("OldGate", 0, 12.2), plants(14, 22, 159), *beyond("A", 22, [oblong(-7, -11, 7, 11)])],
         # All at the very edge: between a boss and a thing that stands free, the player would be caught.
         [solid("LampPillar", -6.5, -3.2), solid("Column", 6.5, -3.4),
          *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))],

@@ -19,6 +19,7 @@ import layouts  # noqa: E402
 import mixes  # noqa: E402
 import places  # noqa: E402
 import seascapes  # noqa: E402
+import short_dike  # noqa: E402
 import sights  # noqa: E402
 import spawns  # noqa: E402
 import stands  # noqa: E402
@@ -78,6 +79,8 @@ if __name__ == "__main__":
             write(content / "maps" / "layouts" / f"Wall{name}.json", layouts.walls(layout))
         if layout.portals:
             write(content / "maps" / "layouts" / f"Portals{name}.json", layouts.portals(layout))
+    for name, way in short_dike.templates().items():
+        write(content / "maps" / "layouts" / f"{name}.json", way)
     write_places(content / "maps" / "places", rows)
     for row in rows:
         name = row["spawnFlag"].removeprefix("Spawn")

@@ -39,13 +39,9 @@ def dam(width, length, z=0):
     return {"box": [width, 1.6, length], "bevel": 0.12, "move": [0, -0.87, z], "color": FOOT}
 
 
-def road_on(length, seed):
-    """The way goes on beyond both ends."""
-    result = []
-    for way, reach in ((-1, BEHIND), (1, AHEAD)):
-        z = way * (length + reach) / 2
-        result += [dam(5.6, reach, z), slabs(4.6, reach, LANE, z=z, seed=seed + way + 1, columns=3, moss=MOSS)]
-    return result
+def road_behind(length, seed):
+    z = -(length + BEHIND) / 2
+    return [dam(5.6, BEHIND, z), slabs(4.6, BEHIND, LANE, z=z, seed=seed, columns=3, moss=MOSS)]
 
 
 def parapet(width, length, seed, gate=4.8, height=0.78):

@@ -152,6 +152,62 @@ GAS_ROW = (
 )
 
 
+# ---- 18 Open Water: nothing that was built here, only what has come by
+
+SWELL, ICE, HIDE = ["2E4260", "6E86A4"], ["6E9AB8", "D4E8F4"], ["2A3650", "5E7290"]
+
+
+def back_of_a_whale(x, z, turn, size=1.0):
+    """It has been asleep for so long that gulls have moved in."""
+    return at(x, z, [
+        {"ball": 1, "segments": 16, "scale": [1.5, 0.8, 3.4], "move": [0, -0.2, 0], "color": HIDE},
+        {"outline": [[-0.6, 0], [0.5, 0], [0.2, 0.5], [-0.5, 0.9]], "thickness": 0.16, "bevel": 0.05, "turnY": 90,
+         "move": [0, 0.4, 1.3], "color": HIDE},
+        {"outline": [[0, 0], [1.3, 0.9], [1.5, 0.3], [0.3, -0.5]], "thickness": 0.2, "bevel": 0.06, "turnX": 70,
+         "move": [0, 0.05, 3.6], "color": HIDE, "mirror": True},
+        turned([[0.18, 0], [0.1, 0.06], [0, 0.02]], [0, 0.58, -1.6], SWELL[0], 9)], turn, size)
+
+
+def floe(x, z, size, seed):
+    return at(x, z, [
+        {"rock": 1.2, "seed": seed, "roughness": 0.5, "scale": [1, 1.1, 0.9], "color": ICE},
+        {"rock": 0.6, "seed": seed + 1, "roughness": 0.5, "move": [1.2, 0, 0.4], "color": ICE}], 40 * seed, size)
+
+
+OPEN_WATER = (
+    View(((4, 9, 34),), (at(5.4, 3, buoy(["7A3A3A", "E0704E"], "F4E0B0")), floe(6.2, 7, 0.8, 3))),
+    View(((1.5, 8, -46),),
+        (back_of_a_whale(5.4, 4.6, 24), at(-5, 2, buoy(["2E5A6A", "6AB0B8"], "F4E0B0")),
+            at(3.4, 10, boat(3, 1.2, ["3A3450", "8A7A9C"], 70))), ((5.4, 4.6, 2.4),)),
+    View(((1.5, 8, 46),), (floe(-4.9, 3.2, 1.3, 2), floe(-3.2, 8.4, 1.6, 5), floe(5.3, 1.4, 0.6, 7)),
+        ((-4.9, 3.2, 1.8), (-3.2, 8.4, 2.2), (5.3, 1.4, 0.9))),
+    View(((7, 7, -36),),
+        (at(4.8, 3.4, wreck(4.4, ["3E3444", "9A7C72"], 20)),
+            at(-4.9, 4, [*rocks(SWELL, 4, 0.9, 4), *beacon(SWELL, "FFB060", 2.4)]),
+            at(5, 9, boat(3.6, 1.4, ["5A3A44", "B07A6E"], -50, SWELL))), ((-4.9, 4, 1.4),)),
+)
+
+
+# ---- 0 The Short Dike: within sight of home
+
+TURF, GREY = ["3A5A44", "6E8C5A"], ["56626E", "98A2A6"]
+SHORT_DIKE = (
+    View((), (at(-4.9, 4.2, rocks(GREY, 5, 0.8, 3)), at(5, 3.4, rocks(GREY, 4, 0.6, 6))),
+        ((-4.9, 4.2, 1.3), (5, 3.4, 1))),
+    View(((2, 8, 44),),
+        (at(-4.9, 3.4, roof(3, 3.4, TILES, ["5A6470", "A8ACA8"], turn=22, lean=4)),
+            at(-3, 9, [*bank(2.6, 2.2, WET, TURF), *reeds(row(5, 0.6, -1, -1, (0.5, 0.6)))]),
+            at(5.2, 1.2, reeds(row(4, 0.5, 0, 0, (0.5, 0.4)))), at(7.4, 3, rocks(GREY, 3, 0.5, 2))),
+        ((-4.9, 3.4, 1.9), (-3, 9, 2.5))),
+    View(((2, 8, -44),),
+        (at(5, 3.6, wreck(4.4, PLANKED, 24)), at(3.4, 9.2, [*rocks(GREY, 4, 0.9, 5), *beacon(GREY, "FFD070", 2.3)]),
+            at(-5, 1.4, stakes(row(5, 0.7, 0, 0, (0.3, 1)), TARRED, 1.3))), ((3.4, 9.2, 1.5),)),
+    View(((5, 9, -38),),
+        (at(5.6, 3.4, [*rocks(GREY, 5, 0.9, 2), *beacon(GREY, "FFD070", 2.6)]),
+            at(-6, 2.4, reeds(row(6, 0.6, 0, 0, (0.3, 0.9)))),
+            at(3.6, 11, roof(3, 3.4, TILES, ["5A6470", "A8ACA8"], turn=-24))), ((5.6, 3.4, 1.6), (3.6, 11, 1.9))),
+)
+
 # ---- Elsewhere: what one fights among, larger
 
 def usual(place):
@@ -172,7 +228,8 @@ def usual(place):
             gap=(4, 7)),)
 
 
-OWN = {"ReedDike": REED_DIKE, "NetWharf": NET_WHARF, "BellShallows": BELL_SHALLOWS, "GasRow": GAS_ROW}
+OWN = {"ReedDike": REED_DIKE, "NetWharf": NET_WHARF, "BellShallows": BELL_SHALLOWS, "GasRow": GAS_ROW,
+    "OpenWater": OPEN_WATER, "ShortDike": SHORT_DIKE}
 
 
 VIEWS = "ABCD"

@@ -20,7 +20,8 @@ def every_way(stage):
 class Road:
     light: str
     stages: str
-    turns: str = ""  # of the light: after the first stages, and before the last boss. Bosses wait in that of the place.
+    # Of the light, every three stages. Bosses wait in that of the place, and on the last ones before them it is back.
+    turns: str = ""
     # The element that is weaker there, by its penalty. The first ten roads spare everybody: whoever has taken to somebody
     # can stay with him, and changes because he wants to.
     weakens: str = ""

@@ -179,7 +179,7 @@ def stage_row(chapter, stage, kind, fog=False):
     light = "Fog" if fog else FIRST_NIGHT.get((chapter, stage), road.light)
     if chapter == LIMIT and fog:
         light = WATERS[(stage - 1) // WATER].light
-    if road.turns and not fog and stage > 3 and not boss:
+    if road.turns and not fog and 3 < stage <= 9 and not boss:
         light += road.turns.split()[stage > 6]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=(8 if chapter else FIRST_BOSS_LINE) if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,

@@ -50,12 +50,15 @@ constexpr std::string_view kSurfVertex = FRAME_BLOCK INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
 out vec3 place;
 out float clear;
+out vec3 hue;
 void main() {
     vec3 world = Placed(vec3(position.x, 0., position.z));
     gl_Position = viewProjection * vec4(world, 1.);
     place = vec3(world.xz, position.y);
     float far = clamp((gl_Position.w - fogRange.z) * fogRange.w, 0., 1.);
     clear = 1. - far * far;
+    vec3 light = skyColor.rgb + keyColor.rgb * keyDirection.y;
+    hue = mix(vec3(1.), light / max(max(light.r, light.g), max(light.b, 0.01)), 0.8);
 }
 )";
 
@@ -64,6 +67,7 @@ void main() {
 constexpr std::string_view kSurfFragment = R"(
 in vec3 place;
 in float clear;
+in vec3 hue;
 uniform vec4 _TintColor;
 uniform vec4 _Foam_ST;
 uniform float _Waves;
@@ -80,7 +84,7 @@ void main() {
     float line = smoothstep(0.05, 0.02, abs(away - 1. + 0.7 * way)) * smoothstep(-0.5, 0.3, sin(p.x * 1.3 - p.y * 1.9) + 1. - way);
     foam = max(foam, line * _Waves * min(1., 4. * way * (1. - way)));
     float shallow = 0.3 * (1. - place.z) * (1. - place.z);
-    result = vec4(_TintColor.rgb, 1.) * (max(foam * _TintColor.a, shallow) * clear);
+    result = vec4(_TintColor.rgb * hue, 1.) * (max(foam * _TintColor.a, shallow) * clear);
 }
 )";
 
