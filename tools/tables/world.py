@@ -13,19 +13,19 @@ BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # With these levels one is a match for the beginning of Open Water and for the boss of each of its waters: a blow takes a sixth of one's
 # HP (`GentleBlows`).
-SEA_LEVELS = 39, 40, 43, 51, 55, 59, 63
+SEA_LEVELS = 39, 40, 43, 49.5, 54, 58.5, 63
 SEA_BLOW = 0.5  # against HP without what tools and the Almanac add
 SEA_ATTACK = 1.5  # what he strikes with, in shares of his HP
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
 # How long rooms last, in attacks of who is a match: skills multiply each other, so each lamp takes as many times more.
 SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 10.8, 1.147
 # Who would last much longer or shorter than the others of his water, by `journey` with "stages".
-SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.3, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
+SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.1, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
                   WrongMoon=0.5)
 # With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
 SEA_WINS = 42, 44, 47, 48, 49, 52
 # How many attacks of who is a match each of them lasts, without the skills that one has found by then.
-SEA_BOSS_HP = 20, 115, 115, 205, 770, 2000
+SEA_BOSS_HP = 8, 60, 65, 120, 430, 1100
 HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.

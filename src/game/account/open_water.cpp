@@ -16,7 +16,8 @@ namespace {
 
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea",
                      *kUsual = "_UsualOnOpenWater", *kLatest = "_LatestOnOpenWater", *kSure = "_SureOnOpenWater",
-                     *kAttack = "_AttackOnOpenWater", *kStrength = "_StrengthOnOpenWater";
+                     *kAttack = "_AttackOnOpenWater", *kStrength = "_StrengthOnOpenWater",
+                     *kSinceBest = "_WalksSinceBestOnOpenWater";
 
 constexpr float kInLog = 100;  // as a logarithm: attack grows far beyond what a record holds
 
@@ -234,7 +235,7 @@ int OpenWater::Reach(float attack, float hp) {
     const int known = OwnRecords::Get(Here(kStrength));
     const int growth = known == 0 ? kGrown : Strength(attack, hp) - known;
     if (growth <= -kGrown) return 0;
-    return Furthest() - int(growth < kGrown);
+    return Furthest() - int(growth < kGrown) + OwnRecords::Get(Here(kSinceBest));
 }
 
 void OpenWater::RememberStrength(float attack, float hp) {
@@ -243,7 +244,10 @@ void OpenWater::RememberStrength(float attack, float hp) {
 }
 
 void OpenWater::Remember(int lampsLit, const std::string& actorId) {
-    if (lampsLit > Furthest()) OwnRecords::Set(Here(kStrength), 0);  // told when the walk is over
+    const bool isBest = lampsLit > Furthest() || lampsLit >= LastLamp();
+    if (isBest) OwnRecords::Set(Here(kStrength), 0);  // told when the walk is over
+    constexpr int kMostHelp = 3;
+    OwnRecords::Set(Here(kSinceBest), isBest ? 0 : std::min(OwnRecords::Get(Here(kSinceBest)) + 1, kMostHelp));
     // One lucky walk is not the measure of all others: soon it is again what he reaches.
     constexpr int kMost = 2 * kWater;
     OwnRecords::Set(Here(kUsual), std::max(lampsLit, Step() - kMost));

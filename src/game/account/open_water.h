@@ -52,7 +52,8 @@ void Remember(int lampsLit, const std::string& actorId);  ///< each walk once, h
 float ShareKnown(const std::string& actorId, float attack);
 void RememberAttack(const std::string& actorId, float attack);  ///< after each walk
 
-/// Up to this lamp he is not too weak: the last one of his best walk, if he has grown since, or the one before.
+/// Up to this lamp he is not too weak: the last one of his best walk, if he has grown since, or the one before. Each
+/// walk since then brings one more, up to three.
 int Reach(float attack, float hp);
 void RememberStrength(float attack, float hp);  ///< after each walk, once `Remember` has been told how far it led
 

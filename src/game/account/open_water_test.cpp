@@ -75,7 +75,7 @@ TEST(OpenWater, WhoHasGrownGetsBeyondHisBestWalk) {
     EXPECT_EQ(OpenWater::Reach(kAttack / 10, kHp), 0) << "that was somebody stronger";
     OpenWater::Remember(17, "");
     OpenWater::RememberStrength(10 * kAttack, kHp);
-    EXPECT_EQ(OpenWater::Reach(kAttack, kPage * kHp), 20) << "he has grown since his best walk, not since the last one";
+    EXPECT_EQ(OpenWater::Reach(kAttack, kPage * kHp), 21) << "he has grown since his best walk, and tried once more";
 }
 
 TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {

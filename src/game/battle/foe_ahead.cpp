@@ -104,7 +104,7 @@ int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
         lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
     const float share = blow / (maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate));
     const bool isBoss = lamp.bossHpRatioPer1Line > 0;
-    const int lampsBeyond = std::max(lamp.stage - OpenWater::Reach(attack, maxHp), 0);
+    const int lampsBeyond = lamp.stage - OpenWater::Reach(attack, maxHp);
     return BaseDamageAffector::CountHits(1, GentleBlows::TakenBy(share, lamp.chapter, !isBoss, lampsBeyond));
 }
 

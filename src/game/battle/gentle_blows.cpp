@@ -28,8 +28,9 @@ struct Bearing {
 
 /// There foes get stronger with each lamp, and heroes with each walk. So a blow takes a sixth of his HP from whoever is
 /// a match for the lamp, a quarter less with each level more and, up to a quarter of his HP, a third more with one
-/// less; further out it rises slowly. Within his reach it takes no more than from a match, and with each lamp beyond it
-/// may take more. The next boss there is no wall either: he strikes as if he stood within it.
+/// less; further out it rises slowly. At the end of his reach it takes no more than from a match, a fifth less with
+/// each lamp before that, and beyond it may take more with each. The next boss there is no wall either: he strikes as
+/// if he stood within it.
 struct OpenWaterBearing {
     float usual, perLamp;
     int near;  // so many lamps beyond his reach are as those within it
@@ -39,10 +40,12 @@ struct OpenWaterBearing {
     }
     float Takes(float blow, int lampsBeyond) const {
         constexpr float kMatch = 0.2f, kFelt = 0.6f;  // what it would take from him
-        constexpr float kWhole = 0.25f, kBeyond = 0.6f, kMost = 0.75f;
+        constexpr float kWhole = 0.25f, kBeyond = 0.6f, kMost = 0.75f, kNearer = 0.8f;
         const float felt = usual * std::pow(blow / kMatch, kFelt);
         const float own = felt <= kWhole ? felt : kWhole * (1 + kBeyond * std::log(felt / kWhole));
-        return std::min({own, usual + perLamp * float(std::max(lampsBeyond - near, 0)), kMost});
+        const int steps = lampsBeyond - near;
+        const float most = steps > 0 ? usual + perLamp * float(steps) : usual * std::pow(kNearer, float(-steps));
+        return std::min({own, most, kMost});
     }
 };
 

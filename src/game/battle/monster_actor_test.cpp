@@ -276,9 +276,9 @@ TEST(MonsterActor, OnOpenWaterARoomTakesThoseWhoAreNotReadyNoLongerAndOthersNoTi
 // Half a minute of blows took a twelfth of his bar.
 TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHimButIsNoWall) {
     const auto blowsAt = [](float strength) { return OnOpenWater(OnOpenWater::Boss, strength).CountBlows("Scoop"); };
-    const float match = blowsAt(1);
-    EXPECT_GT(blowsAt(5), 1.25f * match) << "about three levels more";
-    EXPECT_LT(blowsAt(1e4f), 2.1f * match) << "nearly twenty";
+    const float match = blowsAt(0.2f);
+    EXPECT_GT(blowsAt(1), 1.25f * match) << "about three levels more";
+    EXPECT_LT(blowsAt(1e4f), 1.5f * match) << "nearly twenty";
 }
 
 TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {

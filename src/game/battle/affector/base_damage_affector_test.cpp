@@ -92,6 +92,7 @@ TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
     PlayerActor& hero = fight.AddPlayer();
     const TableDataManager& tables = TableDataManager::instance();
     const int chapter = StageManager::instance().playChapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
+    StageManager::instance().playStage = 1;
     MonsterActor& boss = fight.AddMonster();
     boss.bossMonster = true;
     const auto takes = [&](float attack, float maxHp) {
@@ -138,6 +139,7 @@ TEST(Damage, OnOpenWaterABossLeavesFiveMistakesUntilTheFightDrags) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    StageManager::instance().playStage = 1;
     TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
     hero.actorStatus->powerLevel = 99;
     MonsterActor& boss = fight.AddMonster("OldBollard");

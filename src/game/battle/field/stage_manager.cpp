@@ -266,7 +266,7 @@ float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
     struct Longer {
         float grows, least, most;  // with each time that the lamp is as strong as the guest; times
     };
-    const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.25f, 0.5f, 2} : Longer{0.15f, 0, 4.5f};
+    const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.25f, 0.5f, 1.4f} : Longer{0.15f, 0, 4.5f};
     const float own = lamp.standardHp;
     const float ready = lamp.standardAtk * TableDataManager::instance().GetGlobalConstantFloat("OpenWaterReadyAttack");
     if (guest <= 0 || ready <= 0) return own;
@@ -285,7 +285,7 @@ int StageManager::LampsBeyondReach() const {
     const ActorStatus& status = *guest->actorStatus;
     const int reach =
         OpenWater::Reach(status.GetCachedValue(eActorStatus::Attack), status.GetCachedValue(eActorStatus::MaxHp));
-    return std::max(playStage - reach, 0);
+    return playStage - reach;
 }
 
 float StageManager::currentMonstrStandardAtk() const {

@@ -55,7 +55,7 @@ public:
     static int RoomOf(int chapter, int stage);
     int NextStage() const;
     bool IsLeftBehind() const;
-    /// So many lamps lie between the reach of whoever walks and this one.
+    /// So many lamps lie between the reach of whoever walks and this one; less than 0 within it.
     int LampsBeyondReach() const;
 
     // ---- What the map says
