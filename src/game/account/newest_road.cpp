@@ -36,3 +36,11 @@ int LevelToTell(int chapter) {
     const int level = player.LevelToGrowTo(chapter);
     return level > 0 && player.GetCharacterData(player.mainCharacterId)->powerLevel + 1 < level ? level : 0;
 }
+
+int EasierRoadThan(int chapter) {
+    const PlayerData& player = PlayerData::instance();
+    const int before = chapter - 1;
+    const bool isNeeded = before > 0 && ContentsManager::HasClearRoad(chapter) && LevelToTell(chapter) > 0;
+    return isNeeded && !player.HasOutgrown(before, player.GetCharacterData(player.mainCharacterId)->powerLevel) ? before
+                                                                                                                : 0;
+}

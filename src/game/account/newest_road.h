@@ -13,3 +13,6 @@ int LevelForChallenge();
 
 /// With which most win a road, for a leader who lacks more than one level for it: nobody feels a single one. Else 0.
 int LevelToTell(int chapter);
+
+/// Where he can earn that by walking: the road before one that is too hard, if it still pays whoever leads. Else 0.
+int EasierRoadThan(int chapter);

@@ -44,11 +44,11 @@ void CharacterInfoGrowthCanvas::Describe(Fields& fields) {
                &C::experienceRewardGroupObject, &C::swapButton, &C::ultimateSkillMark, &C::ultimateText,
                &C::packIconList, &C::limitBreakRectObject, &C::limitBreakLevelText, &C::powerLevelNameText,
                &C::powerLevelText, &C::nextPowerLevelArrow, &C::nextPowerLevelText, &C::hpText, &C::atkText,
-               &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::ppText, &C::balanceButtonObject,
-               &C::priceButton, &C::priceNameText, &C::alarmRootTransform, &C::afterMaxText, &C::OnClickLevelUpButton,
-               &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton, &C::OnClickStoryButton,
-               &C::OnClickRatings, &C::OnClickUltimate, &C::OnClickLevelPack1Button, &C::OnClickLevelPack2Button,
-               &C::OnClickGaugeDetailButton>();
+               &C::hpGainText, &C::attackGainText, &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::ppText,
+               &C::balanceButtonObject, &C::priceButton, &C::priceNameText, &C::alarmRootTransform, &C::afterMaxText,
+               &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton,
+               &C::OnClickStoryButton, &C::OnClickRatings, &C::OnClickUltimate, &C::OnClickLevelPack1Button,
+               &C::OnClickLevelPack2Button, &C::OnClickGaugeDetailButton>();
 }
 
 void CharacterInfoGrowthCanvas::RefreshInfo() {
@@ -104,6 +104,9 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     atkText->text = score.AttackText();
 
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
+    const HeroGrowth growth = hasNext ? HeroGrowth::ByNextLevel(*character) : HeroGrowth{};
+    SetLocalizedText(hpGainText, hasNext ? growth.TellHpOfLevel() : GetString("HeroUI_HpRating"));
+    SetLocalizedText(attackGainText, hasNext ? growth.TellAttack() : GetString("HeroUI_AttackRating"));
     nextPowerLevelText->object().SetActive(hasNext);
     nextPowerLevelArrow->SetActive(hasNext);
     const bool waitsForBreak = character && _cost.step == PowerLevelCost::LimitBreak;

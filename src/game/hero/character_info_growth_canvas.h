@@ -45,6 +45,10 @@ public:
     Ref<Text> nextPowerLevelText;
     Ref<Text> hpText;
     Ref<Text> atkText;
+    // What the next level does in a fight, larger than the ratings: those grow by a few points where it is a third
+    // more.
+    Ref<Text> hpGainText;
+    Ref<Text> attackGainText;
 
     // ---- What that takes
     Ref<SceneObject> sliderRectObject;

@@ -99,7 +99,7 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     grown.powerLevel = level;
     const HeroGrowth growth = HeroGrowth::Of(*_characterData, grown);
     SetLocalizedText(attackText, growth.TellAttack());
-    SetLocalizedText(healthText, growth.LastsLonger() > 0 ? growth.TellHp() : GetString("HeroUI_SameHp"));
+    SetLocalizedText(healthText, growth.TellHpOfLevel());
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);

@@ -138,7 +138,7 @@ void CharacterInfoGrowthCanvas::OnClickStoryButton() {
 }
 
 void CharacterInfoGrowthCanvas::OnClickRatings() {
-    ShowExplanation(GetString("HeroUI_RatingsDesc"), atkText->object());
+    ShowExplanation(GetString("HeroUI_RatingsDesc", atkText->text, hpText->text), attackGainText->object().parent());
 }
 
 void CharacterInfoGrowthCanvas::OnClickUltimate() {

@@ -112,6 +112,10 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     const int level = Character("Actor1002").powerLevel, gold = CurrencyData::instance().gold;
     CurrencyData::instance().gold = PowerLevelCost::Of("Actor1002").price;
     const HeroScore before = HeroScore::Of(Character("Actor1002"));
+    const std::string strength = "CharacterInfoGrowthCanvas/Sheet/Ratings/Attack/";
+    const std::string promise = TestScene::TextOf(strength + "Promise");
+    const std::string sign = "CharacterInfoCanvas/Panel/Tabs/Level/Alarm/AlarmObject";
+    EXPECT_TRUE(TestScene::IsShown(sign));
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
@@ -139,7 +143,9 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     const HeroGrowth growth{before, HeroScore::Of(Character("Actor1002"))};
     EXPECT_GT(growth.HitsHarder(), 0);
     EXPECT_EQ(harder, growth.TellAttack());
-    EXPECT_EQ(moreHp, growth.LastsLonger() > 0 ? growth.TellHp() : GetString("HeroUI_SameHp"));
+    EXPECT_EQ(harder, promise);
+    EXPECT_EQ(moreHp, growth.TellHpOfLevel());
+    EXPECT_FALSE(TestScene::IsShown(sign)) << "the gold is spent";
 }
 
 TEST_F(HeroScreens, OnlyANewLookIsWorthAShowAndOtherLevelsFollowEachOtherAtOnce) {

@@ -26,7 +26,7 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     const PowerLevelCost cost = PowerLevelCost::Of(actorId);
     if (!character) return false;
-    _lacksPearls = false;
+    _lacksPearls = _lacksGold = false;
     if (pearl) pearl->SetActive(false);
     if (const GrowthStep nearest = GrowthStep::NearestOf(actorId); nearest.IsOfMastery()) {
         const int missing = nearest.price - gold;
@@ -56,8 +56,8 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
                                  ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
                                  : GetString("HeroUI_GoalLevel", level);
     ShowWay(TellGold(need - gold, goal), gold, need);
-    if (!cost.HasEnoughPp() && practice.gold() == 0)
-        TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));
+    _lacksGold = cost.HasEnoughPp() || practice.gold() > 0;
+    if (!_lacksGold) TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));
     return true;
 }
 

@@ -26,6 +26,8 @@ public:
     bool Show(const std::string& actorId, int gold);
     /// The gold is there, and Pearls are what he waits for.
     bool lacksPearls() const { return _lacksPearls; }
+    /// Gold is all that he waits for.
+    bool lacksGold() const { return _lacksGold; }
     /// It takes more than what the first line counts, or is to be had somewhere.
     void TellAlso(const std::string& words);
 
@@ -37,4 +39,5 @@ private:
     void ShowWay(const std::string& words, int have, int need);
 
     bool _lacksPearls = false;
+    bool _lacksGold = false;
 };

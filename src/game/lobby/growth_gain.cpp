@@ -46,6 +46,7 @@ CharacterData GrowthGain::LeaderWith(const GrowthOffer* beside) {
 
 GrowthGain::GrowthGain(const GrowthOffer& offer, const GrowthOffer* beside) {
     CharacterData grown = LeaderWith(beside);
+    _levelBefore = grown.powerLevel;
     std::map<int, EquipDataPtr> tools = beside ? ToolsWith(*beside) : std::map<int, EquipDataPtr>();
     _growth.before = ScoreWith(grown, tools);
     _growth.before.hp += HpOfPage(beside, grown);
@@ -62,7 +63,7 @@ GrowthPromise::Words GrowthGain::FindPromise() const {
         hero.level = level;
         return hero;
     };
-    return GrowthPromise::instance().Choose(rated(_growth.before, Leader().powerLevel), rated(_growth.after, _level));
+    return GrowthPromise::instance().Choose(rated(_growth.before, _levelBefore), rated(_growth.after, _level));
 }
 
 AutoEquipResultCanvas::Gain GrowthGain::Describe(const GrowthOffer& offer) const {

@@ -23,5 +23,5 @@ public:
 
 private:
     HeroGrowth _growth;
-    int _level = 0;
+    int _levelBefore = 0, _level = 0;
 };

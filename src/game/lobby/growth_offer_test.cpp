@@ -262,6 +262,14 @@ TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
     }
 }
 
+/// "New look: a lantern on the back", said a page of the Almanac that stood beside level 10.
+TEST_F(GrowthOffers, NothingPromisesWhatTheOtherOneBrings) {
+    leader.powerLevel = 9;
+    const GrowthOffer level{GrowthOffer::Level, 0, 10}, page{GrowthOffer::Page, 0, player.researchLevel + 1};
+    EXPECT_EQ(GrowthGain(level, &page).FindPromise().kind, GrowthPromise::Look);
+    EXPECT_NE(GrowthGain(page, &level).FindPromise().kind, GrowthPromise::Look);
+}
+
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
     ShowWithPurse(PriceOfLevel() + PriceOfPage() - 1);
     const int before = leader.powerLevel + player.researchLevel;

@@ -13,11 +13,13 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/newest_road.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/holds_player.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
@@ -112,6 +114,8 @@ void LevelSign::OnClickPlate() {
     if (_isForPoints) return CharacterListCanvas::ShowLeaderForPoints();
     if (goal->object().activeSelf() && goal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) return pearls.Show();
+    if (goal->object().activeSelf() && _roadToGold > 0)
+        return UIInstanceManager::instance().ShowCanvasAsync("ChapterCanvas");
     CharacterListCanvas::ShowLeader();
 }
 
@@ -305,6 +309,10 @@ void LevelSign::Refresh() {
         SetLocalizedText(nameText, GetString("GameUI_PointsWait", PointsGain::TellRest(*hero)));
     _calls = (isForTools && _tools.empty()) || isForBreak || isForPoints;
     _hasGoal = isFree && !_calls && !isForFirstBox && goal->Show(leader, wallet.gold);
+    _roadToGold = _hasGoal && goal->lacksGold() && !PlayerData::instance().currentChaosMode()
+                      ? EasierRoadThan(PlayerData::instance().selectedChapter)
+                      : 0;
+    if (_roadToGold > 0) goal->TellAlso(GetString("GameUI_EasierRoad", GetChapterNumber(_roadToGold)));
     if (!_hasGoal || !goal->lacksPearls()) return;
     if (const FreePearls pearls = FreePearls::Find(); pearls.words) goal->TellAlso(GetString(pearls.words));
 }

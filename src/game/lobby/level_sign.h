@@ -75,6 +75,7 @@ private:
     bool _areCardsOld = false;  // an offer may be gone from its shelf, so that they are drawn with the new ones alone
     bool _calls = false;
     bool _hasGoal = false;
+    int _roadToGold = 0;  // an easier chapter that leads there
     bool _hasBoxGoal = false;
     bool _hasOfferForGold = false;
     bool _isLevelNext = false;

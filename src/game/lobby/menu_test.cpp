@@ -11,8 +11,10 @@
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/hero_levels.h"
+#include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -27,6 +29,8 @@
 #include "game/hero/practice_offer.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/player_view_testing.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/long_play_testing.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -202,6 +206,32 @@ TEST(LobbyMenu, WhoLacksOnlyPearlsIsLedToFreeOnes) {
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Also"), GetString(pearls.words));
     scene.Click("LobbyCanvas/Menu/Goal");
     EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(pearls.screen); }, 2));
+}
+
+/// All his gold was spent, and the post led him into the defeat that it had foretold.
+TEST(LobbyMenu, WhoIsTooWeakForARoadIsLedToOneThatPays) {
+    TestScene scene("fog");
+    EndTitle(scene);
+    PlayerData& player = PlayerData::instance();
+    player.chaosMode = false;
+    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    TimeSpaceData::instance().AutoEquip();
+    MailData::instance().listMyMailData.clear();  // what costs nothing would come first
+    scene.Run(4);
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const std::string also = "LobbyCanvas/Menu/Goal/Also";
+    const std::string way = GetString("GameUI_EasierRoad", GetChapterNumber(player.selectedChapter - 1));
+    for (const int lacking : {1, 2}) {
+        leader.powerLevel = player.LevelToWin(player.selectedChapter) - lacking;
+        scene.Run(1);
+        ASSERT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Goal"));
+        EXPECT_EQ(TestScene::IsShown(also) && TestScene::TextOf(also) == way, lacking == 2);
+    }
+    EXPECT_TRUE(GatePillar::TellWhatItTakes(player.selectedChapter).ends_with(way))
+        << GatePillar::TellWhatItTakes(player.selectedChapter);
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    scene.Click("LobbyCanvas/Menu/Goal");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ChapterCanvas"); }, 2));
 }
 
 TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {

@@ -240,8 +240,11 @@ std::string GatePillar::TellWhatItTakes(int chapter) {
                                               : GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
                                                     GetString("GameUI_LampLevelNow", name, leader->powerLevel);
     const std::string advice = GetString("GameUI_AdviceStrength", level, name, leader->powerLevel);
-    const std::string growth = Advice::ToGrow(leader->actorId).words, weakness = TellWeaknessAhead(*leader);
-    return advice + "\n" + (!growth.empty() ? growth : weakness.empty() ? GetString("GameUI_HardRoad") : weakness);
+    std::string more = Advice::ToGrow(leader->actorId).words;
+    if (more.empty()) more = TellWeaknessAhead(*leader);
+    if (const int easier = more.empty() ? EasierRoadThan(chapter) : 0)
+        more = GetString("GameUI_EasierRoad", GetChapterNumber(easier));
+    return advice + "\n" + (more.empty() ? GetString("GameUI_HardRoad") : more);
 }
 
 bool GatePillar::LeadsIntoFog() {

@@ -46,6 +46,12 @@ HeroGrowth HeroGrowth::Of(const CharacterData& now, const CharacterData& then) {
     return {HeroScore::Of(now), HeroScore::Of(then)};
 }
 
+HeroGrowth HeroGrowth::ByNextLevel(const CharacterData& hero) {
+    CharacterData grown = hero;
+    ++grown.powerLevel;
+    return Of(hero, grown);
+}
+
 std::string HeroGrowth::TellAttack() const {
     return TellMore(HitsHarder(), "HeroUI_HitsHarder");
 }
@@ -56,6 +62,10 @@ std::string HeroGrowth::TellAboutAttack() const {
 
 std::string HeroGrowth::TellHp() const {
     return TellMore(LastsLonger(), "HeroUI_MoreHp");
+}
+
+std::string HeroGrowth::TellHpOfLevel() const {
+    return LastsLonger() > 0 ? TellHp() : GetString("HeroUI_SameHp");
 }
 
 std::string HeroGrowth::TellMost() const {

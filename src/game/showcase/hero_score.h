@@ -32,6 +32,7 @@ struct HeroGrowth {
     HeroScore before, after;
 
     static HeroGrowth Of(const CharacterData& now, const CharacterData& then);
+    static HeroGrowth ByNextLevel(const CharacterData& hero);
 
     HeroScore more() const { return after - before; }
     bool IsAny() const { return more().attack > 0 || more().hp > 0; }
@@ -42,6 +43,8 @@ struct HeroGrowth {
     /// Where luck has a say.
     std::string TellAboutAttack() const;
     std::string TellHp() const;
+    /// Where he lives by the Almanac, levels add none for a while: that is said, too.
+    std::string TellHpOfLevel() const;
     /// The attack, or his HP where only that grows.
     std::string TellMost() const;
     /// Both, a line for each.

@@ -118,6 +118,12 @@ bool DailyShopListItem::IsCannotPurchase() const {
     });
 }
 
+bool DailyShopListItem::IsOnlyAStep() const {
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(GetSelectedCharacterId(_slotInfo));
+    return _slotInfo.IsTranscendPoint() && hero && hero->transcendLevel < CharacterData::TranscendLevelMax &&
+           !PointsGain::TellStepsLeft(*hero).empty();
+}
+
 // ---- What it looks like
 
 void DailyShopListItem::ShowLook() {

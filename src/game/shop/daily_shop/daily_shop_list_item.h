@@ -41,6 +41,8 @@ public:
     const DailyShopSlotInfo& slotInfo() const { return _slotInfo; }
     /// A box that has nobody left to hold.
     bool IsCannotPurchase() const;
+    /// Towards a Mastery that takes more of them: by itself it brings nothing, so all else stands above it.
+    bool IsOnlyAStep() const;
     /// Whom it is about; empty for boxes.
     static std::string GetSelectedCharacterId(const DailyShopSlotInfo& dailyShopSlotInfo);
     /// Where that hero can be met once more today, for gold; null where nobody sells it.

@@ -35,6 +35,8 @@ void DailyShopMainInfo::RefreshInfo() {
     const bool second = dailyShopListItem2->RefreshInfo(shop.GetTodayShopData(kFirstSlot + 1));
     object().SetActive(first || second);
     if (!first && !second) return;
+    const bool isLast = (!first || dailyShopListItem1->IsOnlyAStep()) && (!second || dailyShopListItem2->IsOnlyAStep());
+    isLast ? object().SetAsLastSibling() : object().SetAsFirstSibling();
     const std::int64_t end = EndOf((second ? dailyShopListItem2 : dailyShopListItem1)->slotInfo());
     _countdown.StartQuietly(end);
     // Those who leave with today's offers have their time below.

@@ -32,7 +32,8 @@ void DailyShopMajorInfo::RefreshInfo() {
     int slot = kFirstSlot;
     for (const Ref<DailyShopListItem>& item : {dailyShopListItem1, dailyShopListItem2}) {
         const bool isVisible = item->RefreshInfo(shop.GetTodayShopData(slot++));
-        const Ref<SceneObject>& root = isVisible && item->IsCannotPurchase() ? emptyRootObject : itemRootObject;
+        const bool isLast = isVisible && (item->IsCannotPurchase() || item->IsOnlyAStep());
+        const Ref<SceneObject>& root = isLast ? emptyRootObject : itemRootObject;
         item->object().SetParent(root.Get(), false);
         item->object().SetAsLastSibling();
         if (isVisible) root->SetActive(true);
