@@ -231,8 +231,9 @@ int main(int count, char** arguments) {
             player.StandStill();
             std::string touched = signs.Follow();
             if (touched.empty() && TestScene::IsShown("TitleCanvas")) Hand::Tap(Vec2(size) * 0.5f), touched = "title";
-            const bool isTold = TestScene::IsShown("EventInfoCanvas");
-            allSeen = touched.empty() && !isTold && std::exchange(sawNothing, true);  // some signs come a moment later
+            if (touched.empty() && TestScene::IsShown("EventInfoCanvas"))
+                Hand::Click("EventInfoCanvas/Panel"), touched = "note";
+            allSeen = touched.empty() && std::exchange(sawNothing, true);  // some signs come a moment later
             if (!touched.empty()) sawNothing = false, wayBack.Stop();
             if (allSeen || !touched.empty()) std::printf("%06.1f %s\n", now, allSeen ? "the road" : touched.c_str());
             looksUntil = frame + look;

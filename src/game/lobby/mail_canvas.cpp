@@ -1,5 +1,6 @@
 #include "game/lobby/mail_canvas.h"
 
+#include "data/text_format.h"
 #include "data/utc_time.h"
 #include "engine/core/remaining_time.h"
 #include "engine/ui/layout/boxes.h"
@@ -8,7 +9,12 @@
 #include "game/account/mail_data.h"
 #include "game/account/server_time.h"
 #include "game/account/wallet/currency_small_info.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/text/ui_string.h"
+#include "game/lobby/introductions.h"
 #include "game/shop/cash_shop_canvas.h"
+#include "game/shop/daily_shop/daily_free_item.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
 
 namespace {
 
@@ -90,6 +96,21 @@ void MailCanvas::OnClickBoxButton() {
     CashShopCanvas::ShowForBox();
 }
 
+/// All that is free today comes with one touch, once he knows that the shop gives something away.
+void MailCanvas::TakeFromShop() {
+    const DailyShopData& shop = DailyShopData::instance();
+    if (!shop.IsFreeItemWaiting() || !Introductions::IsKnown(Introductions::Shop)) return;
+    const DailyFreeItemInfo gift = *shop.GetTodayFreeItemData();
+    DailyFreeItem::Take(Bind([this, gift] {
+        currencySmallInfo->RefreshInfo();
+        const char* name = gift.cd == CurrencyData::GoldCode()      ? "ShopUI_GoldReward"
+                           : gift.cd == CurrencyData::DiamondCode() ? "ShopUI_DiamondReward"
+                                                                    : "GameUI_Oil";
+        const std::string amount = FormatText("{0:N0}", {CurrencyReward::AmountOf(gift.cd, gift.cn)});
+        ToastCanvas::instance().ShowToast(GetString("ShopUI_GivesToo", amount, GetString(name)));
+    }));
+}
+
 void MailCanvas::OnTaken(const std::string& id, int receiveDay) {
     const auto isTaken = [&](const MailCanvasListItem* letter) {
         return letter->id == id && letter->receiveDay == receiveDay;
@@ -102,8 +123,10 @@ void MailCanvas::OnTaken(const std::string& id, int receiveDay) {
     // A long list moves up from below, a short one stands on the ground and sinks.
     const float up = std::clamp(list->height() - Rect::Around(*contentRootRectTransform->parent())->height(), 0.f, row);
     RefreshGrid();
+    const bool tookAll = _takesAll && !takeButtonObject->activeSelf();
     if (_takesAll) OnClickTakeButton();
     if (_takesAll) return;  // the next one is on its way
+    if (tookAll) TakeFromShop();
     currencySmallInfo->RefreshInfo();
     const std::vector<MailCanvasListItem*> now = Letters();
     if (now.empty() && !boxButtonObject->activeSelf()) _rest = kRestSeconds;

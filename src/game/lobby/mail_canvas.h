@@ -78,6 +78,7 @@ public:
 
     void RefreshGrid();
     void ShowWhetherEmpty();
+    void TakeFromShop();
     void OnClickListItem(const std::string& id, int receiveDay);
     void OnClickTakeButton();
     void OnClickBoxButton();

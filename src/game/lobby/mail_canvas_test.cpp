@@ -4,6 +4,7 @@
 #include "game/account/mail_data.h"
 #include "game/account/server_time.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
 
 TEST(Mail, LettersBringWhatTheySay) {
     TestScene scene("loft");
@@ -24,6 +25,7 @@ TEST(Mail, OneTouchTakesEveryLetter) {
     });
     OpenFromMenu(scene, "Mail", "MailCanvas");
     ASSERT_GT(MailData::instance().GetReceivableMailPresentCount(), 1);
+    ASSERT_TRUE(DailyShopData::instance().IsFreeItemWaiting());
     scene.Click("MailCanvas/Content/TakeAll");
     ASSERT_TRUE(scene.RunUntil([] { return MailData::instance().GetReceivableMailPresentCount() == 0; }, 3));
     EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeAll"));
@@ -31,6 +33,7 @@ TEST(Mail, OneTouchTakesEveryLetter) {
     EXPECT_EQ(scene.TextOf("MailCanvas/Content/Wallet/Pearls/Value"),
               FormatText("{0:N0}", {CurrencyData::instance().dia}));
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("MailCanvas"); }, 3)) << "nothing is left to do there";
+    EXPECT_FALSE(DailyShopData::instance().IsFreeItemWaiting()) << "nor in the shop";
 }
 
 TEST(Mail, TheLastLetterThatLapsesLeavesAnEmptyBox) {

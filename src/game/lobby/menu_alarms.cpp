@@ -51,7 +51,8 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
 /// Whoever comes back wants to walk: what only has to be taken calls when he is home again.
 bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
     if ((button == Shop || button == Mail) && !StageDataManager::HasWalkedToday()) return true;
-    if (button == Shop) return !Introductions::MayCall(Introductions::Shop);
+    if (button == Shop)  // what it gives away comes with the letters
+        return !Introductions::MayCall(Introductions::Shop) || (IsAlarmMail() && !IsQuiet(Mail));
     if (button == Research) return !Introductions::MayCall(Introductions::Almanac);
     if (button == Character) return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
     return button == Mail && (PlayerData::instance().HasSomebodyJoined() || CashShopCanvas::HasBeginnerHadHisGift() ||

@@ -109,7 +109,7 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
     co_await Seconds(0.8f);
     if (!self) co_return;
     if (!HurryButton::IsHurried()) {           // else he has touched it already
-        constexpr float kChestSeconds = 0.8f;  // he has already said that he opens it
+        constexpr float kChestSeconds = 0.3f;  // he has already said that he opens it
         const double opensAt = self->IsAtChest() ? Time::now() + kChestSeconds : std::numeric_limits<double>::max();
         self->_randomBoxAnimator->WaitForTouch();
         self->_waitTouch = true;

@@ -38,15 +38,21 @@ void DailyFreeItem::RefreshInfo() {
 }
 
 void DailyFreeItem::OnClickButton() {
-    const DailyFreeItemInfo* item = DailyShopData::instance().GetTodayFreeItemData();
-    if (!item || DailyShopData::instance().dailyFreeItemReceived) return ShowToast("ShopUI_AlreadyFreeItem");
-    const bool money = item->cd == CurrencyData::GoldCode() || item->cd == CurrencyData::DiamondCode();
+    if (!DailyShopData::instance().IsFreeItemWaiting()) return ShowToast("ShopUI_AlreadyFreeItem");
+    Take(Bind([this] {
+        RefreshInfo();
+        ShowToast("ShopUI_GotFreeItem");
+    }));
+}
+
+void DailyFreeItem::Take(Action taken) {
+    const DailyFreeItemInfo& item = *DailyShopData::instance().GetTodayFreeItemData();
+    const bool money = item.cd == CurrencyData::GoldCode() || item.cd == CurrencyData::DiamondCode();
     CurrencyReward gift;
-    gift.Add(money ? item->cd : CurrencyData::EnergyCode(), item->cn);
-    PlayFabApiManager::instance().RequestGetFreeItem(gift, Bind([this](bool) {
-                                                         RefreshInfo();
-                                                         RefreshShopWallet();
-                                                         AccountNews::shopChanged();
-                                                         ShowToast("ShopUI_GotFreeItem");
-                                                     }));
+    gift.Add(money ? item.cd : CurrencyData::EnergyCode(), item.cn);
+    PlayFabApiManager::instance().RequestGetFreeItem(gift, [taken = std::move(taken)](bool) {
+        RefreshShopWallet();
+        AccountNews::shopChanged();
+        taken();
+    });
 }

@@ -2,6 +2,7 @@
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 #include "engine/core/math.h"
+#include "engine/core/routine.h"
 
 class Text;
 class TweenAnimation;
@@ -23,6 +24,8 @@ public:
 
     void RefreshInfo();
     void OnClickButton();
+    /// Wherever he asks for it, as long as it waits.
+    static void Take(Action taken);
 
     /// In which amounts of gold and Pearls are written.
     static Color GetGoldTextColor() { return Color::Hex(0xFFDC6A); }
