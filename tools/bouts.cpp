@@ -10,7 +10,7 @@
 // these have not: how long they last says `journey` with "stages".
 //
 // Who is "short" lacks a level: no lamp should take him longer than half a minute. Who is "strong" has twice the
-// attack.
+// attack, who is "back" as well, and has fallen on that road without it.
 //
 // Who is "careless" only strikes, who is "still" doesn't even walk off: no boss should fall to them unharmed. Who is
 // "rooted" doesn't even follow him. Those two stand where they come in, in two corners, and at the feet of the boss:
@@ -22,7 +22,7 @@
 // used his, and how much of the boss's HP was gone three seconds later: one must see it bite.
 //
 //     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS
-//     [CHAPTER/STAGE[/MAP]|HERO|short|strong...]]]
+//     [CHAPTER/STAGE[/MAP]|HERO|short|strong|back...]]]
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -38,6 +38,8 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
+#include "game/account/lost_tries.h"
+#include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -46,6 +48,7 @@
 #include "game/battle/collider_util.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/field/stage_data_manager.h"
+#include "game/battle/foe_ahead.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -74,6 +77,7 @@ struct Place {
     int chapter, stage;
     std::string map;
     float attack = 1;  // times that of who comes there
+    bool isBack = false;
     std::string spot;  // where he stands, if he does
 
     bool fog() const {
@@ -313,6 +317,8 @@ Bout FightOnOwnRun(const Place& place, const std::string& heroId, Care care, int
     RoadPlayer player(scene, care);
     Random::global().SetSeed(std::uint64_t(number));
     ArmHero(*row, 1);
+    const CharacterData& character = *PlayerData::instance().GetCharacterData(heroId);
+    if (place.isBack) LostTries::Add(FoeAhead::Hero::Of(character).attack / kStrong);
     LearnSkills(scene, player, *row);
     ChangeActorStatusAffector::Add(*battle.playerActor, eActorStatus::AttackAddRate, place.attack - 1);
     return Fight(scene, player, place);
@@ -348,6 +354,7 @@ int main(int count, char** arguments) {
     std::vector<Place> places;
     std::vector<std::string> heroes;
     float attack = 1;
+    bool isBack = false;
     for (int i = 3, chapter, stage, map = 0; i < count; ++i, map = 0)
         if (std::sscanf(arguments[i], "%d/%d/%n", &chapter, &stage, &map) == 2)
             places.push_back({chapter, stage, map > 0 ? arguments[i] + map : ""});
@@ -355,12 +362,14 @@ int main(int count, char** arguments) {
             attack = kLevelShort;
         else if (std::string_view(arguments[i]) == "strong")
             attack = kStrong;
+        else if (std::string_view(arguments[i]) == "back")
+            attack = kStrong, isBack = true;
         else
             heroes.emplace_back(arguments[i]);
     if (heroes.empty()) heroes.assign(kHeroes, kHeroes + (places.empty() ? 3 : std::size(kHeroes)));
     if (places.empty()) places = PlacesOfBosses();
     for (Place& place : places) {
-        place.attack = attack;
+        place.attack = attack, place.isBack = isBack;
         for (const std::string& hero : heroes)
             for (const char* spot : person->second.stands ? std::span(kSpots) : std::span(kSpots, 1)) {
                 place.spot = spot;

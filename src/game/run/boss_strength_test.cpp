@@ -60,23 +60,33 @@ TEST(BossStrength, EachPurchaseHelpsToBearHisBlows) {
 
 /// Whoever had paid for twice the attack fought the boss who had felled him for half a minute once more.
 TEST(BossStrength, HoldsNobodyUpWhoComesBackStronger) {
-    constexpr int kRoad = 11, kBoss = 4;
+    constexpr int kRoad = 11, kMiddle = 4, kLast = 11;
     TestScene scene("loft");
     OpenChapter(scene, kRoad, false);
     CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    const float before = FoeAhead::Hero::Of(hero).attack;
-    const auto losesAtOnce = [&] {
+    const auto attack = [&] { return FoeAhead::Hero::Of(hero).attack; };
+    struct Boss {
+        float blows, losesAtOnce;  // until he falls; of his HP
+    };
+    const auto meet = [&](int lamp) -> Boss {
         Scene::Load();
         EXPECT_TRUE(scene.RunUntilBuilt());
         EnterRun(scene);
-        VisitStage(scene, kBoss);
+        VisitStage(scene, lamp);
         const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
         const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
-        return BossPace::instance().Soften(hp, boss) / hp;
+        const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+        return {hp / player.actorStatus->GetValue(eActorStatus::Attack), BossPace::instance().Soften(hp, boss) / hp};
     };
-    const float atFirst = losesAtOnce();
+    const float before = attack();
+    const Boss middle = meet(kMiddle), last = meet(kLast);
+    EXPECT_GT(middle.losesAtOnce, 1.5f * last.losesAtOnce) << "growth shows at him first";
     LostTries::Add(before);
-    EXPECT_NEAR(losesAtOnce(), atFirst, 0.001f) << "he has not grown";
-    while (FoeAhead::Hero::Of(hero).attack < 2 * before) ++hero.powerLevel;
-    EXPECT_GT(losesAtOnce(), 1.9f * atFirst);
+    EXPECT_NEAR(meet(kLast).losesAtOnce, last.losesAtOnce, 0.001f) << "he has not grown";
+    while (attack() < 2 * before) ++hero.powerLevel;
+    const Boss middleNow = meet(kMiddle), lastNow = meet(kLast);
+    EXPECT_LT(lastNow.blows, 0.6f * last.blows);
+    EXPECT_GT(lastNow.losesAtOnce, 1.9f * last.losesAtOnce);
+    EXPECT_LT(middleNow.blows, 0.45f * middle.blows);
+    EXPECT_GT(middleNow.losesAtOnce, 2.2f * middle.losesAtOnce);
 }

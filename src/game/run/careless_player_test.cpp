@@ -25,8 +25,9 @@ const MonsterActor* FindBoss() {
 
 struct CarelessPlayer : testing::TestWithParam<int> {
     /// Meets each boss of the road, and fights him until he is as good as fallen, or that much of the hero's HP is
-    /// gone.
-    static void ExpectLoss(const char* person, float share, float seconds) {
+    /// gone. A boss in the middle of a road has less than half of the time for that.
+    static void ExpectLoss(const char* person, float shareAtLast, float seconds) {
+        constexpr float kInMiddle = 0.25f;
         constexpr float kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
         constexpr float kNearlyFallen = 0.46f;   // no blow takes more, and he is healed there and plays on
         TestScene scene("new");
@@ -39,6 +40,7 @@ struct CarelessPlayer : testing::TestWithParam<int> {
             if (stage.chapter != GetParam() || stage.chaos || !map || map->bossName.empty()) continue;
             ArmHero(stage, 1);
             VisitStage(scene, stage.stage);
+            const float share = shareAtLast * (StageManager::instance().isBossInMiddle() ? kInMiddle : 1);
             ASSERT_TRUE(player.PlayUntil(&FindBoss, 20)) << map->bossName;
             ActorStatus& health = *BattleInstanceManager::instance().playerActor->actorStatus;
             health.SetHpRatio(1);

@@ -19,6 +19,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/power_source.h"
 #include "game/battle/field/stage_data_manager.h"
+#include "game/battle/growth_since_fall.h"
 #include "game/battle/player_actor.h"
 
 // From map to map. The player's level and the lifeline have files of their own.
@@ -252,11 +253,23 @@ float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId
         const float skills = std::pow(tables.GetGlobalConstantFloat("RoomHpGrows"), float(lamp.stage - 1));
         return NoLongerThan(tables.GetGlobalConstantFloat("LongestRoom") * skills * guest, lamp.standardHp, gapRate);
     }
+    return HpOfBossAt(lamp, guest, gapRate);
+}
+
+float StageManager::HpOfBossAt(const StageTableData& lamp, float guest, float gapRate) {
+    constexpr float kLeastOnRoad = 0.4f, kLeastInMiddle = 0.1f;  // the fog is walked again and again
+    constexpr float kInMiddle = 0.42f;                           // of what he would have at the end of the road
+    const TableDataManager& tables = TableDataManager::instance();
+    const bool isInMiddle = IsBossInMiddle(lamp);
+    const float leastOnRoad = isInMiddle ? kLeastInMiddle : kLeastOnRoad;
+    const float least = !MatchesGuest(lamp) ? 0 : lamp.chaos ? 1 : leastOnRoad;
     // The further somebody has come, the more skills strike with him.
     const float skills = 1 + tables.GetGlobalConstantFloat("BossHpPerLamp") * float(lamp.stage);
-    constexpr float kLeastOnRoad = 0.4f;  // the fog is walked again and again
-    const float least = !MatchesGuest(lamp) ? 0 : lamp.chaos ? 1 : kLeastOnRoad;
-    return HpOfBoss(lamp.standardHp, tables.GetGlobalConstantFloat("BossHpForAttack") * skills * guest, gapRate, least);
+    // Whoever has fallen on this road is known as he was then.
+    const float grown = MatchesGuest(lamp) && !lamp.chaos ? GrowthSinceFall() : 1;
+    const float match = tables.GetGlobalConstantFloat("BossHpForAttack") * skills * guest / grown;
+    const float hp = HpOfBoss(lamp.standardHp, match, gapRate, least);
+    return isInMiddle ? kInMiddle * hp * grown / FallsSooner(lamp, grown) : hp;
 }
 
 /// On Open Water a room lasts a little longer for whoever is not ready for it, but not as many times as it is stronger:
@@ -316,6 +329,17 @@ bool StageManager::IsBossAt(const StageTableData& lamp) {
     return lamp.bossHpRatioPer1Line * lamp.standardHp != 0;
 }
 
+bool StageManager::IsBossInMiddle(const StageTableData& lamp) {
+    return IsBossAt(lamp) && !lamp.chaos && lamp.chapter >= kFirstEvenRoad &&
+           lamp.stage < GetMaxStage(lamp.chapter, false);
+}
+
+/// As many times as he strikes harder. The boss in the middle is met first, and shows more of it.
+float StageManager::FallsSooner(const StageTableData& lamp, float grown) {
+    constexpr float kMostInMiddle = 2.5f;
+    return IsBossInMiddle(lamp) ? std::min(grown * grown, kMostInMiddle) : grown;
+}
+
 /// The fog is walked again and again, also by those who have long outgrown its first lamps, and one lucky find makes
 /// somebody stronger than the next three roads ask. So bosses there grow with who comes: each has time for what he can
 /// do, and can hurt. Roads that are won stay as they were.
@@ -326,6 +350,14 @@ bool StageManager::MatchesGuest(const StageTableData& lamp) {
 
 bool StageManager::bossStage() const {
     return currentStageTableData && IsBossAt(*currentStageTableData);
+}
+
+bool StageManager::isBossInMiddle() const {
+    return currentStageTableData && IsBossInMiddle(*currentStageTableData);
+}
+
+float StageManager::bossFallsSooner() const {
+    return currentStageTableData ? FallsSooner(*currentStageTableData, GrowthSinceFall()) : 1;
 }
 
 bool StageManager::bossesMatchGuest() const {

@@ -74,6 +74,9 @@ public:
     bool bossStage() const;
     /// Bosses there grow with who comes: in the fog, and on roads that are not won yet.
     bool bossesMatchGuest() const;
+    bool isBossInMiddle() const;
+    /// So many times, to whoever has fallen on that road and has grown since.
+    float bossFallsSooner() const;
     /// Of the first boss that is still to come in this chapter, or null.
     const MapTableData* nextBossMapTableData() const;
     bool IsBeforeBoss() const;
@@ -117,7 +120,10 @@ private:
     };
 
     static bool IsBossAt(const StageTableData& lamp);
+    static bool IsBossInMiddle(const StageTableData& lamp);
+    static float FallsSooner(const StageTableData& lamp, float grown);
     static bool MatchesGuest(const StageTableData& lamp);
+    static float HpOfBossAt(const StageTableData& lamp, float guest, float gapRate);
     static float HpOnOpenWater(const StageTableData& lamp, float guest);
     float OwnOfGuest(eActorStatus strength) const;
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);

@@ -1,0 +1,18 @@
+#include "game/battle/growth_since_fall.h"
+
+#include <algorithm>
+
+#include "game/account/lost_tries.h"
+#include "game/account/player_data.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/foe_ahead.h"
+#include "game/battle/player_actor.h"
+
+float GrowthSinceFall() {
+    constexpr float kMost = 2.5f;
+    const float before = LostTries::AttackOfFirst();
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (before <= 0 || !player) return 1;
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(player->actorId);
+    return hero ? std::clamp(FoeAhead::Hero::Of(*hero).attack / before, 1.f, kMost) : 1;
+}
