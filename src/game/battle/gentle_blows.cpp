@@ -73,7 +73,7 @@ float GentleBlows::TakenBy(float blow, int chapter, bool isSmall, int lampsBeyon
 float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, float fury) {
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.4f, kInFury = 0.45f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
-    constexpr float kLow = 0.5f, kHeldBack = 0.5f;
+    constexpr float kLow = 0.5f, kHeldBack = 0.3f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const bool isOpenWater = StageManager::IsOnOpenWater();
