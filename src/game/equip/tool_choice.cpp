@@ -69,6 +69,16 @@ HeroGrowth ToolChoice::GrowthBy(const EquipData& tool) {
     return LeaderGrowthWith(then);
 }
 
+std::string ToolChoice::TellDifference(const EquipData& tool, const EquipData& other) {
+    const std::string& joinsIn = tool.cachedEquipTableData()->joinsInWith;
+    const std::string way = GetString((joinsIn.empty() ? "GameUI_PlainTool" : joinsIn) + "Way");
+    const HeroGrowth growth = GrowthBy(tool);
+    const int more = growth.HitsHarder() - GrowthBy(other).HitsHarder();
+    if (more == 0) return way;
+    const std::string gain = growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow");
+    return way + '\n' + (more > 0 ? "<color=#8CF0A0>" + gain + "</color>" : gain);
+}
+
 HeroGrowth ToolChoice::BestGrowth() {
     const std::vector<EquipDataPtr> rivals = Find();
     return rivals.empty() ? LeaderGrowthByBest() : GrowthBy(*rivals.back());

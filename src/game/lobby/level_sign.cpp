@@ -51,19 +51,11 @@
 
 namespace {
 
-/// What it makes of him, with all that he puts up around it, then how it fights.
 ChoiceCard::Choice CardOf(const EquipData& tool, const EquipData& other) {
     const EquipTableData& row = *tool.cachedEquipTableData();
     const std::string name = GetString(row.nameId);
-    const std::string way = GetString((row.joinsInWith.empty() ? "GameUI_PlainTool" : row.joinsInWith) + "Way");
-    ChoiceCard::Choice card{row.shotAddress,
-                            &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name, way};
-    const HeroGrowth growth = ToolChoice::GrowthBy(tool);
-    const int hits = growth.HitsHarder(), more = hits - ToolChoice::GrowthBy(other).HitsHarder();
-    if (hits <= 0 && more == 0) return card;
-    const std::string gain = hits > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow");
-    card.use = (more > 0 ? "<color=#8CF0A0>" + gain + "</color>" : gain) + '\n' + way;
-    return card;
+    return {row.shotAddress, &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name,
+            ToolChoice::TellDifference(tool, other)};
 }
 
 /// A kind of growth that he has never been offered.

@@ -85,7 +85,7 @@ TEST_F(ToolChoiceTest, ToolsOnStandsOfTheirOwnAddUpWithoutAQuestion) {
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
 }
 
-/// Both make him as strong, and he reads by how much before he chooses.
+/// Both make him as strong: only how they fight is left to choose by.
 TEST_F(ToolChoiceTest, WhoWinsAToolThatDoesSomethingNewSaysWhichOneFightsAlong) {
     EndTitle(scene);
     for (const auto& [index, id, answer] : {std::tuple(0, "Equip0314", kSecond), std::tuple(1, "Equip0315", kFirst)}) {
@@ -95,8 +95,7 @@ TEST_F(ToolChoiceTest, WhoWinsAToolThatDoesSomethingNewSaysWhichOneFightsAlong) 
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kSecond); }, 8));
         scene.Run(1);
         for (const auto& [card, tool] : {std::pair(kFirst, won->cachedEquipTableData()), std::pair(kSecond, known)})
-            EXPECT_EQ(TestScene::TextOf(card + "/Use"),
-                      ToolChoice::BestGrowth().TellAttack() + '\n' + GetString(tool->joinsInWith + "Way"));
+            EXPECT_EQ(TestScene::TextOf(card + "/Use"), GetString(tool->joinsInWith + "Way"));
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         const int sum = ToolChoice::BestGrowth().HitsHarder();
         const StrengthSince leader;
@@ -224,7 +223,7 @@ TEST_F(ToolChoiceTest, AStrongerOneThatFightsOtherwiseTakesNoPlaceUnasked) {
         const std::string gain = ToolChoice::GrowthBy(*tool).TellAttack();
         EXPECT_NE(TestScene::TextOf(card + "/Use").find(gain.empty() ? GetString("GameUI_HitsAsNow") : gain),
                   std::string::npos);
-        EXPECT_TRUE(TestScene::TextOf(card + "/Use").ends_with(GetString(way + "Way")));
+        EXPECT_TRUE(TestScene::TextOf(card + "/Use").starts_with(GetString(way + "Way")));
     }
     EXPECT_EQ(Hand::Find(kFirst)->Need<Rect>().height(), Hand::Find(kSecond)->Need<Rect>().height())
         << "else the question stands behind the higher one";
@@ -249,7 +248,7 @@ TEST_F(ToolChoiceTest, WhoHasNeverChosenGoesOnWithTheToolThatHeCarries) {
 TEST_F(ToolChoiceTest, APlainOneThatIsStrongerSaysWhatItLacks) {
     WinRival("Equip0201");
     const std::string use = TestScene::TextOf(kSecond + "/Use"), lacks = GetString("GameUI_PlainToolWay");
-    EXPECT_TRUE(use.ends_with('\n' + lacks)) << use;
+    EXPECT_TRUE(use.starts_with(lacks + '\n')) << use;
 }
 
 TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {

@@ -208,9 +208,9 @@ void BattleResultCanvas::ShowExit() {
                                    GetString(_whoJoins->lowNameId)));
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
     if (_clear && !isKept) OfferTools();
+    if (isKept || EventManager::instance().HasCompany()) _advice.button = nullptr;  // by then another one may lead
     if (HasPrize() && _whoJoins && !_listGrantItem.empty()) TellOfTools();
     clearRewardObject->SetActive(!clearRewardText->text.empty());
-    if (isKept || EventManager::instance().HasCompany()) _advice.button = nullptr;  // by then another one may lead
     if (!isKept && !_advice.button && !_putsUpTools && !_nextChapter && StageManager::instance().playChapter > 0)
         OfferWalk();
     leadObject->SetActive(_advice.button);

@@ -118,6 +118,7 @@ private:
     void ShowExit();
     void OfferTools();
     void AskForTool(const EquipDataPtr& known, const EquipDataPtr& other);
+    void ShowWayOn();
     void LeaveWithTools(const std::function<void(const Action& then)>& take);
     void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);
@@ -146,6 +147,7 @@ private:
     bool _isNearOrFurthest = false;
     Advice _advice;
     std::function<void(const Action&then)> _putsUpTools, _keepsTool;
+    std::string _wayOn;                              // on the button, while it asks for a tool
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     const ChapterTableData* _chest = nullptr;        // what its last boss has shut away
     const ActorTableData* _whoJoins = nullptr;       // at its beginning

@@ -360,6 +360,23 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words"), "Next: Bell Shallows.");
 }
 
+namespace {
+
+/// Another one than he carries, and stronger than all that he has.
+EquipDataPtr WinToolOfAnotherKind() {
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    EquipDataPtr won = tools.GetEquipListByType(TimeSpaceData::Axe).at(0);
+    const std::string uniqueId = won->uniqueId;
+    *won = EquipData();
+    won->uniqueId = uniqueId, won->equipId = "Equip0314", won->mainStatusValue = 90000;
+    won->newEquip = tools.grantNewEquip = true;
+    return won;
+}
+
+const std::string kGains = "BattleResultCanvas/Panel/Gains/";
+
+}  // namespace
+
 // He had just held it up, and was asked for it at home, before he could buy anything.
 TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
     for (const char* answer : {"Exit", "Keep"}) {
@@ -367,24 +384,73 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
         TestScene scene("loft");
         GoToTheLastLamp(scene);
         ++PlayerData::instance().highestPlayChapter;  // no prize, and nothing opens
-        TimeSpaceData& tools = TimeSpaceData::instance();
         const EquipTableData* known = WornTools::FindCarried();
-        const EquipDataPtr won = tools.GetEquipListByType(TimeSpaceData::Axe).at(0);
-        const std::string uniqueId = won->uniqueId;
-        *won = EquipData();
-        won->uniqueId = uniqueId, won->equipId = "Equip0314", won->mainStatusValue = 90000;
-        won->newEquip = tools.grantNewEquip = true;
+        const EquipDataPtr won = WinToolOfAnotherKind();
         ReadToTheEnd(scene);
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         scene.Run(1.5f);  // a thumb that was still fighting touches nothing
-        scene.Click(std::string("BattleResultCanvas/Panel/Gains/") + answer);
+        scene.Click(kGains + answer);
         ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
-        EXPECT_TRUE(tools.IsEquipped(*won)) << "it helps from its stand as well";
+        EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won)) << "it helps from its stand as well";
         EXPECT_EQ(WornTools::FindCarried(), answer == std::string("Exit") ? won->cachedEquipTableData() : known);
         EXPECT_FALSE(scene.RunUntil(
             [] { return TestScene::IsShown("AutoEquipResultCanvas") || TestScene::IsShown("LobbyCanvas/Menu/Offer2"); },
             3));
     }
+}
+
+// Both buttons said "Hits 74% harder", in three lines where the name was long.
+TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
+    TestScene scene("loft");
+    GoToTheLastLamp(scene);
+    ++PlayerData::instance().highestPlayChapter;
+    const EquipTableData* known = WornTools::FindCarried();
+    const EquipDataPtr won = WinToolOfAnotherKind();
+    ReadToTheEnd(scene);
+    for (const auto& [button, tool] : {std::pair("Keep", known), std::pair("Exit", won->cachedEquipTableData())}) {
+        Text& label = *TestScene::Find(kGains + button + "/Label")->Get<Text>();
+        std::string name = GetString(tool->nameId), way = GetString(tool->joinsInWith + "Way");
+        EXPECT_NE(label.text.find(way), std::string::npos) << label.text;
+        EXPECT_EQ(label.text.find('%'), std::string::npos) << "it is the same for both: " << label.text;
+        const auto put = [&](std::string& known, const std::string& other) {
+            label.text.replace(label.text.find(known), known.size(), other);
+            known = other;
+        };
+        for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
+            if (row.joinsInWith.empty()) continue;
+            put(name, GetString(row.nameId));
+            put(way, GetString(row.joinsInWith + "Way"));
+            EXPECT_FALSE(IsCut(label)) << label.text;
+        }
+    }
+}
+
+// It was changed unasked, and the line that told of it ended before its number.
+TEST(BattleResult, WhoMeetsSomebodyNewSaysFirstWhichToolHeCarries) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = 3;
+    std::erase_if(player.listCharacterData, [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
+    GoToTheLastLamp(scene);
+    StageManager::instance().playChapter = 3;
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    const EquipTableData* known = WornTools::FindCarried();
+    const EquipDataPtr won = WinToolOfAnotherKind();
+    BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip0314"}]})");
+    EventManager::instance().RecallCompany(4);  // at its beginning
+    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
+    scene.Run(1.5f);
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
+    scene.Click(kGains + "Keep");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kGains + "Exit"); }, 5)) << "on the same page";
+    EXPECT_FALSE(TestScene::IsShown(kGains + "Keep"));
+    EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"), GetString("GameUI_TryHero", GetString("ActorLowName_0211")));
+    EXPECT_EQ(WornTools::FindCarried(), known);
+    EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won));
+    scene.Run(1.5f);
+    scene.Click(kGains + "Exit");
+    EXPECT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown(); }, 10)) << "and on to her";
 }
 
 TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/actor_rows.h"
 #include "data/equip_rows.h"
 #include "data/stage_rows.h"
 #include "engine/content/load.h"
@@ -17,7 +18,9 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/grade_colors.h"
 #include "game/run/result/harvest.h"
@@ -81,10 +84,13 @@ void ResultPrize::AddGain(const std::string& sprite, const std::string& words) {
     SetLocalizedText(gain->Find("Value")->Get<Text>(), words);
 }
 
-/// One sum for all tools: the Landing will show the same. They are no part of who joins, and stand below him.
+/// By all tools together, so it stands beside the hero's face: beside a tool it would seem to be what that one is
+/// worth, and be another number at the next prize. They are no part of who joins, and stand below him.
 void ResultPrize::ShowGains() {
+    const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     if (!_content.whoJoins && !_content.tools.empty() && _content.growth.HitsHarder() > 0)
-        AddGain(_content.tools.front()->cachedEquipTableData()->shotAddress, _content.growth.TellAttack());
+        AddGain(TableDataManager::instance().FindActorTableData(actorId)->portraitAddress,
+                _content.growth.TellAttack());
     if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
 }
 

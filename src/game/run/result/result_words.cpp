@@ -6,6 +6,7 @@
 #include "data/equip_rows.h"
 #include "engine/content/load.h"
 #include "engine/ui/draw/sprite.h"
+#include "engine/ui/layout/fit_text.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
@@ -102,9 +103,8 @@ void BattleResultCanvas::TellOfTools() {
     if (count == 2) names += ", " + GetString(_listGrantItem.back()->cachedEquipTableData()->nameId);
     if (count > 2) names = GetString("GameUI_AlsoFoundTools", names, count - 1);
     clearRewardImage->sprite = LoadNow<Sprite>(best.shotAddress);
-    const std::vector<EquipDataPtr> choice = ToolChoice::Find();
-    if (_putsUpTools && !choice.empty() && choice.front()->cachedEquipTableData() == &best)
-        names = GetString("GameUI_CarriesNewTool", names);
+    constexpr float kWholeRow = 600;
+    if (!_advice.button) clearRewardText->Need<FitText>().most = kWholeRow;
     SetLocalizedText(clearRewardText, names + '\n' + growth.TellAttack());
 }
 
