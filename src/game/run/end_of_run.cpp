@@ -78,10 +78,11 @@ void BattleModeProcessorBase::UpdateEndProcess() {
     if (!_endProcess) return;
     HurryEnd();
     if (_endProcessWaitRemainTime > 0) {
-        _endProcessWaitRemainTime -= Time::delta();
+        _endProcessWaitRemainTime -= Time::delta() / Time::pace();  // a boss falls slowly enough
         return;
     }
     if (DropManager::instance().IsExistAcquirableDropObject()) {
+        HurryButton::Hurry(true);  // a tool that lies far off would hold up everybody for seconds
         _endProcessWaitRemainTime = 0.333f;
         return;
     }

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "data/drops.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
@@ -30,6 +31,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/team.h"
+#include "game/drops/drop_processor.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
@@ -142,6 +144,21 @@ TEST(Run, WhoTapsWhenTheLastBossHasFallenNeedNotWait) {
     }
     EXPECT_GT(seconds[true], kMoment) << "he has to see who falls";
     EXPECT_LT(seconds[true], kMoment + (seconds[false] - kMoment) / 2);
+}
+
+/// A tool that lies beside the boss comes to him as soon as he has won, however far he stood.
+TEST(Run, WhoStoodFarFromTheLastBossSoonReadsWhatHeHasWon) {
+    constexpr float kFar = 13, kSoon = 4.4f;
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitStage(scene, StageManager::instance().GetCurrentMaxStage());
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const std::vector<Ref<MonsterActor>> monsters = battle.GetLiveMonsterList();
+    ASSERT_FALSE(monsters.empty());
+    monsters[0]->transform().SetPosition(battle.playerActor->transform().position() + kForward * kFar);
+    for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
+    DropProcessor::Drop(monsters[0]->transform(), DropIds::kEquipBox1, "", true, false);
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, kSoon));
 }
 
 /// What was on its way when the last of them fell: he has just read that nobody hit him.
