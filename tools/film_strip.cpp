@@ -281,7 +281,7 @@ bool ShootAttackOfBoss(Film& film) {
     ChangeActorStatusAffector::Add(*Foe(true), eActorStatus::MaxHpAddRate, 100);
     Foe(true)->actorStatus->SetHpRatio(1);
     Foe(true)->EnableAI(false);
-    film.Pass(270, true);  // it ends what it does
+    film.Pass(330, true);  // it ends what it does
     Foe(true)->transform().LookAt(Hero()->transform().position());
     Foe(true)->actionController->animator->CrossFade(Animator::Hash(film.order.moment.substr(5)), 0.05f);
     return film.Shoot(true);

@@ -1,0 +1,47 @@
+#include "engine/animation/animator.h"
+#include "engine/core/scene_object.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+
+// What the attacks of late bosses ask of a player.
+
+namespace {
+
+class LateBosses : public BattleScene, public testing::Test {
+protected:
+    PlayerActor& hero = AddHero("Actor0201", {0, 0, -2});
+
+    MonsterActor& Begin(const std::string& address, const char* attack) {
+        MonsterActor& boss = AddMonster(address, {0, 0, 5});
+        Frames(2);
+        boss.EnableAI(false);
+        hero.EnableAI(false);
+        boss.actionController->animator->CrossFade(AnimatorHash(attack), 0.05f);
+        return boss;
+    }
+    bool IsHurtWithin(float seconds) {
+        return RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, seconds);
+    }
+};
+
+}  // namespace
+
+TEST_F(LateBosses, TheLightOfABottleCrownLeavesWhoeverStandsStill) {
+    Begin("BottleCrown", "Shine");
+    EXPECT_TRUE(IsHurtWithin(4.5f)) << "by the first blow";
+}
+
+TEST_F(LateBosses, TheLightOfABottleCrownSparesWhoeverWalksAlong) {
+    const MonsterActor& crown = Begin("BottleCrown", "Shine");
+    BattleScene::Run(1.5f);  // it takes its place
+    const Vec3 start = crown.transform().forward();
+    const auto isHurt = [&] {
+        hero.transform().SetPosition(crown.transform().position() + crown.transform().forward() * 4.f);
+        return hero.actorStatus->GetHPRatio() < 1;
+    };
+    EXPECT_FALSE(RunUntil(isHurt, 8));
+    EXPECT_GT(AngleBetween(start, crown.transform().forward()), 120);
+}
