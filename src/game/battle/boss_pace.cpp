@@ -9,7 +9,7 @@
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
     constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.18f, kOnOpenWater = 0.23f;
-    constexpr float kInMiddle = 0.32f;
+    constexpr float kInMiddle = 0.27f;
     constexpr float kOnLateRoads = 0.15f;  // where skills multiply each other
     constexpr float kFelt = 0.0005f;       // no blow is for nothing
     if (!StageManager::Exists()) return damage;

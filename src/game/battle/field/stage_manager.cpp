@@ -258,7 +258,7 @@ float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId
 
 float StageManager::HpOfBossAt(const StageTableData& lamp, float guest, float gapRate) {
     constexpr float kLeastOnRoad = 0.4f, kLeastInMiddle = 0.1f;  // the fog is walked again and again
-    constexpr float kInMiddle = 0.42f;                           // of what he would have at the end of the road
+    constexpr float kInMiddle = 0.52f;                           // of what he would have at the end of the road
     const TableDataManager& tables = TableDataManager::instance();
     const bool isInMiddle = IsBossInMiddle(lamp);
     const float leastOnRoad = isInMiddle ? kLeastInMiddle : kLeastOnRoad;
