@@ -64,6 +64,7 @@ constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005", "Actor
                                    "Actor2116", "Actor2121", "Actor1017", "Actor0031", "Actor1141"};
 constexpr const char* kCrowd = "small ones";
 constexpr float kNearlyFallen = 0.46f;  // HP: no blow takes more, and he is healed there and plays on
+constexpr float kHelp = 0.4f;           // HP; what his skills heal still counts
 constexpr float kEasily = 1.f / 3;      // HP left, for whoever stands still
 constexpr float kClose = 1.5f;          // metres
 constexpr float kCamp = 2;              // metres around a place where one stays
@@ -88,6 +89,8 @@ struct Place {
 
 struct Bout {
     float seconds = 0, lost = 0, hardest = 0;
+    float lent = 0;                               // HP that kept him alive
+    bool isBeaten = false;                        // without them
     float safe = 1000;                            // seconds before the first hit
     std::vector<std::pair<float, float>> losses;  // seconds, and HP until then
     int hits = 0;
@@ -229,7 +232,8 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 bout.losses.emplace_back(bout.seconds, bout.lost);
             }
             hp = left;
-            if (hp < kNearlyFallen) hero->actorStatus->SetHpRatio(hp = 1);
+            bout.isBeaten |= hp <= bout.lent;
+            if (hp < kNearlyFallen) hero->actorStatus->SetHpRatio(hp += kHelp), bout.lent += kHelp;
             if (!boss && !BattleInstanceManager::instance().CheckFinishSequentialMonster()) return false;
             return std::all_of(foes.begin(), foes.end(), [&](const MonsterActor* foe) {
                 return boss && foe->actorStatus->GetHPRatio() < 0.1f;  // the last blow would bring a level
@@ -262,7 +266,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
           safe = 1000, atOnce = 0, easy = 0, calm = 0, covered = 0, longestCovered = 0, walked = 0, lingered = 0,
           ultimates = 0, bitten = 0;
     for (const Bout& bout : bouts) {
-        lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
+        lost += bout.lost, hits += float(bout.hits), beaten += bout.isBeaten;
         calm = std::max(calm, LongestCalm(bout));
         easy += bout.lost < 1 - kEasily && bout.seconds < kLongest;
         hardest = std::max(hardest, bout.hardest);

@@ -103,9 +103,9 @@ int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
     const float blow =
         lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
     const float share = blow / (maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate));
-    const bool isBoss = lamp.bossHpRatioPer1Line > 0;
+    const GentleBlows::eFoe foe = lamp.bossHpRatioPer1Line > 0 ? GentleBlows::BossAt(lamp) : GentleBlows::Small;
     const int lampsBeyond = lamp.stage - OpenWater::Reach(attack, maxHp);
-    return BaseDamageAffector::CountHits(1, GentleBlows::TakenBy(share, lamp.chapter, !isBoss, lampsBeyond));
+    return BaseDamageAffector::CountHits(1, GentleBlows::TakenBy(share, lamp.chapter, foe, lampsBeyond));
 }
 
 bool FoeAhead::Is(eCount count) const {

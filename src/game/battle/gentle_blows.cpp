@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/stage_rows.h"
 #include "game/account/contents_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -16,9 +17,10 @@ namespace {
 struct Bearing {
     float whole, grows, most;
 
-    static Bearing In(int chapter, bool isSmall) {
-        constexpr int kLearnsUntil = 3, kFarRoads = 10;  // chapters
-        if (isSmall) return {0.1f, 0.32f, 0.15f};        // several of them strike soon after each other
+    static Bearing In(int chapter, GentleBlows::eFoe foe) {
+        constexpr int kLearnsUntil = 3, kFarRoads = 10;              // chapters
+        if (foe == GentleBlows::Small) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
+        if (foe == GentleBlows::LastBoss) return {0.16f, 1, 0.38f};  // it takes three mistakes
         // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three,
         // however long the fight takes.
         if (chapter > kLearnsUntil) return chapter < kFarRoads ? Bearing{0.12f, 1, 0.26f} : Bearing{0.12f, 0.8f, 0.3f};
@@ -62,9 +64,13 @@ bool GentleBlows::AreHere() {
                BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
 }
 
-float GentleBlows::TakenBy(float blow, int chapter, bool isSmall, int lampsBeyond) {
-    if (StageManager::IsOpenWater(chapter)) return OpenWaterBearing::Of(isSmall).Takes(blow, lampsBeyond);
-    const auto [whole, grows, most] = Bearing::In(chapter, isSmall);
+GentleBlows::eFoe GentleBlows::BossAt(const StageTableData& lamp) {
+    return StageManager::IsEndOfRoad(lamp) ? LastBoss : Boss;
+}
+
+float GentleBlows::TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond) {
+    if (StageManager::IsOpenWater(chapter)) return OpenWaterBearing::Of(foe == Small).Takes(blow, lampsBeyond);
+    const auto [whole, grows, most] = Bearing::In(chapter, foe);
     if (blow <= whole) return blow;
     const float felt = whole * (1 + grows * std::log(blow / whole));
     return std::min(most, felt);
@@ -78,13 +84,15 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, f
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const bool isOpenWater = StageManager::IsOnOpenWater();
     const int lampsBeyond = isOpenWater ? StageManager::instance().LampsBeyondReach() : 0;
-    const float blow = TakenBy(damage / maxHp, chapter, isSmall, lampsBeyond);
-    const float most = isOpenWater ? std::max(blow, kInFury) : Bearing::In(chapter, isSmall).most;
+    const StageTableData* lamp = StageManager::Exists() ? StageManager::instance().currentStageTableData : nullptr;
+    const eFoe foe = isSmall ? Small : lamp ? BossAt(*lamp) : Boss;
+    const float blow = TakenBy(damage / maxHp, chapter, foe, lampsBeyond);
+    const float most = isOpenWater ? std::max(blow, kInFury) : Bearing::In(chapter, foe).most;
     const float single = std::min(fury * blow, most);
-    float left = chapter == 0  ? kFirstRoad
-                 : isOpenWater ? std::max(kOnOpenWater, single)
-                 : AreHere()   ? kTogether
-                               : kOnLateRoads;
+    float left = chapter == 0                   ? kFirstRoad
+                 : isOpenWater                  ? std::max(kOnOpenWater, single)
+                 : AreHere() && foe != LastBoss ? kTogether
+                                                : kOnLateRoads;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
     left -= _losses.Sum();
     const float share = std::min(single, std::max(left, kFelt));

@@ -3,6 +3,7 @@
 #include "game/battle/recent_losses.h"
 
 class ActorStatus;
+struct StageTableData;
 
 /// What is left of a blow that may not take more than that. From half of it on each blow grows ever less, so that
 /// nobody loses the same twice.
@@ -12,16 +13,20 @@ float LimitBlow(float damage, float most);
 /// it stops at, but from some point on it grows so slowly that a hero bears several. So whoever has grown tougher by a
 /// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
 /// a single blow no more than a quarter, in the first four a fifth; behind the ninth it is 30%, also when a fight drags
-/// and all strike harder. The very first road holds back once half of it is gone: nobody who tries falls there. A small
-/// foe never takes more than 15%: several strike soon after each other. On Open Water a blow takes a sixth from whoever
-/// is a match for the lamp, less than half from whoever lacks three levels, also when the fight drags, and never more
-/// than three quarters. No four seconds take more than 40%, unless a single blow does.
+/// and all strike harder. The last boss of a road is where one falls: from the third one on a blow of his can take 38%.
+/// The very first road holds back once half of it is gone: nobody who tries falls there. A small foe never takes more
+/// than 15%: several strike soon after each other. On Open Water a blow takes a sixth from whoever is a match for the
+/// lamp, less than half from whoever lacks three levels, also when the fight drags, and never more than three quarters.
+/// No four seconds take more than 40%, unless a single blow does.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
+    enum eFoe { Small, Boss, LastBoss };
+
     static bool AreHere();
+    static eFoe BossAt(const StageTableData& lamp);
     /// The share of his HP that a single blow takes in that chapter which would take so much of it. On Open Water it
     /// grows with each lamp beyond his reach (`OpenWater::Reach`).
-    static float TakenBy(float blow, int chapter, bool isSmall, int lampsBeyond = 0);
+    static float TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond = 0);
     /// What is left of the damage to him, by somebody who strikes so many times as hard in his fury.
     float Soften(float damage, const ActorStatus& hero, bool isSmall = false, float fury = 1);
 

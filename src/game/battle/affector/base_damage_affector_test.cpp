@@ -191,6 +191,30 @@ TEST(Damage, OnLateRoadsNobodyFallsToThreeBlowsHoweverLongTheFight) {
     EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 1e6f)), 300, 1);
 }
 
+TEST(Damage, TheLastBossOfARoadStrikesHardestButNeverTwiceAtOnce) {
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+    TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
+    MonsterActor& boss = fight.AddMonster("OldBollard");
+    boss.bossMonster = true;
+    const HitParameter hit = HitOf(&boss, 1e6f);
+    for (const int road : {5, 11}) {
+        fight.stage.chapter = StageManager::instance().playChapter = road;
+        fight.stage.stage = 1;
+        const float usual = Struck(hero, TableRow(1), hit);
+        fight.Run(4.1f);
+        fight.stage.stage = StageManager::GetMaxStage(road, false);
+        hero.actorStatus->SetHpRatio(1);
+        const float atTheEnd = Struck(hero, TableRow(1), hit);
+        EXPECT_GT(atTheEnd, 1.2f * usual) << road;
+        fight.Run(3);
+        EXPECT_LT(Struck(hero, TableRow(1), hit), 100) << road;
+        fight.Run(4.1f);
+        EXPECT_LT(atTheEnd + Struck(hero, TableRow(1), hit), 900) << road << ": two mistakes";
+        fight.Run(4.1f);
+    }
+}
+
 // Rays filled the picture, and one percent of his bar was gone.
 TEST(Damage, OnOpenWaterAnUltimateBitesHoweverMuchABossBears) {
     TestFight fight;

@@ -334,6 +334,11 @@ bool StageManager::IsBossInMiddle(const StageTableData& lamp) {
            lamp.stage < GetMaxStage(lamp.chapter, false);
 }
 
+bool StageManager::IsEndOfRoad(const StageTableData& lamp) {
+    return IsBossAt(lamp) && !lamp.chaos && lamp.chapter > kFirstEvenRoad &&
+           lamp.stage == GetMaxStage(lamp.chapter, false);
+}
+
 /// As many times as he strikes harder. The boss in the middle is met first, and shows more of it.
 float StageManager::FallsSooner(const StageTableData& lamp, float grown) {
     constexpr float kMostInMiddle = 2.5f;

@@ -75,6 +75,8 @@ public:
     /// Bosses there grow with who comes: in the fog, and on roads that are not won yet.
     bool bossesMatchGuest() const;
     bool isBossInMiddle() const;
+    /// Its boss is the last one of a road, and the hardest: the first two let everybody pass.
+    static bool IsEndOfRoad(const StageTableData& lamp);
     /// So many times, to whoever has fallen on that road and has grown since.
     float bossFallsSooner() const;
     /// Of the first boss that is still to come in this chapter, or null.
