@@ -13,10 +13,8 @@ FOG_CHAPTERS = range(4, LIMIT + 1)
 # leg and has one well, long before the last boss: what the first one leaves is all that one has for him.
 FOG_LEGS = ((0, 0, 2), (1, 2, 4), (0, 2, 4))
 FOG_LEG = len(FOG_LEGS[0])
-WATER_KINDS = (0, 0, 1, 2, 3, 4)
-# From the third water on there is one well less: it is what one has left that tells who is ready for the next boss.
-FAR_WATER_KINDS = (0, 0, 2, 2, 3, 4)
-NEAR_WATERS = 2
+# On Open Water a boss waits at the end of each, so that most walks end at another one, and a well at every second.
+WATER_KINDS = (0, 2, 4, 2, 3, 4)
 # Whoever has fallen has seen enough of his road and of the one before. The folk of these places comes back as strong as he is,
 # to older ones that of later roads has moved.
 HOME_FOLK, MOVED_ON = 5, 5
@@ -25,7 +23,7 @@ STRANGE_WATERS, STRANGE_FOLK = 7, (5, 9, 13)  # from that chapter on fog drifts 
 
 @dataclass
 class Water:
-    """Six lamps of Open Water: their light, the places that they drift past and who may wait there."""
+    """Six lamps of Open Water: their light, the places that one drifts past and who may wait there."""
     light: str
     places: dict
     guests: dict = field(default_factory=dict)  # whose folk has come to that place, where it is not its own
@@ -51,6 +49,7 @@ WATERS = (
     Water("SwellNight", dict.fromkeys((15, 16, 17), "BossBasin:TheSea"), {15: 7, 16: 10, 17: 13}))
 WATER = 6  # lamps
 OWN_FIGHTS = "Lifebuoy-A Cello-B Doors-B HungryFish-C Pennant-A LeftBoot-C"  # where no road lies
+NEAR_WATERS = 2
 # Everybody passes the near waters on each walk: who waits there stands together, and falls soon.
 NEAR_FIGHTS = "ACDEFGHK"
 # In the last rooms of each far water, whoever the tide has brought: they help each other. As many as there are such rooms in a walk.
@@ -89,12 +88,7 @@ def fog_kinds(chapter):
     """Open Water is three times as long as other fog: whoever has done the road gets a lamp or so further each day."""
     if chapter < LIMIT:
         return sum(FOG_LEGS, ())
-    return WATER_KINDS * NEAR_WATERS + FAR_WATER_KINDS * (len(WATERS) - NEAR_WATERS)
-
-
-def leg_of(chapter):
-    """So many lamps lie in one place."""
-    return WATER if chapter == LIMIT else FOG_LEG
+    return WATER_KINDS * len(WATERS)
 
 
 def fog_bosses(chapter):
@@ -162,11 +156,18 @@ def fog_walks(chapter):
         yield place, [*fog_fights(place, folk), ["WellHouse"], here[number % parts::parts]]
 
 
+def water_of_places(stage):
+    """In the last water, too, somebody else waits before the sea itself, where one has drifted on from the water before."""
+    water = (stage - 1) // WATER
+    return water - (water == len(WATERS) - 1 and stage <= len(WATERS) * WATER - FOG_LEG)
+
+
 def walks_from(chapter, stage):
     """The numbers of those that may begin at that lamp."""
     if chapter < LIMIT:
         return range(len(list(fog_places(chapter))))
-    before, here = WATERS[:stage // WATER], WATERS[stage // WATER]
+    here = WATERS[water_of_places(stage)]
+    before = WATERS[:WATERS.index(here)]
     first = sum(len(water.places) for water in before)
     return range(first, first + len(here.places))
 
@@ -247,10 +248,11 @@ def first_fights(chapter):
                     if "-" in stages)
         return
     for number, water in enumerate(WATERS):
+        first = next(lamp for lamp in range(1, len(WATERS) * WATER) if water_of_places(lamp) == number)
         for place in water.places:
             for fight in sum(sea_fights(water, place), []):
                 room, _, mix = fight.partition("-")
-                yield 1 + WATER * number, mix[1:] or place, f"{room}-{mix[0]}"
+                yield first, mix[1:] or place, f"{room}-{mix[0]}"
 
 
 def folk():

@@ -4,29 +4,30 @@ from math import prod
 from growth import CHAPTER_GOLD, armed, health, worth
 from pits import QUIET
 from roads import ROADS
-from walks import (FOG_CHAPTERS, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, leg_of, map_of, maps,
+from walks import (FOG_CHAPTERS, FOG_LEG, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, map_of, maps,
                    walks_from)
 
 FOG_GOLD = 1.25
-SEA_GOLD, DEEP_GOLD = 0.74, 1.08  # on Open Water one gets further in a walk; each of its waters pays a little more
+SEA_GOLD, DEEP_GOLD = 0.74, 1.04  # on Open Water one gets further in a walk; behind each of its bosses all pays a little more
 BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # With these levels one is a match for the beginning of Open Water and for the boss of each of its waters: a blow takes a sixth of one's
 # HP (`GentleBlows`).
-SEA_LEVELS = 39, 40, 43, 49.5, 54, 58.5, 63
+SEA_LEVELS = 40, 42, 45, 49.5, 54, 58.5, 63
 SEA_BLOW = 0.5  # against HP without what tools and the Almanac add
 SEA_ATTACK = 1.5  # what he strikes with, in shares of his HP
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
 # How long rooms last, in attacks of who is a match: skills multiply each other, so each lamp takes as many times more.
-SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 10.8, 1.147
+SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 17, 1.13
 # Who would last much longer or shorter than the others of his water, by `journey` with "stages".
 SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.1, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
                   WrongMoon=0.5)
-# With these levels half of all walks get past its six bosses, as `journey` has counted (`open_water_test.cpp`).
+# With these levels half of all walks get past the last boss of each water, as `journey` has counted (`open_water_test.cpp`).
 SEA_WINS = 42, 44, 47, 48, 49, 52
 # How many attacks of who is a match each of them lasts, without the skills that one has found by then.
-SEA_BOSS_HP = 8, 60, 65, 120, 430, 1100
-HOARDS, FINDS = (1.5, 1.7, 2, 2.4, 3, 4.5), (0, 0, 0, 1, 1, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
+SEA_BOSS_HP = 8, 11, 14, 18, 20, 26, 36, 48, 90, 170, 270, 660
+# What each of them leaves: times as much gold, and Epic tools.
+HOARDS, FINDS = (1, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9, 2, 4.5), (0,) * 7 + (1, 0, 1, 0, 2)
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
 END_OF_ROAD, ENDS_OF_LATE_ROADS = 5, {12: 7, 13: 8, 14: 9, 15: 12, 16: 13, 17: 8}
@@ -139,7 +140,7 @@ def sea_level(stage):
 
 def sea_strength(stage, boss):
     level = sea_level(stage)
-    blows = SEA_BOSS_HP[(stage - 1) // WATER] if boss else SEA_CROWD_HP * SEA_CROWD_HP_GROWS ** stage
+    blows = SEA_BOSS_HP[(stage - 1) // FOG_LEG] if boss else SEA_CROWD_HP * SEA_CROWD_HP_GROWS ** stage
     return dict(standardHp=blows * SEA_ATTACK * health(level), standardAtk=SEA_BLOW * health(level))
 
 
@@ -238,9 +239,9 @@ def stages():
             if kind == 4 and chapter < LIMIT:
                 row["standardHp"] *= LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
                 row["standardAtk"] *= FAR_FOG_BLOWS if chapter >= FAR_FOG else 1
-            if (stage - 1) % leg_of(chapter) == 0:
+            if (stage - 1) % FOG_LEG == 0:
                 row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in walks_from(chapter, stage)],
-                            stageCount=leg_of(chapter))
+                            stageCount=FOG_LEG)
             yield finale(row) if stage == len(kinds) else row
 
 
@@ -252,8 +253,8 @@ def finale(row):
 def drop_ids(chapter, last, fog, stage=0):
     """Tools fall from the last stage of chapter 2 on, when there is a room to keep them."""
     place = f"{chapter}{'Fog' if fog else 'Last' if chapter == 2 and last else ''}"
-    if chapter == LIMIT and stage > WATER:
-        place += str((stage - 1) // WATER)
+    if chapter == LIMIT and stage > FOG_LEG:
+        place += str((stage - 1) // FOG_LEG)
     return dict(defaultNormalDropId=f"Monster{place}", defaultBossDropId=f"Boss{place}")
 
 

@@ -92,10 +92,9 @@ TEST(OpenWater, EachWaterAsksForMore) {
     const TableDataManager& tables = TableDataManager::instance();
     const int lastRoad = tables.GetGlobalConstantInt("ChaosChapterLimit") - 1;
     int before = tables.FindChapterTableData(lastRoad)->fairPowerLevel - 1;  // whoever comes from there may begin
-    for (int lamp = 1; lamp <= OpenWater::LastLamp(); lamp = OpenWater::NextPrize(lamp) + 1) {
+    for (int lamp = OpenWater::kWater; lamp <= OpenWater::LastLamp(); lamp += OpenWater::kWater) {
         EXPECT_GT(OpenWater::LevelToWin(lamp), before) << lamp;
         before = OpenWater::LevelToWin(lamp);
-        if (OpenWater::NextPrize(lamp) == OpenWater::LastLamp()) break;
     }
 }
 
@@ -125,7 +124,7 @@ TEST(OpenWater, TheGoalLiesBeyondARecordAndBackInReachIfThatWasLuck) {
     const std::string& walker = PlayerData::instance().mainCharacterId;
     const struct {
         int lit, goal;
-    } walks[] = {{11, 12}, {17, 18}, {17, 18}, {35, 36}, {17, 24}, {20, 24}, {23, 24}, {29, 30}, {18, 24}};
+    } walks[] = {{11, 12}, {17, 18}, {17, 18}, {35, 36}, {17, 24}, {20, 21}, {23, 24}, {29, 30}, {18, 21}};
     OpenWater::Remember(OpenWater::kLampOfLights, walker);  // his own light burns
     for (const auto& walk : walks) {
         OpenWater::Remember(walk.lit, walker);
@@ -144,7 +143,7 @@ TEST(OpenWater, EachHeroHasALightThereLongBeforeTheLastLamp) {
         OpenWater::Remember(OpenWater::kLampOfLights, next->actorId);
     }
     EXPECT_EQ(lights.size(), PlayerData::instance().listCharacterData.size());
-    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18)) << "the last lamp still waits";
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(15)) << "the last lamp still waits";
     for (int walk = 0; walk < 2; ++walk) OpenWater::Remember(OpenWater::LastLamp(), "");
     EXPECT_EQ(OpenWater::TellLights(), GetString("GameUI_OpenWaterAll"));
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellLights()) << "nobody is asked for what he has done";
@@ -204,11 +203,11 @@ TEST(OpenWater, WhoeverJoinsIsNamedOnceOnTheWay) {
 TEST(OpenWater, WhoWouldWalkHearsOfHisOwnLightOnceNoLampIsLeft) {
     TestScene scene("veteran");
     PlayerData& player = PlayerData::instance();
-    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(6));
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(3));
     const std::string first = player.mainCharacterId;
     OpenWater::Remember(OpenWater::kLampOfLights, first);
     player.mainCharacterId = OpenWater::WhoseTurn()->actorId;
-    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18)) << "nobody is sent back after a record";
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(15)) << "nobody is sent back after a record";
     OpenWater::Remember(OpenWater::LastLamp(), "");
     EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterTurn", OpenWater::kLampOfLights,
                                                CharacterData::GetLowNameByActorId(player.mainCharacterId)));

@@ -26,7 +26,7 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
                            : isLast                    ? kOfTheLast
                            : isGentle                  ? kWhileGentle
                                                        : kOnOpenWater;
-    const float most = isFirstRoad ? together : together * stage.bossFallsSooner();
+    const float most = isFirstRoad ? together : together * stage.bossFallsSooner() / stage.BossLasts();
     const float share = LimitBlow(damage / maxHp, std::max(most - losses.Sum(), kFelt));
     losses.Add(share);
     return share * maxHp;

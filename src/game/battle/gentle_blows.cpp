@@ -38,7 +38,7 @@ struct OpenWaterBearing {
     int near;  // so many lamps beyond his reach are as those within it
 
     static OpenWaterBearing Of(bool isSmall) {
-        return isSmall ? OpenWaterBearing{0.13f, 0.2f, 0} : OpenWaterBearing{0.17f, 0.14f, 1};
+        return isSmall ? OpenWaterBearing{0.13f, 0.25f, 0} : OpenWaterBearing{0.17f, 0.25f, 1};
     }
     float Takes(float blow, int lampsBeyond) const {
         constexpr float kMatch = 0.2f, kFelt = 0.6f;  // what it would take from him

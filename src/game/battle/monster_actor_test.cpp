@@ -102,6 +102,22 @@ TEST(MonsterActor, TheLastOfARoomFallSoon) {
     EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 10));
 }
 
+TEST(MonsterActor, TheNextBossOfOpenWaterIsNoWallButThoseBehindHimLastLonger) {
+    OnOpenWater here(OnOpenWater::Boss, 1);
+    OpenWater::Remember(14, "");
+    const struct {
+        int lamp;
+        float times;
+    } bosses[] = {{15, 1}, {18, 2.5f}, {33, 2.5f}};
+    float next = 0;
+    for (const auto& boss : bosses) {
+        StageManager::instance().playStage = boss.lamp;
+        const float blows = here.CountBlows("OldBollard");
+        if (next == 0) next = blows;
+        EXPECT_NEAR(blows / next, boss.times, 0.01f) << boss.lamp;
+    }
+}
+
 TEST(MonsterActor, LivesAgainAfterItsDeath) {
     BattleScene scene;
     MonsterActor& monster = Spawn();

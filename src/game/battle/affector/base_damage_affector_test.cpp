@@ -166,7 +166,7 @@ TEST(Damage, OnOpenWaterABlowTakesMoreTheFurtherSomebodyIsBeyondHisBestWalkButNe
     const struct {
         int lamp;
         float least, most;
-    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.1f, 0.2f}, {20, 0.3f, 0.5f}, {36, 0.7f, 0.8f}};
+    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.1f, 0.2f}, {20, 0.5f, 0.7f}, {36, 0.7f, 0.8f}};
     for (const auto& blow : blows) {
         stage.playStage = blow.lamp;
         fight.Run(4.1f);

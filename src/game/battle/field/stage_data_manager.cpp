@@ -45,10 +45,10 @@ std::string MeetingRecord(const std::string& bossName) {
     return "_MetBoss" + bossName;
 }
 
-/// How many others the player has met since he met this one. Two wait on a walk: after five it makes no difference, and
-/// whoever is new comes first.
+/// How many others the player has met since he met this one. Twelve wait on Open Water: after two such walks it makes
+/// no difference, and whoever is new comes first.
 int OthersSince(const std::string& mapId) {
-    constexpr int kForgotten = 10, kNever = 0;
+    constexpr int kForgotten = 24, kNever = 0;
     const MapTableData* row = TableDataManager::instance().FindMapTableData(mapId);
     const int met = row ? OwnRecords::Get(MeetingRecord(row->bossName), kNever) : kNever;
     return met == kNever ? kForgotten + 1 : std::min(OwnRecords::Get(kBossesMet) - met, kForgotten);

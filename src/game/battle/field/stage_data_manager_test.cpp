@@ -56,10 +56,11 @@ TEST(StageDataManager, BringsNoBossOfOpenWaterBackSoon) {
             ASSERT_TRUE(stages.CalcNextStageInfo(limit, lamp, limit, 0));
             const std::string boss = TableDataManager::instance().FindMapTableData(stages.reservedNextMap)->bossName;
             if (boss.empty()) continue;
+            StageDataManager::MeetBoss(boss);
             EXPECT_TRUE(bosses.insert(boss).second) << boss;
             EXPECT_EQ(before.contains(boss), lamp == 36 && walk > 0) << boss;
         }
-        EXPECT_EQ(bosses.size(), 6u);
+        EXPECT_EQ(bosses.size(), 12u);
         before = bosses;
     }
 }

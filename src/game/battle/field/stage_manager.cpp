@@ -235,7 +235,15 @@ float StageManager::currentMonstrStandardHp() const {
     const ActorStatus& status = *guest->actorStatus;
     const float attack = MatchesSkills(*currentStageTableData) ? status.GetValue(eActorStatus::Attack)
                                                                : status.GetCachedValue(eActorStatus::Attack);
-    return HpFor(*currentStageTableData, guest->actorId, attack, status.powerLevel);
+    const float hp = HpFor(*currentStageTableData, guest->actorId, attack, status.powerLevel);
+    return bossStage() ? hp * BossLasts() : hp;
+}
+
+float StageManager::BossLasts() const {
+    if (!IsOpenWater(playChapter)) return 1;
+    constexpr float kLonger = 0.5f;
+    constexpr int kNear = 1, kFar = 4;
+    return 1 + kLonger * float(std::clamp(LampsBeyondReach(), kNear, kFar) - kNear);
 }
 
 /// In rooms, and in fog, which is for who has just lost, what somebody has chosen on the way is all his own.
