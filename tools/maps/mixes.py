@@ -8,8 +8,8 @@ from stands import THINGS, TURNS, kinds
 # What a fight is like is said by its letter, the same in each place, so that the lamps of a road differ: A and J show the folk
 # of the place, B and L are guests of theirs, C and M all of them, D and K two strong ones. E and G are a flock, F and H
 # somebody strong whom small ones follow, S is the long fight of the road and T the short one (see stands.py). W and V are a
-# homecoming.
-TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P", W="V")
+# homecoming, and in O and Q comes a boss whom one has beaten.
+TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P", W="V", O="Q")
 # A flock such as "8~Puddle" are small ones of a kind that everybody knows. They only touch, and whoever has grown for the
 # place fells each in one blow. Five others at a time are enough to keep apart, of more than two or three kinds nobody sees who
 # does what. Together they have no more than 5.5 times the health of their stage: nobody wants to fight the same ones for a
@@ -53,6 +53,7 @@ MIXES = {
     "3B": "Mudeel Mudeel GaslightMoth Mudeel",
     "3L": "Mudeel Saltsnail Mudeel Lampwisp",
     "3F": "BigHoneyjar 10~Puddle",
+    "3O": "BeatenScoop GaslightMoth GaslightMoth Buoy",
     "4A": "Boater Boater Mudeel Boater GaslightMoth",
     "4W": "Boater Boater GaslightMoth 8~Honeyjar",
     "4J": "Boater Boater Drumtoad Boater GaslightMoth",
@@ -73,6 +74,7 @@ MIXES = {
     "5L": "Pearlsnail Wickling Pearlsnail Wickling Pearlsnail",
     "5E": "Lensgull Lensgull 16~Wickling",
     "5F": "BigLidcrab 10~Puddle",
+    "5O": "BeatenBellDiver Pearlsnail Wickling Foghorn",
     "5C": "Pearlsnail Pearlsnail Lensgull Wickling Lensgull",
     "5M": "Wickling Wickling Pearlsnail Lensgull Wickling",
     "7L": "Cinderskip Cinderskip Nursemoth Cinderskip Scalepan",
@@ -106,6 +108,8 @@ FOLK = {
     16: "Starfoot Moonsnail Tailstar Moonsnail Bilgemop",
     17: "Pipeling Bellowsling Forkling Bellowsling Starfoot",
 }
+# Whoever held one up on one of the two roads before comes along with the folk of the place, smaller, and falls in a few blows.
+BEATEN = {3: "Scoop", 5: "BellDiver", 7: "Strongbox", 9: "LongFuse", 12: "KelpBull", 15: "LastLetter"}
 FIGHTS = {
     "A": "{near} {near} {trick} {near} {trick}",
     "B": "{guest} {guest} {far} {guest} {far}",
@@ -113,14 +117,16 @@ FIGHTS = {
     "D": "Big{strong} Big{strong}",
     "E": "{far} {far} 16~{known}", "G": "{trick} {trick} 16~{known}",
     "F": "Big{strong} 12~{old}",
+    "O": "Beaten{boss} {near} {guest} {far}",
 }
 # Who is known best of each chapter, and comes back as a flock in the next ones.
 KNOWN = ("Puddle Kettlecrab Mudskip Buoy Honeyjar Boater Wickling Saltcube Basketling Knotling Frostmitt Cangoose Cogling"
          " Flickshrimp Ribling Shardling Bilgemop Starfoot").split()
 for chapter, folk in FOLK.items():
     cast = dict(zip(("near", "trick", "far", "strong", "guest"), folk.split()),
-                known=KNOWN[chapter], old=KNOWN[chapter - 4])
-    MIXES = {f"{chapter}{letter}": fight.format(**cast) for letter, fight in FIGHTS.items()} | MIXES
+                known=KNOWN[chapter], old=KNOWN[chapter - 4], boss=BEATEN.get(chapter))
+    MIXES = {f"{chapter}{letter}": fight.format(**cast) for letter, fight in FIGHTS.items()
+             if letter != "O" or chapter in BEATEN} | MIXES
 for name, fight in list(MIXES.items()):  # the same ones may stand in another way
     if name[-1] in TWINS:
         MIXES.setdefault(name[:-1] + TWINS[name[-1]], fight)
@@ -135,7 +141,7 @@ def foes(chapter, stage):
     """The kinds that somebody meets there."""
     if "-" in stage:
         return {foe.split("~")[-1].removeprefix("Big").removeprefix("First")
-                for foe in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
+                for foe in MIXES[f"{chapter}{stage[-1]}"].split() if not foe.startswith("Beaten")} - HARMLESS
     return {PIT_FOLK[chapter]} if stage == "BellPit" and chapter not in QUIET else set()
 
 
@@ -164,7 +170,7 @@ def usual_folk(chapter, mix):
     if mix[0] in HOMECOMINGS:
         *alone, known = alone
         alone = *alone, f"Known{known.split('~')[-1]}"
-    return {foe for foe in alone if "~" not in foe and not foe.startswith(("Big", "First"))} - HARMLESS
+    return {foe for foe in alone if "~" not in foe and not foe.startswith(("Big", "First", "Beaten"))} - HARMLESS
 
 
 def check_newcomers(roads):

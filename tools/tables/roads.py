@@ -29,6 +29,8 @@ class Road:
     # place there.
     stand: str = ""
     short: str = ""
+    # The lamp where a boss of an earlier road comes along, who falls in a few blows now (`BEATEN` in mixes.py).
+    beaten: int = 0
 
     def __post_init__(self):
         self.stages = " ".join("|".join(map(every_way, lamp.split("|"))) for lamp in self.stages.split())
@@ -37,7 +39,11 @@ class Road:
     def lamps(self):
         own = {self.stand: "S", self.short: "T"}
         rooms = [(lamp, lamp.partition("-")[0]) for lamp in self.stages.split()]
-        return " ".join(f"{room}-{own[room]}" if room in own else lamp for lamp, room in rooms)
+        lamps = [f"{room}-{own[room]}" if room in own else lamp for lamp, room in rooms]
+        if self.beaten:
+            choices = dict.fromkeys(way.partition("-")[0] for way in lamps[self.beaten - 1].split("|"))
+            lamps[self.beaten - 1] = "|".join(f"{room}-{mix}" for mix in "OQ" for room in choices)
+        return " ".join(lamps)
 
 
 ROADS = (
@@ -54,7 +60,7 @@ ROADS = (
     # 3 Bell Shallows
     Road("Night", "Nave/Cloister/Trefoil-WV Cloister/Trefoil/Nave-CM BellPit BellSteps-E Belfry/Tower-D Tower/Belfry-BL Churchyard-F"
          " WellHouse BossBasin:DrumMajor WellHouse Causeway:BellDiver",
-         "Blue Late", stand="Churchyard", short="BellSteps"),
+         "Blue Late", stand="Churchyard", short="BellSteps", beaten=2),
     # 4 Gas Row
     Road("Gaslight", "Crossing/Canal/Yards-WV Canal/Crossing/Yards-D Yards/Canal/Crossing-BL BossBasin:Undertow WellHouse"
          " Depot-E Mains-CM Holder-F BellPit WellHouse BossBasin:WalkingLight",
@@ -62,7 +68,7 @@ ROADS = (
     # 5 The Outer Light
     Road("Daybreak", "Breakwater/Footprints-WJ Footprints/Breakwater-BL Daymark-EG Lens-DK BellPit BoatSteps-FH"
          " KeepersHouse-CM WellHouse BossBasin:Strongbox WellHouse Causeway:GreatBollard",
-         "Clear Late", stand="BoatSteps", short="Daymark"),
+         "Clear Late", stand="BoatSteps", short="Daymark", beaten=2),
     # 6 The Saltworks
     Road("Embers", "Dikes/SaltPans-WJ BellPit SaltPans/Dikes-DK Thorns-BL DryingFloor-EG Causeway:Wildfire WellHouse"
          " SaltHill-CM Kilns-FH WellHouse BossBasin:GreatScoop",
@@ -70,7 +76,7 @@ ROADS = (
     # 7 Low Market
     Road("Lamplight", "Floats/Stalls-WJ Stalls/Floats-DK Fair-EG BellPit TwoBridges-BL Market-CM Crescent-FH WellHouse"
          " BossBasin:MothQueen WellHouse Causeway:GreatNet",
-         "Moon Late", stand="Fair", short="TwoBridges"),
+         "Moon Late", stand="Fair", short="TwoBridges", beaten=2),
     # 8 The Ropewalk
     Road("Storm", "FigureEight-WJ BellPit Causeway:LongFuse WellHouse Shed-DK Piers-BL Sail-EG Reels-FH Jetty-MC WellHouse"
          " BossBasin:GreatDiver",
@@ -78,7 +84,7 @@ ROADS = (
     # 9 Winter Mole
     Road("Frost", "Floes/FishingHoles-WJ IceBay-BL Breakers-EG FishingHoles/Floes-DK BellPit Narrows-CM SnowFort-FH"
          " WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
-         "Blue Late", stand="SnowFort", short="Breakers"),
+         "Blue Late", stand="SnowFort", short="Breakers", beaten=4),
     # 10 Kelp Garden
     Road("Kelp", "Furrows/LilyPad-WJ GlassHouse-DK BellPit Lawn-EG LilyPad/Furrows-BL Causeway:KelpBull"
          " WellHouse Comb-FH Runnels-CM WellHouse BossBasin:Gardener",
@@ -90,7 +96,7 @@ ROADS = (
     # 12 Coral Stairs
     Road("Reef", "Scallop/Nautilus-WJ Urchin-EG BellPit Nautilus/Scallop-BL Furrowed-FH Turtle-DK Branches-CM WellHouse"
          " Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
-         "Rose Late", "ThickAir", stand="Turtle", short="Urchin"),
+         "Rose Late", "ThickAir", stand="Turtle", short="Urchin", beaten=4),
     # 13 Whalefall
     Road("Deep", "Spine/Skull-WJ Jaw-DK BellPit Stomach-FH Skull/Spine-BL BossBasin:BoneKing WellHouse Fluke-EG Flipper-CM"
          " WellHouse BossBasin:OldSong",
@@ -102,7 +108,7 @@ ROADS = (
     # 15 The Tar Fleet
     Road("Pitch", "Abreast/Convoy-WJ Barrel-FH BellPit Convoy/Abreast-BL Across-DK Broken-EG Shrouds-CM"
          " WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
-         "Moon Late", "DryRot", stand="Barrel"),
+         "Moon Late", "DryRot", stand="Barrel", beaten=4),
     # 16 Star Shoal
     Road("Starlight", "Plough/Spyglass-WJ Comet-EG BellPit Spyglass/Plough-DK BossBasin:StarMoth WellHouse"
          " StarEel-BL Splashes-FH Orrery-CM WellHouse BossBasin:WrongMoon",

@@ -70,7 +70,7 @@ SUGGESTED = dict(
     BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103", TheSea="1108 0104 1039",
     ThunderDrum="1108 0201 2103")
 # Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
-ROOM_EXP = dict(D=11, K=11, BellPit=0) | dict.fromkeys("EFGH", 0)
+ROOM_EXP = dict(D=11, K=11, O=9, Q=9, BellPit=0) | dict.fromkeys("EFGH", 0)
 
 
 def map_of(chapter, stage):

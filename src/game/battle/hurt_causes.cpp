@@ -10,7 +10,8 @@
 #include "game/battle/monster_actor.h"
 
 std::string HurtCauses::KindOf(std::string_view id) {
-    for (const std::string_view form : {"Small", "Rushing", "Big", "Called", "Dim", "Dozing", "Bursting", "Known"})
+    for (const std::string_view form :
+         {"Small", "Rushing", "Big", "Called", "Dim", "Dozing", "Bursting", "Known", "Beaten"})
         if (id.starts_with(form)) id.remove_prefix(form.size());
     return std::string(id);
 }

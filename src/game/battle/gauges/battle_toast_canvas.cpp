@@ -16,6 +16,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/head_place.h"
+#include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
@@ -42,7 +43,7 @@ void BattleToastCanvas::ShowWithArrival(const std::string& text, float remainTim
 
 void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds) {
     constexpr int kTimesUntilKnown = 3;
-    const std::string text = GetString(stringId);
+    const std::string text = GetString(stringId, GetString("MonsterName_" + HurtCauses::KindOf(foe.actorId)));
     if (IsShown() || instance().WasShownLately(text)) return;
     if (Settings::CountUpTo(kTimesUntilKnown, "_Told" + stringId)) instance().ShowToast(text, seconds, 1, &foe);
 }

@@ -22,7 +22,7 @@ public:
     /// it.
     void ShowWithArrival(const std::string& text, float remainTime);
 
-    /// What a small one does is told three times in a life, and only when nothing else is being read.
+    /// What a small one does is told three times in a life, and only when nothing else is being read. {0} is his name.
     static void TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds);
 
     /// Nobody needs the same words again while he still fights the same ones.
