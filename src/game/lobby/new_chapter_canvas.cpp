@@ -33,6 +33,7 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
     // As long as no tools took its place, he has read the story when the last road ended.
     SetLocalizedText(storyText,
                      ContentsManager::IsOpen(ContentsManager::TimeSpace) ? GetString(row->descriptionId) : "");
+    storyText->object().parent()->SetActive(!storyText->text.empty());
     TellWhatItTakes();
 }
 
