@@ -79,6 +79,8 @@ ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
 # Levels below that one with which most succeed on a road that they see for the first or second time.
 LEAD = 3.5
+# With so many levels fewer than the post names most fall: then it asks once more before the walk, and offers a way to grow.
+FALLS = 3
 # From the fifth on: what `journey` says of those who have won.
 WON_WITH = {5: 9, 6: 11, 7: 12, 8: 14, 9: 16, 10: 17, 11: 20, 12: 23, 13: 25, 14: 29, 15: 31, 16: 36, 17: 43, 18: 49}
 # So many levels fewer still win two of three first tries, says `journey`; whoever has less is warned. Who hears it and then wins
@@ -280,10 +282,11 @@ def chapters():
         most = 99 if chapter == LIMIT else most
         fog = chapter in FOG_CHAPTERS
         won = WON_WITH.get(chapter) or max(round(level - LEAD), 1)
+        fair = max(won - TO_SPARE.get(chapter, 1), 1)
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
-                   suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=won, fairPowerLevel=max(won - TO_SPARE.get(chapter, 1), 1),
+                   suggestedPowerLevel=max(min(round(least), fair - FALLS), 1), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
+                   winningPowerLevel=won, fairPowerLevel=fair,
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
