@@ -21,11 +21,15 @@ void GrowthPromise::Remember(const Words& words) {
     if (!words.who.empty()) _told.insert(words.who);
 }
 
+GrowthPromise::Words GrowthPromise::TellReturning(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
+                                                  const StageTableData& lamp) {
+    const std::optional<FoeAhead> foe = FoeAhead::FindReturning(before, after, lamp);
+    return foe ? Words{OneHit, foe->TellFallHere()} : Words();
+}
+
 GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
                                                     const StageTableData& lamp) const {
-    if (IsNews(OneHit))
-        if (const std::optional<FoeAhead> foe = FoeAhead::FindReturning(before, after, lamp))
-            return {OneHit, foe->TellFallHere()};
+    if (Words words = TellReturning(before, after, lamp); words.kind != None) return words;
     if (const int more = IsNews(Stand) ? FoeAhead::FindMoreToBear(before, after, lamp) : 0)
         return {Stand, GetString(more == 1 ? "GameUI_LastsHere_1" : "GameUI_LastsHere", more)};
     if (!IsNews(FewerHits) || _promised == OneHit) return {};  // that would name the same foe

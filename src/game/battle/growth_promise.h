@@ -20,6 +20,8 @@ public:
     Words Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const;
     /// In the room where he stands.
     Words ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after, const StageTableData& lamp) const;
+    /// Whoever took several hits of the former one falls in one: true each time, as it is about somebody else.
+    static Words TellReturning(const FoeAhead::Hero& before, const FoeAhead::Hero& after, const StageTableData& lamp);
     /// He has bought it for that.
     void Remember(eKind kind) { _promised = kind == None ? _promised : kind; }
     /// And whoever falls sooner is somebody else the next time.

@@ -224,7 +224,7 @@ TEST(SettingOut, WhoBringsHisOwnLightToOpenWaterIsNotHeldUpByAStrongerOne) {
     for (const bool hasLight : {false, true}) {
         TestScene scene("veteran");
         PlayerData& account = PlayerData::instance();
-        for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = 50;
+        for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = 40;
         account.GetCharacterData(OpenWater::WhoseTurn()->actorId)->powerLevel = 90;
         const CharacterData& walker = *account.GetCharacterData(account.mainCharacterId);
         if (hasLight) OpenWater::Remember(OpenWater::kLampOfLights, walker.actorId);

@@ -391,7 +391,7 @@ void BattleModeProcessorBase::ShowLastLamp() {
         BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().lastLampPrefab,
                                                           StageManager::instance().currentGatePillarSpawnPosition,
                                                           kNoRotation);
-        const float seconds = LooksIn::Seconds() > 0 ? 1.2f : 2.8f;  // nothing lies over his face
+        const float seconds = LooksIn::Seconds() > 0 ? 1.8f : 2.8f;  // nothing lies over his face
         BattleToastCanvas::instance().ShowToast(ChapterGoal::TellLastLamp(StageManager::instance().playChapter),
                                                 seconds);
     });

@@ -117,7 +117,10 @@ bool ChapterGoal::IsFirstVictory(int chapter) {
 std::string ChapterGoal::TellLastLamp(int chapter) {
     if (!ContentsManager::HasClearRoad(chapter))
         return GetString(OpenWater::Wins() == 0 ? "GameUI_OpenWaterLit" : "GameUI_ResultClear");
-    return GetString(IsFirstVictory(chapter) ? "ChapterLit_" + std::to_string(chapter) : "GameUI_ResultClear");
+    if (!IsFirstVictory(chapter)) return GetString("GameUI_ResultClear");
+    constexpr int kLastOfStilts = 3;
+    return GetString("ChapterLit_" + std::to_string(chapter)) + '\n' +
+           GetString(chapter <= kLastOfStilts ? "GameUI_StiltsLooksIn" : "GameUI_SeaLooksIn");
 }
 
 std::string ChapterGoal::TellOfLamp(int chapter, int lamp) {

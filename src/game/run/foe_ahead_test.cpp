@@ -309,11 +309,13 @@ TEST(GrowthPromise, TellsWhereARoadBeginsWhatIsNewThere) {
     now.attack *= 2, now.maxHp *= 1.15f;
     GrowthPromise promise;
     EXPECT_EQ(promise.ChooseOnTheSpot(before, before, lamp).kind, GrowthPromise::None) << "nobody falls at once";
-    for (const GrowthPromise::eKind kind : {GrowthPromise::OneHit, GrowthPromise::Stand, GrowthPromise::OneHit}) {
-        EXPECT_EQ(promise.ChooseOnTheSpot(before, now, lamp).kind, kind);
-        promise.RememberOnTheSpot(kind);
+    for (int walk = 0; walk < 2; ++walk) {
+        EXPECT_EQ(promise.ChooseOnTheSpot(before, now, lamp).kind, GrowthPromise::OneHit) << "true each time";
+        promise.RememberOnTheSpot(GrowthPromise::OneHit);
     }
+    FoeAhead::Hero tougher = before;  // nobody falls at once
+    tougher.maxHp = now.maxHp;
+    EXPECT_EQ(promise.ChooseOnTheSpot(before, tougher, lamp).kind, GrowthPromise::Stand);
     promise.Remember(GrowthPromise::Stand);
-    const GrowthPromise::eKind other = promise.ChooseOnTheSpot(before, now, lamp).kind;
-    EXPECT_TRUE(other == GrowthPromise::FewerHits || other == GrowthPromise::None) << "he has read both";
+    EXPECT_NE(promise.ChooseOnTheSpot(before, tougher, lamp).kind, GrowthPromise::Stand) << "he has read that";
 }

@@ -1,5 +1,7 @@
 #include "game/run/growth_since_walk.h"
 
+#include <utility>
+
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
@@ -36,6 +38,8 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     Strength& known = Find(*character);
     const Strength last = known;
     known.hasWalked = true;
+    const FoeAhead::Hero former = std::exchange(
+        _walkedLast.try_emplace(PlayFabApiManager::instance().playFabId, now.hero).first->second, now.hero);
     if (last.hero.attack > 0) NewStrength::instance().times = now.hero.attack / last.hero.attack;
     constexpr int kFelt = 5;  // percent; less is told once more has come together
     const HeroGrowth growth{last.score, now.score};
@@ -44,13 +48,17 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     if (!isFelt) return;
     Scheduler::Run(Shine(player));
     constexpr float kSeconds = 3.5f;
-    if (!last.hasWalked)  // he has grown on the Landing, and nobody has fought as him before
-        return BattleToastCanvas::instance().ShowToast(growth.TellAttack(), kSeconds);
     const StageTableData* lamp = TableDataManager::instance().FindStageTableData(
         StageManager::instance().playChapter, 1, PlayerData::instance().currentChaosMode());
-    const auto words =
-        lamp ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp) : GrowthPromise::Words();
+    // Nobody has fought as him before? Then whoever walked last has counted those hits.
+    const auto words = !lamp            ? GrowthPromise::Words()
+                       : last.hasWalked ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp)
+                                        : GrowthPromise::TellReturning(former, now.hero, *lamp);
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
-    BattleToastCanvas::instance().ShowToast(
-        words.text.empty() ? growth.TellAttack() : words.text + '\n' + growth.TellAttack(), kSeconds);
+    const std::string more =
+        GetString(last.hasWalked ? "GameUI_HarderThanLast" : "GameUI_HarderThanBefore", growth.HitsHarder());
+    BattleToastCanvas::instance().ShowToast(words.text.empty() ? more
+                                            : last.hasWalked   ? words.text + '\n' + growth.TellAttack()
+                                                               : words.text,
+                                            kSeconds);
 }

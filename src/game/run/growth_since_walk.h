@@ -32,4 +32,5 @@ private:
     static Routine Shine(Ref<const PlayerActor> player);
 
     std::map<std::pair<std::string, std::string>, Strength> _last;  // by account and hero
+    std::map<std::string, FoeAhead::Hero> _walkedLast;              // by account
 };

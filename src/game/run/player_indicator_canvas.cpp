@@ -13,6 +13,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/return_scroll_point.h"
 #include "game/run/swap_canvas.h"
 
 namespace {
@@ -55,9 +56,9 @@ void PlayerIndicatorCanvas::OnEnabled() {
     if (BattleManager::IsNodeWar()) useLeftRightSwapByAxisX = false;
 }
 
-/// Not under the thumb of somebody who walks.
+/// Not under the thumb of somebody who walks, nor over what the well tells him.
 void PlayerIndicatorCanvas::OnUpdate() {
-    if (Input::fingerCount() == 0) lineImage->object().SetActive(true);
+    if (Input::fingerCount() == 0 && !ReturnScrollPoint::IsTelling()) lineImage->object().SetActive(true);
 }
 
 void PlayerIndicatorCanvas::OnDisabled() {

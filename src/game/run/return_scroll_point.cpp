@@ -54,8 +54,9 @@ void ReturnScrollPoint::OnEnabled() {
     offObject->SetActive(isNamed && stage.returnScrollUsed);
     _indicatorShowRemainTime = 0;
     _textIndicatorShowRemainTime = 0;
+    _tellsUntil = 0;
     if (HasPulledBack()) {
-        _textIndicatorShowRemainTime = kSoon;
+        TellSoon();
         TieFromNowOn();  // he has read that they save him by themselves
     }
     if (!stage.IsSavedReturnScrollPoint()) s_told = false;
@@ -69,11 +70,17 @@ void ReturnScrollPoint::OnEnabled() {
     } else if (stage.IsSavedReturnScrollPoint() || OwnRecords::Get(kTiesLines) > 0) {
         _currentType = Saved;
         stage.SaveReturnScrollPoint();
-        if (!std::exchange(s_told, true)) _textIndicatorShowRemainTime = kSoon;
+        if (!std::exchange(s_told, true)) TellSoon();
     } else {
         _currentType = Standby;
         _indicatorShowRemainTime = kSoon;
     }
+}
+
+void ReturnScrollPoint::TellSoon() {
+    constexpr float kRead = 3.5f;
+    _textIndicatorShowRemainTime = kSoon;
+    _tellsUntil = Time::now() + kRead;
 }
 
 void ReturnScrollPoint::OnTriggerEnter(Collider& other) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/fields.h"
+#include "engine/core/game_time.h"
 #include "engine/core/instances.h"
 #include "engine/physics/contact_listener.h"
 #include "game/battle/field/callout_canvas.h"
@@ -16,6 +17,8 @@ public:
     Ref<SceneObject> offObject;
 
     static void TieFromNowOn();
+    /// Words stand there, or will in a moment: nothing else comes until they can be read.
+    static bool IsTelling() { return Exists() && Time::now() < instance()._tellsUntil; }
     /// To whoever has just come back by one.
     static std::string TellPulledBack();
     void SetTextIndicatorShowRemainTime(float remainTime) { _textIndicatorShowRemainTime = remainTime; }
@@ -26,6 +29,7 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
 private:
+    void TellSoon();
     void ShowIndicator(bool textIndicator);
 
     inline static bool s_told = false;  ///< on this walk, that the line comes along
@@ -33,6 +37,7 @@ private:
     bool _spawnedIndicator = false;
     float _indicatorShowRemainTime = 0;
     float _textIndicatorShowRemainTime = 0;
+    double _tellsUntil = 0;
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
 };
 

@@ -324,8 +324,9 @@ TEST(Run, WhoeverWalksInAnothersPlaceIsComparedWithHimself) {
     hero.powerLevel += 3;
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    const std::string growth = HeroGrowth::Of(before, hero).TellAttack();
-    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"), growth) << "nobody has walked as him";
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"),
+              GetString("GameUI_HarderThanBefore", HeroGrowth::Of(before, hero).HitsHarder()))
+        << "nobody has walked as him";
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {

@@ -1,13 +1,16 @@
 #include "game/run/stolen_light.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/current_scene.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/run/chapter_goal.h"
 
 void WaysideLamps::OnEnabled() {
@@ -68,9 +71,17 @@ float LooksIn::Seconds() {
     return ChapterGoal::IsFirstVictory(StageManager::instance().playChapter) ? kVisit : 0;
 }
 
+/// Not where the hero stands: he comes at the other side.
 void LooksIn::OnEnabled() {
     const auto& visitors = object().children();
     const int last = int(visitors.size()) - 1;
     int before = Seconds() > 0 ? std::min(StageManager::instance().playChapter, last) : -1;
-    for (SceneObject* visitor : visitors) visitor->SetActive(before-- == 0);
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    const bool isHeroRight = hero && hero->transform().position().x > transform().position().x;
+    for (SceneObject* visitor : visitors) {
+        Vec3 place = visitor->transform.localPosition();
+        place.x = std::copysign(place.x, isHeroRight ? -1.f : 1.f);
+        visitor->transform.SetLocalPosition(place);
+        visitor->SetActive(before-- == 0);
+    }
 }
