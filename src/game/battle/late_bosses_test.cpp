@@ -2,6 +2,8 @@
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/control_affectors.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -44,4 +46,31 @@ TEST_F(LateBosses, TheLightOfABottleCrownSparesWhoeverWalksAlong) {
     };
     EXPECT_FALSE(RunUntil(isHurt, 8));
     EXPECT_GT(AngleBetween(start, crown.transform().forward()), 120);
+}
+
+TEST(ReadingBoss, LosesHisWordsWhenHeIsStruckInTime) {
+    for (const bool isStruck : {true, false}) {
+        BattleScene scene;
+        scene.AddHero("Actor0201", {0, 0, -2}).EnableAI(false);
+        MonsterActor& letter = scene.AddMonster("LastLetter", {0, 0, 5});
+        scene.Frames(2);
+        letter.EnableAI(false);
+        letter.actionController->animator->CrossFade(AnimatorHash("Read"), 0.05f);
+        scene.Run(1);
+        const float blow = letter.actorStatus->GetValue(eActorStatus::MaxHp) * 0.1f;
+        if (isStruck) ChargingActionAffector::OnDamage(*letter.affectorProcessor, blow);
+        const auto pants = [&] {
+            return letter.affectorProcessor->IsContinuousAffectorType(eAffectorType::EnlargeDamage);
+        };
+        EXPECT_EQ(scene.RunUntil(pants, 3.5f), isStruck);
+    }
+}
+
+TEST_F(LateBosses, MadamCoralFollowsAndThrowsBlowsBackUntilSheIsDizzy) {
+    const MonsterActor& coral = Begin("MadamCoral", "Dance");
+    const auto bears = [&](eAffectorType type) { return coral.affectorProcessor->IsContinuousAffectorType(type); };
+    EXPECT_TRUE(RunUntil([&] { return bears(eAffectorType::ReflectDamage); }, 2));
+    EXPECT_TRUE(IsHurtWithin(3)) << "she comes to whoever stands still";
+    EXPECT_TRUE(RunUntil([&] { return bears(eAffectorType::EnlargeDamage); }, 3));
+    EXPECT_FALSE(bears(eAffectorType::ReflectDamage));
 }

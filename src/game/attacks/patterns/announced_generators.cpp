@@ -78,7 +78,6 @@ Vec3 SowingGenerator::NextPlace() {
 void TilesGenerator::Describe(Fields& fields) {
     AnnouncedGenerator::Describe(fields);
     fields.Add<&TilesGenerator::reach, &TilesGenerator::tileSize>();
-    fields.AddOptional<&TilesGenerator::safeMarkReference>();
 }
 
 Vec3 TilesGenerator::NextPlace() {
@@ -104,11 +103,6 @@ void TilesGenerator::Start() {
     std::iter_swap(std::ranges::min_element(_places, byWay), _places.end() - 1);
     if (_places.size() > 2)
         std::iter_swap(std::min_element(_places.begin(), _places.end() - 1, byWay), _places.begin());
-    if (safeMarkReference) {
-        safeMarkReference->InitializeForGenerator(_places.front(), transform().rotation(), transform(),
-                                                  _parentActor.Get());
-        _places.erase(_places.begin());
-    }
     _initializedCreateCount = int(_places.size());
     AnnouncedGenerator::Start();
 }

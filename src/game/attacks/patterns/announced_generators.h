@@ -60,8 +60,6 @@ public:
     /// Rows of tiles to each side of the middle.
     int reach = 1;
     Vec2 tileSize{1};
-    /// Lies in the place of the first one, which then strikes nobody.
-    Asset<MeAttackIndicator> safeMarkReference;
 
 private:
     void Start() override;
