@@ -33,6 +33,12 @@ std::string TellPenalty(const StagePenaltyTableData& row) {
                                                      : names[0]);
 }
 
+std::string TellPenaltyFor(const StagePenaltyTableData& row, const std::string& actorId) {
+    return PlayerActor::IsPenaltyForPowerSource(row, actorId)
+               ? TellPenaltyOf(row, CharacterData::GetLowNameByActorId(actorId))
+               : "";
+}
+
 const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId) {
     if (!lamp || lamp->stagePenaltyId.size() != 1) return nullptr;
     const auto* row = TableDataManager::instance().FindStagePenaltyTableData(lamp->stagePenaltyId.front());

@@ -6,6 +6,8 @@ struct StageTableData;
 
 /// What a place does to some heroes, and to which of the player's. Empty when none of them feels it.
 std::string TellPenalty(const StagePenaltyTableData& row);
+/// Only what it does to that hero.
+std::string TellPenaltyFor(const StagePenaltyTableData& row, const std::string& actorId);
 /// What a lamp does to that hero; null when nothing, or when it is drawn there.
 const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId);
 /// The same for the next one.

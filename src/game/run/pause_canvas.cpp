@@ -20,6 +20,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/run/pause_canvas_list_item.h"
@@ -143,7 +144,8 @@ void PauseCanvas::OnClickListItem(const LevelPackInfo& levelPackInfo) {
 
 void PauseCanvas::RefreshStagePenalty() {
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    const std::string penalty = player ? player->GetStagePenaltyName() : "";
+    const StagePenaltyTableData* row = player ? player->currentStagePenaltyTableData : nullptr;
+    const std::string penalty = row ? TellPenaltyFor(*row, player->actorId) : "";
     stagePenaltyObject->SetActive(!penalty.empty());
     SetLocalizedText(stagePenaltyText, penalty);
 }

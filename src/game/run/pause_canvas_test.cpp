@@ -3,7 +3,10 @@
 #include "engine/core/game_time.h"
 #include "engine/device/foreground.h"
 #include "engine/ui/layout/rect.h"
+#include "game/account/character_data.h"
+#include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
@@ -33,6 +36,27 @@ TEST_F(PauseTest, HoldsTheFightAndGivesItsOwnTimeBack) {
     scene.Click("PauseCanvas/Panel/Back");
     EXPECT_EQ(Time::scale(), 0.5f);
     EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Top/Pause"));
+}
+
+// "Thick air" was told for somebody at home, and how to drag a button to whoever had touched none.
+TEST_F(PauseTest, TellsOnlyWhatConcernsWhoWalks) {
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    int felt = 0, others = 0;
+    for (const CharacterDataPtr& walker : PlayerData::instance().listCharacterData) {
+        const StagePenaltyTableData* row = TableDataManager::instance().FindStagePenaltyTableData("ThickAir");
+        hero.currentStagePenaltyTableData = row;
+        hero.actorId = walker->actorId;
+        scene.Click("LobbyCanvas/Top/Pause");
+        scene.Run(0.2f);
+        EXPECT_FALSE(TestScene::IsShown("ToastCanvas"));
+        const bool isFelt = PlayerActor::IsPenaltyForPowerSource(*row, hero.actorId);
+        EXPECT_EQ(PauseCanvas::instance().stagePenaltyObject->activeSelf(), isFelt) << hero.actorId;
+        ++(isFelt ? felt : others);
+        scene.Click("PauseCanvas/Panel/Back");
+        scene.Run(0.2f);
+    }
+    EXPECT_GT(felt, 0);
+    EXPECT_GT(others, 0);
 }
 
 TEST_F(PauseTest, ListsPerksByHowMuchTheyMean) {

@@ -1,6 +1,7 @@
 #include "game/basics/screens/control_options.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/core/fields.h"
 #include "engine/ui/widgets/slider.h"
@@ -51,8 +52,9 @@ void ControlOptions::OnSwitchDoubleTab(int on) {
     OptionManager::instance().SavePlayerPrefs();
 }
 
+/// A switch also reports what it shows when its page opens.
 void ControlOptions::OnSwitchLockIcon(int on) {
-    OptionManager::instance().lockIcon = on;
+    const bool isNew = std::exchange(OptionManager::instance().lockIcon, on) != on;
     OptionManager::instance().SavePlayerPrefs();
-    if (!on) ShowToast("SettingUI_HoldToMove");
+    if (isNew && !on) ShowToast("SettingUI_HoldToMove");
 }
