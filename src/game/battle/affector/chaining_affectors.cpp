@@ -95,6 +95,12 @@ void CallAffectorValueAffector::OnEvent(AffectorProcessor& affectorProcessor, eE
         [&](CallAffectorValueAffector& own) { own.OnEvent(eventType, argument, targetDetectType); });
 }
 
+void CallAffectorValueAffector::OnEvent(const HeldAffectors& affectors, eEventType eventType) {
+    for (const std::shared_ptr<AffectorBase>& one : affectors)
+        if (auto* own = dynamic_cast<CallAffectorValueAffector*>(one.get()))
+            own->OnEvent(eventType, 0, eTargetDetectType::Preset);
+}
+
 void CallAffectorValueAffector::OnEvent(eEventType eventType, float argument, eTargetDetectType targetDetectType) {
     if (_row.iValue3 != eventType || _eventRemainCount == 0 || !_actor) return;
     if (eventType == OnHit && _row.iValue1 == 1 && targetDetectType != eTargetDetectType::Area) return;

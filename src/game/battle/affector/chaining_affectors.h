@@ -1,5 +1,6 @@
 #pragma once
 #include "game/battle/affector/continuous_affector.h"
+#include "game/battle/held_affectors.h"
 
 /// A mark with a number and a time, for other effects to remember by.
 ///
@@ -46,6 +47,8 @@ public:
     /// `argument` is the damage or the HP ratio.
     static void OnEvent(AffectorProcessor& affectorProcessor, eEventType eventType, float argument = 0,
                         eTargetDetectType targetDetectType = eTargetDetectType::Preset);
+    /// Only for these.
+    static void OnEvent(const HeldAffectors& affectors, eEventType eventType);
 
 private:
     AffectorRules rules() const override { return {.timed = false}; }

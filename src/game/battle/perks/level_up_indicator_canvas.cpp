@@ -11,10 +11,12 @@
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/own_records.h"
+#include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
@@ -39,6 +41,19 @@ PlayerActor& Player() {
 void PlayGainEffect() {
     BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().levelPackGainEffectPrefab,
                                                       Player().transform().position(), kNoRotation, &Player().object());
+}
+
+/// What circles him does so at once, and not only from the next fight on. It is loaded with the choice.
+Routine BeginToCircle(Ref<PlayerActor> player, const LevelPackTableData* row) {
+    for (const std::string& address : row->effectAddress) {
+        auto load = AddressableAssetLoadManager::GetAddressableGameObject(address);
+        co_await load;
+    }
+    co_await NextFrame();
+    if (!player || !player->object().activeInHierarchy()) co_return;
+    const auto& packs = player->skillProcessor->dicLevelPack();
+    if (const auto own = packs.find(row->levelPackId); own != packs.end())
+        CallAffectorValueAffector::OnEvent(own->second.listAffector, CallAffectorValueAffector::OnStartStage);
 }
 
 void LowerRemainCount(int levelUpType) {
@@ -156,6 +171,7 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     const LevelPackTableData* row = TableDataManager::instance().FindLevelPackTableData(levelPackId);
     if (row && CauseOf(*row) == eLevelPackCause::Ultimate)
         player.actorStatus->AddSP(player.actorStatus->GetValue(eActorStatus::MaxSp));
+    if (row && row->kind == "Stand") Scheduler::Run(BeginToCircle(&player, row));
     PlayGainEffect();
     ClientSaveData& save = ClientSaveData::instance();
     save.levelPackData = LevelPackDataManager::instance().GetCachedLevelPackData();

@@ -137,6 +137,14 @@ TEST_F(LevelUpTest, WhatWaitsForTheUltimateBringsOne) {
     EXPECT_FLOAT_EQ(Hero().actorStatus->GetSPRatio(), 1);
 }
 
+// Lights that circle the hero were seen in the next room, and he had taken them for broken.
+TEST_F(LevelUpTest, WhatCirclesHimIsThereAtOnce) {
+    Win(1);
+    EXPECT_FALSE(TestScene::IsShown("CirclingLights"));
+    LevelUpIndicatorCanvas::OnSelectLevelPack("PilotLights");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CirclingLights"); }, 1));
+}
+
 // By the third menu in a row nobody reads any more.
 TEST_F(LevelUpTest, ARoomWithoutEndBringsTwoChoicesAndTheNextOneAThird) {
     StageManager& stage = StageManager::instance();
