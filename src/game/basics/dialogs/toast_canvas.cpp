@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kLowest = 140, kTop = 106;  // over the buttons of a page, below its title
 constexpr float kGround = 230;              // what is higher is no row of a page but what rows lie on
-constexpr float kGap = 8, kPadding = 32;
+constexpr float kGap = 8, kBeside = 24;     // its round ends may touch what stands beside it
 
 /// A short word in a wide line leaves room beside it.
 Area Covered(Graphic& graphic) {
@@ -66,16 +66,12 @@ void ToastCanvas::OnUpdate() {
 void ToastCanvas::FindRoom() {
     Rect& box = *Rect::Around(*messageText->object().parent());
     const float highest = float(Screen::size().y) / Need<Canvas>().scaleFactor() - kTop - box.height();
-    const std::vector<Vec2> rows = RowsBehind(Need<Canvas>(), messageText->Measure().x + 2 * kPadding);
+    const std::vector<Vec2> rows = RowsBehind(Need<Canvas>(), messageText->Measure().x + 2 * kBeside);
     const auto isOn = [&](const Vec2& row, float bottom) { return row.y > bottom && row.x < bottom + box.height(); };
     if (_bottom > 0 && std::ranges::none_of(rows, [&](const Vec2& row) { return isOn(row, _bottom); })) return;
     float bottom = kLowest;
     for (const Vec2& row : rows)
         if (isOn(row, bottom)) bottom = row.y + kGap;
-    // Over all rows stands whoever the page shows: it leaves his face free.
-    const bool isInScenery = bottom > kLowest && std::ranges::none_of(rows, [&](const Vec2& row) {
-                                 return row.x >= bottom && row.x < highest;
-                             });
-    _bottom = isInScenery || bottom > highest ? highest : bottom;
+    _bottom = std::min(bottom, highest);  // over all rows stands whoever the page shows: it lies at his feet
     box.SetAnchoredPosition({box.anchoredPosition().x, _bottom + box.height() * box.pivot().y});
 }
