@@ -25,7 +25,7 @@ bool CatchUpButton::Show(const std::string& actorId, Action then) {
     object().SetActive(isBehind);
     if (!isBehind) return false;
     _level = offered.last, _price = offered.price;
-    SetLocalizedText(levelText, GetString("GameUI_Power", _level));
+    SetLocalizedText(levelText, GetString("HeroUI_LevelTo", hero->powerLevel, _level));
     priceButton->Show(CurrencyData::Gold, _price);
     return true;
 }

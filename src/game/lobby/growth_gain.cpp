@@ -68,5 +68,7 @@ GrowthPromise::Words GrowthGain::FindPromise() const {
 
 AutoEquipResultCanvas::Gain GrowthGain::Describe(const GrowthOffer& offer) const {
     if (offer.kind == GrowthOffer::Tool) return {};
-    return {.title = offer.TellName(), .growth = _growth, .promise = FindPromise()};
+    AutoEquipResultCanvas::Gain gain{.title = offer.TellName(), .growth = _growth, .promise = FindPromise()};
+    if (gain.sight().empty() && gain.IsAttack()) gain.more = _growth.TellHp();  // as the card has said
+    return gain;
 }
