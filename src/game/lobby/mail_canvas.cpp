@@ -1,6 +1,7 @@
 #include "game/lobby/mail_canvas.h"
 
-#include "data/text_format.h"
+#include <utility>
+
 #include "data/utc_time.h"
 #include "engine/core/remaining_time.h"
 #include "engine/ui/layout/boxes.h"
@@ -18,7 +19,7 @@
 
 namespace {
 
-constexpr float kRestSeconds = 1.2f;
+constexpr float kRestSeconds = 2.5f;  // what came is read first
 
 }  // namespace
 
@@ -31,9 +32,10 @@ void MailCanvas::Describe(Fields& fields) {
 
 void MailCanvas::OnEnabled() {
     _rest = 0;
-    _takesAll = false;  // a box was opened on the way
+    const bool hasOpenedBox = std::exchange(_takesAll, false);
     RefreshGrid();
     LobbyScreen::OnEnabled();
+    if (hasOpenedBox) TellWhatCame("MailUI_YouGet");
 }
 
 /// Whoever has taken the last one has nothing left to do here.
@@ -84,6 +86,11 @@ void MailCanvas::OnClickListItem(const std::string& id, int receiveDay) {
 }
 
 void MailCanvas::OnClickTakeButton() {
+    _came = {};
+    TakeNext();
+}
+
+void MailCanvas::TakeNext() {
     MailCanvasListItem* next = nullptr;
     for (MailCanvasListItem* letter : Letters())
         if (letter->HasReward() && (!next || next->LacksRoom())) next = letter;
@@ -96,6 +103,19 @@ void MailCanvas::OnClickBoxButton() {
     CashShopCanvas::ShowForBox();
 }
 
+/// All that one touch has brought, in one sum.
+void MailCanvas::TellWhatCame(const char* id) const {
+    std::string sum;
+    const auto add = [&sum](int amount, const char* name) {
+        if (amount > 0) sum += (sum.empty() ? "" : ", ") + GetString("MailUI_SoMuch", amount, GetString(name));
+    };
+    add(_came.gold, "ShopUI_GoldReward");
+    add(_came.dia, "ShopUI_DiamondReward");
+    add(_came.energy, "GameUI_Oil");
+    add(_came.returnScroll, "ShopUI_ReturnScrollReward");
+    if (!sum.empty()) ToastCanvas::instance().ShowToast(GetString(id, sum), kRestSeconds);
+}
+
 /// All that is free today comes with one touch, once he knows that the shop gives something away.
 void MailCanvas::TakeFromShop() {
     const DailyShopData& shop = DailyShopData::instance();
@@ -103,15 +123,15 @@ void MailCanvas::TakeFromShop() {
     const DailyFreeItemInfo gift = *shop.GetTodayFreeItemData();
     DailyFreeItem::Take(Bind([this, gift] {
         currencySmallInfo->RefreshInfo();
-        const char* name = gift.cd == CurrencyData::GoldCode()      ? "ShopUI_GoldReward"
-                           : gift.cd == CurrencyData::DiamondCode() ? "ShopUI_DiamondReward"
-                                                                    : "GameUI_Oil";
-        const std::string amount = FormatText("{0:N0}", {CurrencyReward::AmountOf(gift.cd, gift.cn)});
-        ToastCanvas::instance().ShowToast(GetString("ShopUI_GivesToo", amount, GetString(name)));
+        _came.Add(gift.cd, gift.cn);
+        TellWhatCame("MailUI_YouGetWithShop");
     }));
 }
 
-void MailCanvas::OnTaken(const std::string& id, int receiveDay) {
+void MailCanvas::OnTaken(const std::string& id, int receiveDay, const CurrencyReward& reward) {
+    if (!_takesAll) _came = {};
+    _came.gold += reward.gold, _came.dia += reward.dia;
+    _came.energy += reward.energy, _came.returnScroll += reward.returnScroll;
     const auto isTaken = [&](const MailCanvasListItem* letter) {
         return letter->id == id && letter->receiveDay == receiveDay;
     };
@@ -124,8 +144,9 @@ void MailCanvas::OnTaken(const std::string& id, int receiveDay) {
     const float up = std::clamp(list->height() - Rect::Around(*contentRootRectTransform->parent())->height(), 0.f, row);
     RefreshGrid();
     const bool tookAll = _takesAll && !takeButtonObject->activeSelf();
-    if (_takesAll) OnClickTakeButton();
+    if (_takesAll) TakeNext();
     if (_takesAll) return;  // the next one is on its way
+    TellWhatCame("MailUI_YouGet");
     if (tookAll) TakeFromShop();
     currencySmallInfo->RefreshInfo();
     const std::vector<MailCanvasListItem*> now = Letters();

@@ -83,7 +83,7 @@ public:
     void OnClickTakeButton();
     void OnClickBoxButton();
     /// The letters around it close the gap.
-    void OnTaken(const std::string& id, int receiveDay);
+    void OnTaken(const std::string& id, int receiveDay, const CurrencyReward& reward);
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -91,8 +91,11 @@ public:
 private:
     void AddLetter(const MyMailData& mail, bool withReward);
     std::vector<MailCanvasListItem*> Letters() const;
+    void TakeNext();
+    void TellWhatCame(const char* id) const;
 
     CachedItemHave<MailCanvasListItem> _container;
     bool _takesAll = false;
-    float _rest = 0;  // until the page closes by itself
+    CurrencyReward _came;  // with the last touch
+    float _rest = 0;       // until the page closes by itself
 };

@@ -123,12 +123,12 @@ void MailCanvasListItem::OnClickRewardButton() {
 }
 
 void MailCanvasListItem::ClaimCurrency() {
-    PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, _currency, "",
-                                                            [id = id, day = receiveDay](bool, const std::string&) {
-                                                                DotMainMenuCanvas::RefreshMailAlarmObject(true);
-                                                                if (MailCanvas::IsShown())
-                                                                    MailCanvas::instance().OnTaken(id, day);
-                                                            });
+    PlayFabApiManager::instance().RequestReceiveMailPresent(
+        id, receiveDay, _type, _currency, "",
+        [id = id, day = receiveDay, reward = _currency](bool, const std::string&) {
+            DotMainMenuCanvas::RefreshMailAlarmObject(true);
+            if (MailCanvas::IsShown()) MailCanvas::instance().OnTaken(id, day, reward);
+        });
 }
 
 bool MailCanvasListItem::LacksRoom() const {

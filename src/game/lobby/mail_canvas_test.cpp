@@ -26,12 +26,16 @@ TEST(Mail, OneTouchTakesEveryLetter) {
     OpenFromMenu(scene, "Mail", "MailCanvas");
     ASSERT_GT(MailData::instance().GetReceivableMailPresentCount(), 1);
     ASSERT_TRUE(DailyShopData::instance().IsFreeItemWaiting());
+    const int gold = CurrencyData::instance().gold, pearls = CurrencyData::instance().dia;
     scene.Click("MailCanvas/Content/TakeAll");
     ASSERT_TRUE(scene.RunUntil([] { return MailData::instance().GetReceivableMailPresentCount() == 0; }, 3));
     EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeAll"));
     scene.Frames(60);
     EXPECT_EQ(scene.TextOf("MailCanvas/Content/Wallet/Pearls/Value"),
               FormatText("{0:N0}", {CurrencyData::instance().dia}));
+    const std::string told = TestScene::TextOf("ToastCanvas/Toast/Message");
+    for (const int came : {CurrencyData::instance().gold - gold, CurrencyData::instance().dia - pearls})
+        EXPECT_TRUE(came == 0 || told.find(FormatText("{0:N0}", {came})) != std::string::npos) << came << ": " << told;
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("MailCanvas"); }, 3)) << "nothing is left to do there";
     EXPECT_FALSE(DailyShopData::instance().IsFreeItemWaiting()) << "nor in the shop";
 }

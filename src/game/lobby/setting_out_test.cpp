@@ -208,6 +208,7 @@ TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {
     };
     ASSERT_TRUE(tapPost());
     scene.Click("FullscreenYesNoCanvas/Panel/Answers/No");
+    EXPECT_EQ(TestScene::TextOf("ToastCanvas/Toast/Message"), GetString("GameUI_TapPostToGo"));
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_FALSE(tapPost());

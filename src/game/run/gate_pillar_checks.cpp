@@ -60,6 +60,11 @@ bool IsAsStrong(const CharacterData& other) {
     return other.powerLevel >= Walker()->powerLevel;
 }
 
+/// Whoever stays as he is has to touch the post once more.
+void TellHowToGo() {
+    ShowToast("GameUI_TapPostToGo");
+}
+
 /// How long the Oil for a walk takes. Who has it sooner than he can decide waits, and is let out of the window.
 Routine TellWaitForOil(Ref<ConfirmSpendCanvas> window, int need) {
     constexpr std::int64_t kShort = 2 * 60;  // seconds
@@ -107,10 +112,12 @@ bool GatePillar::CheckLoft() {
     FullscreenYesNoCanvas::instance().ShowCanvas(
         true, GetString("GameUI_LoftNearlyFull"),
         GetString("GameUI_LoftNearlyFullDesc", loft.inventoryItemCount(), TimeSpaceData::InventoryVisualMax),
-        GetString("GameUI_MakeRoom"), [] {
+        GetString("GameUI_MakeRoom"),
+        [] {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             UIInstanceManager::instance().ShowCanvasAsync("EquipSellCanvas");
-        });
+        },
+        &TellHowToGo);
     return false;
 }
 
@@ -167,10 +174,12 @@ void GatePillar::AdviseGrowth(const std::string& reason, const Advice& growth) {
     ResetFlag();
     FullscreenYesNoCanvas::instance().ShowCanvas(
         true, GetString("GameUI_EnterInfo"), reason + "\n" + growth.words + "\n" + GetString("GameUI_EnterGrowFirst"),
-        GetString(growth.button), [lead = growth.lead] {
+        GetString(growth.button),
+        [lead = growth.lead] {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             lead();
-        });
+        },
+        &TellHowToGo);
 }
 
 bool GatePillar::CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId) {
@@ -207,10 +216,12 @@ void GatePillar::Advise(const std::string& reason, const CharacterData& better) 
         reason + "\n" +
             GetString("GameUI_EnterSendDesc", CharacterData::GetLowNameByActorId(better.actorId), better.powerLevel,
                       CharacterData::GetLowNameByActorId(walker.actorId), walker.powerLevel),
-        GetString("SystemUI_Send", CharacterData::GetLowNameByActorId(better.actorId)), [actorId = better.actorId] {
+        GetString("SystemUI_Send", CharacterData::GetLowNameByActorId(better.actorId)),
+        [actorId = better.actorId] {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             SwapCanvas::ShowFor(actorId);
-        });
+        },
+        &TellHowToGo);
     question.yesFace->flat = better.powerLevel < walker.powerLevel;  // he may, but need not
     question.ShowFaces({better.actorId});
 }
