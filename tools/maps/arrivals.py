@@ -7,19 +7,19 @@ from turns import Turn, around, both
 NECK = tuple((x, 5) for x in (0, -2, 2))  # of the bottle
 OPENINGS = {
     # One behind the other, each with its light: nobody has to be fought with another one.
-    "5W": [Turn("Wickling", ((2, 6),), 5, 0.7, wait=0), Turn("Lidcrab", ((0.5, -1),), few=3)],
+    "5W": [Turn("Wickling", ((2, 6),), 5, 0.5, wait=0), Turn("Lidcrab", ((0.5, -1),), few=3)],
     # Cartons slide up from the side, and a large one after them.
     "6W": [Turn("SmallSaltcube", ((-3.4, 2.4), (-2, 2.4), (-0.6, 2.4)), 9, 0.2, wait=0), Turn("Cinderskip", ((2.5, 5),), beside=True),
-        Turn("Saltcube", ((3, 4),), few=4)],
+        Turn("Saltcube", ((3, 4),), few=6)],
     # Parasols first: one walks round them to whom they hide.
     "7W": [Turn("Brolly", ((-1.2, 2), (0.4, 2)), 2, 0.05, wait=0), Turn("Basketling", ((1, 7), (2.5, 7), (4, 7)), 3, 0.05, wait=0, beside=True)],
     # All around from the start.
     "8W": [Turn("KnownBasketling", both((3.3, -7.8), (3.2, -5.8), (2.3, -9), (1, -10)), 8, 0.05, wait=0),
         Turn("Knotling", ((3.5, 2),), few=5), Turn("Seamine", ((-3.5, 2),), wait=0, beside=True)],
     # From the left, from the right, from the left.
-    "9W": [Turn("Frostmitt", ((-3.6, 0), (3.4, 2)), 6, 0.7, wait=0), Turn("Rimekettle", ((0, 3),), beside=True)],
+    "9W": [Turn("Frostmitt", ((-3.6, 0), (3.4, 2)), 6, 0.4, wait=0), Turn("Rimekettle", ((0, 3),), beside=True)],
     # Somebody far off holds hits off those who are near.
-    "10W": [Turn("Podhorse", ((1, 7.6),), wait=0), Turn("Cangoose", ((-4, -2), (2.8, -2)), 4, 1.2, wait=0, beside=True, at_once=2)],
+    "10W": [Turn("Podhorse", ((1, 7.6),), wait=0), Turn("Cangoose", ((-4, -2), (2.8, -2)), 4, 0.8, wait=0, beside=True, at_once=2)],
     # Round the dial, as the hand goes.
     "11W": [Turn("KnownCangoose", around(0, 0.6, 2.4, 3.2, 10), 8, 0.2, wait=0), Turn("Clockcrab", ((2, 2),), wait=0, beside=True),
          Turn("Cogling", ((0, -3),), wait=0, beside=True)],
@@ -28,9 +28,9 @@ OPENINGS = {
          Turn("Flickshrimp", both((2, 4)), 2, few=1)],
     # One, then two, then many.
     "13W": [Turn("Ribling", ((0.5, 1),), wait=0), Turn("Ribling", ((-1, 3), (2.5, 3)), 2, few=0),
-         Turn("KnownFlickshrimp", around(0.7, 3, 1.7, 1.7, 8), 8, 0.05, few=0), Turn("Bonelight", ((0.7, 8),), beside=True)],
+         Turn("KnownFlickshrimp", around(0.7, 3, 1.7, 1.7, 8), 8, 0.05, few=1)],
     # Down three lanes of the neck.
-    "14W": [Turn("SmallShardling", NECK, 9, 0.2, wait=0), Turn("Inkpot", ((3.5, 5),), beside=True), Turn("Shardling", ((0, 5),), few=5)],
+    "14W": [Turn("SmallShardling", NECK, 9, 0.2, wait=0), Turn("Inkpot", ((3.5, 5),), beside=True), Turn("Shardling", ((0, 5),), few=7)],
     # The deck burns where the one in the middle falls, below all others too.
     "15W": [Turn("Tarling", ((0.5, 0),), wait=0), Turn("KnownShardling", around(0.5, 0, 1.8, 1.5, 8), 8, 0.05, wait=0, beside=True),
          Turn("Bilgemop", ((-2.8, -2), (4, -2)), 2, few=3)],

@@ -86,16 +86,17 @@ WON_WITH = {5: 9, 6: 11, 7: 12, 8: 14, 9: 16, 10: 17, 11: 20, 12: 23, 13: 25, 14
 # So many levels fewer still win two of three first tries, says `journey`; whoever has less is warned. Who hears it and then wins
 # easily believes no other warning.
 TO_SPARE = {6: 2, 8: 2, 9: 2, 10: 2, 11: 0, 12: 3}
-# At the first lamp of a road its folk take two or three blows of who usually arrives there. Those who come back from the road
-# before fall in one (`Known…` in MonsterTable). `journey` with "growth" counts both.
-WELCOME_HP = {2: 0.7, 3: 1.4, 4: 1.5, 5: 1.4, 6: 1.6, 7: 1.2, 8: 1.4, 9: 1.4,
-              10: 0.95, 11: 0.75, 12: 0.65, 13: 1.2, 14: 0.35, 15: 0.3, 16: 0.3, 17: 1.2}
+# Whoever has grown sees the first room of a road burst: everybody there falls in one blow of who usually arrives, those who come
+# back from the road before with half of it to spare (`Known…` in MonsterTable). `journey` with "growth" counts both.
+WELCOME_HP = {1: 0.6, 2: 0.5, 3: 0.6, 4: 0.7, 5: 0.45, 6: 0.55, 7: 0.45, 8: 0.5, 9: 0.5,
+              10: 0.42, 11: 0.28, 12: 0.24, 13: 0.65, 14: 0.08, 15: 0.055, 16: 0.055, 17: 0.14}
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK = {2: 1.35, 3: 1.35, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5, 10: 1.4, 11: 1.2, 12: 1.2, 13: 0.9, 14: 0.75, 15: 0.75, 16: 0.85}
 # Skills fell a crowd before it has struck, on each road sooner. So behind its first lamp it is so many times as strong, in HP and
 # blows alike, and each road costs a little more than the one before; `LongestRoom` ends the fight in time.
+HALF_WAY = 0.5  # the second lamp lies between the first one and all others
 CROWDS = {2: 1.8, 3: 1.7, 4: 1.8, 5: 1.6, 6: 1.9, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 6}
 # The second road brings the first scare: typical players are down to a quarter of their HP once. From the fifth on the hardest blow of
 # each boss takes a quarter from who typically comes there, and more from who lacks levels. The last one is where a road is lost.
@@ -224,8 +225,9 @@ def stages():
             elif kind in (FIGHT, LATE_FIGHT):
                 row["standardHp"] *= CROWD_HP * CROWD_STEP ** max(0, stage - FULL_CROWDS)
                 row["standardAtk"] *= CROWD_ATTACK.get(chapter, 1)
-                for strength_of in ("standardHp", "standardAtk") if stage > 1 else ():
-                    row[strength_of] *= CROWDS.get(chapter, 1)
+                if stage > 1:
+                    row["standardHp"] *= CROWDS.get(chapter, 1) ** (HALF_WAY if stage == 2 else 1)
+                    row["standardAtk"] *= CROWDS.get(chapter, 1)
             if kind in (MIDDLE, BOSS):
                 if chapter in ROAD_BLOWS:
                     row["standardAtk"] = ROAD_BLOWS[chapter] * health(WON_WITH[chapter])
