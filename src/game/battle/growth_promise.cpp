@@ -24,7 +24,7 @@ void GrowthPromise::Remember(const Words& words) {
 GrowthPromise::Words GrowthPromise::TellReturning(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
                                                   const StageTableData& lamp) {
     const std::optional<FoeAhead> foe = FoeAhead::FindReturning(before, after, lamp);
-    return foe ? Words{OneHit, foe->TellFallHere()} : Words();
+    return foe ? Words{OneHit, foe->TellFallHere(), foe->name()} : Words();
 }
 
 GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
@@ -34,7 +34,8 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
         return {Stand, GetString(more == 1 ? "GameUI_LastsHere_1" : "GameUI_LastsHere", more)};
     if (!IsNews(FewerHits) || _promised == OneHit) return {};  // that would name the same foe
     const std::optional<FoeAhead> foe = FoeAhead::Find(before, after, FoeAhead::Remarkable);
-    return foe && foe->IsKnown() ? Words{FewerHits, foe->TellFallHere()} : Words();
+    if (!foe || !foe->IsKnown() || foe->lamp != lamp.stage) return {};
+    return {FewerHits, foe->TellFallHere(), foe->toFell.after == 1 ? foe->name() : ""};
 }
 
 GrowthPromise::Words GrowthPromise::Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {

@@ -13,7 +13,7 @@ public:
     struct Words {
         eKind kind = None;
         std::string text;
-        std::string who = {};  ///< of the small ones falls sooner
+        std::string who = {};  ///< of the small ones falls sooner, or on the spot at once
     };
 
     /// Before the walk; no words where nothing new is true.

@@ -55,6 +55,7 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
                        : last.hasWalked ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp)
                                         : GrowthPromise::TellReturning(former, now.hero, *lamp);
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
+    if (lamp) NewStrength::instance().Promise(words.who, lamp->stage);
     const std::string more =
         GetString(last.hasWalked ? "GameUI_HarderThanLast" : "GameUI_HarderThanBefore", growth.HitsHarder());
     BattleToastCanvas::instance().ShowToast(words.text.empty() ? more

@@ -269,6 +269,7 @@ void Blow::Strike() {
     LimitOnHero();
     LimitOnBoss();
     CheckHeadshot();
+    damage = AtLeastAsPromised(damage, defender, hitParameter);
 
     if (!monster)
         CountHitOnPlayer(defender, damage,

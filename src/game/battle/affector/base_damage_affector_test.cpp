@@ -10,6 +10,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hurt_causes.h"
+#include "game/battle/new_strength.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -398,6 +399,26 @@ TEST(Damage, WhoMayBeCritical) {
     EXPECT_EQ(criticals(&player, "no"), 0);
     EXPECT_EQ(criticals(&player, std::nullopt), 0) << "rows built in code";
     EXPECT_EQ(criticals(&monster, ""), 0);
+}
+
+// "Each Shardling took 2 hits. Now one." stood over two that a tool had hit, and who had half of their health left.
+TEST(Damage, WhoIsSaidToFallAtOnceFallsToTheSmallestHitThere) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    const int lamp = StageManager::instance().playStage;
+    const auto falls = [&](const char* foe, const Actor& attacker) {
+        MonsterActor& struck = fight.AddMonster(foe);
+        Struck(struck, TableRow(1), HitOf(&attacker, 1));
+        return struck.actorStatus->IsDie();
+    };
+    const MonsterActor& other = fight.AddMonster("Kettlecrab");
+    EXPECT_FALSE(falls("Puddle", player));
+    NewStrength::instance().Promise(GetString("MonsterName_Puddle"), lamp);
+    EXPECT_TRUE(falls("Puddle", player));
+    EXPECT_FALSE(falls("Kettlecrab", player));
+    EXPECT_FALSE(falls("Puddle", other)) << "his own folk has promised nothing";
+    NewStrength::instance().Promise(GetString("MonsterName_Puddle"), lamp + 1);
+    EXPECT_FALSE(falls("Puddle", player));
 }
 
 TEST(Damage, GrowsWithEachShotAtTheSameOne) {

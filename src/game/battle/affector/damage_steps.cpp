@@ -1,5 +1,7 @@
 #include "game/battle/affector/damage_steps.h"
 
+#include <algorithm>
+
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_bonus_affectors.h"
@@ -7,6 +9,8 @@
 #include "game/battle/affector/teleport_affectors.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/new_strength.h"
+#include "game/battle/team.h"
 
 bool IsExcludedMonster(const Actor& actor) {
     return actor.IsMonsterActor() && static_cast<const MonsterActor&>(actor).excludeMonsterCount;
@@ -25,6 +29,14 @@ void CountHitOnPlayer(const Actor& player, float damage, eHurtBy cause, Actor* a
     BattleManager::instance().AddDamageCountOnStage();
     HurtCauses::instance().Add(cause, attacker, monsterId, attackState,
                                damage / player.actorStatus->GetValue(eActorStatus::MaxHp));
+}
+
+float AtLeastAsPromised(float damage, const Actor& defender, const HitParameter& hitParameter) {
+    const bool isByPlayer = hitParameter.statusStructForHitObject.teamId == Team::DefaultAlly;
+    if (damage <= 0 || !isByPlayer || !defender.IsMonsterActor() ||
+        !NewStrength::instance().FellsAtOnce(static_cast<const MonsterActor&>(defender)))
+        return damage;
+    return std::max(damage, defender.actorStatus->GetHP());
 }
 
 void TellHurt(AffectorProcessor& affectorProcessor, float damage) {

@@ -15,6 +15,8 @@ float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParamet
 /// fallen since.
 void CountHitOnPlayer(const Actor& player, float damage, eHurtBy cause, Actor* attacker,
                       const std::string& monsterId = "", int attackState = 0);
+/// Of whom the player has read that one hit fells them now: any of his side does.
+float AtLeastAsPromised(float damage, const Actor& defender, const HitParameter& hitParameter);
 /// For the effects that end or grow by it.
 void TellHurt(AffectorProcessor& affectorProcessor, float damage);
 /// Over the actor's head; nothing where nobody would see it.

@@ -31,7 +31,7 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
         damage /= 1 + ReduceDamageAffector::OnDamage(
                           processor, row.iValue1 == 0 ? ReduceDamageAffector::Crash : ReduceDamageAffector::Trap);
     damage *= 1 + EnlargeDamageAffector::GetValue(processor);
-    damage = std::max(damage, 0.f);
+    damage = AtLeastAsPromised(std::max(damage, 0.f), *_actor, hitParameter);
     if (_actor->IsPlayerActor()) {
         Actor* attacker = BattleInstanceManager::instance().FindActorByInstanceId(
             hitParameter.statusStructForHitObject.actorInstanceId);
