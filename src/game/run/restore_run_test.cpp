@@ -1,7 +1,9 @@
+#include <map>
 #include "data/stage_rows.h"
 #include "engine/core/settings.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+
 #include "game/account/client_save_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fade_canvas.h"
@@ -134,41 +136,44 @@ TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
 
 /// Else the lifeline would only have bought the same fight once more. Nor is it won with the first blow.
 TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
-    constexpr float kLeft = 0.05f, kCaughtBreath = 0.25f;
-    TestScene scene("veteran");
-    OpenChapter(scene, 5, false);
-    EnterRun(scene);
-    StageManager& stages = StageManager::instance();
-    int boss = 2;
-    while (BattleInstanceManager::instance().GetCachedStageTableData(5, boss, false)->bossHpRatioPer1Line == 0) ++boss;
-    const auto health = [] {
-        const std::vector<Ref<MonsterActor>>& foes = BattleInstanceManager::instance().GetLiveMonsterList();
-        return foes.empty() ? 0 : foes.front()->actorStatus->GetHPRatio();
-    };
-    VisitStage(scene, boss - 1);
-    stages.SaveReturnScrollPoint();
-    VisitStage(scene, boss);
-    EXPECT_EQ(health(), 1);
-    BattleInstanceManager::instance().GetLiveMonsterList().front()->actorStatus->SetHpRatio(kLeft);
-    BattleInstanceManager::instance().playerActor->EnableAI(false);
-    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0.0001f);
-    ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
-    int emptyFrames = 0;
-    const auto isBack = [&] {
-        if (FadeCanvas::IsShown() && FadeCanvas::instance().fadeImage->color.a > 0.95f &&
-            FadeCanvas::instance().lantern->color.a < 0.1f)
-            ++emptyFrames;
-        return StageManager::Exists() && StageManager::instance().playStage == boss - 1;
-    };
-    ASSERT_TRUE(scene.RunUntil(isBack, 20));
-    EXPECT_LE(emptyFrames, 2) << "a screen without anything";
-    ASSERT_TRUE(scene.RunUntilBuilt());
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointTextIndicator"); }, 3))
-        << "what it was";
-    VisitStage(scene, boss);
-    scene.Run(1);
-    EXPECT_NEAR(health(), kCaughtBreath, 0.01f);
-    EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
+    const std::map<float, float> comesBackWith{{0.1f, 0.1f}, {0.01f, 0.06f}};
+    for (const auto& [left, back] : comesBackWith) {
+        TestScene scene("veteran");
+        OpenChapter(scene, 5, false);
+        EnterRun(scene);
+        StageManager& stages = StageManager::instance();
+        int boss = 2;
+        while (BattleInstanceManager::instance().GetCachedStageTableData(5, boss, false)->bossHpRatioPer1Line == 0)
+            ++boss;
+        const auto health = [] {
+            const std::vector<Ref<MonsterActor>>& foes = BattleInstanceManager::instance().GetLiveMonsterList();
+            return foes.empty() ? 0 : foes.front()->actorStatus->GetHPRatio();
+        };
+        VisitStage(scene, boss - 1);
+        stages.SaveReturnScrollPoint();
+        VisitStage(scene, boss);
+        EXPECT_EQ(health(), 1);
+        BattleInstanceManager::instance().GetLiveMonsterList().front()->actorStatus->SetHpRatio(left);
+        BattleInstanceManager::instance().playerActor->EnableAI(false);
+        BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0.0001f);
+        ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
+        int emptyFrames = 0;
+        const auto isBack = [&] {
+            if (FadeCanvas::IsShown() && FadeCanvas::instance().fadeImage->color.a > 0.95f &&
+                FadeCanvas::instance().lantern->color.a < 0.1f)
+                ++emptyFrames;
+            return StageManager::Exists() && StageManager::instance().playStage == boss - 1;
+        };
+        ASSERT_TRUE(scene.RunUntil(isBack, 20));
+        EXPECT_LE(emptyFrames, 2) << "a screen without anything";
+        ASSERT_TRUE(scene.RunUntilBuilt());
+        EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointTextIndicator"); }, 3))
+            << "what it was";
+        VisitStage(scene, boss);
+        scene.Run(1);
+        EXPECT_NEAR(health(), back, 0.005f);
+        EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
+    }
 }
 
 /// He has met no well yet, and learns from the whole fight.
