@@ -158,7 +158,7 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     if (!foe.IsMonsterActor() || !static_cast<const MonsterActor&>(foe).bossMonster)
         return BattleToastCanvas::TellOfSmallFoe(foe, id, showTime);
     if (Strikes(info)) HurtCauses::instance().LearnAnswer(foe.actorId, info.fullPathHash, id);
-    if (!NeedsAdvice(foe.actorId, info) || BattleToastCanvas::instance().WasShownLately(text)) return;
+    if (!NeedsAdvice(foe.actorId, info) || !BattleToastCanvas::instance().IsNewsAbout(foe, text)) return;
     constexpr int kTimesUntilKnown = 5;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);

@@ -1,5 +1,6 @@
 #include "game/attacks/effect_signals.h"
 
+#include "engine/core/scene.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
@@ -141,16 +142,36 @@ TEST(MeAttackIndicator, IsNeitherRedNorFillsWhileTheAttackerIsStunned) {
 TEST(MeBattleToast, SaysNothingTwiceInAFightNorAnyMoreToWhoKnowsIt) {
     Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 })");
     int told = 0;
-    for (int fight = 0; fight < 8; ++fight) {
+    for (int road = 0; road < 8; ++road) {
         scene.Attack(0.1f);
         told += BattleToastCanvas::IsShown();
         scene.Run(1.5f);
         scene.Attack(0.1f);
-        EXPECT_FALSE(BattleToastCanvas::IsShown()) << fight;
-        scene.Run(30);
+        EXPECT_FALSE(BattleToastCanvas::IsShown()) << road;
+        scene.Run(1);
+        Destroy(&BattleToastCanvas::instance().object());
+        scene.Frames(1);
     }
     EXPECT_GT(told, 2) << "one fight is not enough to read it";
     EXPECT_LT(told, 8);
+}
+
+// "Corks come back" stood over three rooms of one road.
+TEST(MeBattleToast, SaysTheSameAgainOnARoadOnlyToWhomItHasHurtSinceAndOnce) {
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 })");
+    const auto isTold = [&] {
+        scene.Run(31);  // in another room
+        scene.Attack(0.1f);
+        return BattleToastCanvas::IsShown();
+    };
+    const auto hurt = [&] { HurtCauses::instance().Add(eHurtBy::Shot, &scene.monster, ""); };
+    hurt();
+    EXPECT_TRUE(isTold());
+    EXPECT_FALSE(isTold());
+    hurt();
+    EXPECT_TRUE(isTold());
+    hurt();
+    EXPECT_FALSE(isTold());
 }
 
 TEST(MeBattleToast, ABossIsExplainedToWhomHeHasStruckTwiceByTheSame) {

@@ -21,7 +21,8 @@ void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterI
     const auto* monster = attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor*>(attacker) : nullptr;
     const std::string& id = monster ? monster->actorId : monsterId;
     const float left = std::exp2(float(std::exchange(_lastTime, Time::now()) - Time::now()) / kHalfForgotten);
-    Hurt hurt{cause, id, attackState, monster ? !monster->bossMonster : !monsterId.empty(), attacker, share};
+    Hurt hurt{cause,    id,    attackState, monster ? !monster->bossMonster : !monsterId.empty(),
+              attacker, share, Time::now()};
     for (Hurt& other : _hurts) other.taken *= left;
     std::erase_if(_hurts, [&](const Hurt& other) {
         const bool isSame = other.cause == cause && other.id == id && other.attackState == attackState;
@@ -48,6 +49,12 @@ bool HurtCauses::HasRepeated(const std::string& monsterId, int attackState) cons
     return known != _mistakes.end() && std::ranges::any_of(known->second, [=](const auto& entry) {
                return entry.second.count >= 2 && (attackState == 0 || attackState == entry.first);
            });
+}
+
+bool HurtCauses::HasHurtSince(double time, const std::string& monsterId) const {
+    return std::ranges::any_of(_hurts, [&, kind = KindOf(monsterId)](const Hurt& hurt) {
+        return hurt.last > time && KindOf(hurt.id) == kind;
+    });
 }
 
 void HurtCauses::LearnAnswer(const std::string& monsterId, int attackState, const std::string& textId) {

@@ -25,6 +25,8 @@ public:
     static std::string KindOf(std::string_view monsterId);
     /// Two mistakes at that attack of his; 0: at any of them.
     bool HasRepeated(const std::string& monsterId, int attackState = 0) const;
+    /// That one, or another of his kind.
+    bool HasHurtSince(double time, const std::string& monsterId) const;
     /// What helps against that attack of a boss.
     void LearnAnswer(const std::string& monsterId, int attackState, const std::string& textId);
     eHurtBy last() const { return _hurts.empty() ? eHurtBy::Amount : _hurts.back().cause; }
@@ -49,6 +51,7 @@ private:
         bool bySmallFoe = false;
         Ref<Actor> attacker;
         float taken = 0;  // of his health; what is long ago counts less
+        double last = 0;
     };
     const Hurt& Worst() const;
 

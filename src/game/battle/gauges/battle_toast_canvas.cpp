@@ -31,7 +31,8 @@ void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, flo
     _stage = StageManager::instance().playStage;
     _comesWithBoss = false;
     ShowCanvas(text, remainTime, maxAlpha);
-    _shownAt[text] = Time::now();
+    Shown& shown = _shown[text];
+    shown = {Time::now(), shown.times + 1};
     canvasGroup->alpha = 0;
     _waits = true;
 }
@@ -44,28 +45,35 @@ void BattleToastCanvas::ShowWithArrival(const std::string& text, float remainTim
 void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds) {
     constexpr int kTimesUntilKnown = 3;
     const std::string text = GetString(stringId, GetString("MonsterName_" + HurtCauses::KindOf(foe.actorId)));
-    if (IsShown() || instance().WasShownLately(text)) return;
+    if (IsShown() || !instance().IsNewsAbout(foe, text)) return;
     if (Settings::CountUpTo(kTimesUntilKnown, "_Told" + stringId)) instance().ShowToast(text, seconds, 1, &foe);
 }
 
 bool BattleToastCanvas::WasShownLately(const std::string& text) const {
     constexpr double kFight = 30;
-    const auto shown = _shownAt.find(text);
-    return shown != _shownAt.end() && Time::now() - shown->second < kFight;
+    const auto shown = _shown.find(text);
+    return shown != _shown.end() && Time::now() - shown->second.last < kFight;
+}
+
+bool BattleToastCanvas::IsNewsAbout(const Actor& foe, const std::string& text) const {
+    const auto shown = _shown.find(text);
+    if (shown == _shown.end()) return true;
+    const auto& [last, times] = shown->second;
+    return times == 1 && !WasShownLately(text) && HurtCauses::instance().HasHurtSince(last, foe.actorId);
 }
 
 void BattleToastCanvas::OnUpdate() {
     if (_foe && (_foe->actorStatus->IsDie() || !IsHeroStanding())) {
         constexpr double kRead = 1.5;
-        const auto shown = _shownAt.find(messageText->text);
-        if (shown != _shownAt.end() && Time::now() - shown->second < kRead)
-            _shownAt.erase(shown);  // the next one tells
+        const auto shown = _shown.find(messageText->text);
+        if (shown != _shown.end() && Time::now() - shown->second.last < kRead)
+            _shown.erase(shown);  // the next one tells
         return object().SetActive(false);
     }
     const bool isBossNamed = BossMonsterGaugeCanvas::IsArriving();
     if (isBossNamed && _comesWithBoss) return StandBelowName();
     constexpr double kRead = 1.9;  // the name comes first
-    if (std::exchange(_comesWithBoss, false) && Time::now() - _shownAt[messageText->text] > kRead)
+    if (std::exchange(_comesWithBoss, false) && Time::now() - _shown[messageText->text].last > kRead)
         return object().SetActive(false);
     if (isBossNamed || LevelUpIndicatorCanvas::IsShow()) {
         if (isBossNamed && _stage != StageManager::instance().playStage) return object().SetActive(false);

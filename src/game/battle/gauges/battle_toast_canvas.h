@@ -27,6 +27,8 @@ public:
 
     /// Nobody needs the same words again while he still fights the same ones.
     bool WasShownLately(const std::string& text) const;
+    /// What to do about a foe is said once on a road, and once more if he has hurt the hero since.
+    bool IsNewsAbout(const Actor& foe, const std::string& text) const;
 
     void OnUpdate() override;
 
@@ -34,7 +36,11 @@ private:
     void StandBelowName();
     void FindRoom();
 
-    std::map<std::string, double> _shownAt;
+    struct Shown {
+        double last = 0;
+        int times = 0;
+    };
+    std::map<std::string, Shown> _shown;
     std::optional<Vec3> _usualPlace;
     Ref<const Actor> _foe;
     int _stage = 0;  // where it was said
