@@ -86,9 +86,9 @@ WON_WITH = {5: 9, 6: 11, 7: 12, 8: 14, 9: 16, 10: 17, 11: 20, 12: 23, 13: 25, 14
 # So many levels fewer still win two of three first tries, says `journey`; whoever has less is warned. Who hears it and then wins
 # easily believes no other warning.
 TO_SPARE = {6: 2, 8: 2, 9: 2, 10: 2, 11: 0, 12: 3}
-# Whoever has grown sees the first room of a road burst: everybody there falls in one blow of who usually arrives, those who come
+# From the second road on whoever has grown sees its first room burst: everybody there falls in one blow of who usually arrives, those who come
 # back from the road before with half of it to spare (`Known…` in MonsterTable). `journey` with "growth" counts both.
-WELCOME_HP = {1: 0.6, 2: 0.5, 3: 0.6, 4: 0.7, 5: 0.45, 6: 0.55, 7: 0.45, 8: 0.5, 9: 0.5,
+WELCOME_HP = {2: 0.5, 3: 0.6, 4: 0.7, 5: 0.45, 6: 0.55, 7: 0.45, 8: 0.5, 9: 0.5,
               10: 0.42, 11: 0.28, 12: 0.24, 13: 0.65, 14: 0.08, 15: 0.055, 16: 0.055, 17: 0.14}
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
