@@ -56,10 +56,14 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
                                         : GrowthPromise::TellReturning(former, now.hero, *lamp);
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
     if (lamp) NewStrength::instance().Promise(words.who, lamp->stage);
+    constexpr int kReadable = 1000;  // percent; who had stayed at home for ten roads strikes ten thousand times as hard
+    const bool isReadable = growth.HitsHarder() < kReadable;
     const std::string more =
-        GetString(last.hasWalked ? "GameUI_HarderThanLast" : "GameUI_HarderThanBefore", growth.HitsHarder());
-    BattleToastCanvas::instance().ShowToast(words.text.empty() ? more
-                                            : last.hasWalked   ? words.text + '\n' + growth.TellAttack()
-                                                               : words.text,
+        !isReadable
+            ? GetString("GameUI_FarHarder")
+            : GetString(last.hasWalked ? "GameUI_HarderThanLast" : "GameUI_HarderThanBefore", growth.HitsHarder());
+    BattleToastCanvas::instance().ShowToast(words.text.empty()             ? more
+                                            : last.hasWalked && isReadable ? words.text + '\n' + growth.TellAttack()
+                                                                           : words.text,
                                             kSeconds);
 }
