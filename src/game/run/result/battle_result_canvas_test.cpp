@@ -64,6 +64,16 @@ void GoToTheLastLamp(TestScene& scene) {
     stage.playStage = stage.GetCurrentMaxStage();
 }
 
+void GoWhereSomebodyJoins(TestScene& scene) {
+    constexpr int kRoad = 3;
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = kRoad;
+    std::erase_if(player.listCharacterData, [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
+    GoToTheLastLamp(scene);
+    StageManager::instance().playChapter = kRoad;
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+}
+
 /// Nothing is counted any more.
 bool IsAllThere() {
     return BattleResultCanvas::IsShown() && !BattleResultCanvas::instance().hurryObject->activeSelf() &&
@@ -428,12 +438,7 @@ TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
 // It was changed unasked, and the line that told of it ended before its number.
 TEST(BattleResult, WhoMeetsSomebodyNewSaysFirstWhichToolHeCarries) {
     TestScene scene("loft");
-    PlayerData& player = PlayerData::instance();
-    player.highestPlayChapter = player.selectedChapter = 3;
-    std::erase_if(player.listCharacterData, [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
-    GoToTheLastLamp(scene);
-    StageManager::instance().playChapter = 3;
-    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    GoWhereSomebodyJoins(scene);
     const EquipTableData* known = WornTools::FindCarried();
     const EquipDataPtr won = WinToolOfAnotherKind();
     BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip0314"}]})");
@@ -491,12 +496,7 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
 // Beside a new hero it was a small picture, and the second one was "1 more".
 TEST(BattleResult, EachToolThatHeHasNeverHadIsSeenOnACardOfItsOwnOnce) {
     TestScene scene("loft");
-    PlayerData& player = PlayerData::instance();
-    player.highestPlayChapter = player.selectedChapter = 3;
-    std::erase_if(player.listCharacterData, [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
-    GoToTheLastLamp(scene);
-    StageManager::instance().playChapter = 3;
-    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    GoWhereSomebodyJoins(scene);
     TimeSpaceData::instance().ClearInventory();
     const std::string hero = GetString("GameUI_PrizeJoins", GetString("ActorLowName_0211"));
     const std::string gun = GetString("EquipName_FlareGun");
