@@ -174,6 +174,24 @@ TEST(MeBattleToast, SaysTheSameAgainOnARoadOnlyToWhomItHasHurtSinceAndOnce) {
     EXPECT_FALSE(isTold());
 }
 
+// Harps fell so fast that each room of a road began with the same words.
+TEST(MeBattleToast, WhoFallsBeforeItIsReadLeavesItToOneMore) {
+    const std::string signal = R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 3 })";
+    Attacker scene(signal);
+    int told = 0;
+    for (int foe = 0; foe < 4; ++foe) {
+        MonsterActor& speaker = scene.AddMonster("Puddle", {float(foe), 0, 5}, signal);
+        scene.Frames(2);
+        speaker.EnableAI(false);
+        speaker.actionController->PlayActionByActionName("Attack");
+        scene.Run(0.5f);
+        told += BattleToastCanvas::IsShown();
+        speaker.actorStatus->SetHpRatio(0);
+        scene.Run(0.2f);
+    }
+    EXPECT_EQ(told, 2);
+}
+
 TEST(MeBattleToast, ABossIsExplainedToWhomHeHasStruckTwiceByTheSame) {
     Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 },
                       { "type": "MeHitObject", "StartTime": 0.3, "meHit": {

@@ -52,14 +52,15 @@ void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stri
 bool BattleToastCanvas::WasShownLately(const std::string& text) const {
     constexpr double kFight = 30;
     const auto shown = _shown.find(text);
-    return shown != _shown.end() && Time::now() - shown->second.last < kFight;
+    return shown != _shown.end() && !shown->second.wasCutShort && Time::now() - shown->second.last < kFight;
 }
 
 bool BattleToastCanvas::IsNewsAbout(const Actor& foe, const std::string& text) const {
     const auto shown = _shown.find(text);
     if (shown == _shown.end()) return true;
-    const auto& [last, times] = shown->second;
-    return times == 1 && !WasShownLately(text) && HurtCauses::instance().HasHurtSince(last, foe.actorId);
+    const auto& [last, times, wasCutShort] = shown->second;
+    if (times > 1) return false;
+    return wasCutShort || (!WasShownLately(text) && HurtCauses::instance().HasHurtSince(last, foe.actorId));
 }
 
 void BattleToastCanvas::OnUpdate() {
@@ -67,7 +68,7 @@ void BattleToastCanvas::OnUpdate() {
         constexpr double kRead = 1.5;
         const auto shown = _shown.find(messageText->text);
         if (shown != _shown.end() && Time::now() - shown->second.last < kRead)
-            _shown.erase(shown);  // the next one tells
+            shown->second.wasCutShort = true;  // the next one tells
         return object().SetActive(false);
     }
     const bool isBossNamed = BossMonsterGaugeCanvas::IsArriving();

@@ -27,7 +27,8 @@ public:
 
     /// Nobody needs the same words again while he still fights the same ones.
     bool WasShownLately(const std::string& text) const;
-    /// What to do about a foe is said once on a road, and once more if he has hurt the hero since.
+    /// What to do about a foe is said once on a road, and once more if he has hurt the hero since or fell before it was
+    /// read.
     bool IsNewsAbout(const Actor& foe, const std::string& text) const;
 
     void OnUpdate() override;
@@ -39,6 +40,7 @@ private:
     struct Shown {
         double last = 0;
         int times = 0;
+        bool wasCutShort = false;
     };
     std::map<std::string, Shown> _shown;
     std::optional<Vec3> _usualPlace;
