@@ -104,6 +104,25 @@ TEST_F(ContentSweep, EveryIconCanBeDrawn) {
     EXPECT_GT(count, 0);
 }
 
+/// Instead of one that is missing a boss strikes as the one whom he is made from: the whole floor, and no light on it.
+TEST_F(ContentSweep, EveryBlowThatIsDrawnExists) {
+    int count = 0;
+    for (const auto& [file, entry] : Content::catalog().entries()) {
+        if (entry.folder != AnimatorController::kFolder || file.find("/fight/") == std::string::npos) continue;
+        const auto controller = LoadNow<AnimatorController>(entry.address);
+        for (const AnimatorState& state : controller->states)
+            for (const StateBehaviourRecipe& recipe : state.behaviours) {
+                const auto* choice = dynamic_cast<const PlayRandomStateWithCondition*>(recipe.original.get());
+                if (!choice) continue;
+                for (const RandomStateWithConditionInfo& blow : choice->randomStateWithConditionInfoList) {
+                    ++count;
+                    EXPECT_TRUE(controller->Find(AnimatorHash(blow.stateName))) << file << ": " << blow.stateName;
+                }
+            }
+    }
+    EXPECT_GT(count, 0);
+}
+
 /// Whoever finds every blow of his resting would stand there and only log it.
 TEST_F(ContentSweep, EveryAttackerHasABlowThatIsAlwaysReady) {
     using Entry = RandomStateWithConditionInfo;
