@@ -110,15 +110,19 @@ TEST_F(ContentSweep, EveryBlowThatIsDrawnExists) {
     for (const auto& [file, entry] : Content::catalog().entries()) {
         if (entry.folder != AnimatorController::kFolder || file.find("/fight/") == std::string::npos) continue;
         const auto controller = LoadNow<AnimatorController>(entry.address);
-        for (const AnimatorState& state : controller->states)
+        for (const AnimatorState& state : controller->states) {
+            int choices = 0;
             for (const StateBehaviourRecipe& recipe : state.behaviours) {
                 const auto* choice = dynamic_cast<const PlayRandomStateWithCondition*>(recipe.original.get());
                 if (!choice) continue;
+                ++choices;
                 for (const RandomStateWithConditionInfo& blow : choice->randomStateWithConditionInfoList) {
                     ++count;
                     EXPECT_TRUE(controller->Find(AnimatorHash(blow.stateName))) << file << ": " << blow.stateName;
                 }
             }
+            EXPECT_LE(choices, 1) << file << ": " << state.name << " also draws from the list of whom he is made from";
+        }
     }
     EXPECT_GT(count, 0);
 }
