@@ -247,11 +247,13 @@ TEST(SettingOut, WhomTheWeatherAheadWeakensHearsWhomItSpares) {
     const TableDataManager& tables = TableDataManager::instance();
     const int level = tables.FindChapterTableData(StageManager::instance().playChapter)->suggestedPowerLevel;
     for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = level;
+    ++account.GetCharacterData(account.mainCharacterId)->powerLevel;  // the air takes as much
     scene.Frames(30);
     StageDataManager::instance().nextStageTableData = tables.FindStageTableData(12, 1, false);
     TapPost();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4));
     EXPECT_NE(FullscreenYesNoCanvas::instance().messageText->text.find("Thick air"), std::string::npos);
+    EXPECT_FALSE(FullscreenYesNoCanvas::instance().yesFace->flat) << "the bright button would be against the advice";
 }
 
 TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {

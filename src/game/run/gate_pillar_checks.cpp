@@ -4,7 +4,6 @@
 
 #include "data/utc_time.h"
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
@@ -222,7 +221,6 @@ void GatePillar::Advise(const std::string& reason, const CharacterData& better) 
             SwapCanvas::ShowFor(actorId);
         },
         &TellHowToGo);
-    question.yesFace->flat = better.powerLevel < walker.powerLevel;  // he may, but need not
     question.ShowFaces({better.actorId});
 }
 
