@@ -6,6 +6,8 @@
 
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -21,6 +23,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/foe_ahead.h"
+#include "game/battle/hero_picture.h"
 #include "game/battle/honour.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/sure_hero.h"
@@ -71,6 +74,30 @@ struct GrowthOffers : testing::Test {
 };
 
 }  // namespace
+
+// "What will you buy?" and a price lay over "Shop".
+TEST_F(GrowthOffers, TheSignOfTheChestStandsAboveThem) {
+    Screen::SetSizeWithoutWindow({540, 960});
+    ShowWithPurse(100000);
+    int seen = 0;
+    for (const Vec3& place : {Vec3(-1, 0, 2.5f), Vec3(-1.5f, 0, 3), Vec3(-2, 0, 4.5f), Vec3(-0.5f, 0, 4.5f)}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
+        scene.Run(2.5f);
+        for (const Plate& sign : FindPlates()) {
+            if (sign.name.find("TreasureChestIndicator") == std::string::npos) continue;
+            ++seen;
+            for (const std::string& name : {kFirst, kSecond, std::string("LobbyCanvas/Menu/Question/Plate")}) {
+                const Rect& offer = TestScene::Find(name)->Need<Rect>();
+                const auto pixel = [&](const Vec2& corner) {
+                    return Vec2(offer.transform().TransformPoint({corner, 0}));
+                };
+                const Area area{pixel(offer.area().min), pixel(offer.area().max)};
+                EXPECT_FALSE(Overlap({sign.min, sign.max}, area)) << name << " from " << place.x << ", " << place.z;
+            }
+        }
+    }
+    EXPECT_EQ(seen, 4);
+}
 
 TEST_F(GrowthOffers, WhoCanPayForOneOfTwoChooses) {
     ShowWithPurse(std::max(PriceOfLevel(), PriceOfPage()));

@@ -24,6 +24,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/object_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/worn_tools.h"
 #include "game/equip/leader_score.h"
@@ -174,12 +175,25 @@ void LevelSign::OnUpdate() {
     const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _cards.size() : _tools.size();
     for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
     question->object().SetActive(cards > 1);
+    KeepSignsAbove(cards);
     const bool canOnlySave = _gold >= 0 && !_calls && _tools.empty() && _offers.empty() && !waits;
     const bool isBoxNearer = canOnlySave && _hasBoxGoal &&
                              (!_hasGoal || boxGoal->gauge->value() > goal->gauge->value()) &&
                              Introductions::MayCall(Introductions::HeroBox);
     goal->object().SetActive(_hasGoal && canOnlySave && !isBoxNearer);
     boxGoal->object().SetActive(isBoxNearer);
+}
+
+void LevelSign::OnDisabled() {
+    ObjectIndicatorCanvas::takenBelow = 0;
+}
+
+/// "Shop" lay under the question and the price.
+void LevelSign::KeepSignsAbove(std::size_t cards) const {
+    constexpr float kPrice = 24;  // stands out above a card
+    const Rect& highest = cards > 1 ? *question : offerButtons[0]->Need<Rect>();
+    const Vec2 top = highest.area().max + Vec2(0, cards > 1 ? 0 : kPrice);
+    ObjectIndicatorCanvas::takenBelow = cards > 0 ? highest.transform().TransformPoint({top, 0}).y : 0;
 }
 
 /// Who walks up in a moment has another purse, another hero or other shelves; to weigh tools takes time.

@@ -52,8 +52,10 @@ public:
     bool isLevelNext() const { return _isLevelNext; }
 
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
+    void KeepSignsAbove(std::size_t cards) const;
     void Refresh();
     void RefreshOffers();
     void ShowCards();

@@ -77,7 +77,7 @@ void CalloutCanvas::LeaveHeroFree() {
     if (std::ranges::none_of(hero, [&](const Area& part) { return Overlap(seen, part); })) return;
     Area figure = hero.front();
     for (const Area& part : hero) figure = {glm::min(figure.min, part.min), glm::max(figure.max, part.max)};
-    const Area picture{Vec2(0), Vec2(Screen::size())};
+    const Area picture{{0, takenBelow}, Vec2(Screen::size())};
     Vec2 way(0);
     for (const Vec2& other :
          {Vec2(figure.max.x - seen.min.x, 0), Vec2(figure.min.x - seen.max.x, 0), Vec2(0, figure.min.y - seen.max.y)})

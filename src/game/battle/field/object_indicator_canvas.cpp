@@ -105,7 +105,7 @@ Vec3 LeaveHealthFree(const Vec3& place, const SceneObject& box) {
 /// Who walks on may still want to press it, and whoever reads it sees it whole: the lower edge takes such a box along,
 /// and leaves it only far behind. The thumb's button and that which changes heroes keep their corners, the menu of the
 /// Landing and what stands beside it the whole edge.
-void TakeAlong(Transform& box, const Vec3& desired) {
+void TakeAlong(Transform& box, const Vec3& desired, float takenBelow) {
     constexpr float kUsualMargin = 20, kMenu = 124, kCorner = 160, kHeroes = 260;
     constexpr float kFarthest = 8, kFarthestToRead = 6;
     const Camera* camera = Camera::main();
@@ -121,7 +121,7 @@ void TakeAlong(Transform& box, const Vec3& desired) {
     const float margin = right > float(Screen::size().x) - kCorner * unit     ? kCorner
                          : CurrentScene::IsInLobby() || left < kHeroes * unit ? kMenu
                                                                               : kUsualMargin;
-    const float missing = (margin * unit - bottom) / metre;
+    const float missing = (std::max(margin * unit, takenBelow) - bottom) / metre;
     const float most = desired.z + (isPressed ? kFarthest : kFarthestToRead) - place.z;
     if (missing > 0 && most > 0) box.SetPosition(place + kForward * std::min(missing, most));
 }
@@ -211,7 +211,7 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
     } else {
         SetTargetPosition(desired);
     }
-    TakeAlong(box, desired);
+    TakeAlong(box, desired, takenBelow);
     KeepItsEnds(box);
     TurnLineToBox();
     // The line goes over to the other side once the box has passed the target.

@@ -30,6 +30,9 @@ public:
     float leftRightSwapThreshold = 1.5f;
     float swapSuppressingRange = 2.5f;
 
+    /// Pixels at the lower edge where something is offered: boxes keep above them.
+    static inline float takenBelow = 0;
+
     static Ref<ObjectIndicatorCanvas> Place(const Ref<SceneObject>& prefab, const Ref<SceneObject>& target);
     void InitializeTarget(SceneObject* target);
 
