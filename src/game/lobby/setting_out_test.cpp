@@ -32,6 +32,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/run/result/advice.h"
 
 namespace {
 
@@ -168,6 +169,26 @@ TEST(SettingOut, TheSignNamesNoLevelWhoseGoldIsSpent) {
     --CurrencyData::instance().gold;
     scene.Frames(2);
     EXPECT_FALSE(isTold());
+}
+
+/// He had paid for three levels when he read that somebody else does better there.
+TEST(SettingOut, WhomTheRoadSparesIsNamedBeforeLevelsOfTheOther) {
+    TestScene scene("veteran");
+    PlayerData& player = PlayerData::instance();
+    player.chaosMode = false;
+    player.selectedChapter = player.highestPlayChapter = 12;
+    StageDataManager::instance().nextStageTableData = TableDataManager::instance().FindStageTableData(12, 1, false);
+    for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = player.LevelToWin(12) - 3;
+    CurrencyData::instance().gold = 1000000;
+    const StagePenaltyTableData* penalty = PenaltyAhead(player.mainCharacterId);
+    ASSERT_TRUE(penalty);
+    const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const CharacterData* spared = Advice::SparedBy(*penalty, leader);
+    ASSERT_TRUE(spared);
+    const std::string words = GatePillar::TellWhatItTakes(12);
+    EXPECT_TRUE(words.ends_with(GetString("GameUI_StrongerThere", CharacterData::GetLowNameByActorId(spared->actorId),
+                                          CharacterData::GetLowNameByActorId(leader.actorId))))
+        << words;
 }
 
 /// Whoever sets out at once has seen nothing else.

@@ -240,8 +240,8 @@ std::string GatePillar::TellWhatItTakes(int chapter) {
                                               : GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
                                                     GetString("GameUI_LampLevelNow", name, leader->powerLevel);
     const std::string advice = GetString("GameUI_AdviceStrength", level, name, leader->powerLevel);
-    std::string more = Advice::ToGrow(leader->actorId).words;
-    if (more.empty()) more = TellWeaknessAhead(*leader);
+    std::string more = TellWeaknessAhead(*leader);  // before he pays for levels of somebody who does worse there
+    if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
     if (const int easier = more.empty() ? EasierRoadThan(chapter) : 0)
         more = GetString("GameUI_EasierRoad", GetChapterNumber(easier));
     return advice + "\n" + (more.empty() ? GetString("GameUI_HardRoad") : more);
