@@ -91,8 +91,9 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         leader.powerLevel = level;
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
-        EXPECT_EQ(words.find("level " + std::to_string(named)) != std::string::npos, level < named - 1)
-            << words << " is to go when he has nearly reached it";
+        const bool isWarned = words.find("level " + std::to_string(named)) != std::string::npos ||
+                              words.find(GetString("GameUI_HardButWon", level)) != std::string::npos;
+        EXPECT_EQ(isWarned, level < named - 1) << words << " is to go when he has nearly reached it";
     }
 }
 
@@ -169,6 +170,21 @@ TEST(SettingOut, TheSignNamesNoLevelWhoseGoldIsSpent) {
     --CurrencyData::instance().gold;
     scene.Frames(2);
     EXPECT_FALSE(isTold());
+}
+
+/// "Most win at level 28. Holm can reach level 27."
+TEST(SettingOut, NearlyStrongEnoughHeHearsOfNoLevelOutOfHisReach) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    player.selectedChapter = player.highestPlayChapter = 9;
+    CurrencyData::instance().gold = 0;
+    const int needed = player.LevelToWin(9);
+    for (const int lacking : {2, 3}) {
+        const int level = player.GetCharacterData(player.mainCharacterId)->powerLevel = needed - lacking;
+        const std::string words = GatePillar::TellWhatItTakes(9);
+        EXPECT_EQ(words.starts_with(GetString("GameUI_HardButWon", level)), lacking == 2) << words;
+        EXPECT_EQ(words.find("level " + std::to_string(needed)) == std::string::npos, lacking == 2) << words;
+    }
 }
 
 /// He had paid for three levels when he read that somebody else does better there.

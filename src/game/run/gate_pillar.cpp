@@ -10,6 +10,7 @@
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/hero_levels.h"
 #include "game/account/newest_road.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
@@ -239,7 +240,11 @@ std::string GatePillar::TellWhatItTakes(int chapter) {
         return !OpenWater::HasGoalForWalker() ? ""
                                               : GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
                                                     GetString("GameUI_LampLevelNow", name, leader->powerLevel);
-    const std::string advice = GetString("GameUI_AdviceStrength", level, name, leader->powerLevel);
+    constexpr int kStillWon = 2;  // levels below that at which most win
+    const int reach = std::max(LevelsInReach::AtOnce(*leader).last, int(leader->powerLevel));
+    const std::string advice = reach < level && reach + kStillWon >= level
+                                   ? GetString("GameUI_HardButWon", reach)
+                                   : GetString("GameUI_AdviceStrength", level, name, leader->powerLevel);
     std::string more = TellWeaknessAhead(*leader);  // before he pays for levels of somebody who does worse there
     if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
     if (const int easier = more.empty() ? EasierRoadThan(chapter) : 0)
