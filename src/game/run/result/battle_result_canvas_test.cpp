@@ -360,6 +360,29 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/Next/Joins")) << "what waited there is his";
 }
 
+// Those of bosses swelled over it.
+TEST(BattleResult, NoLampCoversTheQuestionOfTheStoryWhileTheyLight) {
+    TestScene scene("loft");
+    GoToTheLastLamp(scene);
+    BattleResultCanvas& page = BattleResultCanvas::instance();
+    page.RefreshChapterInfo("");
+    ASSERT_TRUE(page.storyText->object().activeInHierarchy());
+    float top = -1e9f, largest = 0;
+    scene.RunUntil(
+        [&] {
+            for (const SceneObject* lamp : page.stageRoad->lampRoot->children()) {
+                const float size = lamp->transform.localScale().y;
+                largest = std::max(largest, size);
+                top = std::max(top, lamp->transform.position().y + size * lamp->Need<Rect>().height() / 2);
+            }
+            return false;
+        },
+        2);
+    EXPECT_GT(largest, 1.2f) << "they have lit";
+    Text& story = *page.storyText;
+    EXPECT_LT(top, story.object().transform.position().y + LettersIn(story).min.y);
+}
+
 TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     TestScene scene("loft");
     GoToTheLastLamp(scene);
