@@ -37,7 +37,6 @@
 #include "game/equip/leader_score.h"
 #include "game/equip/new_tools.h"
 #include "game/equip/spare_use.h"
-#include "game/equip/tool_choice.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/challenge.h"
@@ -207,9 +206,9 @@ void BattleResultCanvas::ShowExit() {
                          GetString(_whoJoins->trialFoes.empty() ? "GameUI_Meet" : "GameUI_TryHero",
                                    GetString(_whoJoins->lowNameId)));
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
-    if (_clear && !isKept) OfferTools();
+    OfferTools();
     if (isKept || EventManager::instance().HasCompany()) _advice.button = nullptr;  // by then another one may lead
-    if (HasPrize() && _whoJoins && !_listGrantItem.empty()) TellOfTools();
+    if (HasPrize() && !_listGrantItem.empty()) TellOfTools();
     clearRewardObject->SetActive(!clearRewardText->text.empty());
     if (!isKept && !_advice.button && !_putsUpTools && !_nextChapter && StageManager::instance().playChapter > 0)
         OfferWalk();
@@ -377,7 +376,7 @@ void BattleResultCanvas::PreparePrize() {
                                  .chest = _chest,
                                  .tools = _listGrantItem,
                                  .newTools = _newTools,
-                                 .growth = ToolChoice::BestGrowth()};
+                                 .growth = GrowthOnCard()};
     if (!_whoJoins && !_listGrantItem.empty())
         std::erase_if(content.newTools, [&](const EquipTableData* tool) {
             return tool->nameId == _listGrantItem.front()->cachedEquipTableData()->nameId;

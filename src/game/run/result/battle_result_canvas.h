@@ -133,6 +133,10 @@ private:
     void ShowPrize(const EquipDataPtr& found, const HeroGrowth& growth);
     void ShowAlone(const EquipTableData& tool, bool triesOn);
     static Routine NewToolProcess(Ref<BattleResultCanvas> self, const EquipTableData* prize, bool triesOn);
+    bool CanOfferTools() const;
+    HeroGrowth GrowthOnCard() const;
+    std::string TellGrowthBesideCard() const;
+    std::vector<const EquipTableData*> ToolsBesideCard() const;
     void TellOfTools();
     void MakeRoomForPrize();
     bool HasPrize() const;

@@ -36,6 +36,7 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/worn_tools.h"
+#include "game/equip/tool_choice.h"
 #include "game/hero/power_level_cost.h"
 #include "game/player_view_testing.h"
 #include "game/run/chapter_goal.h"
@@ -106,11 +107,13 @@ TEST(BattleResult, TheWayOnHasRoomBesideWhoWaits) {
     ReadToTheEnd(scene);
     for (const char* button : {"GameUI_UseTools", "GameUI_ToLevel", "GameUI_ToHeroes", "GameUI_ToLetters"})
         for (const std::string& goal :
-             {GetString("GameUI_JoinsAtLamp", "Otti", 18), GetString("GameUI_AfterFog", "XVII")}) {
+             {GetString("GameUI_JoinsAtLamp", "Otti", 18), GetString("GameUI_AfterFog", "XVII"),
+              GetString("GameUI_AlsoWon", GetString("GameUI_AlsoFoundTools", "Caulking Mallet, Steam Hatchet", 2))}) {
             BattleResultCanvas::instance().leadText->text = GetString(button);
             BattleResultCanvas::instance().clearRewardText->text = goal;
             scene.Frames(3);
             ExpectInsideThePage(*TestScene::Find("BattleResultCanvas/Panel/Gains/Next"));
+            EXPECT_FALSE(IsCut(*BattleResultCanvas::instance().clearRewardText)) << goal;
         }
 }
 
@@ -458,6 +461,30 @@ TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
     }
 }
 
+// "Hits 48% harder" stood over both buttons: it seemed to be lost with the tool that he leaves.
+TEST(BattleResult, WhoChoosesBetweenTwoToolsReadsThatBothHelpHim) {
+    for (const int road : {2, 3}) {
+        SCOPED_TRACE(road);
+        TestScene scene("loft");
+        GoWhereSomebodyJoins(scene);
+        PlayerData::instance().highestPlayChapter = StageManager::instance().playChapter = road;
+        StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+        WinToolOfAnotherKind();
+        BattleResultCanvas& page = BattleResultCanvas::instance();
+        page.RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip0314"}, {"ItemId": "Equip6101"}]})");
+        page.prize->OnClickOpen();
+        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
+        scene.Frames(2);
+        ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
+        const std::string growth = GetString("GameUI_EitherWay", ToolChoice::BestGrowth().TellAttack());
+        EXPECT_NE(page.clearRewardText->text.find(growth), std::string::npos) << page.clearRewardText->text;
+        for (const SceneObject* gain : page.prize->gainRoot->children())
+            EXPECT_EQ(gain->GetInChildren<Text>()->text.find('%'), std::string::npos) << "once is enough";
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        ExpectInsideThePage(*TestScene::Find(kGains + "Next"));
+    }
+}
+
 // It was changed unasked, and the line that told of it ended before its number.
 TEST(BattleResult, WhoMeetsSomebodyNewSaysFirstWhichToolHeCarries) {
     TestScene scene("loft");
@@ -509,9 +536,12 @@ TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
         for (const SceneObject* gain : page.prize->gainRoot->children())
             EXPECT_TRUE(!gain->activeSelf() || !gain->GetInChildren<Text>()->text.empty()) << "a picture says nothing";
         const std::string also = TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words");
-        const std::string& name = TableDataManager::instance().FindEquipTableData(kKinds[0])->nameId;
-        EXPECT_EQ(also.find(GetString(name)) != std::string::npos, road == 3)
-            << "tools are no part of who joins: " << also;
+        for (int i = 0; i < std::min(tools, 3); ++i) {
+            const std::string& name = TableDataManager::instance().FindEquipTableData(kKinds[i])->nameId;
+            const bool hasCard = i == 0 && road == 2;  // tools are no part of who joins
+            EXPECT_EQ(also.find(GetString(name)) == std::string::npos, hasCard) << GetString(name) << ": " << also;
+        }
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
         ExpectInsideThePage(*TestScene::Find("BattleResultCanvas/Panel/Gains/Next"));
     }
 }

@@ -1,8 +1,15 @@
 // What becomes of the tools that he has won: he says it where they lie before him, and not once more at home.
 
+#include <algorithm>
+#include <set>
+
 #include "data/equip_rows.h"
+#include "engine/content/load.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/draw/sprite.h"
+#include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
@@ -13,10 +20,66 @@
 #include "game/equip/tool_choice.h"
 #include "game/run/result/battle_result_canvas.h"
 
+namespace {
+
+constexpr std::size_t kNamedAlone = 3, kNamedBesideTool = 2;  // as many as may have had a card
+
+}  // namespace
+
+bool BattleResultCanvas::CanOfferTools() const {
+    return _clear && !EventManager::instance().KeepsPlayerInLobby() &&
+           ContentsManager::IsOpen(ContentsManager::TimeSpace) && TimeSpaceData::instance().grantNewEquip;
+}
+
+/// What they make of him together. It stands on the card of a tool, unless that one is offered beside his own: there it
+/// would seem to be lost with it.
+HeroGrowth BattleResultCanvas::GrowthOnCard() const {
+    return CanOfferTools() && !ToolChoice::Find().empty() ? HeroGrowth() : ToolChoice::BestGrowth();
+}
+
+/// Where the two tools differ in it, their buttons say so.
+std::string BattleResultCanvas::TellGrowthBesideCard() const {
+    const std::vector<EquipDataPtr> choice = CanOfferTools() ? ToolChoice::Find() : std::vector<EquipDataPtr>();
+    if (choice.empty()) return _whoJoins ? ToolChoice::BestGrowth().TellAttack() : "";
+    const HeroGrowth growth = ToolChoice::GrowthBy(*choice.front());
+    const bool isSame = growth.HitsHarder() == ToolChoice::GrowthBy(*choice.back()).HitsHarder();
+    return isSame && growth.HitsHarder() > 0 ? GetString("GameUI_EitherWay", growth.TellAttack()) : "";
+}
+
+/// All that have no card any more, those first that had one.
+std::vector<const EquipTableData*> BattleResultCanvas::ToolsBesideCard() const {
+    std::vector<const EquipTableData*> found = _newTools;
+    for (const EquipDataPtr& tool : _listGrantItem) found.push_back(tool->cachedEquipTableData());
+    std::set<std::string> named;
+    if (!_whoJoins) named.insert(_listGrantItem.front()->cachedEquipTableData()->nameId);
+    std::erase_if(found, [&](const EquipTableData* tool) { return !named.insert(tool->nameId).second; });
+    return found;
+}
+
+/// Below the card of the prize.
+void BattleResultCanvas::TellOfTools() {
+    constexpr float kWholeRow = 600;
+    const std::vector<const EquipTableData*> others = ToolsBesideCard();
+    std::string words = NameNextChapter(), more = TellGrowthBesideCard();
+    if (!others.empty()) {
+        if (more.empty()) more = words;
+        const std::size_t named = std::min(others.size(), _whoJoins ? kNamedAlone : kNamedBesideTool);
+        std::string names = GetString(others.front()->nameId);
+        for (std::size_t i = 1; i < named; ++i) names += ", " + GetString(others[i]->nameId);
+        if (named < others.size()) names = GetString("GameUI_AlsoFoundTools", names, int(others.size() - named));
+        words = _whoJoins ? names : GetString("GameUI_AlsoWon", names);
+        clearRewardImage->sprite = LoadNow<Sprite>(others.front()->shotAddress);
+    }
+    if (!_advice.button) {  // beside it is no room for more
+        clearRewardText->Need<FitText>().most = kWholeRow;
+        if (!more.empty()) words += '\n' + more;
+    }
+    SetLocalizedText(clearRewardText, words);
+}
+
 /// Before he goes on to whoever waits, too: no page more.
 void BattleResultCanvas::OfferTools() {
-    const TimeSpaceData& tools = TimeSpaceData::instance();
-    if (!ContentsManager::IsOpen(ContentsManager::TimeSpace) || !tools.grantNewEquip) return;
+    if (!CanOfferTools()) return;
     const std::vector<EquipDataPtr> choice = ToolChoice::Find();
     if (choice.empty()) {
         if (EventManager::instance().HasCompany()) _putsUpTools = &ToolChoice::TakeBest;

@@ -3,10 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "data/equip_rows.h"
 #include "engine/content/load.h"
 #include "engine/ui/draw/sprite.h"
-#include "engine/ui/layout/fit_text.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
@@ -22,7 +20,6 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
-#include "game/equip/tool_choice.h"
 #include "game/hero/level_goal.h"
 #include "game/run/chaos/challenge.h"
 #include "game/run/chapter_goal.h"
@@ -91,21 +88,6 @@ void BattleResultCanvas::ShowClearReward() {
                      !met.empty() ? GetString(met.size() > 1 ? "GameUI_PrizeJoinAll" : "GameUI_PrizeJoins", names)
                      : actor      ? ChapterGoal::TellWhoWaits(*actor)
                                   : TellOfRoad());
-}
-
-/// Beside who joins, where else the next road is named. What helps nobody lies in the Loft and says nothing here.
-void BattleResultCanvas::TellOfTools() {
-    const HeroGrowth growth = ToolChoice::BestGrowth();
-    if (growth.HitsHarder() <= 0) return;
-    const EquipTableData& best = *_listGrantItem.front()->cachedEquipTableData();
-    const int count = int(_listGrantItem.size());
-    std::string names = GetString(best.nameId);
-    if (count == 2) names += ", " + GetString(_listGrantItem.back()->cachedEquipTableData()->nameId);
-    if (count > 2) names = GetString("GameUI_AlsoFoundTools", names, count - 1);
-    clearRewardImage->sprite = LoadNow<Sprite>(best.shotAddress);
-    constexpr float kWholeRow = 600;
-    if (!_advice.button) clearRewardText->Need<FitText>().most = kWholeRow;
-    SetLocalizedText(clearRewardText, names + '\n' + growth.TellAttack());
 }
 
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
