@@ -58,12 +58,11 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     if (lamp) NewStrength::instance().Promise(words.who, lamp->stage);
     constexpr int kReadable = 1000;  // percent; who had stayed at home for ten roads strikes ten thousand times as hard
     const bool isReadable = growth.HitsHarder() < kReadable;
-    const std::string more =
-        !isReadable
-            ? GetString("GameUI_FarHarder")
-            : GetString(last.hasWalked ? "GameUI_HarderThanLast" : "GameUI_HarderThanBefore", growth.HitsHarder());
-    BattleToastCanvas::instance().ShowToast(words.text.empty()             ? more
-                                            : last.hasWalked && isReadable ? words.text + '\n' + growth.TellAttack()
-                                                                           : words.text,
-                                            kSeconds);
+    std::string text = words.text;
+    if (!text.empty() && last.hasWalked && isReadable) text += '\n' + growth.TellAttack();
+    if (text.empty())
+        text = isReadable ? GetString(last.hasWalked ? "GameUI_HarderThanLast" : "GameUI_HarderThanBefore",
+                                      growth.HitsHarder())
+                          : GetString("GameUI_FarHarder");
+    BattleToastCanvas::instance().ShowToast(text, kSeconds);
 }
