@@ -97,8 +97,10 @@ std::string ChapterGoal::TellErrand() {
                                              : nullptr;
     if (!errand) return "";
     const int done = errands.currentQuestProceedingCount + errands.temporaryAddCount();
-    return done < errand->cnt ? GetString("GameUI_ErrandGoal", done, errand->cnt, errand->rwd)
-                              : GetString("GameUI_ErrandDone", errand->rwd);
+    if (done >= errand->cnt) return GetString("GameUI_ErrandDone", errand->rwd);
+    const std::string howFar = std::to_string(done) + " / " + std::to_string(errand->cnt);
+    const SubQuestTableData* row = TableDataManager::instance().FindSubQuestTableData(errand->tp);
+    return row ? GetString("GameUI_ErrandGoal", GetString(row->descriptionId, howFar), errand->rwd) : "";
 }
 
 std::string ChapterGoal::PictureOf(int chapter) {
