@@ -203,12 +203,13 @@ TEST_F(DrawnFrame, WarningsEndWithTheFloorAndLieOnAFloodedOne) {
         water.SetMesh(Make(R"({ "sheet": [[[-9, 0, -9], [9, 0, -9]], [[-9, 0, 9], [9, 0, 9]]], "grid": [1, 1] })"));
         water.SetSharedMaterials({Material::Make("Foam")});
     }
-    const Vec3 onFloor(2, 0, -5), beyond(4, 0, -5);
+    Add<MeshRenderer>("Rock", {4, -1, -2})->SetMesh(Make(R"({ "box": [1.6, 1, 1.6], "color": "808080" })"));
+    const Vec3 onFloor(2, 0, -5), onWater(4, 0, -5), onRock(4, 0, -3);
     const Picture before = Paint();
     AddWarning({3, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 3).progress = 0.9f;
     const Picture warned = Paint();
     EXPECT_GT(At(warned, onFloor).r, At(before, onFloor).r + 40);
-    EXPECT_EQ(At(warned, beyond), At(before, beyond));
+    for (const Vec3& beyond : {onWater, onRock}) EXPECT_EQ(At(warned, beyond), At(before, beyond));
 }
 
 // The sector in which nothing strikes turned as hot as those beside it.

@@ -88,12 +88,14 @@ void main() {
 }
 )";
 
-// Deep water keeps warnings off: they end with the floor. A flood that lies on the floor doesn't.
+// Deep water keeps warnings off: they end with the floor. So does what rises from it and stays below the floor, such as
+// rocks. A flood that lies on the floor doesn't.
 constexpr std::string_view kDeepVertex = FRAME_BLOCK INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
 void main() {
+    const float kBelowFloor = -0.15;
     vec3 world = Placed(position);
-    gl_Position = world.y < -0.3 ? viewProjection * vec4(world, 1.) : vec4(0., 0., 2., 1.);
+    gl_Position = world.y < -0.3 ? viewProjection * vec4(world.x, kBelowFloor, world.z, 1.) : vec4(0., 0., 2., 1.);
 }
 )";
 constexpr std::string_view kNothing = "void main() {}";
