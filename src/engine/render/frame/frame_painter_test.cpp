@@ -212,6 +212,22 @@ TEST_F(DrawnFrame, WarningsEndWithTheFloorAndLieOnAFloodedOne) {
     for (const Vec3& beyond : {onWater, onRock}) EXPECT_EQ(At(warned, beyond), At(before, beyond));
 }
 
+// Half of a floor was one red sheet for seconds.
+TEST_F(DrawnFrame, LargeWarningsLetTheFloorThroughUntilTheyStrike) {
+    SoftShape& warning = AddWarning({0, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 8);
+    const auto palest = [&](float progress) {
+        warning.progress = progress;
+        const Picture picture = Paint();
+        int least = 255;
+        for (float x = -2; x < 2; x += 0.1f) {
+            const glm::ivec3 color = At(picture, {x, 0, -5});
+            least = std::min(least, color.r - color.g);
+        }
+        return least;
+    };
+    EXPECT_LT(palest(0.6f) * 2, palest(1));
+}
+
 // The sector in which nothing strikes turned as hot as those beside it.
 TEST_F(DrawnFrame, OnlyRedGroundGrowsHot) {
     const Vec3 inside(0, 0, -4);

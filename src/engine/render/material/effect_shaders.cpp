@@ -125,17 +125,28 @@ float Sign(int shape, float r, float progress) {
 uniform float largeLines;  // how much of them is seen
 const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.8, 0.24, 0.06), kWater = vec3(0.8, 1.5, 2.);
 
+// The edge of a large warning is no wall.
+float Thin(float width) { return width * min(1., 9. / size); }
+
 float Ring(float r, float at, float width) {
     float soft = fwidth(r) * 1.2;
     return Soft(width + soft, width, abs(r - at));
 }
 
+// Stripes across a large warning, in metres: pale at first, and broad enough to close just before it strikes.
+float Stripes(float along, float progress) {
+    float across = along * 0.78, soft = fwidth(across) * 2.;
+    float wide = mix(0.4, 1.1, Soft(0.75, 1., progress));
+    return Soft(wide + soft, wide - soft, abs(fract(across) - 0.5) * 2.);
+}
+
 // A thin line at first. It fills from where the blow comes while it counts down, and grows bright and hot before it
 // strikes: where several lie over each other, one sees which is next. A large one is thinner inside: its edge says where
-// it ends, and who stands on it keeps his colours.
+// it ends, and who stands on it keeps his colours. The largest are striped, so that the floor is still there.
 vec3 Filling(float rim, float inside, float r, float progress) {
     float soft = fwidth(r) * 1.2, hot = Soft(0.7, 1., progress), reached = Soft(soft, -soft, r - progress * 0.955);
     float dense = mix(1., 0.55 + 0.15 * hot, Soft(2.5, 7., size));
+    if (size > 4.5) dense = mix(0.17, 0.75, Stripes((place.x + place.y) * size * 0.707, progress * reached));
     return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense * mix(0.42 + 0.1 * r * r, 0.74 + 0.14 * progress, reached)),
                 rim * (0.35 + 0.5 * progress), inside * reached * hot);
 }
@@ -291,7 +302,7 @@ void main() {
     }
 #else
     if (shape == 7) {  // warning
-        float width = (0.022 + 0.02 * progress) * (1. - filled), beyond = BeyondInner(r), rim = Ring(r, 0.955, width);
+        float width = Thin(0.022 + 0.02 * progress) * (1. - filled), beyond = BeyondInner(r), rim = Ring(r, 0.955, width);
         if (filled > 0.) rim = max(rim, Ring(r, filled + width, width) * beyond);
         vec3 fillEdgeHeat = Filling(rim, Soft(0.955 + fwidth(r) * 1.2, 0.955, r) * beyond, (r - filled) / (1. - filled), progress);
         cover = fillEdgeHeat.x;
@@ -314,16 +325,19 @@ void main() {
         cover *= cover;
     } else if (shape == 11) {  // lane: a warning along a way, near end at y = -1
         vec2 p = abs(place);
-        vec3 fillEdgeHeat = Lane(Soft(0.9, 0.94, max(p.x, p.y)), 1., place.y * 0.5 + 0.5, progress);
+        float rim = Soft(0.9, 0.94, max(p.x, p.y)), front = place.y * 0.5 + 0.5;
+        vec3 fillEdgeHeat = Lane(rim, 1., front, progress);
         cover = fillEdgeHeat.x;
+        // The longest cross the whole floor, several at once.
+        if (size > 6.) cover *= max(rim, mix(0.25, 1., Stripes(p.x - place.y * size, progress * step(front, progress))));
         white = fillEdgeHeat.y;
         heat = fillEdgeHeat.z;
         edgeTint = kWarningEdge;
     } else if (shape == 12) {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
         float angle = abs(atan(place.x, place.y)), reach = progress * 3.14159;
-        float soft = fwidth(r) * 1.5;
+        float soft = fwidth(r) * 1.5, width = Thin(0.035);
         float inside = Soft(soft, -soft, (angle - reach) * r) * Soft(1. + soft, 1., r);
-        float border = max(Ring(r, 0.97, 0.03), Soft(0.035 + soft, 0.035, abs(angle - reach) * r));
+        float border = max(Ring(r, 0.97, 0.03), Soft(width + soft, width, abs(angle - reach) * r));
         vec3 fillEdgeHeat = Filling(inside * border, inside, r, filled);
         cover = fillEdgeHeat.x;
         white = fillEdgeHeat.y;

@@ -61,15 +61,23 @@ void LightFan::OnLateUpdate() {
     if (stretched) stretched->transform.SetLocalScale({1, 1, _reach[_reach.size() / 2] / range()});
 }
 
+/// A large one would be one red sheet: rings let the floor through, and close just before it hurts.
 void LightFan::Draw(DrawList& list, const CameraView& view) {
     if (_reach.size() < 2 || !view.Sees(Flat(transform().position()), range())) return;
-    constexpr float kEmpty = 0.55f;
-    if (filled >= 1) return DrawUntil(list, 1, 1);
-    DrawUntil(list, 1, kEmpty);
-    DrawUntil(list, Lerp(inner, 1.f, filled), 1);
+    constexpr float kEmpty = 0.55f, kBetweenRings = 0.3f, kRing = 1.6f, kNarrow = 0.45f, kCloses = 0.8f;
+    if (filled >= 1) return DrawBand(list, inner, 1, 1);
+    const float reached = Lerp(inner, 1.f, filled);
+    const bool isLarge = angle >= 90 && range() * (1 - inner) > 4.5f;
+    DrawBand(list, inner, 1, isLarge ? kBetweenRings : kEmpty);
+    if (!isLarge) return DrawBand(list, inner, reached, 1);
+    const float ring = kRing / range();
+    const float wide = ring * Lerp(kNarrow, 1.f, Clamp01((filled - kCloses) / (1 - kCloses)));
+    for (float from = inner; from < 1; from += ring)
+        DrawBand(list, from, std::min(from + wide, 1.f), from < reached ? 1 : kEmpty);
 }
 
-void LightFan::DrawUntil(DrawList& list, float share, float strength) const {
+/// Both ends are shares of its radius.
+void LightFan::DrawBand(DrawList& list, float from, float to, float strength) const {
     const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
     Color shade = Tinted(color);
     shade.a *= strength;
@@ -81,7 +89,7 @@ void LightFan::DrawUntil(DrawList& list, float share, float strength) const {
     for (std::size_t i = 0; i < _reach.size(); ++i) {
         const float across = side * (2 * float(i) / float(_reach.size() - 1) - 1);
         RibbonVertex vertex{middle, tinted, across, brightness, cover, softness};
-        const float begins = range() * inner, ends = std::max(std::min(_reach[i], range() * share), begins);
+        const float begins = range() * from, ends = std::max(std::min(_reach[i], range() * to), begins);
         vertex.position = middle + Direction(i) * begins;
         list.AddRibbonVertex(vertex);
         vertex.position = middle + Direction(i) * ends;

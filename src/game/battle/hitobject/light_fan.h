@@ -38,7 +38,7 @@ public:
 
 private:
     static bool IsOut(const HitObject& beam);
-    void DrawUntil(DrawList& list, float share, float strength) const;
+    void DrawBand(DrawList& list, float from, float to, float strength) const;
 
     std::vector<float> _reach;
 };
