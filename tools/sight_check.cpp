@@ -13,8 +13,9 @@
 //
 // The same without pictures, and in two common fights of each road: for how much of the time the hero, whom he aims at,
 // or the boss stands outside the picture or under the thumb, and is cut off, for how much of it the left or the right
-// edge cuts whom he aims at ("beside") and how long at a stretch, the boss while he strikes ("strikes"), for how much
-// of it the hero stands right under the boss's gauge ("high"), and how much the picture moves while he stands still.
+// edge cuts whom he aims at ("beside") and how long at a stretch, for how much of his strikes any edge, and the left or
+// the right one, cuts off more than a seventh of the boss with all that he holds out ("strikes"), for how much of the
+// time the hero stands right under the boss's gauge ("high"), and how much the picture moves while he stands still.
 // With "walls" he runs from one side wall to the other, and strikes from there.
 #include <algorithm>
 #include <cmath>
@@ -263,7 +264,8 @@ struct Framed {
 struct Framing {
     Framed hero{{{0, 0}, {1, 1}}}, target, boss, fall;  // the thumb gives way to the hero
     Framed beside{{{0, -9}, {1, 9}}};                   // whom he aims at, by the left and the right edge
-    Framed striking;                                    // the boss, from the moment in which he winds up
+    // The boss from the moment in which he winds up, and for how much of that he is cut.
+    float striking = 0, strikesCut = 0, strikesBeside = 0;
     float standing = 0, drift = 0, fastest = 0, high = 0;
 
     void Look(const MonsterActor* foe, float time) {
@@ -280,7 +282,12 @@ struct Framing {
         const bool isDown = foe->actorStatus->IsDie();
         (isDown ? fall : boss).Look(*foe, foe->GetCollider(), time);
         const bool strikes = foe->actionController->mecanimState->IsState(eMecanimState::Attack);
-        if (!isDown && strikes) striking.Look(*foe, foe->GetCollider(), time);
+        if (isDown || !strikes) return;
+        constexpr float kWhole = 0.85f;
+        constexpr Area kFree{{0, 0.16f}, {1, 0.92f}}, kBetweenSides{{0, -9}, {1, 9}};
+        striking += time;
+        if (ShareOfBoundsWithin(kFree, foe->object()) < kWhole) strikesCut += time;
+        if (ShareOfBoundsWithin(kBetweenSides, foe->object()) < kWhole) strikesBeside += time;
     }
     void Follow(float time) {
         const Vec3 place = BattleInstanceManager::instance().playerActor->transform().position();
@@ -302,7 +309,9 @@ struct Framing {
         beside.Add(other.beside);
         boss.Add(other.boss);
         fall.Add(other.fall);
-        striking.Add(other.striking);
+        striking += other.striking;
+        strikesCut += other.strikesCut;
+        strikesBeside += other.strikesBeside;
         standing += other.standing;
         drift += other.drift;
         high += other.high;
@@ -315,7 +324,9 @@ struct Framing {
         beside.Print("beside");
         std::printf(" at most %3.1f s", double(beside.longest));
         boss.Print("boss");
-        striking.Print("strikes");
+        if (striking > 0)
+            std::printf("  strikes %4.1f%% %4.1f%%", 100. * double(strikesCut / striking),
+                        100. * double(strikesBeside / striking));
         fall.Print("his fall");
         std::printf("  high %4.1f%%", 100. * double(high / std::max(hero.seconds, kStep)));
         std::printf("  moves %.2f m/s, at most %4.1f\n", double(drift / std::max(standing, kStep)), double(fastest));

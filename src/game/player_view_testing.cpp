@@ -232,19 +232,41 @@ bool IsOnRoad() {
            !BattleManager::IsNodeWar() && StageManager::Exists() && Hero();
 }
 
-float ShareWithin(const Area& part, const SceneObject& figure) {
+namespace {
+
+/// Where each point of somebody's body is seen, as parts of the picture.
+template <typename Visit>
+void VisitPoints(const SceneObject& figure, const Visit& visit) {
     std::vector<MeshRenderer*> bodies;
     figure.GetAllInChildren(bodies);
-    int all = 0, within = 0;
     for (const MeshRenderer* body : bodies) {
         if (!body->mesh() || !body->outline || !body->object().activeInHierarchy()) continue;
-        for (const MeshVertex& vertex : body->mesh()->data().vertices) {
-            const Vec2 pixel(Camera::main()->WorldToScreenPoint(body->transform().TransformPoint(vertex.position)));
-            ++all;
-            within += part.Contains(pixel / Vec2(Screen::size()));
-        }
+        for (const MeshVertex& vertex : body->mesh()->data().vertices)
+            visit(Vec2(Camera::main()->WorldToScreenPoint(body->transform().TransformPoint(vertex.position))) /
+                  Vec2(Screen::size()));
     }
+}
+
+}  // namespace
+
+float ShareWithin(const Area& part, const SceneObject& figure) {
+    int all = 0, within = 0;
+    VisitPoints(figure, [&](const Vec2& point) {
+        ++all;
+        within += part.Contains(point);
+    });
     return float(within) / float(std::max(all, 1));
+}
+
+float ShareOfBoundsWithin(const Area& part, const SceneObject& figure) {
+    Area bounds{Vec2(1e9f), Vec2(-1e9f)};
+    VisitPoints(figure, [&](const Vec2& point) {
+        bounds.min = glm::min(bounds.min, point);
+        bounds.max = glm::max(bounds.max, point);
+    });
+    if (bounds.min.x >= bounds.max.x) return 0;
+    const Vec2 seen = glm::max(glm::min(bounds.max, part.max) - glm::max(bounds.min, part.min), Vec2(0));
+    return seen.x * seen.y / (bounds.size().x * bounds.size().y);
 }
 
 std::string WhatIsThere() {

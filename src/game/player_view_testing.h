@@ -42,5 +42,7 @@ struct Plate {
 std::vector<Plate> FindPlates();
 /// How much of somebody is seen in that part of the picture, whose lower left corner is 0, 0 and the upper right 1, 1.
 float ShareWithin(const Area& part, const SceneObject& figure);
+/// The same for the rectangle around him: what he holds out counts as much as his middle.
+float ShareOfBoundsWithin(const Area& part, const SceneObject& figure);
 /// All of this, for reading.
 std::string WhatIsThere();

@@ -7,6 +7,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/option_manager.h"
 #include "game/battle/action_controller.h"
@@ -63,21 +64,22 @@ constexpr float kBesideButton = 1.5f;   // further down the ultimate's button li
 /// A boss and his target have room beside each other, however far apart they are: the picture becomes wider for them.
 /// His face stays below his own gauge: the taller he is, the nearer to the middle.
 struct BossRoom {
-    static constexpr float kHalfWidth = 4.7f, kTarget = 2, kBody = 2.8f;
+    static constexpr float kHalfWidth = 4.7f, kTarget = 2;
+    static constexpr float kBody = 2.8f, kWidestBody = 4;  // to his side, with some ground beside him
     static constexpr float kHalfHeight = 5.3f, kAheadForEachMetre = 1.8f, kLeastHeight = 3;
     static constexpr float kWidest = 1.45f;
 
-    float height, wider;
+    float reach, height, wider;
 
-    BossRoom(const MonsterActor& boss, const Vec3& fromTarget)
-        : height(std::clamp(ColliderUtil::GetHeight(boss.GetCollider()), kLeastHeight, kHalfHeight)) {
-        const float aside = (std::fabs(fromTarget.x) + kTarget + kBody) / (2 * kHalfWidth);
+    BossRoom(const MonsterActor& boss, float reach, const Vec3& fromTarget)
+        : reach(reach), height(std::clamp(ColliderUtil::GetHeight(boss.GetCollider()), kLeastHeight, kHalfHeight)) {
+        const float aside = (std::fabs(fromTarget.x) + kTarget + reach) / (2 * kHalfWidth);
         const float ahead =
             (fromTarget.z + height * kAheadForEachMetre) / (kAboveTheThumb + kHalfHeight * kAheadForEachMetre);
         wider = std::clamp(std::max(aside, ahead), 1.f, kWidest);
     }
     float mostAsideOfTarget() const { return kHalfWidth * wider - kTarget; }
-    Room room() const { return {kHalfWidth * wider - kBody, (kHalfHeight * wider - height) * kAheadForEachMetre}; }
+    Room room() const { return {kHalfWidth * wider - reach, (kHalfHeight * wider - height) * kAheadForEachMetre}; }
 };
 
 /// Others who are further from the target than this can wait outside.
@@ -101,6 +103,20 @@ struct FreePart {
 
     static float HalfWidth(float ahead) { return kHalfWidth * (1 + kSmaller * ahead); }
 };
+
+/// From the middle of a figure to its outermost point at the left or right.
+float MeasureReach(const SceneObject& figure) {
+    std::vector<MeshRenderer*> parts;
+    figure.GetAllInChildren(parts);
+    const float middle = figure.transform.position().x;
+    float reach = 0;
+    for (const MeshRenderer* part : parts) {
+        if (!part->mesh() || !part->outline || !part->activeAndEnabled()) continue;
+        for (const MeshVertex& vertex : part->mesh()->data().vertices)
+            reach = std::max(reach, std::fabs(part->transform().TransformPoint(vertex.position).x - middle));
+    }
+    return reach;
+}
 
 /// Where the middle of the picture may lie along one axis while everybody is in it.
 struct Span {
@@ -137,13 +153,13 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
     Span aside, along;
     bool anybody = false, isWithBoss = false;
     float widest = 1, mostAside = kMostAside;
-    std::vector<Vec3> bosses;
+    std::vector<Body> bosses;
     const auto holdBoss = [&](const MonsterActor& monster) {
         constexpr float kSoon = 0.3f;  // seconds: he charges faster than it follows
         const Vec3 place = monster.transform().position() + Flat(monster.GetRigidbody()->velocity()) * kSoon;
         const Vec3 way = place - target;
-        bosses.push_back(place);
-        const BossRoom boss(monster, way);
+        const BossRoom boss(monster, ReachOf(monster), way);
+        bosses.push_back({place, boss.reach});
         anybody = isWithBoss = true;
         widest = std::max(widest, boss.wider);
         mostAside = std::max(mostAside, boss.mostAsideOfTarget());
@@ -162,8 +178,8 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
         anybody = true;
         monster->bossMonster ? holdBoss(*monster) : holdSmall(monster->transform().position());
     }
-    for (const Ref<MonsterActor>& boss : _bosses)
-        if (boss && boss->actorStatus->IsDie()) holdBoss(*boss);
+    for (const SeenBoss& boss : _bosses)
+        if (boss.actor && boss.actor->actorStatus->IsDie()) holdBoss(*boss.actor);
     for (const Ref<SceneObject>& thing : _thingsToTake) {
         if (!thing) continue;
         anybody = true;
@@ -215,17 +231,28 @@ void CustomFollowCamera::LookWhoIsStruck(float seconds) {
     _aimsElsewhere = 0;
 }
 
-/// The last blow is worth seeing.
-void CustomFollowCamera::RememberBosses() {
-    std::erase_if(_bosses, [](const auto& boss) { return !boss || !boss->object().activeInHierarchy(); });
+/// The last blow is worth seeing. Whatever he has once held out he holds out again, and the picture doesn't breathe
+/// with it.
+void CustomFollowCamera::RememberBosses(float seconds) {
+    constexpr float kEvery = 0.25f, kBeside = 0.2f;
+    std::erase_if(_bosses,
+                  [](const SeenBoss& boss) { return !boss.actor || !boss.actor->object().activeInHierarchy(); });
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
-        if (monster && monster->bossMonster && std::ranges::find(_bosses, monster) == _bosses.end())
-            _bosses.push_back(monster);
+        if (monster && monster->bossMonster && std::ranges::find(_bosses, monster, &SeenBoss::actor) == _bosses.end())
+            _bosses.push_back({monster});
+    if ((_untilMeasured -= seconds) > 0) return;
+    _untilMeasured = kEvery;
+    for (SeenBoss& boss : _bosses) boss.reach = std::max(boss.reach, MeasureReach(boss.actor->object()) + kBeside);
+}
+
+float CustomFollowCamera::ReachOf(const MonsterActor& boss) const {
+    const auto seen = std::ranges::find(_bosses, &boss, [](const SeenBoss& one) { return one.actor.Get(); });
+    return seen == _bosses.end() ? BossRoom::kBody : std::clamp(seen->reach, BossRoom::kBody, BossRoom::kWidestBody);
 }
 
 /// Moves the picture no further than that takes, and widens it rather than lose whoever strikes.
 CustomFollowCamera::Sight CustomFollowCamera::WithRefuge(Sight sight, const Vec3& target,
-                                                         const std::vector<Vec3>& bosses) const {
+                                                         const std::vector<Body>& bosses) const {
     Vec3& middle = sight.way;
     const float widest = std::max(FreePart::kWidest, sight.wider);
     const auto widenFor = [&](float share) { sight.wider = std::clamp(share, sight.wider, widest); };
@@ -233,7 +260,7 @@ CustomFollowCamera::Sight CustomFollowCamera::WithRefuge(Sight sight, const Vec3
         widenFor(std::fabs(place.z - _refuge->z) / (FreePart::kAhead + FreePart::kBehind));
     };
     widenAlong(target);
-    for (const Vec3& boss : bosses) widenAlong(boss);
+    for (const Body& boss : bosses) widenAlong(boss.place);
     Span along;
     for (const Vec3& place : {target, *_refuge})
         along.Hold(place.z, FreePart::kBehind * sight.wider, FreePart::kAhead * sight.wider);
@@ -244,7 +271,7 @@ CustomFollowCamera::Sight CustomFollowCamera::WithRefuge(Sight sight, const Vec3
         widenFor(room / (halfWidth(place) + halfWidth(*_refuge)));
     };
     widenAside(target, FreePart::kEdge);
-    for (const Vec3& boss : bosses) widenAside(boss, BossRoom::kBody);
+    for (const Body& boss : bosses) widenAside(boss.place, boss.reach);
     Span across;
     for (const Vec3& place : {target, *_refuge}) {
         const float room = halfWidth(place) * sight.wider - FreePart::kEdge;
@@ -331,7 +358,7 @@ void CustomFollowCamera::OnLateUpdate() {
     LookForRefuge(seconds);
     if (BattleInstanceManager::Exists()) {
         LookWhoIsStruck(seconds);
-        RememberBosses();
+        RememberBosses(seconds);
     }
     const Vec3 target = targetTransform->transform.position();
     Sight sight = LookForFoes(target);

@@ -68,12 +68,21 @@ private:
         float wider = 1;  // than usual, where they are too far apart for that
         bool boss = false;
     };
+    struct SeenBoss {
+        Ref<MonsterActor> actor;
+        float reach = 0;  // metres from his middle to where arms, wings and what he holds end at the side, so far
+    };
+    struct Body {
+        Vec3 place;
+        float reach;
+    };
     Sight LookForFoes(const Vec3& target) const;
     void LookWhoIsStruck(float seconds);
     Vec3 LeanToStruck(Vec3 middle) const;
-    void RememberBosses();
+    void RememberBosses(float seconds);
+    float ReachOf(const MonsterActor& boss) const;
     void LookForRefuge(float seconds);
-    Sight WithRefuge(Sight sight, const Vec3& target, const std::vector<Vec3>& bosses) const;
+    Sight WithRefuge(Sight sight, const Vec3& target, const std::vector<Body>& bosses) const;
     void StayWide(Sight& sight, float seconds);
     Vec3 MiddleWithoutFoes(const Vec3& target) const;
     Vec3 PlaceFor(Vec3 aim) const;
@@ -89,7 +98,8 @@ private:
     Sight _foes;
     Vec3 _foesVelocity{0};
     float _widerVelocity = 0;
-    std::vector<Ref<MonsterActor>> _bosses;  // until their bodies are gone
+    std::vector<SeenBoss> _bosses;  // until their bodies are gone
+    float _untilMeasured = 0;
     Ref<Collider> _struck;
     float _aimsElsewhere = 0;  // seconds
     std::optional<Vec3> _refuge;

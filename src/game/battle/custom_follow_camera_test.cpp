@@ -13,6 +13,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/random_camera_shake.h"
+#include "game/player_view_testing.h"
 
 namespace {
 
@@ -100,6 +101,20 @@ TEST(CustomFollowCamera, HoldsHeroAndBoss) {
         EXPECT_LT(std::fabs(middle.x), 3.2f) << "the hero";
         EXPECT_LT(std::fabs(middle.z - place.z), 10);
     }
+}
+
+// Wings and horns were cut off: there was as much room for each boss.
+TEST(CustomFollowCamera, HoldsABossAsWideAsHeIs) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {3.4f, 0, 1});
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 3});
+    CustomFollowCamera& follow = AddEyesOn(hero);
+    follow.SetDistanceToTarget(31.5f);
+    hero.EnableAI(false);
+    boss.EnableAI(false);
+    boss.transform().SetLocalScale(Vec3(2.3f));
+    scene.Run(3);
+    EXPECT_GT(ShareOfBoundsWithin({{0, -9}, {1, 9}}, boss.object()), 0.98f);
 }
 
 // He was let go with his last HP, and lay half outside.
