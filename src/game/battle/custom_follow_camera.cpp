@@ -9,6 +9,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/option_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -185,7 +186,14 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
         anybody = true;
         holdSmall(thing->transform.position());
     }
-    if (!anybody) return {};
+    if (!anybody) {
+        const Ref<Collider>& post = BattleInstanceManager::instance().post;
+        if (CurrentScene::IsInLobby() || !post || !post->activeAndEnabled()) return {};
+        const Vec3 place = post->transform().position();
+        holdSmall(place);
+        aside.Hold(place.x, StruckRoom::kAside, StruckRoom::kAside);
+        widest = StruckRoom::Wider(std::fabs(place.x - target.x));
+    }
     // Nobody comes from beyond the far edge of the floor.
     constexpr float kEdgeAhead = 5;
     float ahead = _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;

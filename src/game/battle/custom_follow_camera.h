@@ -11,7 +11,7 @@ class MonsterActor;
 /// Keeps the camera behind the main character: always at the same distance along its own view, smoothly, and sideways
 /// within the floor of the map. It never turns the camera. In a fight it shows foes rather than what lies beyond the
 /// floor, leans towards whom the hero strikes, and whoever stands where a great blow will land sees the nearest place
-/// where it won't.
+/// where it won't. After the fight it leans towards the post that leads on.
 class CustomFollowCamera final : public SceneInstance<CustomFollowCamera> {
 public:
     static void Describe(Fields& fields);

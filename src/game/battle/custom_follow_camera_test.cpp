@@ -3,11 +3,13 @@
 #include "engine/core/engine_testing.h"
 #include "engine/core/registration.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/camera_shake.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/option_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/monster_actor.h"
@@ -115,6 +117,31 @@ TEST(CustomFollowCamera, HoldsABossAsWideAsHeIs) {
     boss.transform().SetLocalScale(Vec3(2.3f));
     scene.Run(3);
     EXPECT_GT(ShareOfBoundsWithin({{0, -9}, {1, 9}}, boss.object()), 0.98f);
+}
+
+// Whoever had won at a side wall saw half of the post, or none of it.
+TEST(CustomFollowCamera, TurnsToThePostAfterAFight) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    CustomFollowCamera& follow = AddEyesOn(hero);
+    follow.OnLoadPlaneObject(12, -12, -6, 6);
+    follow.SetDistanceToTarget(31.5f);
+    follow.aimOffset = {0, 0, 5.5f};
+    follow.mostLookBack = 8;
+    const Ref<SceneObject> post = SceneObject::Create("Post");
+    BattleInstanceManager::instance().post = post->Add<SphereCollider>();
+    for (const auto& [heroAt, postAt] :
+         {std::pair(Vec3(5.8f, 0, 2), Vec3(0, 0, 9)), {{-5.8f, 0, 2}, {0.5f, 0, 4}}, {{0, 0, 8}, {0, 0, 0}}}) {
+        hero.transform().SetPosition(heroAt);
+        post->transform.SetPosition(postAt);
+        follow.immediatelyUpdate = true;
+        scene.Frames(2);
+        for (const Vec3& place : {heroAt, postAt}) {
+            const Vec2 seen = Vec2(Camera::main()->WorldToScreenPoint(place)) / Vec2(Screen::size());
+            EXPECT_TRUE(seen.x > 0.1f && seen.x < 0.9f && seen.y > 0.1f && seen.y < 0.8f)
+                << seen.x << ", " << seen.y << " for " << place.x << " from " << follow.transform().position().x;
+        }
+    }
 }
 
 // He was let go with his last HP, and lay half outside.
