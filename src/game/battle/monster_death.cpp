@@ -23,6 +23,7 @@
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/quest_battle.h"
 #include "game/battle/sequential_monster.h"
+#include "game/battle/shows_through.h"
 #include "game/battle/team.h"
 
 // How monsters leave a fight: killed, taken away, or left behind.
@@ -91,6 +92,7 @@ void MonsterActor::Drop() {
 // ---- The body
 
 void MonsterActor::StartDieProcess(float delay) {
+    ShowsThrough::Open(object(), true);  // he lies there for a while, and others go on
     Scheduler::Run(DieProcess(this, _life, delay));
 }
 

@@ -42,7 +42,7 @@ bool ShowsThrough::IsHidden() {
         hidden |= surface == eHitSurface::Wall || Hides(cover);
     }
     if (cover || !IsFalling(_cover)) _cover = cover;
-    return hidden || Hides(_cover);
+    return hidden;
 }
 
 void ShowsThrough::Open(const SceneObject& cover, bool opens) {

@@ -36,10 +36,19 @@ TEST(ShowsThrough, OnlyBehindSomething) {
     scene.Hits(0.1f);
     boss.actorStatus->AddHP(-boss.actorStatus->GetHP());
     scene.Hits(0.1f);
-    EXPECT_TRUE(part.showsThrough) << "who is falling still hides him";
-    boss.object().SetActive(false);
-    scene.Hits(0.1f);
     EXPECT_FALSE(part.showsThrough);
+}
+
+// Nobody can touch them any more, and each lay on him for a second.
+TEST(ShowsThrough, WhoeverHasFallenBeforeHimIsSeenThrough) {
+    HitScene scene;
+    AddCamera();
+    MonsterActor& foe = scene.AddTarget({0, 0, -1.5f});
+    const MeshRenderer& part = *foe.object().GetInChildren<MeshRenderer>();
+    scene.Hits(0.1f);
+    EXPECT_FALSE(part.opens);
+    foe.actorStatus->AddHP(-foe.actorStatus->GetHP());
+    EXPECT_TRUE(part.opens);
 }
 
 // Coins, areas and shots lie around him by the dozen.
