@@ -25,11 +25,11 @@ void OwnLights::OnUpdate() {
     const auto foes = float(BattleInstanceManager::instance().GetLiveMonsterList().size());
     _crowd = MoveTowards(_crowd, Clamp01((foes - 1) / kCrowd), Time::delta() / kCrowdSeconds);
     Environment::quiet = _crowd;
-    constexpr float kDanger = 0.65f, kDangerSeconds = 0.2f, kBeside = 0.8f;
+    constexpr float kDanger = 0.65f, kAmidFoes = 0.5f, kDangerSeconds = 0.2f, kBeside = 0.8f;
     const Vec3 place = transform().position();
     const bool isDanger = WarnedGround::instance().IsNear(place, kBeside) || HurtingGround::IsAt(place);
     _danger = MoveTowards(_danger, isDanger ? 1 : 0, Time::delta() / kDangerSeconds);
-    Environment::yieldsAround = kDanger * _danger;
+    Environment::yieldsAround = std::max(kDanger * _danger, kAmidFoes * _crowd * (1 - _great));
     const int skills = hero.skillProcessor ? hero.skillProcessor->CountLevelPacks() : 0;
     const float built = Clamp01((float(skills) - kFirst) / (kAll - kFirst));
     Environment::lightBudget = Lerp(Lerp(Lerp(kUsual, kInCrowd, _crowd), kWithAll, built), kGreat, _great);
