@@ -10,6 +10,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/shader_property.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -42,12 +43,15 @@
 namespace {
 
 /// In the colour of all that hurts, so that grey foes on grey stones are found as quickly as white ones on blue.
-void DrawFoeLine(const SceneObject& foe) {
+void DrawFoeLine(const SceneObject& foe, bool isBoss) {
     static const int s_color = ShaderPropertyId("_OutlineColor"), s_width = ShaderPropertyId("_OutlineWidth");
     for (const MaterialRef& material : OwnMaterialsWith(foe, s_color)) {
         material->SetColor(s_color, Color::Hex(0xFF4858));
         material->SetFloat(s_width, 1.7f);
     }
+    std::vector<MeshRenderer*> parts;
+    foe.GetAllInChildren(parts);
+    for (MeshRenderer* part : parts) part->yields = isBoss ? 0 : 1;
 }
 
 /// So long he bears blows as before, and from then on they hurt twice as much in so many seconds.
@@ -108,7 +112,7 @@ void MonsterActor::InitializeActor() {
                     ally ? Team::TEAM0_ACTOR_LAYER : Team::TEAM1_ACTOR_LAYER, true);
     bossMonster = cachedMonsterTableData().boss;
     if (object().parent()) group = object().parent()->Get<GroupMonster>();
-    if (!ally) DrawFoeLine(object());
+    if (!ally) DrawFoeLine(object(), bossMonster);
     if (ally) {
         targetingProcessor->sphereCastRadiusForCheckWall = 0.1f;
         targetingProcessor->checkNavMeshReachable = true;

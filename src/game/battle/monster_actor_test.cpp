@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/shader_property.h"
 #include "game/account/client_save_data.h"
 #include "game/account/open_water.h"
@@ -376,4 +377,16 @@ TEST(MonsterActor, OnlyFoesAreDrawnInRed) {
     const int line = ShaderPropertyId("_OutlineColor");
     EXPECT_EQ(OwnMaterialsWith(foe.object(), line).front()->GetColor(line).a, 1);
     EXPECT_EQ(OwnMaterialsWith(ally.object(), line).front()->GetColor(line).a, 0);
+}
+
+// In a crowd all were as bright as the one who was about to strike.
+TEST(MonsterActor, WhoeverIsAboutToStrikeStandsInFullLight) {
+    BattleScene scene;
+    scene.AddHero("Actor0201").EnableAI(false);
+    const MonsterActor& foe = scene.AddMonster("Kettlecrab", {0, 0, 4});
+    scene.Frames(2);
+    const MeshRenderer& part = *foe.object().GetInChildren<MeshRenderer>();
+    EXPECT_EQ(part.yields, 1);
+    EXPECT_TRUE(scene.RunUntil([&] { return part.yields < 0.1f; }, 8));
+    EXPECT_TRUE(scene.RunUntil([&] { return part.yields == 1; }, 3)) << "he has struck";
 }

@@ -6,6 +6,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/shader_property.h"
 #include "game/looks/material_copies.h"
 
@@ -13,7 +14,7 @@ namespace {
 
 const int s_color = ShaderPropertyId("_OutlineColor"), s_width = ShaderPropertyId("_OutlineWidth");
 constexpr Color kHot = Color::Hex(0xFF1F30);
-constexpr float kWidth = 4;
+constexpr float kWidth = 3;
 constexpr Vec3 kGrowth{0.2f, 0.45f, 0.2f};
 
 }  // namespace
@@ -24,6 +25,10 @@ void WindUp::Collect() {
     if (!animator) return;
     _model = &animator->object();
     _size = _model->transform.localScale();
+    std::vector<MeshRenderer*> parts;
+    object().GetAllInChildren(parts);
+    for (MeshRenderer* part : parts)
+        if (part->yields > 0) _parts.emplace_back(part);
     for (const MaterialRef& material : OwnMaterialsWith(object(), s_color))
         _lines.push_back({material, material->GetColor(s_color), material->GetFloat(s_width)});
 }
@@ -43,6 +48,8 @@ void WindUp::End(SceneObject& root) {
 void WindUp::Rear(float height) {
     _height = height;
     if (_model) _model->transform.SetLocalScale(_size * (Vec3(1) + kGrowth * height));
+    for (const Ref<MeshRenderer>& part : _parts)
+        if (part) part->yields = 1 - height;
     for (const Line& line : _lines) {
         line.material->SetColor(s_color, Lerp(line.color, kHot, height));
         line.material->SetFloat(s_width, Lerp(line.width, kWidth, height));

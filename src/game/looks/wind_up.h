@@ -5,6 +5,8 @@
 #include "engine/core/math.h"
 #include "engine/render/material/material.h"
 
+class MeshRenderer;
+
 /// Whoever is about to strike shows it himself, since others may stand on his red ground: he rears up, in an ever
 /// brighter line, and is small again as soon as he has struck.
 class WindUp final : public Component {
@@ -27,6 +29,7 @@ private:
     void Rear(float height);
 
     std::vector<Line> _lines;
+    std::vector<Ref<MeshRenderer>> _parts;  // that step back while he does nothing
     Ref<SceneObject> _model;
     Vec3 _size{1};
     float _seconds = 0, _age = 0, _height = 0;

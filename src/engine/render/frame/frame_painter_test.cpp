@@ -409,6 +409,29 @@ TEST_F(DrawnFrame, SceneryStepsBackBehindFigures) {
     const Vec3 ground(-4, 0, 0), figure(0, 2, 0);
     EXPECT_LT(Brightness(At(quiet, ground)), Brightness(At(before, ground)) * 9 / 10);
     EXPECT_EQ(At(quiet, figure), At(before, figure));
+    box->yields = 1;
+    Environment::quiet = 1;
+    EXPECT_LT(Brightness(At(Paint(), figure)), Brightness(At(before, figure)) * 9 / 10);
+    Environment::quiet = 0;
+}
+
+// White lines around each arm and strap made a scribble of him.
+TEST_F(DrawnFrame, TheLineOfWhoStandsOverEffectsLiesOnNoneOfHisParts) {
+    box->SetMesh(Make(R"([{ "box": [3, 3, 0.2], "color": "203080" },
+                          { "box": [1, 1, 0.2], "move": [0, 1, -1.5], "color": "203080" }])"));
+    box->outline = true;
+    const MaterialRef material = box->materials()[0];
+    material->SetFloat(ShaderPropertyId("_OutlineWidth"), 4);
+    material->SetColor(ShaderPropertyId("_OutlineColor"), {1, 1, 1, 1});
+    const auto brightest = [&] {
+        const Picture picture = Paint();
+        int most = 0;
+        for (float x = -1; x < 1; x += 0.01f) most = std::max(most, Brightness(At(picture, {x, 0.3f, 0})));
+        return most;
+    };
+    const int usual = brightest();
+    box->overEffects = true;
+    EXPECT_LT(brightest(), usual / 2);
 }
 
 TEST_F(DrawnFrame, LeavesTheScreenToWhoGivesTheCameraATarget) {

@@ -37,7 +37,7 @@ out vec4 dissolve;
 out float seen;
 #endif
 
-const vec3 kFlashColor = vec3(1., 0.91, 0.81);
+const vec3 kFlashColor = vec3(1., 0.6, 0.32);
 
 #ifdef WIND
 uniform vec4 _WindParameterUpdater;
@@ -237,17 +237,17 @@ void main() {
 #endif
     gl_Position = viewProjection * vec4(Placed(position) + Turned(outlineNormal.xyz) * (width * keyColor.a), 1.);
     // No lines inside a figure and no specks on thin parts.
+    float behind = 0.1 + 0.1 * max(width - 2., 0.);
 #ifdef BORDER
-    PullForward(-0.16);
-#else
-    PullForward(-0.1);
+    behind += 0.06;
 #endif
+    PullForward(-behind);
     vec3 color = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
     color = mix(color, outlineColorWidth.rgb * outlineColorWidth.rgb, hueCutoffRimOutline.w);
     color = mix(color, vec3(1., 0.85, 0.6), min(tintFlash.a * 3., 1.));
 #ifdef BORDER
     // Dark around a bright line, bright around a dark one: one of them stands out from whatever is behind.
-    color = dot(color, vec3(1.)) > 1. ? vec3(0.01, 0.008, 0.03) : vec3(0.95, 0.9, 0.84);
+    color = max(color.r, max(color.g, color.b)) > 0.2 ? vec3(0.01, 0.008, 0.03) : vec3(0.95, 0.9, 0.84);
 #endif
     albedo = vec4(color, 1. - hueCutoffRimOutline.y);
 #ifdef DISSOLVE

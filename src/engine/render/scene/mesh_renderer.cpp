@@ -4,6 +4,7 @@
 #include "engine/render/material/shader.h"
 #include "engine/render/scene/camera_view.h"
 #include "engine/render/scene/draw_list.h"
+#include "engine/render/scene/environment.h"
 
 void MeshRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
@@ -24,6 +25,7 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
         for (int row = 0; row < 3; ++row) _instance.rows[row] = rows[row];
         _size = std::max({Length(Vec3(matrix[0])), Length(Vec3(matrix[1])), Length(Vec3(matrix[2]))});
     }
+    const float quiet = yields * Environment::quiet;
     for (const MaterialRef& material : sharedMaterials()) {
         const bool isSurface = material->shader().isSurface();
         const std::tuple source(static_cast<const Material*>(material.get()), material->version(), materialsVersion());
@@ -33,18 +35,20 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
             _instance.look.emissive[3] = overEffects ? 255 : outline ? 153 : 0;
             _pass = _instance.look.Pass(*material);
         }
+        SurfaceInstance instance = _instance;
+        if (quiet > 0) instance.look.StepBack(quiet);
         for (const Mesh::Part& part : _mesh->parts()) {
             const Vec3 center(matrix * Vec4(part.center, 1));
             if (!view.Sees(center, part.radius * _size + DrawList::kShadowReach)) continue;
             if (isSurface)
-                list.AddSurface(*_mesh, part, *material, opens ? eSurfacePass::Dissolving : _pass, _instance,
+                list.AddSurface(*_mesh, part, *material, opens ? eSurfacePass::Dissolving : _pass, instance,
                                 {.outline = outline,
                                  .castShadow = castShadow,
                                  .showsThrough = showsThrough,
                                  .overScenery = overScenery,
                                  .overEffects = overEffects});
             else
-                list.AddMesh(*_mesh, part, *material, _instance, view.DepthOf(center));
+                list.AddMesh(*_mesh, part, *material, instance, view.DepthOf(center));
         }
     }
 }

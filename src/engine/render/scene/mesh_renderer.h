@@ -21,6 +21,8 @@ public:
     bool overEffects = false;
     /// One sees through it who stands behind: Environment::openingPlace.
     bool opens = false;
+    /// How far it steps back together with the scenery: Environment::quiet.
+    float yields = 0;
 
     const MeshRef& mesh() const { return _mesh; }
     void SetMesh(MeshRef mesh) { _mesh = std::move(mesh); }

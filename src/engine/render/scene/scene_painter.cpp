@@ -309,18 +309,19 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     if (!_list.quads().empty()) _quads.Fill<EffectQuad>(_list.quads());
     if (!behindFigures.empty()) {
         // Those who come last have to be known before, and so does where it is red.
-        PaintRuns(eSurfacePass::Plain, late);
         if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
+        PaintRuns(eSurfacePass::Plain, late);
         PaintBehindFigures(behindFigures, options.outlines);
     }
     PaintRuns(eSurfacePass::Veil, early);
     if (options.outlines) PaintRuns(eSurfacePass::DissolvingOutline, early);
     PaintEffects(transparent.subspan(low.size()), !behindFigures.empty());
+    // His line goes around all of him, and lies on none of his parts.
     if (options.outlines) PaintRuns(eSurfacePass::Border, late);
+    if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
     PaintRuns(eSurfacePass::HiddenEdge, covered);
     PaintCovered(covered);
     PaintRuns(eSurfacePass::Plain, late);
-    if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
 }
 
 /// Little of it is seen below warnings, and no lines: the ground there says one thing alone.
@@ -376,6 +377,7 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
                 state.blend = eBlend::Alpha;
             }
         }
+        if (wanted == eSurfacePass::Outline && run.options.overEffects) state.depthWrite = false;
         if (wanted == eSurfacePass::Faint) state.keepFree = eKeepFree::UnderWarnings;
         state.Apply();
         if (&program != current) {

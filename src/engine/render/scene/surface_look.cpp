@@ -65,3 +65,14 @@ eSurfacePass SurfaceLook::Pass(const Material& material) const {
     const bool plain = tintFlash[3] == 0 && rimFlash[3] == 0 && extra[0] == 0 && extra[2] == 0 && glowsAsMade;
     return plain ? eSurfacePass::Plain : eSurfacePass::Lively;
 }
+
+void SurfaceLook::StepBack(float amount) {
+    constexpr Vec3 kShade{0.76f, 0.78f, 0.86f}, kLine{0.66f, 0.5f, 0.6f};
+    constexpr float kThinner = 0.7f;
+    const Vec3 shade = Lerp(Vec3(1), kShade, amount), line = Lerp(Vec3(1), kLine, amount);
+    for (int i = 0; i < 3; ++i) {
+        tintFlash[i] = std::uint8_t(float(tintFlash[i]) * shade[i]);
+        outline[i] = std::uint8_t(float(outline[i]) * line[i]);
+    }
+    outline[3] = std::uint8_t(float(outline[3]) * Lerp(1.f, kThinner, amount));
+}

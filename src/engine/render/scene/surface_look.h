@@ -36,6 +36,8 @@ struct SurfaceLook {
 
     static SurfaceLook Of(const Material& material, const PropertyBlock& block);
     eSurfacePass Pass(const Material& material) const;
+    /// Darker, colder and with a fainter line: 0 as it is, 1 as far as it may.
+    void StepBack(float amount);
 };
 
 /// An instance as graphics memory has it.
