@@ -71,6 +71,7 @@ TEST(OwnLights, TheMoreFoesTheQuieterAreThePlaceAndHisSparks) {
     EXPECT_EQ(Environment::quiet, 1);
     const float inCrowd = Environment::lightBudget;
     EXPECT_LT(inCrowd, alone * 0.7f);
+    EXPECT_GT(Environment::yieldsAround, 0.3f) << "his toys lie about him";
     for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
         if (row.kind == "Number") hero.skillProcessor->AddLevelPack(row.levelPackId, false, 0);
     scene.Run(0.1f);

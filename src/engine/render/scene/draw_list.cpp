@@ -2,6 +2,7 @@
 
 #include "engine/render/material/material.h"
 #include "engine/render/material/shader.h"
+#include "engine/render/scene/environment.h"
 
 namespace {
 
@@ -52,6 +53,7 @@ void DrawList::AddSurface(Mesh& mesh, const Mesh::Part& part, Material& material
                               std::uint64_t(options.outline) << 51 | std::uint64_t(options.castShadow) << 50 |
                               std::uint64_t(mesh.id()) << 16 | std::uint64_t(part.firstIndex / 3 & 0xffff);
     Add(_solid, key, {&mesh, &part, &material, 0, 0, pass, options}, instance);
+    if (options.behindFigures) _added.back().look.StepBack(Environment::quiet);
 }
 
 void DrawList::AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, const SurfaceInstance& instance,
