@@ -52,7 +52,7 @@ struct FoeAhead {
     /// well, and falls in one.
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
     /// "Captain Pitch falls sooner now": the next boss whom the player has yet to beat on his newest road. Only whoever
-    /// has come as far as him reads his name, others at which lamp he waits. Not by how much: beside "Hits 70% harder"
+    /// has come as far as him reads his name, others at which lamp he waits. Not by how much: beside "Attack +70%"
     /// any other number would seem to be wrong.
     static std::string TellNextBoss(const Hero& before, const Hero& after);
     /// How many more blows he bears there, when they grow about as much as his HP; else 0. Hard blows are softened, so

@@ -6,7 +6,7 @@ struct CharacterData;
 /// What points do for a hero.
 namespace PointsGain {
 
-/// In one line: "Hits 24% harder", or what else he spends them on.
+/// In one line: "Attack +24%", or what else he spends them on.
 std::string Tell(const CharacterData& now, const CharacterData& then);
 /// Of all that he has left, spent as he is used to.
 std::string TellRest(const CharacterData& hero);

@@ -265,7 +265,7 @@ TEST(PurseChoice, NothingComesBeforeANewHeroWhoIsSure) {
     EXPECT_EQ(PurseChoice().Choose({hero}, 0), std::vector<G>{hero});
 }
 
-/// "40% more HP" were 9% as soon as he had bought the level beside it.
+/// "HP +40%" was 9% as soon as he had bought the level beside it.
 TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
     const std::string note = "AutoEquipResultCanvas/Panel/Gain/Final";
     for (const bool isPageFirst : {false, true}) {
@@ -362,7 +362,7 @@ TEST_F(GrowthOffers, PearlsSuggestABoxAsSoonAsTheyPayForIt) {
     EXPECT_FALSE(TestScene::IsShown(kFirst));
 }
 
-/// "Hits 23% harder", said the card, and a hero who stayed at home was ready for a Mastery that costs gold.
+/// "Attack +23%", said the card, and a hero who stayed at home was ready for a Mastery that costs gold.
 TEST_F(GrowthOffers, ABoxNamesWhomItBringsNearerToWhat) {
     MeetEverybodyInBoxes();
     gold = 0;

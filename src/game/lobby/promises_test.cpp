@@ -55,7 +55,7 @@ std::string SpendPoints() {
 
 }  // namespace
 
-/// "Hits 24% harder": so much more than before, by what his page shows afterwards.
+/// "Attack +24%": so much more than before, by what his page shows afterwards.
 TEST(Promises, AreKeptByWhateverOneBuys) {
     const std::string kPage = "a page of the Almanac";
     const std::pair<std::string, Buy> purchases[] = {

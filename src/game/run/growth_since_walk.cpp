@@ -41,12 +41,13 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const FoeAhead::Hero former = std::exchange(
         _walkedLast.try_emplace(PlayFabApiManager::instance().playFabId, now.hero).first->second, now.hero);
     if (last.hero.attack > 0) NewStrength::instance().times = now.hero.attack / last.hero.attack;
-    constexpr int kFelt = 5;  // percent; less is told once more has come together
+    constexpr int kFelt = 5, kTold = 50, kFar = 100;  // percent; less is felt once more has come together
     const HeroGrowth growth{last.score, now.score};
     const bool isFelt = growth.HitsHarder() >= kFelt;
     if (isFelt || now.hero.attack <= last.hero.attack) known = {now.hero, now.score, true};
     if (!isFelt) return;
     Scheduler::Run(Shine(player));
+    if (growth.HitsHarder() < kTold) return;
     constexpr float kSeconds = 3.5f;
     const StageTableData* lamp = TableDataManager::instance().FindStageTableData(
         StageManager::instance().playChapter, 1, PlayerData::instance().currentChaosMode());
@@ -56,13 +57,8 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
                                         : GrowthPromise::TellReturning(former, now.hero, *lamp);
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
     if (lamp) NewStrength::instance().Promise(words.who, lamp->stage);
-    constexpr int kReadable = 1000;  // percent; who had stayed at home for ten roads strikes ten thousand times as hard
-    const bool isReadable = growth.HitsHarder() < kReadable;
-    std::string text = words.text;
-    if (!text.empty() && last.hasWalked && isReadable) text += '\n' + growth.TellAttack();
-    if (text.empty())
-        text = isReadable ? GetString(last.hasWalked ? "GameUI_HarderThanLast" : "GameUI_HarderThanBefore",
-                                      growth.HitsHarder())
-                          : GetString("GameUI_FarHarder");
+    const bool isFar = growth.HitsHarder() >= kFar;
+    const std::string text = words.text.empty() && isFar ? GetString("GameUI_FarHarder") : words.text;
+    if (text.empty()) return;
     BattleToastCanvas::instance().ShowToast(text, kSeconds);
 }

@@ -11,8 +11,8 @@
 class PlayerActor;
 struct CharacterData;
 
-/// Who strikes harder than on his own last walk of this sitting reads by how much, and what comes of it, where it can
-/// first be felt: as much as all that he has bought since has promised.
+/// Who strikes harder than on his own last walk of this sitting shines where it can first be felt. When it is much, he
+/// also reads what comes of it. Figures are for those who buy: here they would be compared with somebody else.
 class GrowthSinceWalk final : public ProcessInstance<GrowthSinceWalk> {
 public:
     void Tell(const PlayerActor& player);

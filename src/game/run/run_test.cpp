@@ -27,6 +27,7 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/new_strength.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -295,17 +296,19 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas"));
-    const CharacterData before = hero;
-    hero.powerLevel += 2;
-    const std::string growth = HeroGrowth::Of(before, hero).TellAttack();
-    Scene::Load();
-    ASSERT_TRUE(scene.RunUntilBuilt());
-    EnterRun(scene);
-    ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(growth), std::string::npos) << growth;
+    for (const int levels : {1, 4}) {
+        hero.powerLevel += levels;
+        Scene::Load();
+        ASSERT_TRUE(scene.RunUntilBuilt());
+        EnterRun(scene);
+        EXPECT_GT(NewStrength::instance().times, 1);
+        ASSERT_EQ(TestScene::IsShown("BattleToastCanvas"), levels > 1) << "a fight speaks of much growth alone";
+    }
+    const std::string words = TestScene::TextOf("BattleToastCanvas/Toast/Message");
+    EXPECT_EQ(words.find('%'), std::string::npos) << "than when? " << words;
 }
 
-/// Three times as hard as yesterday was half as hard again as the other hero, and the fight said so.
+/// Far stronger than yesterday was hardly more than the other hero, and the fight said so.
 TEST(Run, WhoeverWalksInAnothersPlaceIsComparedWithHimself) {
     TestScene scene("loft");
     PlayerData& player = PlayerData::instance();
@@ -315,17 +318,15 @@ TEST(Run, WhoeverWalksInAnothersPlaceIsComparedWithHimself) {
     });
     ASSERT_NE(other, player.listCharacterData.end());
     CharacterData& hero = **other;
-    player.GetCharacterData(player.mainCharacterId)->powerLevel = hero.powerLevel + 2;
+    player.GetCharacterData(player.mainCharacterId)->powerLevel = hero.powerLevel + 4;
     player.mainCharacterId = hero.actorId;
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     scene.Frames(2);
-    const CharacterData before = hero;
-    hero.powerLevel += 3;
+    hero.powerLevel += 5;
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"),
-              GetString("GameUI_HarderThanBefore", HeroGrowth::Of(before, hero).HitsHarder()))
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"), GetString("GameUI_FarHarder"))
         << "nobody has walked as him";
 }
 
@@ -346,7 +347,7 @@ TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
         if (attacks.size() == 1) continue;
         const auto isTold = [] {
             return TestScene::IsShown("BattleToastCanvas") &&
-                   TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with("After your fall");
+                   TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with("You learned");
         };
         EXPECT_TRUE(scene.RunUntil(isTold, 8)) << "whatever else was to be said";
     }

@@ -26,8 +26,8 @@ struct HeroScore {
     HeroScore operator-(const HeroScore& before) const { return {attack - before.attack, hp - before.hp}; }
 };
 
-/// What anything makes of a hero: "Hits 48% harder". Levels, tools, Mastery, practice and pages all say it so, wherever
-/// they are won or bought. Never beside the points, which mean ever more: 48% and "340 › 388" would seem to disagree.
+/// What anything makes of a hero as he is now: "Attack +48%". Levels, tools, Mastery, practice and pages all say it so,
+/// wherever they are won or bought. Never beside the points, which mean ever more: 48% and "340 › 388" would seem to disagree.
 struct HeroGrowth {
     HeroScore before, after;
 

@@ -233,7 +233,7 @@ TEST(BattleResult, AnEpicToolThatIsWeakerThanHisOwnIsSeenAndHasAUse) {
     const std::string prize = "BattleResultCanvas/Panel/Gains/Tools/Found/Prize";
     EXPECT_EQ(TestScene::TextOf(prize), GetString(found.nameId));
     const std::string use = TestScene::TextOf(prize + "/Use");
-    EXPECT_TRUE(use.starts_with("Sharpens your ") && use.ends_with("% harder.")) << use;
+    EXPECT_TRUE(use.starts_with("Sharpens your ") && use.ends_with("%.")) << use;
     EXPECT_TRUE(CutTexts().empty());
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("BattleResultCanvas/Panel/Gains/New"); }, 5));
     scene.Frames(2);
@@ -435,7 +435,7 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
     }
 }
 
-// Both buttons said "Hits 74% harder", in three lines where the name was long.
+// Both buttons said "Attack +74%", in three lines where the name was long.
 TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
     TestScene scene("loft");
     GoToTheLastLamp(scene);
@@ -461,7 +461,7 @@ TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
     }
 }
 
-// "Hits 48% harder" stood over both buttons: it seemed to be lost with the tool that he leaves.
+// "Attack +48%" stood over both buttons: it seemed to be lost with the tool that he leaves.
 TEST(BattleResult, WhoChoosesBetweenTwoToolsReadsThatBothHelpHim) {
     for (const int road : {2, 3}) {
         SCOPED_TRACE(road);
