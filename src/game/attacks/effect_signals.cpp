@@ -137,9 +137,9 @@ bool Strikes(const AnimatorStateInfo& info) {
 }
 
 /// Whoever was struck twice by the same; all others find it out themselves. The first road teaches.
-bool NeedsAdvice(const std::string& bossId, const AnimatorStateInfo& info) {
+bool NeedsAdvice(const std::string& bossId, int attackState) {
     if (!StageManager::Exists() || StageManager::instance().playChapter == 0) return true;
-    return HurtCauses::instance().HasRepeated(bossId, Strikes(info) ? info.fullPathHash : 0);
+    return HurtCauses::instance().HasRepeated(bossId, attackState);
 }
 
 }  // namespace
@@ -157,8 +157,9 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     if (!BattleToastCanvas::IsHeroStanding()) return;
     if (!foe.IsMonsterActor() || !static_cast<const MonsterActor&>(foe).bossMonster)
         return BattleToastCanvas::TellOfSmallFoe(foe, id, showTime);
-    if (Strikes(info)) HurtCauses::instance().LearnAnswer(foe.actorId, info.fullPathHash, id);
-    if (!NeedsAdvice(foe.actorId, info) || !BattleToastCanvas::instance().IsNewsAbout(foe, text)) return;
+    const int attack = Strikes(info) ? info.fullPathHash : 0;
+    if (attack != 0) HurtCauses::instance().LearnAnswer(foe.actorId, attack, id);
+    if (!NeedsAdvice(foe.actorId, attack) || !BattleToastCanvas::instance().IsNewsAbout(foe, text, attack)) return;
     constexpr int kTimesUntilKnown = 5;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);

@@ -51,9 +51,9 @@ bool HurtCauses::HasRepeated(const std::string& monsterId, int attackState) cons
            });
 }
 
-bool HurtCauses::HasHurtSince(double time, const std::string& monsterId) const {
+bool HurtCauses::HasHurtSince(double time, const std::string& monsterId, int attackState) const {
     return std::ranges::any_of(_hurts, [&, kind = KindOf(monsterId)](const Hurt& hurt) {
-        return hurt.last > time && KindOf(hurt.id) == kind;
+        return hurt.last > time && KindOf(hurt.id) == kind && (attackState == 0 || attackState == hurt.attackState);
     });
 }
 

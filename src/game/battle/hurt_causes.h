@@ -25,8 +25,8 @@ public:
     static std::string KindOf(std::string_view monsterId);
     /// Two mistakes at that attack of his; 0: at any of them.
     bool HasRepeated(const std::string& monsterId, int attackState = 0) const;
-    /// That one, or another of his kind.
-    bool HasHurtSince(double time, const std::string& monsterId) const;
+    /// That one, or another of his kind, with that attack; 0: with any.
+    bool HasHurtSince(double time, const std::string& monsterId, int attackState = 0) const;
     /// What helps against that attack of a boss.
     void LearnAnswer(const std::string& monsterId, int attackState, const std::string& textId);
     eHurtBy last() const { return _hurts.empty() ? eHurtBy::Amount : _hurts.back().cause; }

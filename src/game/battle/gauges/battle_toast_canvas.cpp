@@ -55,12 +55,12 @@ bool BattleToastCanvas::WasShownLately(const std::string& text) const {
     return shown != _shown.end() && !shown->second.wasCutShort && Time::now() - shown->second.last < kFight;
 }
 
-bool BattleToastCanvas::IsNewsAbout(const Actor& foe, const std::string& text) const {
+bool BattleToastCanvas::IsNewsAbout(const Actor& foe, const std::string& text, int attackState) const {
     const auto shown = _shown.find(text);
     if (shown == _shown.end()) return true;
     const auto& [last, times, wasCutShort] = shown->second;
     if (times > 1) return false;
-    return wasCutShort || (!WasShownLately(text) && HurtCauses::instance().HasHurtSince(last, foe.actorId));
+    return wasCutShort || (!WasShownLately(text) && HurtCauses::instance().HasHurtSince(last, foe.actorId, attackState));
 }
 
 void BattleToastCanvas::OnUpdate() {

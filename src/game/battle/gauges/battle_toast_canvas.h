@@ -27,9 +27,9 @@ public:
 
     /// Nobody needs the same words again while he still fights the same ones.
     bool WasShownLately(const std::string& text) const;
-    /// What to do about a foe is said once on a road, and once more if he has hurt the hero since or fell before it was
-    /// read.
-    bool IsNewsAbout(const Actor& foe, const std::string& text) const;
+    /// What to do about a foe is said once on a road, and once more if just that has hurt the hero since (0: anything
+    /// that he does) or he fell before it was read.
+    bool IsNewsAbout(const Actor& foe, const std::string& text, int attackState = 0) const;
 
     void OnUpdate() override;
 
