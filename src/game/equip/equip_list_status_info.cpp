@@ -39,7 +39,7 @@ void EquipListStatusInfo::Describe(Fields& fields) {
     fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem>();
     fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject>();
     fields.AddOptional<&E::mainStatusText, &E::damageText, &E::useText>();
-    fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject, &E::equipGainText,
+    fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject,
                        &E::plainEquipButtonObject, &E::unequipButtonObject, &E::sharpenButton, &E::optionButton>();
     fields.Add<&E::OnClickDetailShowButton, &E::OnClickEquipButton, &E::OnClickUnequipButton, &E::OnClickEnhanceButton,
                &E::OnClickOptionButton, &E::OnClickUnlockButton, &E::OnClickLockButton, &E::OnClickCloseButton>();
@@ -76,15 +76,15 @@ void EquipListStatusInfo::RefreshStatus() {
     for (std::size_t i = 0; i < optionRowList.size(); ++i)
         optionRowList[i]->Show(i < powers.size() ? &powers[i] : nullptr, true);
     noOptionTextObject->SetActive(powers.empty());
-    ShowGainOfUse();
+    ShowWhetherItHelps();
 }
 
-void EquipListStatusInfo::ShowGainOfUse() {
-    if (!equipGainText) return;
-    const HeroGrowth growth = LeaderGrowthBy(_equipData);
-    equipButtonObject->SetActive(growth.HitsHarder() > 0);
-    plainEquipButtonObject->SetActive(growth.HitsHarder() <= 0);
-    SetLocalizedText(equipGainText, growth.TellAttack());
+/// By how much both cards say: another figure on the button would compare with something else.
+void EquipListStatusInfo::ShowWhetherItHelps() {
+    if (!plainEquipButtonObject) return;
+    const bool isBetter = LeaderGrowthBy(_equipData).HitsHarder() > 0;
+    equipButtonObject->SetActive(isBetter);
+    plainEquipButtonObject->SetActive(!isBetter);
 }
 
 // ---- Buttons

@@ -36,8 +36,7 @@ public:
     Ref<SceneObject> lockButton;    // seen while it is locked
     Ref<SceneObject> unlockButton;  // seen while it is not
     Ref<SceneObject> equipButtonObject;
-    Ref<Text> equipGainText;                  // by how much attack it would change whoever leads
-    Ref<SceneObject> plainEquipButtonObject;  // in the place of both where he would hit no harder
+    Ref<SceneObject> plainEquipButtonObject;  // in its place where he would hit no harder
     Ref<SceneObject> unequipButtonObject;
     Ref<ButtonFace> sharpenButton;
     Ref<ButtonFace> optionButton;
@@ -59,7 +58,7 @@ public:
     void OnClickCloseButton();
 
 private:
-    void ShowGainOfUse();
+    void ShowWhetherItHelps();
     void OpenGrowth(int menuIndex);
     void SetLock(bool lock);
     static Routine OpenWithModel(std::string modelAddress, std::string canvasAddress, Action shown);

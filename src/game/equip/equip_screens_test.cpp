@@ -75,11 +75,11 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     Open("loft", TimeSpaceData::Sword);
     const StrengthSince leader;
     Click(kList + "Well/Grid/Rows/ItemCell");
-    const std::string promised = TestScene::TextOf(kList + "Chosen/Equip/Gain");
+    const std::string promised = TestScene::TextOf(kList + "Chosen/Card/Value");
     Click(kList + "Chosen/Equip");
     ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
     EXPECT_GT(leader.attack(), 0);
-    EXPECT_EQ(promised, leader.growth().TellAttack());
+    EXPECT_EQ("Attack " + promised, leader.growth().TellAttack());
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 
