@@ -122,7 +122,7 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
     const std::string changing = GetString("PenaltyName_Changing"), level = std::to_string(winning);
     EXPECT_NE(lines(true, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find(changing), std::string::npos);
-    EXPECT_EQ(lines(false, winning - 5).find("Most win at level " + level), 0u);
+    EXPECT_EQ(lines(false, winning - 5).find(GetString("GameUI_EnterInfoDesc")), 0u);
     EXPECT_EQ(lines(false, winning).find("Most win at level " + level), 0u) << "the post names the same level";
     player.highestPlayChapter += 2;
     const int most = TableDataManager::instance().FindChapterTableData(player.selectedChapter)->suggestedMaxPowerLevel;

@@ -92,7 +92,8 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         AccountNews::heroesChanged();
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
         const bool isWarned = words.find("level " + std::to_string(named)) != std::string::npos ||
-                              words.find(GetString("GameUI_HardButWon", level)) != std::string::npos;
+                              words.find(GetString("GameUI_HardButWon")) != std::string::npos ||
+                              words.find(GetString("GameUI_EnterInfoDesc")) != std::string::npos;
         EXPECT_EQ(isWarned, level < named - 1) << words << " is to go when he has nearly reached it";
     }
 }
@@ -172,7 +173,7 @@ TEST(SettingOut, TheSignNamesNoLevelWhoseGoldIsSpent) {
     EXPECT_FALSE(isTold());
 }
 
-/// "Most win at level 28. Holm can reach level 27."
+/// "Most win at level 28. Holm is at 26.", and then he won at 22.
 TEST(SettingOut, NearlyStrongEnoughHeHearsOfNoLevelOutOfHisReach) {
     TestScene scene("loft");
     PlayerData& player = PlayerData::instance();
@@ -180,11 +181,16 @@ TEST(SettingOut, NearlyStrongEnoughHeHearsOfNoLevelOutOfHisReach) {
     CurrencyData::instance().gold = 0;
     const int needed = player.LevelToWin(9);
     for (const int lacking : {2, 3}) {
-        const int level = player.GetCharacterData(player.mainCharacterId)->powerLevel = needed - lacking;
+        player.GetCharacterData(player.mainCharacterId)->powerLevel = needed - lacking;
         const std::string words = GatePillar::TellWhatItTakes(9);
-        EXPECT_EQ(words.starts_with(GetString("GameUI_HardButWon", level)), lacking == 2) << words;
-        EXPECT_EQ(words.find("level " + std::to_string(needed)) == std::string::npos, lacking == 2) << words;
+        EXPECT_EQ(words.starts_with(GetString("GameUI_HardButWon")), lacking == 2) << words;
+        EXPECT_EQ(words.find("level " + std::to_string(needed)), std::string::npos) << words;
     }
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    leader.limitBreakLevel = 9;
+    leader.pp = leader.maxPp();
+    CurrencyData::instance().gold = 1000000;
+    EXPECT_TRUE(GatePillar::TellWhatItTakes(9).starts_with("Most win at level " + std::to_string(needed)));
 }
 
 /// He had paid for three levels when he read that somebody else does better there.
@@ -217,7 +223,7 @@ TEST(SettingOut, TheNameOfANewChapterComesWithWhatItTakes) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
     EXPECT_TRUE(TestScene::IsShown("NewChapterCanvas/Banner/Advice"));
     const std::string words = TestScene::TextOf("NewChapterCanvas/Banner/Advice/Words");
-    EXPECT_NE(words.find("level " + std::to_string(player.LevelToWin(9))), std::string::npos) << words;
+    EXPECT_TRUE(words.starts_with(GetString("GameUI_EnterInfoDesc"))) << words;
 }
 
 TEST(SettingOut, OnTheWayToThePostHeWalksRoundWhatStandsThere) {

@@ -230,26 +230,35 @@ std::string TellOfRoadAhead() {
 
 }  // namespace
 
+std::string GatePillar::TellHowHard(int chapter) {
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const int level = LevelToTell(chapter);
+    if (level == 0) return "";
+    constexpr int kStillWon = 2;  // levels below that at which most win
+    const int reach = std::max(LevelsInReach::AtOnce(*leader).last, int(leader->powerLevel));
+    if (reach >= level)
+        return GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId),
+                         leader->powerLevel);
+    return GetString(reach + kStillWon >= level ? "GameUI_HardButWon" : "GameUI_EnterInfoDesc");
+}
+
 std::string GatePillar::TellWhatItTakes(int chapter) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const int level = LevelToTell(chapter);
     if (level == 0) return "";
-    const std::string name = CharacterData::GetLowNameByActorId(leader->actorId);
     if (!ContentsManager::HasClearRoad(chapter))
-        return !OpenWater::HasGoalForWalker() ? ""
-                                              : GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
-                                                    GetString("GameUI_LampLevelNow", name, leader->powerLevel);
-    constexpr int kStillWon = 2;  // levels below that at which most win
-    const int reach = std::max(LevelsInReach::AtOnce(*leader).last, int(leader->powerLevel));
-    const std::string advice = reach < level && reach + kStillWon >= level
-                                   ? GetString("GameUI_HardButWon", reach)
-                                   : GetString("GameUI_AdviceStrength", level, name, leader->powerLevel);
+        return !OpenWater::HasGoalForWalker()
+                   ? ""
+                   : GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
+                         GetString("GameUI_LampLevelNow", CharacterData::GetLowNameByActorId(leader->actorId),
+                                   leader->powerLevel);
     std::string more = TellWeaknessAhead(*leader);  // before he pays for levels of somebody who does worse there
     if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
     if (const int easier = more.empty() ? EasierRoadThan(chapter) : 0)
         more = GetString("GameUI_EasierRoad", GetChapterNumber(easier));
-    return advice + "\n" + (more.empty() ? GetString("GameUI_HardRoad") : more);
+    return TellHowHard(chapter) + "\n" + (more.empty() ? GetString("GameUI_HardRoad") : more);
 }
 
 bool GatePillar::LeadsIntoFog() {

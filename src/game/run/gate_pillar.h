@@ -63,6 +63,9 @@ public:
     void LetOthersCall(bool others);
     void RefreshPurify(bool onlyRefreshPurifyImage);
     void SetChaosPurifierLeverShowRemainTime();
+    /// Whoever can pay for the level at which most win that road reads it. To others it would stand there like a wall,
+    /// and some win without it. Empty when he is ready.
+    static std::string TellHowHard(int chapter);
     /// What that road asks of whoever leads, and what he can do for it; empty when he is ready.
     static std::string TellWhatItTakes(int chapter);
     /// How many walks it still takes until the post gives something.

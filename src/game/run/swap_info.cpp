@@ -3,7 +3,6 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
-#include "game/account/newest_road.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -20,6 +19,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/swap_canvas.h"
 
 namespace {
@@ -96,12 +96,10 @@ std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
     }
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    const auto tell = [&](const char* words, int level) {
-        return GetString(words, level, CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel);
-    };
-    if (const int level = LevelToTell(row.chapter)) return tell("GameUI_AdviceStrength", level);
+    if (const std::string hard = GatePillar::TellHowHard(row.chapter); !hard.empty()) return hard;
     if (leader && player.HasOutgrown(row.chapter, leader->powerLevel + kNear))
-        return tell("GameUI_PaysUpTo", row.suggestedMaxPowerLevel);
+        return GetString("GameUI_PaysUpTo", row.suggestedMaxPowerLevel,
+                         CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel);
     return GetString("GameUI_WinningLevel", player.LevelToWin(row.chapter));
 }
 
