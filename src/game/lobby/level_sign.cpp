@@ -135,6 +135,8 @@ void LevelSign::TakeLevel() {
 }
 
 void LevelSign::Take(const GrowthOffer& offer, const GrowthGain& growth) {
+    const bool isForRoad = offer.kind == GrowthOffer::Level && GatePillar::Exists();
+    if (isForRoad && GatePillar::instance().AdviseSpared(Bind([=, this] { Take(offer, growth); }))) return;
     if (offer.kind == GrowthOffer::Other) {
         if (offer.number == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
         if (offer.number == GrowthStep::Practice) return PracticeOffer::show(_leader);

@@ -30,6 +30,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/hero/power_level_cost.h"
+#include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/run/result/advice.h"
@@ -211,6 +212,29 @@ TEST(SettingOut, WhomTheRoadSparesIsNamedBeforeLevelsOfTheOther) {
     EXPECT_TRUE(words.ends_with(GetString("GameUI_StrongerThere", CharacterData::GetLowNameByActorId(spared->actorId),
                                           CharacterData::GetLowNameByActorId(leader.actorId))))
         << words;
+}
+
+/// He paid three times for somebody whom the road made slower, and was told so on leaving.
+TEST(SettingOut, BeforeHePaysForSomebodyWhomTheRoadWeakensHeIsAskedWhoWalks) {
+    TestScene scene("veteran");
+    KnowTheLanding();
+    EndTitle(scene);
+    PlayerData& player = PlayerData::instance();
+    player.chaosMode = false;
+    player.selectedChapter = player.highestPlayChapter = StageManager::instance().playChapter = 12;
+    for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = player.LevelToWin(12) - 3;
+    CurrencyData::instance().gold = 1000000;
+    StageDataManager::instance().nextStageTableData = TableDataManager::instance().FindStageTableData(12, 1, false);
+    ASSERT_TRUE(PenaltyAhead(player.mainCharacterId));
+    LevelSign& sign = LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>();
+    const auto isAsked = [] { return TestScene::IsShown("FullscreenYesNoCanvas"); };
+    sign.TakeLevel();
+    ASSERT_TRUE(scene.RunUntil(isAsked, 2));
+    scene.Run(1);
+    EXPECT_EQ(scene.CountCalls("PowerLevelUp"), 0);
+    scene.Click("FullscreenYesNoCanvas/Panel/Answers/No");
+    EXPECT_FALSE(GatePillar::instance().AdviseSpared({})) << "once is enough";
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("PowerLevelUp") > 0; }, 1)) << "he stays with him";
 }
 
 /// Whoever sets out at once has seen nothing else.

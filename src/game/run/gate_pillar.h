@@ -54,6 +54,9 @@ public:
     void OnCompleteStageSwap() { s_advised = true; }
     /// The player has just chosen who walks there: nobody else is offered. 0: he is asked everywhere again.
     static void KeepWhoWalks(int chapter) { s_suggestedChapter = chapter; }
+    /// Before he pays for levels of somebody whom the next road weakens, he is asked whether another one walks, as he
+    /// would be on leaving. Whoever stays with the first goes on with `stay`. False when there is nothing to ask.
+    bool AdviseSpared(Action stay);
     static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
 
     void HideIndicatorCanvas(bool hide);
@@ -102,7 +105,8 @@ private:
     bool CheckEnergy();
     bool CheckPowerLevel();
     bool CheckStageSwap();
-    void Advise(const std::string& reason, const CharacterData& better);
+    bool CanAdviseFor(int chapter) const;
+    void Advise(const std::string& reason, const CharacterData& better, Action stay);
     void AdviseGrowth(const std::string& reason, const Advice& growth);
     static int RequiredEnergy();
     void ShowRefillEnergyCanvas();

@@ -59,6 +59,19 @@ bool IsAsStrong(const CharacterData& other) {
     return other.powerLevel >= Walker()->powerLevel;
 }
 
+/// Who fights there as if nothing was, when the road weakens the walker; else it changes nothing.
+struct Spared {
+    const CharacterData* hero = nullptr;
+    std::string reason;
+
+    static Spared Find(const CharacterData& walker) {
+        const StagePenaltyTableData* penalty =
+            PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead(walker.actorId);
+        const CharacterData* hero = penalty ? Advice::SparedBy(*penalty, walker) : nullptr;
+        return hero ? Spared{hero, GetString("GameUI_EnterPenaltyDesc", TellPenalty(*penalty))} : Spared();
+    }
+};
+
 /// Whoever stays as he is has to touch the post once more.
 void TellHowToGo() {
     ShowToast("GameUI_TapPostToGo");
@@ -132,13 +145,25 @@ bool GatePillar::CheckEnergy() {
     return false;
 }
 
+bool GatePillar::CanAdviseFor(int chapter) const {
+    return s_suggestedChapter != chapter && PlayerData::instance().swappable() && Walker() &&
+           ContentsManager::IsOpen(ContentsManager::Chapter);
+}
+
+bool GatePillar::AdviseSpared(Action stay) {
+    const int chapter = StageManager::instance().playChapter;
+    const Spared spared = CanAdviseFor(chapter) ? Spared::Find(*Walker()) : Spared();
+    if (!spared.hero) return false;
+    s_suggestedChapter = chapter;
+    Advise(spared.reason, *spared.hero, std::move(stay));
+    return true;
+}
+
 bool GatePillar::CheckPowerLevel() {
     const int chapter = StageManager::instance().playChapter;
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
+    if (!row || !CanAdviseFor(chapter)) return true;
     const CharacterData* walker = Walker();
-    if (s_suggestedChapter == chapter || !PlayerData::instance().swappable() || !row || !walker ||
-        !ContentsManager::IsOpen(ContentsManager::Chapter))
-        return true;
     std::string reason;
     const CharacterData* better = nullptr;
     const auto hasOutgrown = [chapter](const CharacterData& hero) {
@@ -154,15 +179,13 @@ bool GatePillar::CheckPowerLevel() {
             return other.powerLevel >= walker->powerLevel + kWorthIt &&
                    (ContentsManager::HasClearRoad(chapter) || OpenWater::HasLight(*walker));
         });
-    } else if (const StagePenaltyTableData* penalty =
-                   PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead(walker->actorId)) {
-        better = Advice::SparedBy(*penalty, *walker);
-        if (better)  // else it changes nothing
-            reason = GetString("GameUI_EnterPenaltyDesc", TellPenalty(*penalty));
+    } else {
+        const Spared spared = Spared::Find(*walker);
+        better = spared.hero, reason = spared.reason;
     }
     if (reason.empty()) return true;
     s_suggestedChapter = chapter;
-    if (better) return Advise(reason, *better), false;
+    if (better) return Advise(reason, *better, &TellHowToGo), false;
     const Advice growth = hasOutgrown(*walker) ? Advice{} : Advice::ToGrow(walker->actorId);
     if (growth.lead) return AdviseGrowth(reason, growth), false;
     if (hasOutgrown(*walker)) ToastCanvas::instance().ShowToast(reason);  // how hard a road is stands on its sign
@@ -200,12 +223,12 @@ bool GatePillar::CheckStageSwap() {
     if (!better) return true;
     Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId),
                      CharacterData::GetLowNameByActorId(better->actorId)),
-           *better);
+           *better, &TellHowToGo);
     return false;
 }
 
 /// Once in a walk: whatever the player answers, the next strike counts. Who says yes finds that hero chosen.
-void GatePillar::Advise(const std::string& reason, const CharacterData& better) {
+void GatePillar::Advise(const std::string& reason, const CharacterData& better, Action stay) {
     ResetFlag();
     s_advised = true;
     const CharacterData& walker = *Walker();
@@ -220,7 +243,7 @@ void GatePillar::Advise(const std::string& reason, const CharacterData& better) 
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             SwapCanvas::ShowFor(actorId);
         },
-        &TellHowToGo);
+        std::move(stay));
     question.ShowFaces({better.actorId});
 }
 
