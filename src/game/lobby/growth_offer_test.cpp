@@ -73,6 +73,14 @@ struct GrowthOffers : testing::Test {
     }
 };
 
+Area PixelsOf(const std::string& name) {
+    const Rect& box = TestScene::Find(name)->Need<Rect>();
+    const auto pixel = [&](const Vec2& corner) { return Vec2(box.transform().TransformPoint({corner, 0})); };
+    return {pixel(box.area().min), pixel(box.area().max)};
+}
+
+const std::string kQuestion = "LobbyCanvas/Menu/Question/Plate";
+
 }  // namespace
 
 // "What will you buy?" and a price lay over "Shop".
@@ -86,17 +94,25 @@ TEST_F(GrowthOffers, TheSignOfTheChestStandsAboveThem) {
         for (const Plate& sign : FindPlates()) {
             if (sign.name.find("TreasureChestIndicator") == std::string::npos) continue;
             ++seen;
-            for (const std::string& name : {kFirst, kSecond, std::string("LobbyCanvas/Menu/Question/Plate")}) {
-                const Rect& offer = TestScene::Find(name)->Need<Rect>();
-                const auto pixel = [&](const Vec2& corner) {
-                    return Vec2(offer.transform().TransformPoint({corner, 0}));
-                };
-                const Area area{pixel(offer.area().min), pixel(offer.area().max)};
-                EXPECT_FALSE(Overlap({sign.min, sign.max}, area)) << name << " from " << place.x << ", " << place.z;
-            }
+            for (const std::string& name : {kFirst, kSecond, kQuestion})
+                EXPECT_FALSE(Overlap({sign.min, sign.max}, PixelsOf(name)))
+                    << name << " from " << place.x << ", " << place.z;
         }
     }
     EXPECT_EQ(seen, 4);
+}
+
+// What a new chapter takes lay over "What will you buy?".
+TEST_F(GrowthOffers, TheAdviceForANewChapterStandsAboveThem) {
+    leader.powerLevel = player.LevelToWin(player.selectedChapter) - 3;
+    ShowWithPurse(100000);
+    ASSERT_TRUE(TestScene::IsShown(kQuestion));
+    AccountNews::chapterOpened(player.selectedChapter);
+    const std::string advice = "NewChapterCanvas/Banner/Advice";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(advice); }, 2));
+    scene.Frames(2);
+    EXPECT_FALSE(TestScene::IsShown(kQuestion)) << "both would lie over the hero";
+    for (const std::string& card : {kFirst, kSecond}) EXPECT_FALSE(Overlap(PixelsOf(advice), PixelsOf(card))) << card;
 }
 
 TEST_F(GrowthOffers, WhoCanPayForOneOfTwoChooses) {

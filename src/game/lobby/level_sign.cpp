@@ -41,6 +41,7 @@
 #include "game/lobby/growth_gain.h"
 #include "game/lobby/introductions.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/purse_choice.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
@@ -176,7 +177,7 @@ void LevelSign::OnUpdate() {
     plate->SetActive(_calls && !waits);
     const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _cards.size() : _tools.size();
     for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
-    question->object().SetActive(cards > 1);
+    question->object().SetActive(cards > 1 && !NewChapterCanvas::IsAdvising());
     KeepSignsAbove(cards);
     const bool canOnlySave = _gold >= 0 && !_calls && _tools.empty() && _offers.empty() && !waits;
     const bool isBoxNearer = canOnlySave && _hasBoxGoal &&
@@ -193,8 +194,9 @@ void LevelSign::OnDisabled() {
 /// "Shop" lay under the question and the price.
 void LevelSign::KeepSignsAbove(std::size_t cards) const {
     constexpr float kPrice = 24;  // stands out above a card
-    const Rect& highest = cards > 1 ? *question : offerButtons[0]->Need<Rect>();
-    const Vec2 top = highest.area().max + Vec2(0, cards > 1 ? 0 : kPrice);
+    const bool asks = question->object().activeSelf();
+    const Rect& highest = asks ? *question : offerButtons[0]->Need<Rect>();
+    const Vec2 top = highest.area().max + Vec2(0, asks ? 0 : kPrice);
     ObjectIndicatorCanvas::takenBelow = cards > 0 ? highest.transform().TransformPoint({top, 0}).y : 0;
 }
 

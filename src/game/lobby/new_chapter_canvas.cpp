@@ -1,8 +1,11 @@
 #include "game/lobby/new_chapter_canvas.h"
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
@@ -14,6 +17,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/field/object_indicator_canvas.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/run/gate_pillar.h"
@@ -47,6 +51,19 @@ void NewChapterCanvas::TellWhatItTakes() {
     adviceText->object().parent()->SetActive(!adviceText->text.empty());
 }
 
+bool NewChapterCanvas::IsAdvising() {
+    return IsShown() && instance().adviceText->object().activeInHierarchy();
+}
+
+void NewChapterCanvas::KeepAboveOffers() {
+    constexpr float kGap = 12;
+    Rect& plate = adviceText->object().parent()->Need<Rect>();
+    const Rect& banner = *Rect::Around(*plate.object().parent());
+    const float taken = banner.FromScreen({0, ObjectIndicatorCanvas::takenBelow}).y - banner.area().min.y;
+    const float bottom = std::max(taken + kGap, 0.0f);
+    plate.SetOffsets({plate.offsetMin().x, bottom}, {plate.offsetMax().x, bottom + plate.height()});
+}
+
 void NewChapterCanvas::OnEnabled() {
     CurrentScene::instance().notice = object();
     _remainTime = kTitleSeconds;
@@ -63,6 +80,7 @@ Routine NewChapterCanvas::ComeBack(Ref<NewChapterCanvas> self) {
 void NewChapterCanvas::OnUpdate() {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     if (leader && (leader->powerLevel != _levelTold || CurrencyData::instance().gold != _goldTold)) TellWhatItTakes();
+    KeepAboveOffers();
     constexpr double kEnough = 6;  // seconds, with the story
     if (AutoEquipResultCanvas::IsWaiting()) {
         if (Time::now() - _shownAt < kEnough) Scheduler::Run(ComeBack(this));

@@ -16,11 +16,14 @@ public:
     Ref<Text> adviceText;  ///< over what answers it, from the first moment on
 
     void RefreshChapterInfo(int chapter);
+    /// What the road takes stands above what is offered, in the place of any other question.
+    static bool IsAdvising();
     void OnEnabled() override;
     void OnUpdate() override;
 
 private:
     void TellWhatItTakes();
+    void KeepAboveOffers();
 
     static constexpr float kTitleSeconds = 2.6f;
     /// After what he has just gained.
