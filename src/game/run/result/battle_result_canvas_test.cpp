@@ -437,6 +437,7 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
 
 // Both buttons said "Attack +74%", in three lines where the name was long.
 TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
+    constexpr float kEndless = 10000;
     TestScene scene("loft");
     GoToTheLastLamp(scene);
     ++PlayerData::instance().highestPlayChapter;
@@ -456,7 +457,7 @@ TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
             if (row.joinsInWith.empty()) continue;
             put(name, GetString(row.nameId));
             put(way, GetString(row.joinsInWith + "Way"));
-            EXPECT_FALSE(IsCut(label)) << label.text;
+            EXPECT_LE(label.Measure(kEndless).x, label.area().size().x) << "touches the edges: " << label.text;
         }
     }
 }

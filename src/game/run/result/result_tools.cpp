@@ -96,8 +96,8 @@ void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPt
                            const EquipDataPtr& beside) {
         Text& label = *button.GetInChildren<Text>();
         label.wrap = false;
-        SetLocalizedText(&label, GetString(words, GetString(tool->cachedEquipTableData()->nameId)) + "\n<size=24>" +
-                                     ToolChoice::TellDifference(*tool, *beside) + "</size>");
+        SetLocalizedText(&label, "<size=27>" + GetString(words, GetString(tool->cachedEquipTableData()->nameId)) +
+                                     "</size>\n<size=24>" + ToolChoice::TellDifference(*tool, *beside) + "</size>");
         return [tool](const Action& then) { ToolChoice::Take(tool, then); };
     };
     _keepsTool = answer(*keepObject, "GameUI_KeepTool", known, other);
