@@ -6,6 +6,7 @@ void ChapterTableData::Describe(Columns& columns) {
     columns("chapter", chapter)("maxStage", maxStage)("maxChaosStage", maxChaosStage);
     columns("suggestedPowerLevel", suggestedPowerLevel)("suggestedMaxPowerLevel", suggestedMaxPowerLevel);
     columns("winningPowerLevel", winningPowerLevel)("fairPowerLevel", fairPowerLevel);
+    columns("arrivalPowerLevel", arrivalPowerLevel);
     columns("standardPowerLevel", standardPowerLevel)("nameId", nameId)("descriptionId", descriptionId);
     columns("revertDropId", revertDropId)("noneRevertDropId", noneRevertDropId)("purifyGold", purifyGold);
     columns("chestGold", chestGold)("chestDiamond", chestDiamond);

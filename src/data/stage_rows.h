@@ -15,6 +15,7 @@ struct ChapterTableData {
     int suggestedMaxPowerLevel = 0;  ///< above it there is no gold and no equipment
     int winningPowerLevel = 0;       ///< with which a sure hand reaches its end
     int fairPowerLevel = 0;          ///< with which two of three walks do; it is the one that players are told
+    int arrivalPowerLevel = 0;       ///< of who typically comes there for the first time
     float standardPowerLevel = 0;    ///< weaker characters hit softer and are hit harder
     std::string nameId;
     std::string descriptionId;

@@ -86,6 +86,8 @@ WON_WITH = {5: 9, 6: 11, 7: 12, 8: 14, 9: 16, 10: 17, 11: 20, 12: 23, 13: 25, 14
 # So many levels fewer still win two of three first tries, says `journey`; whoever has less is warned. Who hears it and then wins
 # easily believes no other warning.
 TO_SPARE = {6: 2, 8: 2, 9: 2, 10: 2, 11: 0, 12: 3}
+# Levels of who typically comes to a road for the first time, as `journey` says: blows there are measured by their HP.
+ARRIVES_WITH = {2: 4, 3: 5, 4: 7, 5: 8, 6: 10, 7: 11, 8: 13, 9: 15, 10: 17, 11: 19, 12: 21, 13: 23, 14: 26, 15: 29, 16: 32, 17: 36}
 # From the second road on whoever has grown sees its first room burst: everybody there falls in one blow of who usually arrives, those who come
 # back from the road before with half of it to spare (`Known…` in MonsterTable). `journey` with "growth" counts both.
 WELCOME_HP = {2: 0.5, 3: 0.6, 4: 0.7, 5: 0.45, 6: 0.55, 7: 0.45, 8: 0.5, 9: 0.5,
@@ -288,7 +290,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=max(min(round(least), fair - FALLS), 1), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=won, fairPowerLevel=fair,
+                   winningPowerLevel=won, fairPowerLevel=fair, arrivalPowerLevel=ARRIVES_WITH.get(chapter, 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again

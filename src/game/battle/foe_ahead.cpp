@@ -102,10 +102,10 @@ int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
     const float gap = road ? road->standardPowerLevel - float(level) : 0;
     const float blow =
         lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
-    const float share = blow / (maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate));
+    const float hpThere = maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate);
     const GentleBlows::eFoe foe = lamp.bossHpRatioPer1Line > 0 ? GentleBlows::BossAt(lamp) : GentleBlows::Small;
     const int lampsBeyond = lamp.stage - OpenWater::Reach(attack, maxHp);
-    return BaseDamageAffector::CountHits(1, GentleBlows::TakenBy(share, lamp.chapter, foe, lampsBeyond));
+    return BaseDamageAffector::CountHits(1, GentleBlows::TakenAt(lamp, blow, hpThere, foe, lampsBeyond));
 }
 
 bool FoeAhead::Is(eCount count) const {
@@ -115,8 +115,9 @@ bool FoeAhead::Is(eCount count) const {
 
 int FoeAhead::FindMoreToBear(const Hero& before, const Hero& after, const StageTableData& lamp) {
     constexpr float kAbout = 0.5f;  // whole hits are coarse
+    constexpr int kMostHits = 20;   // more are as good as none
     const int hits = after.HitsToBear(lamp), hitsBefore = before.HitsToBear(lamp);
-    if (hits <= hitsBefore || hits > MonsterHPGauge::kMostParts) return 0;
+    if (hits <= hitsBefore || hits > kMostHits) return 0;
     const float growth = after.maxHp / before.maxHp - 1;
     return float(hits - hitsBefore) >= kAbout * growth * float(hitsBefore) ? hits - hitsBefore : 0;
 }

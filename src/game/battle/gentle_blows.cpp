@@ -1,10 +1,12 @@
 #include "game/battle/gentle_blows.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "data/stage_rows.h"
 #include "game/account/contents_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -18,7 +20,8 @@ struct Bearing {
     float whole, grows, most;
 
     static Bearing In(int chapter, GentleBlows::eFoe foe) {
-        constexpr int kLearnsUntil = 3, kFarRoads = 10;              // chapters
+        constexpr int kLearnsUntil = 3, kFarRoads = 10;  // chapters
+        if (foe == GentleBlows::Outgrown) return {0.04f, 0, 0.04f};
         if (foe == GentleBlows::Small) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
         if (foe == GentleBlows::LastBoss) return {0.16f, 1, 0.38f};  // it takes three mistakes
         // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three,
@@ -51,6 +54,25 @@ struct OpenWaterBearing {
     }
 };
 
+/// HP of whoever typically comes to that lamp for the first time, with the skills that he has found by then. 0: anybody
+/// may come.
+float HpExpectedAt(const StageTableData& lamp) {
+    constexpr int kFirstRoad = 2;
+    constexpr float kSkills = 0.05f;  // from lamp to lamp
+    const TableDataManager& tables = TableDataManager::instance();
+    const ChapterTableData* road = tables.FindChapterTableData(lamp.chapter);
+    const bool isRoad = road && lamp.stage > 0 && !lamp.chaos && !StageManager::IsOpenWater(lamp.chapter);
+    if (!isRoad || lamp.chapter < kFirstRoad) return 0;
+    const PowerLevelTableData* level = tables.FindPowerLevelTableData(road->arrivalPowerLevel);
+    return level ? level->hp * (1 + kSkills * float(lamp.stage - 1)) : 0;
+}
+
+/// Times as much as a small foe takes in the middle of a road.
+float SlopeAt(int lamp) {
+    constexpr std::array kSlope{0.7f, 0.7f, 0.85f, 1.f, 1.f, 1.f, 1.1f, 1.2f, 1.3f};
+    return kSlope[std::size_t(std::clamp(lamp, 1, int(kSlope.size())) - 1)];
+}
+
 }  // namespace
 
 float LimitBlow(float damage, float most) {
@@ -68,15 +90,30 @@ GentleBlows::eFoe GentleBlows::BossAt(const StageTableData& lamp) {
     return StageManager::IsEndOfRoad(lamp) ? LastBoss : Boss;
 }
 
+GentleBlows::eFoe GentleBlows::KindOf(std::string_view monsterId, bool isBoss) {
+    if (isBoss) return Boss;
+    return monsterId.starts_with("Known") || monsterId.starts_with("Beaten") ? Outgrown : Small;
+}
+
 float GentleBlows::TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond) {
-    if (StageManager::IsOpenWater(chapter)) return OpenWaterBearing::Of(foe == Small).Takes(blow, lampsBeyond);
+    if (StageManager::IsOpenWater(chapter)) return OpenWaterBearing::Of(foe <= Small).Takes(blow, lampsBeyond);
     const auto [whole, grows, most] = Bearing::In(chapter, foe);
     if (blow <= whole) return blow;
     const float felt = whole * (1 + grows * std::log(blow / whole));
     return std::min(most, felt);
 }
 
-float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, float fury) {
+float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp, eFoe foe, int lampsBeyond) {
+    constexpr float kHpFeltWithBosses = 0.5f;
+    const float expected = HpExpectedAt(lamp);
+    if (expected == 0) return TakenBy(damage / maxHp, lamp.chapter, foe, lampsBeyond);
+    const float less = std::min(expected / maxHp, 1.f);
+    const float usual = TakenBy(damage / std::min(maxHp, expected), lamp.chapter, foe);
+    if (foe >= Boss) return usual * std::pow(less, kHpFeltWithBosses);
+    return usual * less * (foe == Small ? SlopeAt(lamp.stage) : 1);
+}
+
+float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury) {
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.4f, kInFury = 0.45f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.3f;
@@ -85,9 +122,11 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, bool isSmall, f
     const bool isOpenWater = StageManager::IsOnOpenWater();
     const int lampsBeyond = isOpenWater ? StageManager::instance().LampsBeyondReach() : 0;
     const StageTableData* lamp = StageManager::Exists() ? StageManager::instance().currentStageTableData : nullptr;
-    const eFoe foe = isSmall ? Small : lamp ? BossAt(*lamp) : Boss;
-    const float blow = TakenBy(damage / maxHp, chapter, foe, lampsBeyond);
-    const float most = isOpenWater ? std::max(blow, kInFury) : Bearing::In(chapter, foe).most;
+    if (foe == Boss && lamp) foe = BossAt(*lamp);
+    const bool isOnRoad = lamp && lamp->chapter == chapter && !isOpenWater;
+    const float blow =
+        isOnRoad ? TakenAt(*lamp, damage, maxHp, foe) : TakenBy(damage / maxHp, chapter, foe, lampsBeyond);
+    const float most = std::max(blow, isOpenWater ? kInFury : Bearing::In(chapter, foe).most);
     const float single = std::min(fury * blow, most);
     float left = chapter == 0                   ? kFirstRoad
                  : isOpenWater                  ? std::max(kOnOpenWater, single)

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "engine/core/instances.h"
 #include "game/battle/recent_losses.h"
 
@@ -14,21 +16,28 @@ float LimitBlow(float damage, float most);
 /// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
 /// a single blow no more than a quarter, in the first four a fifth; behind the ninth it is 30%, also when a fight drags
 /// and all strike harder. The last boss of a road is where one falls: from the third one on a blow of his can take 38%.
-/// The very first road holds back once half of it is gone: nobody who tries falls there. A small foe never takes more
-/// than 15%: several strike soon after each other. On Open Water a blow takes a sixth from whoever is a match for the
-/// lamp, less than half from whoever lacks three levels, also when the fight drags, and never more than three quarters.
-/// No four seconds take more than 40%, unless a single blow does.
+/// The very first road holds back once half of it is gone: nobody who tries falls there. A small foe hardly
+/// takes more than 15%: several strike soon after each other. On Open Water a blow takes a sixth from whoever is a
+/// match for the lamp, less than half from whoever lacks three levels, also when the fight drags, and never more than
+/// three quarters. No four seconds take more than 40%, unless a single blow does.
+///
+/// From the third road on HP that somebody has bought is felt: all that holds for whoever typically comes there, and
+/// with half as much again a small foe's blow takes a third less, a boss's a fifth. A road is a slope: small ones take
+/// a third less in its first two rooms, and as much more in its last ones. Whom he has outgrown only scratches him.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
-    enum eFoe { Small, Boss, LastBoss };
+    enum eFoe { Outgrown, Small, Boss, LastBoss };
 
     static bool AreHere();
     static eFoe BossAt(const StageTableData& lamp);
+    static eFoe KindOf(std::string_view monsterId, bool isBoss);
     /// The share of his HP that a single blow takes in that chapter which would take so much of it. On Open Water it
     /// grows with each lamp beyond his reach (`OpenWater::Reach`).
     static float TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond = 0);
+    /// The same at a lamp, from somebody with so much HP.
+    static float TakenAt(const StageTableData& lamp, float damage, float maxHp, eFoe foe, int lampsBeyond = 0);
     /// What is left of the damage to him, by somebody who strikes so many times as hard in his fury.
-    float Soften(float damage, const ActorStatus& hero, bool isSmall = false, float fury = 1);
+    float Soften(float damage, const ActorStatus& hero, eFoe foe = Boss, float fury = 1);
 
 private:
     RecentLosses _losses;

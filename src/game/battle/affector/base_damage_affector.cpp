@@ -159,7 +159,8 @@ void Blow::LimitOnHero() {
     const ActorStatus& hero = *defender.actorStatus;
     const float fury = MonsterActor::FuryOf(attacker.Get());
     damage = hit().monsterActor
-                 ? GentleBlows::instance().Soften(damage, hero, !hit().bossMonsterActor, fury)
+                 ? GentleBlows::instance().Soften(damage, hero,
+                                                  GentleBlows::KindOf(hit().monsterId, hit().bossMonsterActor), fury)
                  : fury * LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
 }
 

@@ -116,6 +116,32 @@ TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
     }
 }
 
+/// Foes of late roads strike for a hundred times what anybody bears, and each blow took the same from everybody.
+TEST(Damage, HealthThatSomebodyHasBoughtIsFeltOnEachRoad) {
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+    hero.actorStatus->powerLevel = 99;
+    const TableDataManager& tables = TableDataManager::instance();
+    MonsterActor& foe = fight.AddMonster("Mudskip");
+    MonsterActor& outgrown = fight.AddMonster("Buoy");
+    outgrown.actorId = "KnownBuoy";
+    const auto takes = [&](MonsterActor& attacker, int lamp, float maxHp) {
+        fight.Run(4.1f);  // what came before is forgotten
+        fight.stage = *tables.FindStageTableData(StageManager::instance().playChapter, lamp, false);
+        TestFight::SetStatus(hero, eActorStatus::MaxHp, maxHp);
+        return Struck(hero, TableRow(1), HitOf(&attacker, fight.stage.standardAtk)) / maxHp;
+    };
+    for (const int road : {4, 9, 12, 16}) {
+        StageManager::instance().playChapter = road;
+        const int level = tables.FindChapterTableData(road)->arrivalPowerLevel;
+        const float before = tables.FindPowerLevelTableData(level)->hp,
+                    now = tables.FindPowerLevelTableData(level + 1)->hp;
+        EXPECT_LT(takes(foe, 2, now), 0.8f * takes(foe, 2, before)) << road;
+        EXPECT_LT(1.5f * takes(foe, 1, before), takes(foe, 8, before)) << road << " gets harder";
+        EXPECT_LT(takes(outgrown, 2, before), 0.05f) << road;
+    }
+}
+
 TEST(Damage, OnOpenWaterDangerBuildsHoweverWeakSomebodyIs) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();

@@ -37,7 +37,8 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
             hitParameter.statusStructForHitObject.actorInstanceId);
         const bool isSmall =
             attacker && attacker->IsMonsterActor() && !static_cast<const MonsterActor*>(attacker)->bossMonster;
-        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus, isSmall, MonsterActor::FuryOf(attacker));
+        const GentleBlows::eFoe foe = GentleBlows::KindOf(isSmall ? attacker->actorId : "", !isSmall);
+        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus, foe, MonsterActor::FuryOf(attacker));
         CountHitOnPlayer(*_actor, damage,
                          row.iValue1 == 0 ? eHurtBy::Touch
                          : attacker       ? eHurtBy::Ground
