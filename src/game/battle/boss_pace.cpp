@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/game_time.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gentle_blows.h"
@@ -12,12 +13,12 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
     constexpr float kInMiddle = 0.27f;
     constexpr float kOnLateRoads = 0.15f;  // where skills multiply each other
     constexpr float kFelt = 0.0005f;       // no blow is for nothing
+    constexpr float kSeconds = 5;          // until as much can be lost again
     if (!StageManager::Exists()) return damage;
     const StageManager& stage = StageManager::instance();
     const bool isFirstRoad = stage.playChapter == 0;
     if (!isFirstRoad && !stage.bossesMatchGuest()) return damage;
     const bool isLast = stage.playStage == stage.GetCurrentMaxStage();
-    RecentLosses& losses = _losses[boss.instanceId()];
     const float maxHp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
     const bool isGentle = GentleBlows::AreHere(), isOpenWater = StageManager::IsOnOpenWater();
     const float together = isFirstRoad                 ? kOfTheFirst
@@ -27,7 +28,11 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
                            : isGentle                  ? kWhileGentle
                                                        : kOnOpenWater;
     const float most = isFirstRoad ? together : together * stage.bossFallsSooner() / stage.BossLasts();
-    const float share = LimitBlow(damage / maxHp, std::max(most - losses.Sum(), kFelt));
-    losses.Add(share);
+    Loss& lately = _losses[boss.instanceId()];
+    const double now = Time::now();
+    lately.share = std::max(lately.share - most * float(now - lately.time) / kSeconds, 0.f);
+    lately.time = now;
+    const float share = LimitBlow(damage / maxHp, std::max(most - lately.share, kFelt));
+    lately.share += share;
     return share * maxHp;
 }

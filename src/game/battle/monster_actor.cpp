@@ -249,7 +249,7 @@ void MonsterActor::OnUpdate() {
     UpdateDropSp();
     UpdateBite();
     TellFury();
-    if (_leftSince == 0 && _hurtSince != 0 && IsLeftOver(*this)) _leftSince = Time::now();
+    if (_leftSince == 0 && _hurtSince != 0 && (IsLeftOver(*this) || IsBeatenBoss())) _leftSince = Time::now();
     if (checkOverlapPositionFrameCount <= 0) return;
     --checkOverlapPositionFrameCount;
     const Vec3 position = transform().position();
@@ -300,6 +300,11 @@ bool MonsterActor::IsLeftOver(const Actor& actor) {
            BattleManager::Exists() && !BattleManager::IsNodeWar() &&
            BattleManager::instance().GetSpawnedMonsterCount() <= kFew && !StageManager::instance().bossStage() &&
            battle.delayedSummonMonsterRefCount == 0 && battle.CheckFinishSequentialMonster();
+}
+
+bool MonsterActor::IsBeatenBoss() const {
+    constexpr float kRest = 0.1f;
+    return bossMonster && actorStatus->GetHPRatio() < kRest;
 }
 
 float MonsterActor::weariness() const {

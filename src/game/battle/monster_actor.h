@@ -82,6 +82,8 @@ public:
 
 private:
     bool hasOwnGauge() const;
+    bool IsBeatenBoss()
+        const;  ///< the last tenth of his HP goes within seconds: nobody strikes at a bar that stands still
 
     void CheckEliteMonster();
     void InitializePassiveSkill();
@@ -112,7 +114,7 @@ private:
     Ref<AffectorProcessor> _bitten;  // as soon as that time has come
     double _bitesAt = 0;
     double _hurtSince = 0;  // 0 before the first wound
-    double _leftSince = 0;  // 0 before it is left over
+    double _leftSince = 0;  // 0 before it is left over or, as a boss, nearly beaten
     bool _toldFury = false;
     inline static double s_struckAt = 0;  // any of them
     float _dropSpValue = 0;

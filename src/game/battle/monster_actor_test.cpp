@@ -103,6 +103,21 @@ TEST(MonsterActor, TheLastOfARoomFallSoon) {
     EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 10));
 }
 
+// His bar stood on its last sliver for ten seconds, however often he was hit.
+TEST(MonsterActor, ABossOnHisLastLegsFallsSoon) {
+    OnOpenWater here(OnOpenWater::Boss, 1);
+    MonsterActor& boss = here.scene.AddMonster("OldBollard", {0, 0, 8});
+    here.scene.Frames(2);
+    boss.EnableAI(false);
+    const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
+    boss.actorStatus->AddHP(-0.5f * hp);
+    here.scene.Run(6);
+    EXPECT_EQ(boss.weariness(), 1) << "the fight is still on";
+    boss.actorStatus->AddHP(-0.42f * hp);
+    here.scene.Run(5);
+    EXPECT_GT(boss.weariness(), 10);
+}
+
 TEST(MonsterActor, TheNextBossOfOpenWaterIsNoWallButThoseBehindHimLastLonger) {
     OnOpenWater here(OnOpenWater::Boss, 1);
     OpenWater::Remember(14, "");

@@ -90,3 +90,21 @@ TEST(BossStrength, HoldsNobodyUpWhoComesBackStronger) {
     EXPECT_LT(middleNow.blows, 0.45f * middle.blows);
     EXPECT_GT(middleNow.losesAtOnce, 2.2f * middle.losesAtOnce);
 }
+
+// An ultimate took all that he could lose within four seconds, and his bar stood still while others struck him.
+TEST(BossStrength, BlowsCountBehindAGreatOne) {
+    TestScene scene("loft");
+    OpenChapter(scene, 11, false);
+    EnterRun(scene);
+    VisitStage(scene, 11);
+    const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
+    const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
+    const float great = BossPace::instance().Soften(hp, boss);
+    float small = 0;
+    for (int second = 0; second < 3; ++second) {
+        scene.Run(1);
+        small += BossPace::instance().Soften(0.01f * hp, boss);
+    }
+    EXPECT_GT(small, 0.025f * hp);
+    EXPECT_LT(great + small, 0.2f * hp) << "he still shows what he can do";
+}
