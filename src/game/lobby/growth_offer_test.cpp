@@ -305,6 +305,17 @@ TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
     }
 }
 
+/// "33% more HP" were 25% once he had collected a reward.
+TEST(GrowthOffersOnOpenWater, APageSaysTheSameWhetherOrNotTheNextLevelCanBePaid) {
+    TestScene scene("sea");
+    PlayerData& player = PlayerData::instance();
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const int page = player.researchLevel + 1;
+    leader.powerLevel = TableDataManager::instance().FindResearchTableData(page)->requiredCharacterLevel;
+    const GrowthOffer almanac{GrowthOffer::Page, 0, page}, level{GrowthOffer::Level, 0, leader.powerLevel + 1};
+    EXPECT_EQ(GrowthGain(almanac).growth().TellMost(), GrowthGain(almanac, &level).growth().TellMost());
+}
+
 /// "New look: a lantern on the back", said a page of the Almanac that stood beside level 10.
 TEST_F(GrowthOffers, NothingPromisesWhatTheOtherOneBrings) {
     leader.powerLevel = 9;

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "data/growth_rows.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
 
 namespace {
 
@@ -18,7 +21,11 @@ HeroScore ScoreWith(int pages, const CharacterData& hero) {
 }  // namespace
 
 PageGain PageGain::For(const CharacterData& hero, int page) {
-    return {hero.actorId, ScoreWith(page, hero) - ScoreWith(page - 1, hero)};
+    CharacterData later = hero;
+    // Out there each level opens one. "33% more HP" were 25% as soon as he could pay for the next level, too.
+    const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(page);
+    if (row && OpenWater::IsReached()) later.powerLevel = std::max(hero.powerLevel, row->requiredCharacterLevel + 1);
+    return {hero.actorId, ScoreWith(page, later) - ScoreWith(page - 1, later)};
 }
 
 bool PageGain::IsFelt() const {
