@@ -70,7 +70,7 @@ struct Stamina {
     }
 };
 
-constexpr Stamina kOfTheLast{1, 1};  // who do nothing new
+constexpr Stamina kOfTheLast{0.5f, 0.6f};  // who do nothing new
 
 }  // namespace
 
@@ -293,12 +293,11 @@ void MonsterActor::BeginToTire() {
             other->_hurtSince = _hurtSince;
 }
 
-bool MonsterActor::IsLeftOver(const Actor& actor) {
-    constexpr int kFew = 2;
+bool MonsterActor::IsLeftOver(const Actor& actor, int few) {
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
     return actor.IsMonsterActor() && static_cast<const MonsterActor&>(actor).countsAsEnemy() &&
            BattleManager::Exists() && !BattleManager::IsNodeWar() &&
-           BattleManager::instance().GetSpawnedMonsterCount() <= kFew && !StageManager::instance().bossStage() &&
+           BattleManager::instance().GetSpawnedMonsterCount() <= few && !StageManager::instance().bossStage() &&
            battle.delayedSummonMonsterRefCount == 0 && battle.CheckFinishSequentialMonster();
 }
 

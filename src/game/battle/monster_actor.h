@@ -41,9 +41,9 @@ public:
     const MonsterTableData& cachedMonsterTableData();
     const StageTableData* stageRow() const;
     bool countsAsEnemy() const;  ///< the player has to defeat it
-    /// One of the last two of a room, and nobody is to come: the fight is won, and should end. It tires within seconds,
-    /// comes closer and raises no more walls.
-    static bool IsLeftOver(const Actor& actor);
+    /// One of the last few of a room, and nobody is to come: the fight is won, and should end. The last three come
+    /// closer, the last two tire within seconds, too, and raise no more walls.
+    static bool IsLeftOver(const Actor& actor, int few = 2);
     /// From 20 seconds after the first wound of who stands there with it, a boss from a minute on, it is hurt ever
     /// more, on later roads sooner: no fight drags on, also where both heal as quickly as they are hurt.
     float weariness() const;

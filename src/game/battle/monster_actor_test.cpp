@@ -100,7 +100,7 @@ TEST(MonsterActor, TheLastOfARoomFallSoon) {
     scene.Run(6);
     for (const MonsterActor* foe : foes) EXPECT_EQ(foe->weariness(), 1) << "the fight is still on";
     Kill(*foes[0]);
-    EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 10));
+    EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 5.5f));
 }
 
 // His bar stood on its last sliver for ten seconds, however often he was hit.

@@ -73,7 +73,8 @@ void MonsterAI::UpdateRandomMove() {
 /// Nobody has to look for the last ones of a room.
 bool MonsterAI::ComesCloser() const {
     constexpr float kNear = 3.5f;
-    return targetActor && MonsterActor::IsLeftOver(*_actor) &&
+    constexpr int kFew = 3;
+    return targetActor && MonsterActor::IsLeftOver(*_actor, kFew) &&
            Length(targetActor->transform().position() - transform().position()) > kNear;
 }
 

@@ -136,6 +136,7 @@ TEST(MonsterAI, WhoIsLeftOverComesCloser) {
     scene.brain.refreshTickTimeRange = Vec2(0.4f);
     scene.hero.transform().SetPosition({0, 0, -10});
     scene.monster.transform().SetPosition({0, 0, 10});
+    for (const float x : {-8.f, 8.f}) scene.AddMonster("Puddle", {x, 0, 10});  // nobody has to look for three of them
     EXPECT_TRUE(scene.RunUntil([&] { return scene.distance() < 4; }, 14)) << scene.distance();
     scene.Run(3);
     EXPECT_GT(scene.distance(), 1.5f) << "it does not walk into him";
