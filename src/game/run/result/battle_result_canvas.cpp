@@ -301,9 +301,10 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
     }
 }
 
-/// Many take the place of the words rather than disappear behind the edge. Beside a prize there is room for three.
+/// Many take the place of the words rather than disappear behind the edge. Beside a prize there is room for three, or
+/// for some more that are smaller.
 void BattleResultCanvas::MakeRoomForTools(bool isBesidePrize) {
-    constexpr int kBesideWords = 4, kBesidePrize = 3;
+    constexpr int kBesideWords = 4, kBesidePrize = 3, kMostSmaller = 5;
     constexpr float kCell = 102, kAir = 18;  // with what lies between two
     if (!isBesidePrize && int(_listGrantItem.size()) <= kBesideWords) return;
     for (const Ref<SceneObject>& words : itemWordsObjectList) words->SetActive(false);
@@ -312,6 +313,9 @@ void BattleResultCanvas::MakeRoomForTools(bool isBesidePrize) {
     const float cells = kCell * float(std::min(int(_listGrantItem.size()), kBesidePrize));
     const float left = isBesidePrize ? list.object().parent()->Need<Rect>().width() - edge - cells : edge;
     list.SetOffsets({left, list.offsetMin().y}, list.offsetMax());
+    const int shown = std::min(int(_listGrantItem.size()), kMostSmaller);
+    if (isBesidePrize && shown > kBesidePrize)
+        contentRootRectTransform->transform.SetLocalScale(Vec3(float(kBesidePrize) / float(shown)));
     Rect& words = prizeText->Need<Rect>();
     words.SetOffsets(words.offsetMin(), {-edge - cells - kAir, words.offsetMax().y});
 }

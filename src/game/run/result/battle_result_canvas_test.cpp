@@ -215,6 +215,29 @@ TEST(BattleResult, WhoWinsAnEpicToolTriesItOnAndReadsWhatItDoes) {
     EXPECT_FALSE(TimeSpaceData::instance().GetEquippedDataByType(TimeSpaceData::Sword)) << "he still decides";
 }
 
+// Of the fourth one a sliver was seen.
+TEST(BattleResult, AllToolsBesideAPrizeAreSeenWhole) {
+    TestScene scene("loft");
+    SetOutWithNothingLeftAtHome(scene);
+    BattleResultCanvas::instance().RefreshChapterInfo(
+        R"({"ItemGrantResults": [{"ItemId": "Equip0001"}, {"ItemId": "Equip0001"}, {"ItemId": "Equip0001"}, {"ItemId": "Equip5314"}]})");
+    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
+    scene.Frames(2);
+    const Rect& list = TestScene::Find("BattleResultCanvas/Panel/Gains/Tools/Found/List")->Need<Rect>();
+    int seen = 0;
+    for (const SceneObject* tool :
+         TestScene::Find("BattleResultCanvas/Panel/Gains/Tools/Found/List/Content")->children()) {
+        const Rect& cell = tool->Need<Rect>();
+        const auto edge = [&](float x) {
+            return list.transform().InverseTransformPoint(cell.transform().TransformPoint({x, 0, 0})).x;
+        };
+        EXPECT_GE(edge(cell.area().min.x), list.area().min.x - 1) << seen;
+        EXPECT_LE(edge(cell.area().max.x), list.area().max.x + 1) << seen;
+        ++seen;
+    }
+    EXPECT_EQ(seen, 4);
+}
+
 // It lay among the others as a small tile, and nothing ever spoke of it again.
 TEST(BattleResult, AnEpicToolThatIsWeakerThanHisOwnIsSeenAndHasAUse) {
     TestScene scene("loft");
