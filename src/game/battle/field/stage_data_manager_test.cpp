@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -40,6 +41,32 @@ TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
         bossBefore = boss;
     }
     EXPECT_GE(ways.size(), 34u);
+}
+
+// The third walk began with the room of the first, foe for foe.
+TEST(StageDataManager, BeginsEachWalkOverKnownWatersElsewhere) {
+    constexpr std::size_t kLately = 4;
+    TestScene scene("veteran");
+    const int limit = GoToOpenWater();
+    OpenWater::Remember(OpenWater::LastLamp(), "");
+    for (const MapTableData& map : TableDataManager::instance().mapTable.dataArray)
+        if (!map.bossName.empty() && map.bossName != "MothQueen") StageDataManager::MeetBoss(map.bossName);
+    std::vector<std::string> rooms;
+    for (int walk = 0; walk < 12; ++walk) {
+        StageDataManager::DestroyInstance();
+        scene.Frames(1);
+        StageDataManager& stages = StageDataManager::instance();
+        for (int lamp = 0; lamp < OpenWater::LastLamp(); lamp = OpenWater::RoomAfter(lamp)) {
+            ASSERT_TRUE(stages.CalcNextStageInfo(limit, OpenWater::RoomAfter(lamp), limit, 0));
+            const MapTableData& map = *TableDataManager::instance().FindMapTableData(stages.reservedNextMap);
+            if (!map.bossName.empty()) StageDataManager::MeetBoss(map.bossName);
+            if (lamp == 0) rooms.push_back(map.ground);
+        }
+        const std::size_t first = rooms.size() - std::min(rooms.size(), kLately);
+        EXPECT_EQ(std::set<std::string>(rooms.begin() + std::ptrdiff_t(first), rooms.end()).size(),
+                  rooms.size() - first)
+            << walk;
+    }
 }
 
 /// Whoever wins meets every boss of his walk once, and none of the last one but for who always waits at the end.
