@@ -107,7 +107,9 @@ void EventManager::PushServerEvent(eServerEvent serverEvent) {
         _queServerEventInfo.push_back(serverEvent);
 }
 
+/// Who has walked past the Landing hears only of his newest chapter there, and that behind what keeps him.
 void EventManager::PushClientEvent(eClientEvent clientEvent, int iValue) {
+    std::erase_if(_queClientEventInfo, [=](const ClientEventInfo& event) { return event.eventType == clientEvent; });
     _queClientEventInfo.push_back({clientEvent, "", iValue});
     OwnRecords::Set(KeyOf(clientEvent), iValue);
 }

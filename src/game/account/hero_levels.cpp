@@ -73,15 +73,17 @@ LevelsInReach LevelsInReach::Of(const CharacterData& hero, int gold) {
     return UpTo(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"), gold);
 }
 
-LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero, int gold) {
+LevelsInReach LevelsInReach::BeforeWalk(const CharacterData& hero, int gold) {
     const PlayerData& player = PlayerData::instance();
-    int highest = HighestHeroLevel();
-    if (hero.actorId == player.mainCharacterId) {
-        highest = Of(hero, gold).last;
-        const bool isWelcome = !player.HasOutgrown(player.selectedChapter, hero.powerLevel);
-        while (isWelcome && player.HasOutgrown(player.selectedChapter, highest)) --highest;
-    }
+    int highest = Of(hero, gold).last;
+    const bool isWelcome = !player.HasOutgrown(player.selectedChapter, hero.powerLevel);
+    while (isWelcome && player.HasOutgrown(player.selectedChapter, highest)) --highest;
     return UpTo(hero, highest, gold);
+}
+
+LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero, int gold) {
+    return hero.actorId == PlayerData::instance().mainCharacterId ? BeforeWalk(hero, gold)
+                                                                  : UpTo(hero, HighestHeroLevel(), gold);
 }
 
 std::string TellPractice(const std::string& actorId, int amount, bool isBooked) {

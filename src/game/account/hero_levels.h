@@ -33,8 +33,10 @@ struct LevelsInReach {
     static LevelsInReach ToTheBest(const CharacterData& hero);
     /// As far on that way as the purse reaches, or the whole of it where that is not even one level.
     static LevelsInReach NextTowardsTheBest(const CharacterData& hero);
-    /// What nobody wants to buy one by one: for whoever walks all that keep the chosen chapter worth his while, for
-    /// the others as far as somebody has got.
+    /// For whoever walks next: all that keep the chosen chapter worth his while.
+    static LevelsInReach BeforeWalk(const CharacterData& hero, int gold = Purse());
+    /// What nobody wants to buy one by one: for whoever leads those before his walk, for the others as far as somebody
+    /// has got.
     static LevelsInReach AtOnce(const CharacterData& hero, int gold = Purse());
 };
 

@@ -31,6 +31,7 @@
 #include "game/nodewar/node_war_portal.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/result/battle_result_canvas.h"
 
 namespace {
 
@@ -183,7 +184,8 @@ void Introduce(const std::string& actorId) {
 /// Of several who come at once only the first finds a place to fight.
 void PresentCharacter(const std::string& actorId) {
     const ActorTableData& row = *TableDataManager::instance().FindActorTableData(actorId);
-    if (!HeroTrialCanvas::IsFor(row) || CurrentScene::IsInLobby()) return Introduce(actorId);
+    if (!HeroTrialCanvas::IsFor(row) || CurrentScene::IsInLobby() || !BattleResultCanvas::instance().wantsTrial())
+        return Introduce(actorId);
     HeroTrialCanvas::Begin(row, [actorId] { Introduce(actorId); });
 }
 

@@ -15,6 +15,7 @@ public:
     Ref<Image> portraitImage;
     Ref<Text> nameText;
     Ref<Text> levelText;
+    Ref<Text> priceText;            ///< of the levels that he takes first
     Ref<SceneObject> bestObject;    ///< the button is golden
     Ref<SceneObject> weakerObject;  ///< the next road weakens him
 
@@ -24,5 +25,6 @@ public:
     static void TellUse(Text& text, const std::string& actorId);
     /// Whoever walks with the first one on the next road instead of the other loses nothing by it.
     static bool DoesAsWell(const std::string& actorId, const std::string& otherId);
-    void Show(const std::string& actorId, bool isBest);
+    /// With what he buys before he sets out, if he does that at once.
+    void Show(const std::string& actorId, bool isBest, bool setsOut = false);
 };

@@ -10,6 +10,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
@@ -81,6 +82,26 @@ TEST(HeroTrial, WhoeverJoinsFightsAtOnceAndThenThePlayerSaysWhoWalks) {
         ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby(); }, 10));
         EXPECT_EQ(account.mainCharacterId, std::string(answer) == "Lead" ? newcomer : leader);
     }
+}
+
+/// The trial was the only button.
+TEST(HeroTrial, WhoWantsToTryThemLaterSaysAtOnceWhoWalks) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    SetOut(player);
+    PlayerData& account = PlayerData::instance();
+    const int chapter = account.highestPlayChapter = account.selectedChapter = StageManager::instance().playChapter = 3;
+    std::erase_if(account.listCharacterData, [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    EventManager::instance().RecallCompany(chapter + 1);
+    const std::string later = "BattleResultCanvas/Panel/Gains/Keep";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(later); }, 20));
+    EXPECT_EQ(TestScene::TextOf(later + "/Label"), GetString("SystemUI_Later"));
+    scene.Run(1.5f);
+    scene.Click(later);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kChoice + "Lead"); }, 5));
+    EXPECT_FALSE(BattleInstanceManager::instance().experienceActor);
 }
 
 TEST(HeroTrial, EverybodyHasShownWhatHeDoesBeforeItGetsLong) {

@@ -7,10 +7,13 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
+#include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/unseen_heroes.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -27,6 +30,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/way_on.h"
 
 namespace {
 
@@ -41,8 +45,8 @@ void RecruitCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
                &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
-               &R::stayChoice, &R::leadChoice, &R::OnClickDescButton, &R::OnClickDetailButton, &R::OnClickRecruitButton,
-               &R::OnClickStayButton>();
+               &R::stayChoice, &R::leadChoice, &R::homeObject, &R::homeAlarmObject, &R::OnClickDescButton,
+               &R::OnClickDetailButton, &R::OnClickRecruitButton, &R::OnClickStayButton, &R::OnClickHomeButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
@@ -131,8 +135,11 @@ void RecruitCanvas::RefreshInfo() {
     whoObject->SetActive(!first);
     SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
     const bool isNewBetter = first || HeroChoice::DoesAsWell(_actorId, _lastActorId);
-    stayChoice->Show(_lastActorId, !isNewBetter);
-    leadChoice->Show(_actorId, isNewBetter);
+    _setsOut = WayOn::IsOpen();
+    stayChoice->Show(_lastActorId, !isNewBetter, _setsOut);
+    leadChoice->Show(_actorId, isNewBetter, _setsOut);
+    homeObject->SetActive(_setsOut);
+    if (_setsOut && MailData::instance().IsWorthAVisit()) AlarmObject::Show(homeAlarmObject);
 }
 
 void RecruitCanvas::OnClickDescButton() {
@@ -147,16 +154,25 @@ void RecruitCanvas::OnClickDetailButton() {
 }
 
 void RecruitCanvas::OnClickRecruitButton() {
-    WalkNextWith(_actorId);
+    WalkNextWith(_actorId, _setsOut);
 }
 
 void RecruitCanvas::OnClickStayButton() {
-    WalkNextWith(_lastActorId);
+    WalkNextWith(_lastActorId, _setsOut);
 }
 
-void RecruitCanvas::WalkNextWith(const std::string& actorId) {
+void RecruitCanvas::OnClickHomeButton() {
+    WalkNextWith(_lastActorId, false);
+}
+
+void RecruitCanvas::WalkNextWith(const std::string& actorId, bool setsOut) {
     UnseenHeroes::Remove(_actorId);
     GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
-    if (PlayerData::instance().mainCharacterId == actorId) return Scene::Load();
-    PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, [] { Scene::Load(); });
+    const auto leave = [](Action firstStep) {
+        NextScene::instance().firstStep = std::move(firstStep);
+        Scene::Load();
+    };
+    const Action go = [=] { setsOut ? WayOn::Begin(leave) : leave({}); };
+    if (PlayerData::instance().mainCharacterId == actorId) return go();
+    PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, go);
 }

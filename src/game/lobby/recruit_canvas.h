@@ -10,7 +10,8 @@ class Button;
 class HeroChoice;
 class Text;
 
-/// Introduces a character who has just joined, and asks who walks next. It leads to the lobby.
+/// Introduces a character who has just joined, and asks who walks next. It leads to the lobby, or past it onto the
+/// road.
 class RecruitCanvas final : public SceneInstance<RecruitCanvas, CharacterShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
@@ -26,6 +27,8 @@ public:
     Ref<SceneObject> effectPrefab;
     Ref<HeroChoice> stayChoice;
     Ref<HeroChoice> leadChoice;
+    Ref<SceneObject> homeObject;  ///< whoever is chosen sets out at once, unless the player wants to see the Landing
+    Ref<SceneObject> homeAlarmObject;  ///< gifts wait there
 
     void ShowCanvas(const std::string& actorId);
     void OnLateUpdate() override;
@@ -33,14 +36,16 @@ public:
     void OnClickDetailButton();
     void OnClickRecruitButton();
     void OnClickStayButton();
+    void OnClickHomeButton();
 
 private:
     void Present(PlayerActor& actor);
     static Routine ShowBlows(Ref<RecruitCanvas> self);
     static void KeepFacing(Transform& body);
     void RefreshInfo();
-    void WalkNextWith(const std::string& actorId);
+    void WalkNextWith(const std::string& actorId, bool setsOut);
 
+    bool _setsOut = false;
     std::string _actorId;
     std::string _lastActorId;  // who has come with the player so far
 };

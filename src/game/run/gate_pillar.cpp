@@ -199,7 +199,7 @@ std::string TellWay(const std::string& way, std::initializer_list<std::string> m
 /// until the post itself pays stands above it.
 std::string TellOfFogAhead() {
     const MapTableData* boss = StageDataManager::instance().FindLastBoss();
-    return TellWay(GetString("GameUI_IntoFog"),
+    return TellWay(GatePillar::TellWhereTo(),
                    {boss ? GetString("GameUI_FogBossKeeps", GetString(boss->nameId)) : "", GatePillar::TellFogLifts()});
 }
 
@@ -219,13 +219,10 @@ std::string TellOfRoadAhead() {
     const int chapter = player.selectedChapter;
     const std::string goal = ChapterGoal::Of(chapter);
     const std::string advice = GatePillar::TellWhatItTakes(chapter);
-    if (!ContentsManager::HasClearRoad(chapter))
-        return TellWay(GetString("GameUI_ToWater", GetString("ChapterName_" + std::to_string(chapter))),
-                       {advice, goal});
+    const std::string way = GatePillar::TellWhereTo();
+    if (!ContentsManager::HasClearRoad(chapter)) return TellWay(way, {advice, goal});
     const std::string weakness = TellWeaknessAhead(*player.GetCharacterData(player.mainCharacterId));
-    return TellWay(GetString("GameUI_ToChapter", GetChapterNumber(chapter)), {!advice.empty()    ? advice
-                                                                              : weakness.empty() ? goal
-                                                                                                 : weakness});
+    return TellWay(way, {!advice.empty() ? advice : weakness.empty() ? goal : weakness});
 }
 
 }  // namespace
@@ -241,6 +238,13 @@ std::string GatePillar::TellHowHard(int chapter) {
         return GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId),
                          leader->powerLevel);
     return GetString(reach + kStillWon >= level ? "GameUI_HardButWon" : "GameUI_EnterInfoDesc");
+}
+
+std::string GatePillar::TellWhereTo() {
+    const int chapter = PlayerData::instance().selectedChapter;
+    if (LeadsIntoFog()) return GetString("GameUI_IntoFog");
+    if (ContentsManager::HasClearRoad(chapter)) return GetString("GameUI_ToChapter", GetChapterNumber(chapter));
+    return GetString("GameUI_ToWater", GetString("ChapterName_" + std::to_string(chapter)));
 }
 
 std::string GatePillar::TellWhatItTakes(int chapter) {

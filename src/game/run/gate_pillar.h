@@ -49,6 +49,8 @@ public:
     void OnStruck(int teamId, double gatePillarCompareTime);
     /// The player has asked for the next walk elsewhere.
     static void SetOut();
+    /// It would ask for nothing and give nothing before.
+    static bool IsWayFree();
     /// Opens for a run that was left unfinished.
     void EnterInProgressGame();
     void OnCompleteStageSwap() { s_advised = true; }
@@ -69,6 +71,8 @@ public:
     /// Whoever can pay for the level at which most win that road reads it. To others it would stand there like a wall,
     /// and some win without it. Empty when he is ready.
     static std::string TellHowHard(int chapter);
+    /// As its sign begins.
+    static std::string TellWhereTo();
     /// What that road asks of whoever leads, and what he can do for it; empty when he is ready.
     static std::string TellWhatItTakes(int chapter);
     /// How many walks it still takes until the post gives something.

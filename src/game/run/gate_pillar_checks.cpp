@@ -111,6 +111,11 @@ bool GatePillar::CheckLobby() {
     return CheckLoft() && CheckEnergy() && CheckPowerLevel();
 }
 
+bool GatePillar::IsWayFree() {
+    return !IsMaxPurify() && !TimeSpaceData::instance().IsInventoryNearlyMax() &&
+           !PlayerData::instance().lobbyDownloadState && CurrencyData::instance().energy >= RequiredEnergy();
+}
+
 /// Whoever would soon be stopped hears of it a few walks before.
 bool GatePillar::CheckLoft() {
     const TimeSpaceData& loft = TimeSpaceData::instance();

@@ -166,7 +166,8 @@ void RoadPlayer::LeaveResult() {
     StandStill();
     const Ref<SceneObject>& chest = BattleResultCanvas::instance().prize->openObject;
     if (chest->activeInHierarchy()) return Hand::Tap(Hand::PixelOf(*chest));
-    const Ref<SceneObject>& exit = BattleResultCanvas::instance().exitGroupObject;
+    const BattleResultCanvas& page = BattleResultCanvas::instance();
+    const Ref<SceneObject>& exit = page.walksOn() && !followsGold ? page.keepObject : page.exitGroupObject;
     if (exit->activeInHierarchy() && EventSystem::ObjectAt(Hand::PixelOf(*exit)) == exit.Get())
         Hand::Tap(Hand::PixelOf(*exit));
 }
@@ -203,8 +204,11 @@ bool RoadPlayer::AnswerWindow() {
 /// The buttons come once he was seen.
 bool RoadPlayer::AnswerNewHero() {
     if (!RecruitCanvas::IsShown()) return false;
-    const std::string choice = "RecruitCanvas/Panel/Choice/", lead = choice + "Lead", stay = choice + "Stay";
-    const std::string button = followsGold && TestScene::IsShown(lead + "/Best") ? lead : stay;
+    const std::string home = "RecruitCanvas/Panel/Home", choice = "RecruitCanvas/Panel/Choice/", lead = choice + "Lead",
+                      stay = choice + "Stay";
+    const std::string button = followsGold && TestScene::IsShown(lead + "/Best") ? lead
+                               : !followsGold && TestScene::IsShown(home)        ? home
+                                                                                 : stay;
     if (TestScene::IsShown(button) && Hand::CanTouch(*Hand::Find(button))) return Answer(button), true;
     return StandStill(), true;
 }

@@ -14,7 +14,8 @@ class RoadPlayer {
 public:
     explicit RoadPlayer(TestScene& scene, Care care = {}) : _scene(scene), _care(care) {}
 
-    /// Whoever joins walks next if his button is golden. Else nobody takes the hero's place.
+    /// Whoever joins walks next if his button is golden, and the next road follows at once. Else nobody takes the
+    /// hero's place, and each walk ends on the Landing.
     bool followsGold = false;
 
     /// One frame of fighting and walking on. Answers choices that come up.

@@ -48,6 +48,7 @@
 #include "game/run/result/unread_victory.h"
 #include "game/run/run_outcome.h"
 #include "game/run/swap_canvas.h"
+#include "game/run/way_on.h"
 
 namespace {
 
@@ -94,9 +95,9 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::itemGroupObject, &B::itemWordsObjectList, &B::newToolObject, &B::newToolText, &B::newToolUseText,
                &B::prizeText, &B::prizeUseText, &B::prize, &B::itemScrollViewObject, &B::contentItemPrefab,
                &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::keepObject,
-               &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
-               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickLeadButton,
-               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+               &B::homeAlarmObject, &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage,
+               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickKeepButton,
+               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 void BattleResultCanvas::MakeRoom() {
@@ -201,16 +202,15 @@ void BattleResultCanvas::OfferWalk() {
 /// Nobody has to wait for the last coin.
 void BattleResultCanvas::ShowExit() {
     exitGroupObject->SetActive(true);
-    if (_whoJoins)
-        SetLocalizedText(exitGroupObject->GetInChildren<Text>(),
-                         GetString(_whoJoins->trialFoes.empty() ? "GameUI_Meet" : "GameUI_TryHero",
-                                   GetString(_whoJoins->lowNameId)));
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
     OfferTools();
-    if (isKept || EventManager::instance().HasCompany()) _advice.button = nullptr;  // by then another one may lead
+    if (!_keepsTool) ShowWayOn();
+    if (isKept || _walksOn || EventManager::instance().HasCompany())
+        _advice.button = nullptr;  // by then another one may lead
     if (HasPrize() && !_listGrantItem.empty()) TellOfTools();
     clearRewardObject->SetActive(!clearRewardText->text.empty());
-    if (!isKept && !_advice.button && !_putsUpTools && !_nextChapter && StageManager::instance().playChapter > 0)
+    if (!isKept && !_walksOn && !_advice.button && !_putsUpTools && !_nextChapter &&
+        StageManager::instance().playChapter > 0)
         OfferWalk();
     leadObject->SetActive(_advice.button);
     if (_advice.button)
@@ -469,11 +469,15 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 }
 
 void BattleResultCanvas::OnClickExitButton() {
-    LeaveWithTools(_putsUpTools);
+    if (!_walksOn) return LeaveWithTools(_putsUpTools);
+    HideWays();
+    WayOn::Begin(Bind([this](Action firstStep) { Leave(std::move(firstStep)); }));
 }
 
 void BattleResultCanvas::OnClickKeepButton() {
-    LeaveWithTools(_keepsTool);
+    if (_keepsTool) return LeaveWithTools(_keepsTool);
+    _wantsTrial = false;
+    LeaveWithTools(_putsUpTools);
 }
 
 void BattleResultCanvas::OnClickLeadButton() {
@@ -481,9 +485,7 @@ void BattleResultCanvas::OnClickLeadButton() {
 }
 
 void BattleResultCanvas::Leave(Action firstStep) {
-    exitGroupObject->SetActive(false);  // a second touch would lead past who waits there
-    keepObject->SetActive(false);
-    leadObject->SetActive(false);
+    HideWays();  // a second touch would lead past who waits there
     UnreadVictory::Forget();
     NextScene::instance().firstStep = std::move(firstStep);
     if (EventManager::instance().OnExitBattleResult()) return;

@@ -71,10 +71,16 @@ public:
     Ref<SceneObject> contentRootRectTransform;
     Ref<EquipListStatusInfo> equipSmallStatusInfo;
     Ref<SceneObject> exitGroupObject;
-    Ref<SceneObject> keepObject;  // beside it, as long as he chooses between two tools
+    Ref<SceneObject> keepObject;       // beside it: the other one of two tools, else the quieter way
+    Ref<SceneObject> homeAlarmObject;  // on it: gifts wait there
     Ref<SceneObject> leadObject;  // to what would make him stronger, else to the next walk; the way out stays as it is
     Ref<Text> leadText;
     Ref<SceneObject> hurryObject;  // lies over the page until everything is there
+
+    /// Whoever joins is tried out first, unless the player wants to do that later.
+    bool wantsTrial() const { return _wantsTrial; }
+    /// The golden button leads past the Landing, the other one there.
+    bool walksOn() const { return _walksOn; }
 
     /// Before the player's data know of it. Shows itself.
     void RefreshChapterInfo(const std::string& jsonItemGrantResults);
@@ -119,6 +125,8 @@ private:
     void OfferTools();
     void AskForTool(const EquipDataPtr& known, const EquipDataPtr& other);
     void ShowWayOn();
+    void ShowBeside(float width);
+    void HideWays();
     void LeaveWithTools(const std::function<void(const Action& then)>& take);
     void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);
@@ -151,7 +159,8 @@ private:
     bool _isNearOrFurthest = false;
     Advice _advice;
     std::function<void(const Action&then)> _putsUpTools, _keepsTool;
-    std::string _wayOn;                              // on the button, while it asks for a tool
+    bool _walksOn = false;  // past the Landing
+    bool _wantsTrial = true;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     const ChapterTableData* _chest = nullptr;        // what its last boss has shut away
     const ActorTableData* _whoJoins = nullptr;       // at its beginning

@@ -449,6 +449,9 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         scene.Run(1.5f);  // a thumb that was still fighting touches nothing
         scene.Click(kGains + answer);
+        ASSERT_TRUE(scene.RunUntil([] { return BattleResultCanvas::instance().walksOn(); }, 5)) << "on the same page";
+        scene.Run(1);
+        scene.Click(kGains + "Keep");
         ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
         EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won)) << "it helps from its stand as well";
         EXPECT_EQ(WornTools::FindCarried(), answer == std::string("Exit") ? won->cachedEquipTableData() : known);
@@ -523,7 +526,7 @@ TEST(BattleResult, WhoMeetsSomebodyNewSaysFirstWhichToolHeCarries) {
     ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
     scene.Click(kGains + "Keep");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kGains + "Exit"); }, 5)) << "on the same page";
-    EXPECT_FALSE(TestScene::IsShown(kGains + "Keep"));
+    EXPECT_EQ(TestScene::TextOf(kGains + "Keep/Label"), GetString("SystemUI_Later"));
     EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"), GetString("GameUI_TryHero", GetString("ActorLowName_0211")));
     EXPECT_EQ(WornTools::FindCarried(), known);
     EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won));

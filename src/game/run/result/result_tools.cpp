@@ -1,8 +1,11 @@
-// What becomes of the tools that he has won: he says it where they lie before him, and not once more at home.
+// What becomes of the tools that he has won: he says it where they lie before him, and not once more at home. Then
+// where he goes from there.
 
 #include <algorithm>
 #include <set>
+#include <utility>
 
+#include "data/actor_rows.h"
 #include "data/equip_rows.h"
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
@@ -13,12 +16,18 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
+#include "game/account/hero_levels.h"
+#include "game/account/mail_data.h"
+#include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/worn_tools.h"
 #include "game/equip/tool_choice.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/way_on.h"
 
 namespace {
 
@@ -90,8 +99,7 @@ void BattleResultCanvas::OfferTools() {
 }
 
 void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPtr& other) {
-    constexpr float kBetweenTwo = 12;
-    _wayOn = exitGroupObject->GetInChildren<Text>()->text;
+    constexpr float kHalf = 330;
     const auto answer = [](const SceneObject& button, const char* words, const EquipDataPtr& tool,
                            const EquipDataPtr& beside) {
         Text& label = *button.GetInChildren<Text>();
@@ -102,26 +110,57 @@ void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPt
     };
     _keepsTool = answer(*keepObject, "GameUI_KeepTool", known, other);
     _putsUpTools = answer(*exitGroupObject, "GameUI_CarryTool", other, known);
-    Rect& exit = exitGroupObject->Need<Rect>();
-    exit.SetOffsets({keepObject->Need<Rect>().offsetMax().x + kBetweenTwo, exit.offsetMin().y}, exit.offsetMax());
-    keepObject->SetActive(true);
+    ShowBeside(kHalf);
     _advice.button = nullptr;
 }
 
-/// He has answered, and somebody new waits.
-void BattleResultCanvas::ShowWayOn() {
-    Rect& exit = exitGroupObject->Need<Rect>();
-    exit.SetOffsets({keepObject->Need<Rect>().offsetMin().x, exit.offsetMin().y}, exit.offsetMax());
-    Text& label = *exitGroupObject->GetInChildren<Text>();
-    label.wrap = true;
-    SetLocalizedText(&label, _wayOn);
-    _putsUpTools = nullptr;
+/// So wide is the other button, and what leads on takes the rest. 0: all.
+void BattleResultCanvas::ShowBeside(float width) {
+    constexpr float kBetweenTwo = 12;
+    Rect &keep = keepObject->Need<Rect>(), &exit = exitGroupObject->Need<Rect>();
+    const float left = keep.offsetMin().x;
+    keep.SetOffsets(keep.offsetMin(), {left + width, keep.offsetMax().y});
+    exit.SetOffsets({width > 0 ? left + width + kBetweenTwo : left, exit.offsetMin().y}, exit.offsetMax());
     exitGroupObject->SetActive(true);
+    keepObject->SetActive(width > 0);  // the later one hears the back key
+}
+
+void BattleResultCanvas::HideWays() {
+    for (const Ref<SceneObject>& button : {exitGroupObject, keepObject, leadObject}) button->SetActive(false);
+}
+
+/// To whoever waits, or onto the next road. Who has other plans finds a quiet way beside it.
+void BattleResultCanvas::ShowWayOn() {
+    constexpr float kQuiet = 210;
+    std::string way = GetString("GameUI_BackToLobby"), other;
+    const bool hasCompany = _whoJoins || EventManager::instance().HasCompany();
+    _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
+    if (_walksOn) {
+        other = std::exchange(way, GatePillar::TellWhereTo());
+        if (MailData::instance().IsWorthAVisit()) AlarmObject::Show(homeAlarmObject);
+        const PlayerData& player = PlayerData::instance();
+        const LevelsInReach levels = LevelsInReach::BeforeWalk(*player.GetCharacterData(player.mainCharacterId));
+        if (levels.price > 0)
+            way += "\n<size=24>" + GetString("GameUI_LevelFirst", levels.last, levels.price) + "</size>";
+    } else if (_whoJoins) {
+        const bool fights = !_whoJoins->trialFoes.empty();
+        way = GetString(fights ? "GameUI_TryHero" : "GameUI_Meet", GetString(_whoJoins->lowNameId));
+        if (fights) other = GetString("SystemUI_Later");
+    }
+    for (const auto& [button, words] : {std::pair(exitGroupObject, way), std::pair(keepObject, other)}) {
+        Text& label = *button->GetInChildren<Text>();
+        label.wrap = true;
+        SetLocalizedText(&label, words);
+    }
+    ShowBeside(other.empty() ? 0 : kQuiet);
 }
 
 void BattleResultCanvas::LeaveWithTools(const std::function<void(const Action& then)>& take) {
     if (!take) return Leave({});
-    for (const Ref<SceneObject>& button : {exitGroupObject, keepObject, leadObject}) button->SetActive(false);
-    const bool isOnHisWay = !_keepsTool || !EventManager::instance().HasCompany();
-    take(Bind([this, isOnHisWay] { isOnHisWay ? Leave({}) : ShowWayOn(); }));
+    HideWays();
+    const bool hasAnswered = bool(_keepsTool);
+    take(Bind([this, hasAnswered] {
+        _putsUpTools = _keepsTool = nullptr;
+        hasAnswered && (EventManager::instance().HasCompany() || WayOn::IsOpen()) ? ShowWayOn() : Leave({});
+    }));
 }

@@ -1,0 +1,16 @@
+#pragma once
+#include <functional>
+
+#include "engine/core/routine.h"
+
+/// From a walk that is won straight onto the next road. What waits on the Landing goes on waiting there; only the
+/// levels that gold buys come along, because whoever passed them by would fall.
+namespace WayOn {
+
+/// Nothing on the Landing has its turn before the road.
+bool IsOpen();
+/// Whoever leads puts up his best tools and takes all levels that he can pay (`LevelsInReach::BeforeWalk`). The Landing
+/// to which `leave` leads is a glimpse on the way: it begins with that step.
+void Begin(const std::function<void(Action firstStep)>& leave);
+
+}  // namespace WayOn

@@ -1,0 +1,79 @@
+#include "game/run/way_on.h"
+
+#include "game/account/character_data.h"
+#include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
+#include "game/account/hero_levels.h"
+#include "game/account/player_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/player_view_testing.h"
+#include "game/run/result/battle_result_canvas.h"
+#include "game/run/road_player_testing.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+const std::string kGains = "BattleResultCanvas/Panel/Gains/";
+
+/// The page of a road that he has won once more, with gold for levels.
+void WinRoad(TestScene& scene) {
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    PlayerData& account = PlayerData::instance();
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    ++account.highestPlayChapter;
+    account.sharedDailyBoxOpened = true;
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kGains + "Exit"); }, 20));
+    scene.Run(1.5f);  // a thumb that was still fighting touches nothing
+}
+
+const CharacterData& Leader() {
+    return *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+}
+
+}  // namespace
+
+/// There were up to eight stops between two roads.
+TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItNames) {
+    TestScene scene("loft");
+    WinRoad(scene);
+    const LevelsInReach levels = LevelsInReach::BeforeWalk(Leader());
+    ASSERT_GT(levels.price, 0);
+    const std::string words = TestScene::TextOf(kGains + "Exit/Label");
+    EXPECT_NE(words.find(GetString("GameUI_LevelFirst", levels.last, levels.price)), std::string::npos) << words;
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    const int gold = CurrencyData::instance().gold;
+    scene.Click(kGains + "Exit");
+    ASSERT_TRUE(scene.RunUntil(
+        [] {
+            return !BattleResultCanvas::IsShown() && !CurrentScene::IsInLobby() && StageManager::Exists() &&
+                   StageManager::instance().playStage == 1;
+        },
+        8));
+    EXPECT_EQ(Leader().powerLevel, levels.last);
+    EXPECT_EQ(CurrencyData::instance().gold, gold - levels.price);
+}
+
+TEST(WayOn, WhoGoesHomeInsteadKeepsHisGold) {
+    TestScene scene("loft");
+    WinRoad(scene);
+    const int gold = CurrencyData::instance().gold;
+    scene.Click(kGains + "Keep");
+    ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
+    scene.Run(3);
+    EXPECT_TRUE(CurrentScene::IsInLobby());
+    EXPECT_EQ(CurrencyData::instance().gold, gold);
+}
+
+/// "Net Wharf" was announced when Bell Shallows lay ahead, and what had opened waited behind it.
+TEST(WayOn, WhoHasPassedTheLandingHearsThereOfHisNewestChapterAlone) {
+    TestScene scene("loft");
+    EventManager& events = EventManager::instance();
+    events.OnEventClearHighestChapter(10, "");
+    events.OnEventClearHighestChapter(11, "");
+    events.OnCompleteLobbyEvent();
+    EXPECT_FALSE(events.IsStandbyClientEvent(EventManager::NewChapter));
+}
