@@ -181,10 +181,10 @@ TEST(SettingOut, NearlyStrongEnoughHeHearsOfNoLevelOutOfHisReach) {
     player.selectedChapter = player.highestPlayChapter = 9;
     CurrencyData::instance().gold = 0;
     const int needed = player.LevelToWin(9);
-    for (const int lacking : {2, 3}) {
+    for (const int lacking : {3, 4}) {
         player.GetCharacterData(player.mainCharacterId)->powerLevel = needed - lacking;
         const std::string words = GatePillar::TellWhatItTakes(9);
-        EXPECT_EQ(words.starts_with(GetString("GameUI_HardButWon")), lacking == 2) << words;
+        EXPECT_EQ(words.starts_with(GetString("GameUI_HardButWon")), lacking == 3) << words;
         EXPECT_EQ(words.find("level " + std::to_string(needed)), std::string::npos) << words;
     }
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);

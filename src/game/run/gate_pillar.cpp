@@ -232,7 +232,7 @@ std::string GatePillar::TellHowHard(int chapter) {
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const int level = LevelToTell(chapter);
     if (level == 0) return "";
-    constexpr int kStillWon = 2;  // levels below that at which most win
+    constexpr int kStillWon = 3;  // levels below that at which most win
     const int reach = std::max(LevelsInReach::AtOnce(*leader).last, int(leader->powerLevel));
     if (reach >= level)
         return GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId),

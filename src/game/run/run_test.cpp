@@ -39,7 +39,6 @@
 #include "game/run/road_player_testing.h"
 #include "game/run/run_outcome.h"
 #include "game/run/visit_testing.h"
-#include "game/showcase/hero_score.h"
 
 namespace {
 

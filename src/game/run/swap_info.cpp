@@ -96,7 +96,7 @@ std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
     }
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    if (const std::string hard = GatePillar::TellHowHard(row.chapter); !hard.empty()) return hard;
+    if (std::string hard = GatePillar::TellHowHard(row.chapter); !hard.empty()) return hard;
     if (leader && player.HasOutgrown(row.chapter, leader->powerLevel + kNear))
         return GetString("GameUI_PaysUpTo", row.suggestedMaxPowerLevel,
                          CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel);
