@@ -75,6 +75,8 @@ void ApplyKeepFree(eKeepFree keepFree) {
             return apply(GL_EQUAL, kFigure | kWater, 0);
         case eKeepFree::ClaimedAsCovered:
             return apply(GL_ALWAYS, kAll, kCovered);
+        case eKeepFree::CoveredByScenery:
+            return apply(GL_EQUAL, kFigure, kCovered);
         case eKeepFree::OnCovered:
             apply(GL_EQUAL, kCovered, 0);
             return glStencilFunc(GL_EQUAL, kCovered, kCovered);

@@ -17,7 +17,8 @@ enum class eCull { None, Back, Front };
 /// time, however much lies there; what is `Beside` leaves that alone. What is `BehindFigures` lies on none of them nor
 /// on a warning, what is `UnderWarnings` only on these, and what is `OnThose` on both of that. Warnings, and what is
 /// `OnFloor`, end where water begins that has claimed its part. `OnFigures` is only where they are, `BesideFigures`
-/// only where not. `OnCovered` is only what was `ClaimedAsCovered` before.
+/// only where not. `OnCovered` is only what was `ClaimedAsCovered` before, or `CoveredByScenery`, which
+/// leaves out where figures are.
 enum class eKeepFree {
     Ignored,
     ClaimedByWater,
@@ -34,6 +35,7 @@ enum class eKeepFree {
     OnFigures,
     BesideFigures,
     ClaimedAsCovered,
+    CoveredByScenery,
     OnCovered
 };
 

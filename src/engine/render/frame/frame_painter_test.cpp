@@ -368,6 +368,8 @@ TEST_F(DrawnFrame, WhoIsSeenOverSceneryLooksTheSameWhereNothingHidesHim) {
     EXPECT_GT(At(hidden, before).r, At(hidden, before).g);
     EXPECT_GT(At(seen, before).g, At(seen, before).r);
     EXPECT_EQ(At(seen, beside), At(hidden, beside));
+    box->outline = true;
+    EXPECT_EQ(At(Paint(), before), At(hidden, before)) << "another foe hides him as always";
 }
 
 // He was turned inside out: whatever was drawn last lay in front.

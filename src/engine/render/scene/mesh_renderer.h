@@ -15,7 +15,7 @@ public:
     bool castShadow = true;
     /// Seen as a plain shape where something else stands before it.
     bool showsThrough = false;
-    /// Seen through scenery, though not through who stands over effects.
+    /// Seen through scenery, though through nobody else.
     bool overScenery = false;
     /// No glow, spark, smoke or fog covers it.
     bool overEffects = false;

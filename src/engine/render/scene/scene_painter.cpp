@@ -378,6 +378,7 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
             }
         }
         if (wanted == eSurfacePass::Outline && run.options.overEffects) state.depthWrite = false;
+        if (wanted == eSurfacePass::Covered && run.options.overScenery) state.keepFree = eKeepFree::CoveredByScenery;
         if (wanted == eSurfacePass::Faint) state.keepFree = eKeepFree::UnderWarnings;
         state.Apply();
         if (&program != current) {
