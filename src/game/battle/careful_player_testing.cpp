@@ -74,6 +74,7 @@ float DangerOfLanes(const SceneObject& warning, const Vec3& place) {
     warning.GetAllInChildren(lanes);
     float danger = 0;
     for (const SoftShape* lane : lanes) {
+        if (lane->object().name == "Safe") continue;
         const float scale = lane->transform().scale().x;
         const Vec3 inside = lane->transform().InverseTransformPoint(place) * scale;
         danger = std::max(danger, kHeroRadius + std::min(lane->size.x * scale - std::fabs(inside.x),

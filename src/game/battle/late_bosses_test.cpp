@@ -74,3 +74,23 @@ TEST_F(LateBosses, MadamCoralFollowsAndThrowsBlowsBackUntilSheIsDizzy) {
     EXPECT_TRUE(RunUntil([&] { return bears(eAffectorType::EnlargeDamage); }, 3));
     EXPECT_FALSE(bears(eAffectorType::ReflectDamage));
 }
+
+TEST_F(LateBosses, MadamParasolKeepsWhoeverStaysBehindHerDry) {
+    const MonsterActor& madam = Begin("GreatNet", "Rain");
+    const float first = madam.transform().position().x;
+    const auto isHurt = [&] {
+        hero.transform().SetPosition(madam.transform().position() - kForward * 5.f);
+        return hero.actorStatus->GetHPRatio() < 1;
+    };
+    EXPECT_FALSE(RunUntil(isHurt, 5));
+    EXPECT_GT(std::fabs(madam.transform().position().x - first), 1.9f) << "she leads him elsewhere";
+}
+
+TEST_F(LateBosses, TheRainOfMadamParasolFallsTwiceOnWhoeverStandsStill) {
+    Begin("GreatNet", "Rain");
+    hero.transform().SetPosition({3, 0, -2});
+    EXPECT_TRUE(IsHurtWithin(2.5f));
+    hero.transform().SetPosition({0, 0, -2});  // where it was dry
+    hero.actorStatus->SetHpRatio(1);
+    EXPECT_TRUE(IsHurtWithin(2.5f));
+}

@@ -31,9 +31,11 @@ void AttackIndicator::CollectRenderers() {
     std::vector<SoftShape*> shapes;
     object().GetAllInChildren(shapes);
     for (SoftShape* shape : shapes) {
-        if (shape->object().name == kSafe) _safe.emplace_back(shape);
-        const bool isSafe = shape->color.b > shape->color.r;
-        if (FillsUp(shape->shape) && !isSafe) _shapes.emplace_back(shape, shape->color);
+        const bool isBlue = shape->color.b > shape->color.r;
+        if (shape->object().name == kSafe)
+            _safe.emplace_back(shape);
+        else if (FillsUp(shape->shape) && !isBlue)
+            _shapes.emplace_back(shape, shape->color);
     }
     _light = object().GetInChildren<LightFan>();
 }
