@@ -128,7 +128,7 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
     float danger = (look ? look->size.x : 1) * scale.x + kHeroRadius - distance;
     if (look && look->shape == eEffectShape::Cone) danger = DangerOfFan(look->progress, danger, inside, distance);
     const SceneObject* safe = warning.object().Find("Safe");
-    const float safeRadius = safe ? safe->Get<SoftShape>()->size.x * scale.x : 0;
+    const float safeRadius = (safe ? safe->Get<SoftShape>()->size.x : look ? look->inner * look->size.x : 0) * scale.x;
     return DangerOfRing(safeRadius, danger, distance);
 }
 

@@ -94,3 +94,12 @@ TEST_F(LateBosses, TheRainOfMadamParasolFallsTwiceOnWhoeverStandsStill) {
     hero.actorStatus->SetHpRatio(1);
     EXPECT_TRUE(IsHurtWithin(2.5f));
 }
+
+TEST_F(LateBosses, TheWrongMoonPushesWhoeverStandsStillIntoItsSurf) {
+    Begin("WrongMoon", "Tide");
+    const Vec3 beside(0, 0, -0.2f);
+    const auto standsBeside = [&] { return hero.transform().SetPosition(beside), false; };
+    RunUntil(standsBeside, 3.1f);
+    EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << "the first blow doesn't reach there";
+    EXPECT_TRUE(IsHurtWithin(2.6f));
+}
