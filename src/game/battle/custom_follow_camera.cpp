@@ -196,7 +196,7 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
     }
     // Nobody comes from beyond the far edge of the floor.
     constexpr float kEdgeAhead = 5;
-    float ahead = _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;
+    float ahead = anybody && _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;
     if (isWithBoss) ahead = std::max(ahead, target.z - kMostBelowHero);
     const Vec3 all(aside.Nearest(aim.x), aim.y, along.Nearest(ahead));
     const Vec3 seen = isWithBoss ? all : LeanToStruck(all);

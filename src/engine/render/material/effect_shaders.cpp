@@ -146,7 +146,7 @@ float Stripes(float along, float progress) {
 vec3 Filling(float rim, float inside, float r, float progress) {
     float soft = fwidth(r) * 1.2, hot = Soft(0.7, 1., progress), reached = Soft(soft, -soft, r - progress * 0.955);
     float dense = mix(1., 0.55 + 0.15 * hot, Soft(2.5, 7., size));
-    if (size > 4.5) dense = mix(0.17, 0.75, Stripes((place.x + place.y) * size * 0.707, progress * reached));
+    if (size > 5.2) dense = mix(0.17, 0.75, Stripes((place.x + place.y) * size * 0.707, progress * reached));
     return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense * mix(0.42 + 0.1 * r * r, 0.74 + 0.14 * progress, reached)),
                 rim * (0.35 + 0.5 * progress), inside * reached * hot);
 }
