@@ -7,7 +7,6 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
-#include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/unseen_heroes.h"
@@ -139,7 +138,7 @@ void RecruitCanvas::RefreshInfo() {
     stayChoice->Show(_lastActorId, !isNewBetter, _setsOut);
     leadChoice->Show(_actorId, isNewBetter, _setsOut);
     homeObject->SetActive(_setsOut);
-    if (_setsOut && MailData::instance().IsWorthAVisit()) AlarmObject::Show(homeAlarmObject);
+    if (_setsOut && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
 }
 
 void RecruitCanvas::OnClickDescButton() {

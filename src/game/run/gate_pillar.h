@@ -49,7 +49,7 @@ public:
     void OnStruck(int teamId, double gatePillarCompareTime);
     /// The player has asked for the next walk elsewhere.
     static void SetOut();
-    /// It would ask for nothing and give nothing before.
+    /// It would ask for nothing before.
     static bool IsWayFree();
     /// Opens for a run that was left unfinished.
     void EnterInProgressGame();

@@ -112,7 +112,7 @@ bool GatePillar::CheckLobby() {
 }
 
 bool GatePillar::IsWayFree() {
-    return !IsMaxPurify() && !TimeSpaceData::instance().IsInventoryNearlyMax() &&
+    return !(IsMaxPurify() && IsClearRoadAhead()) && !TimeSpaceData::instance().IsInventoryNearlyMax() &&
            !PlayerData::instance().lobbyDownloadState && CurrencyData::instance().energy >= RequiredEnergy();
 }
 

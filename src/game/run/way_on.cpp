@@ -3,27 +3,50 @@
 #include "game/account/character_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/hero_levels.h"
+#include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/equip/tool_choice.h"
 #include "game/hero/power_level_cost.h"
+#include "game/run/chaos/full_chaos_select_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/growth_since_walk.h"
 #include "game/run/run_outcome.h"
+#include "game/shop/random_box_screen_canvas.h"
 
 namespace {
 
-/// He has to see the Landing once, and on each day the chest that he has filled.
-bool IsAwaitedAtHome() {
+bool IsChestFull() {
+    return !PlayerData::instance().sharedDailyBoxOpened && RunOutcome::SealsMissing() == 0;
+}
+
+/// He has to see the Landing once, and the chest on it.
+bool IsNewAtHome() {
     const PlayerData& player = PlayerData::instance();
-    return player.highestPlayChapter <= 1 || (!player.sharedDailyBoxOpened && RunOutcome::SealsMissing() == 0);
+    return player.highestPlayChapter <= 1 || (player.originOpenCount == 0 && IsChestFull());
+}
+
+/// What the post gives on some days comes first. Then it opens.
+Routine SetOut() {
+    const bool pays = GatePillar::IsMaxPurify();
+    GatePillar::SetOut();
+    if (!pays) co_return;
+    co_await Until([] {
+        return !CurrentScene::IsInLobby() ||
+               !(GatePillar::IsMaxPurify() || FullChaosSelectCanvas::IsShown() || RandomBoxScreenCanvas::IsShown());
+    });
+    if (CurrentScene::IsInLobby()) GatePillar::SetOut();
 }
 
 }  // namespace
 
 bool WayOn::IsOpen() {
-    return !CurrentScene::IsInLobby() && !IsAwaitedAtHome() && !EventManager::instance().KeepsPlayerInLobby() &&
+    return !CurrentScene::IsInLobby() && !IsNewAtHome() && !EventManager::instance().KeepsPlayerInLobby() &&
            GatePillar::IsWayFree();
+}
+
+bool WayOn::HasGiftsAtHome() {
+    return IsChestFull() || MailData::instance().IsWorthAVisit();
 }
 
 void WayOn::Begin(const std::function<void(Action firstStep)>& leave) {
@@ -31,6 +54,7 @@ void WayOn::Begin(const std::function<void(Action firstStep)>& leave) {
         const PlayerData& player = PlayerData::instance();
         const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
         GrowthSinceWalk::instance().Remember(*leader);
-        BuyLevels(leader, LevelsInReach::BeforeWalk(*leader).last, [leave] { leave(&GatePillar::SetOut); });
+        BuyLevels(leader, LevelsInReach::BeforeWalk(*leader).last,
+                  [leave] { leave([] { Scheduler::Run(SetOut()); }); });
     });
 }

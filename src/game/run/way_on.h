@@ -9,6 +9,8 @@ namespace WayOn {
 
 /// Nothing on the Landing has its turn before the road.
 bool IsOpen();
+/// Gifts or a full chest: the way there bears a mark.
+bool HasGiftsAtHome();
 /// Whoever leads puts up his best tools and takes all levels that he can pay (`LevelsInReach::BeforeWalk`). The Landing
 /// to which `leave` leads is a glimpse on the way: it begins with that step.
 void Begin(const std::function<void(Action firstStep)>& leave);

@@ -1,14 +1,18 @@
 #include "game/run/way_on.h"
 
+#include "data/json.h"
+#include "engine/core/scene.h"
 #include "game/account/character_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/player_view_testing.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/road_player_testing.h"
 #include "game/test_scene_testing.h"
@@ -66,6 +70,30 @@ TEST(WayOn, WhoGoesHomeInsteadKeepsHisGold) {
     scene.Run(3);
     EXPECT_TRUE(CurrentScene::IsInLobby());
     EXPECT_EQ(CurrencyData::instance().gold, gold);
+}
+
+/// That alone took him home, and then up to the post twice.
+TEST(WayOn, WhatThePostOfOpenWaterPaysIsTakenOnTheWay) {
+    TestScene scene("thinfog");
+    const int sea = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    scene.backend->ChangeAccount(
+        Json::Object({{"statistics", Json::Object({{"highestPlayChapter", sea}})},
+                      {"userData", Json::Object({{"selectedChapter", std::to_string(sea)}})}}));
+    scene.KillAndStartAgain();
+    ASSERT_TRUE(GatePillar::IsMaxPurify());
+    GatePillar::KeepWhoWalks(sea);  // else he is asked whether he is strong enough
+    WayOn::Begin([](Action firstStep) {
+        NextScene::instance().firstStep = std::move(firstStep);
+        Scene::Load();
+    });
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 10));
+    scene.Run(3);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
+    scene.Run(1);
+    EXPECT_TRUE(CurrentScene::IsInLobby()) << "he reads what he got";
+    scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
+    EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 5));
 }
 
 /// "Net Wharf" was announced when Bell Shallows lay ahead, and what had opened waited behind it.

@@ -17,7 +17,6 @@
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
 #include "game/account/hero_levels.h"
-#include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/alarm_object.h"
@@ -137,7 +136,7 @@ void BattleResultCanvas::ShowWayOn() {
     _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
     if (_walksOn) {
         other = std::exchange(way, GatePillar::TellWhereTo());
-        if (MailData::instance().IsWorthAVisit()) AlarmObject::Show(homeAlarmObject);
+        if (WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
         const PlayerData& player = PlayerData::instance();
         const LevelsInReach levels = LevelsInReach::BeforeWalk(*player.GetCharacterData(player.mainCharacterId));
         if (levels.price > 0)
