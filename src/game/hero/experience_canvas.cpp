@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/button.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -19,6 +20,7 @@
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/screen_joystick.h"
+#include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/experience_ground.h"
 #include "game/showcase/character_info_ground.h"
@@ -35,6 +37,20 @@ void ExperienceCanvas::Describe(Fields& fields) {
     using E = ExperienceCanvas;
     fields.Add<&E::inputLockObject, &E::backButton, &E::backButtonHideRectTransform, &E::positionTweenTime,
                &E::rotationTweenTime, &E::fovTweenTime, &E::experienceGroundPrefab, &E::OnClickBackButton>();
+}
+
+/// What does not come is left out: then he is tried out from his page.
+Routine ExperienceCanvas::OpenFromPage() {
+    constexpr double kLongest = 5;
+    co_await Until([latest = Time::unscaledNow() + kLongest] {
+        return CharacterInfoGrowthCanvas::IsShown() || Time::unscaledNow() > latest;
+    });
+    if (CharacterInfoGrowthCanvas::IsShown()) UIInstanceManager::instance().ShowCanvasAsync("ExperienceCanvas");
+}
+
+void ExperienceCanvas::ShowFor(const std::string& actorId) {
+    CharacterListCanvas::ShowHero(actorId);
+    Scheduler::Run(OpenFromPage());
 }
 
 void ExperienceCanvas::OnCreated() {

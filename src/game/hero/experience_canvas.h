@@ -1,6 +1,9 @@
 #pragma once
+#include <string>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
 
 class Button;
 class Rect;
@@ -19,6 +22,9 @@ public:
     float fovTweenTime = 1.7f;
     Ref<SceneObject> experienceGroundPrefab;
 
+    /// From anywhere on the Landing. The page of that hero lies behind it.
+    static void ShowFor(const std::string& actorId);
+
     void OnClickBackButton();
 
     void OnCreated() override;
@@ -28,6 +34,7 @@ public:
     void OnDisabled() override;
 
 private:
+    static Routine OpenFromPage();
     void ChangeExperienceMode();
     void ResetExperienceMode();
     void WalkToStart() const;

@@ -229,7 +229,9 @@ TEST(HeroBox, WhoeverComesOutOfItAsksForNothing) {
             return buttons && buttons->activeInHierarchy();
         },
         5));
-    EXPECT_EQ(std::ranges::count_if(buttons->children(), [](const SceneObject* one) { return one->activeSelf(); }), 1);
+    EXPECT_EQ(scene.TextOf("CharacterBoxShowCanvas/Panel/Buttons/Rise/Label"),
+              GetString("GameUI_TryHero", CharacterData::GetLowNameByActorId(newcomer)))
+        << "which costs nothing";
     scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
     scene.Run(1);
     EXPECT_FALSE(scene.IsShown("CharacterBoxShowCanvas"));
@@ -264,6 +266,22 @@ TEST(HeroBox, WhoeverCameOutOfItUnseenIsIntroducedTheNextTime) {
         scene.Run(1);
         EXPECT_FALSE(scene.IsShown("CharacterBoxShowCanvas"));
     }
+}
+
+/// Who joined on a road was tried out there, who had cost 120 Pearls was not.
+TEST(HeroBox, WhoeverCameOutOfItCanBeTriedOutAtOnce) {
+    TestScene scene("fog");
+    const std::string newcomer = "Actor1039", page = "CharacterBoxShowCanvas/Panel/Buttons/";
+    ASSERT_TRUE(BuyHeroBoxWith(scene, newcomer));
+    scene.KillAndStartAgain();
+    SceneNews::lobbyTouched();
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(page + "Rise"); }, 8));
+    EXPECT_EQ(scene.TextOf(page + "Done/Label"), GetString("SystemUI_Later"));
+    scene.Run(1);
+    scene.Click(page + "Rise");
+    ASSERT_TRUE(scene.RunUntil([] { return bool(BattleInstanceManager::instance().experienceActor); }, 6));
+    EXPECT_EQ(BattleInstanceManager::instance().experienceActor->actorId, newcomer);
+    EXPECT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 5));
 }
 
 // A full chest was so much gold and ten Pearls, for nothing that anybody waited for.

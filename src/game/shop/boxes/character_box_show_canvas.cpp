@@ -15,13 +15,14 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_list_canvas.h"
+#include "game/hero/experience_canvas.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 
 void CharacterBoxShowCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     using C = CharacterBoxShowCanvas;
     fields.Add<&C::characterNameText, &C::characterDescText, &C::levelText, &C::confirmText, &C::confirmFace,
-               &C::riseObject, &C::newObject, &C::buttonsObject, &C::effectPrefab, &C::OnClickStoryButton,
+               &C::riseObject, &C::riseText, &C::newObject, &C::buttonsObject, &C::effectPrefab, &C::OnClickStoryButton,
                &C::OnClickConfirmButton, &C::OnClickRiseButton>();
 }
 
@@ -81,9 +82,15 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     if (isNew && owned) TellLevel();
     const bool canRise =
         !isNew && isLast && actorId == PlayerData::instance().mainCharacterId && owned->IsTranscendAlarmState();
-    riseObject->SetActive(canRise);
-    confirmFace->flat = canRise;
-    SetLocalizedText(confirmText, GetString(canRise ? "GameUI_NotNow" : isNew ? "ShopUI_Welcome" : "SystemUI_Ok"));
+    const bool canTry = isNew && owned && isLast;
+    riseObject->SetActive(canRise || canTry);
+    SetLocalizedText(riseText, canTry ? GetString("GameUI_TryHero", CharacterData::GetLowNameByActorId(actorId))
+                                      : GetString("HeroUI_Rise"));
+    confirmFace->flat = canRise || canTry;
+    SetLocalizedText(confirmText, GetString(canRise  ? "GameUI_NotNow"
+                                            : canTry ? "SystemUI_Later"
+                                            : isNew  ? "ShopUI_Welcome"
+                                                     : "SystemUI_Ok"));
     constexpr float kArrivalSeconds = 0.8f;  // in the dark, and a quick thumb would never see who has come
     buttonsObject->SetActive(false);
     Scheduler::After(kArrivalSeconds, Bind([this] { buttonsObject->SetActive(true); }));
@@ -129,6 +136,7 @@ void CharacterBoxShowCanvas::OnClickConfirmButton() {
 
 /// What he has come for again is one touch away.
 void CharacterBoxShowCanvas::OnClickRiseButton() {
+    const bool isNew = PlayerData::instance().GetCharacterData(_actorId)->transcendPoint == 0;
     CharacterBoxConfirmCanvas::EndWithHero();
-    CharacterListCanvas::ShowLeaderForMastery();
+    isNew ? ExperienceCanvas::ShowFor(_actorId) : CharacterListCanvas::ShowLeaderForMastery();
 }

@@ -20,7 +20,8 @@ public:
     Ref<Text> levelText;  ///< of somebody new: where he stands among the others
     Ref<Text> confirmText;
     Ref<ButtonFace> confirmFace;
-    Ref<SceneObject> riseObject;  ///< to the next Mastery, when he has come again
+    Ref<SceneObject> riseObject;  ///< to a fight with somebody new; to the next Mastery, when he has come again
+    Ref<Text> riseText;
     Ref<SceneObject> newObject;
     Ref<SceneObject> buttonsObject;
     Ref<SceneObject> effectPrefab;
