@@ -39,12 +39,12 @@ bool HeroChoice::DoesAsWell(const std::string& actorId, const std::string& other
     return strength(actorId) >= strength(otherId);
 }
 
-void HeroChoice::Show(const std::string& actorId, bool isBest, bool setsOut) {
+void HeroChoice::Show(const std::string& actorId, bool isBest, bool growsFirst) {
     bestObject->SetActive(isBest);
     weakerObject->SetActive(!WeaknessAhead(actorId).empty());
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     const int level = character ? character->powerLevel : 1;
-    const LevelsInReach first = setsOut && character ? LevelsInReach::BeforeWalk(*character) : LevelsInReach();
+    const LevelsInReach first = growsFirst && character ? LevelsInReach::BeforeWalk(*character) : LevelsInReach();
     SetLocalizedText(
         levelText, first.price > 0 ? GetString("HeroUI_LevelTo", level, first.last) : GetString("GameUI_Power", level));
     priceText->object().parent()->SetActive(first.price > 0);

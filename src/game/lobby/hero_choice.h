@@ -25,6 +25,6 @@ public:
     static void TellUse(Text& text, const std::string& actorId);
     /// Whoever walks with the first one on the next road instead of the other loses nothing by it.
     static bool DoesAsWell(const std::string& actorId, const std::string& otherId);
-    /// With what he buys before he sets out, if he does that at once.
-    void Show(const std::string& actorId, bool isBest, bool setsOut = false);
+    /// With the levels that he buys as soon as he is chosen.
+    void Show(const std::string& actorId, bool isBest, bool growsFirst = false);
 };

@@ -134,11 +134,12 @@ void RecruitCanvas::RefreshInfo() {
     whoObject->SetActive(!first);
     SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
     const bool isNewBetter = first || HeroChoice::DoesAsWell(_actorId, _lastActorId);
-    _setsOut = WayOn::IsOpen();
-    stayChoice->Show(_lastActorId, !isNewBetter, _setsOut);
-    leadChoice->Show(_actorId, isNewBetter, _setsOut);
-    homeObject->SetActive(_setsOut);
-    if (_setsOut && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
+    _growsFirst = !first && !CurrentScene::IsInLobby();
+    stayChoice->Show(_lastActorId, !isNewBetter, _growsFirst);
+    leadChoice->Show(_actorId, isNewBetter, _growsFirst);
+    const bool setsOut = WayOn::IsOpen();
+    homeObject->SetActive(setsOut);
+    if (setsOut && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
 }
 
 void RecruitCanvas::OnClickDescButton() {
@@ -153,25 +154,25 @@ void RecruitCanvas::OnClickDetailButton() {
 }
 
 void RecruitCanvas::OnClickRecruitButton() {
-    WalkNextWith(_actorId, _setsOut);
+    WalkNextWith(_actorId, _growsFirst);
 }
 
 void RecruitCanvas::OnClickStayButton() {
-    WalkNextWith(_lastActorId, _setsOut);
+    WalkNextWith(_lastActorId, _growsFirst);
 }
 
 void RecruitCanvas::OnClickHomeButton() {
     WalkNextWith(_lastActorId, false);
 }
 
-void RecruitCanvas::WalkNextWith(const std::string& actorId, bool setsOut) {
+void RecruitCanvas::WalkNextWith(const std::string& actorId, bool growsFirst) {
     UnseenHeroes::Remove(_actorId);
     GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
     const auto leave = [](Action firstStep) {
         NextScene::instance().firstStep = std::move(firstStep);
         Scene::Load();
     };
-    const Action go = [=] { setsOut ? WayOn::Begin(leave) : leave({}); };
+    const Action go = [=] { growsFirst ? WayOn::Begin(leave) : leave({}); };
     if (PlayerData::instance().mainCharacterId == actorId) return go();
     PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, go);
 }

@@ -43,9 +43,9 @@ private:
     static Routine ShowBlows(Ref<RecruitCanvas> self);
     static void KeepFacing(Transform& body);
     void RefreshInfo();
-    void WalkNextWith(const std::string& actorId, bool setsOut);
+    void WalkNextWith(const std::string& actorId, bool growsFirst);
 
-    bool _setsOut = false;
+    bool _growsFirst = false;  // the first companion shows on the Landing how that is done
     std::string _actorId;
     std::string _lastActorId;  // who has come with the player so far
 };

@@ -26,6 +26,13 @@ bool IsNewAtHome() {
     return player.highestPlayChapter <= 1 || (player.originOpenCount == 0 && IsChestFull());
 }
 
+/// Letters may hold the gold for the level with which most win.
+bool IsTooWeakWithoutGifts() {
+    const PlayerData& player = PlayerData::instance();
+    const LevelsInReach levels = LevelsInReach::BeforeWalk(*player.GetCharacterData(player.mainCharacterId));
+    return levels.last < player.LevelToWin(player.selectedChapter) && WayOn::HasGiftsAtHome();
+}
+
 /// What the post gives on some days comes first. Then it opens.
 Routine SetOut() {
     const bool pays = GatePillar::IsMaxPurify();
@@ -42,7 +49,7 @@ Routine SetOut() {
 
 bool WayOn::IsOpen() {
     return !CurrentScene::IsInLobby() && !IsNewAtHome() && !EventManager::instance().KeepsPlayerInLobby() &&
-           GatePillar::IsWayFree();
+           GatePillar::IsWayFree() && !IsTooWeakWithoutGifts();
 }
 
 bool WayOn::HasGiftsAtHome() {
@@ -55,6 +62,6 @@ void WayOn::Begin(const std::function<void(Action firstStep)>& leave) {
         const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
         GrowthSinceWalk::instance().Remember(*leader);
         BuyLevels(leader, LevelsInReach::BeforeWalk(*leader).last,
-                  [leave] { leave([] { Scheduler::Run(SetOut()); }); });
+                  [leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); });
     });
 }

@@ -12,7 +12,7 @@ bool IsOpen();
 /// Gifts or a full chest: the way there bears a mark.
 bool HasGiftsAtHome();
 /// Whoever leads puts up his best tools and takes all levels that he can pay (`LevelsInReach::BeforeWalk`). The Landing
-/// to which `leave` leads is a glimpse on the way: it begins with that step.
+/// to which `leave` leads begins with that step: where the way is open it is a glimpse on the way.
 void Begin(const std::function<void(Action firstStep)>& leave);
 
 }  // namespace WayOn

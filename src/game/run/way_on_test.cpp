@@ -82,6 +82,9 @@ TEST(WayOn, WhatThePostOfOpenWaterPaysIsTakenOnTheWay) {
     scene.KillAndStartAgain();
     ASSERT_TRUE(GatePillar::IsMaxPurify());
     GatePillar::KeepWhoWalks(sea);  // else he is asked whether he is strong enough
+    PlayerData& player = PlayerData::instance();
+    player.GetCharacterData(player.mainCharacterId)->powerLevel = player.LevelToWin(sea);
+    CurrentScene::instance().lobby = false;  // as after a walk
     WayOn::Begin([](Action firstStep) {
         NextScene::instance().firstStep = std::move(firstStep);
         Scene::Load();
@@ -94,6 +97,23 @@ TEST(WayOn, WhatThePostOfOpenWaterPaysIsTakenOnTheWay) {
     EXPECT_TRUE(CurrentScene::IsInLobby()) << "he reads what he got";
     scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
     EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 5));
+}
+
+/// Past the letters he fell to the next boss, for want of one level.
+TEST(WayOn, WhoIsTooWeakForTheNextRoadIsLedToTheGiftsThatHelpHim) {
+    for (const bool isStrong : {false, true}) {
+        TestScene scene("loft");
+        PlayerData& player = PlayerData::instance();
+        player.sharedDailyBoxOpened = false;
+        player.originOpenCount = 1;
+        player.sealCount = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
+        ASSERT_TRUE(WayOn::HasGiftsAtHome());
+        CurrencyData::instance().gold = 0;
+        player.highestPlayChapter = player.selectedChapter = 9;
+        player.GetCharacterData(player.mainCharacterId)->powerLevel = player.LevelToWin(9) - (isStrong ? 0 : 1);
+        CurrentScene::instance().lobby = false;
+        EXPECT_EQ(WayOn::IsOpen(), isStrong);
+    }
 }
 
 /// "Net Wharf" was announced when Bell Shallows lay ahead, and what had opened waited behind it.
