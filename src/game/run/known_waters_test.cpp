@@ -54,3 +54,22 @@ TEST(KnownWaters, SkillsOfManyLampsComeInTheNextFightsToo) {
     }
     EXPECT_EQ(later.playerExp(), earned);
 }
+
+// For four skills in a row it looked as if one were due and didn't come.
+TEST(KnownWaters, TheBarIsNotFullWhileSkillsAreStillToCome) {
+    TestScene scene("sea");
+    OpenWater::Remember(OpenWater::LastLamp(), "");
+    EnterRun(scene);
+    StageManager& stage = StageManager::instance();
+    stage.AddExp(100000);
+    const Slider& bar = *LobbyExpGauge::instance().expGaugeSlider;
+    float before = 0;
+    for (int fight = 0; stage.heldExp() > 0; ++fight) {
+        ASSERT_LT(fight, 12);
+        scene.Run(1);
+        EXPECT_LT(bar.value(), 0.97f) << fight;
+        EXPECT_GT(bar.value(), before) << fight;
+        before = bar.value();
+        stage.AddExp(0);
+    }
+}

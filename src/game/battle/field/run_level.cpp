@@ -33,9 +33,12 @@ StageManager::LevelProgress StageManager::FindLevel(int exp) const {
     return {maxLevel, 1};
 }
 
-/// What he has earned beyond his level moves it, too: else it would stand at its end until all of that is given.
+/// What he has earned beyond his level moves it, too: else it would stand at its end until all of that is given. So it
+/// would where that is enough for the last skill: then it says how much he has been given.
 float StageManager::FillOfBar() const {
-    return FindLevel(_playerExp + _heldExp).fill;
+    const int earned = _playerExp + _heldExp;
+    const auto [level, fill] = FindLevel(earned);
+    return _heldExp > 0 && level == GetMaxStageLevel() ? float(_playerExp) / float(earned) : fill;
 }
 
 namespace {
