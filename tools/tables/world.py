@@ -18,14 +18,14 @@ SEA_BLOW = 0.5  # against HP without what tools and the Almanac add
 SEA_ATTACK = 1.5  # what he strikes with, in shares of his HP
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
 # How long rooms last, in attacks of who is a match: skills multiply each other, so each lamp takes as many times more.
-SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 17, 1.13
+SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 9, 1.08
 # Who would last much longer or shorter than the others of his water, by `journey` with "stages".
 SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.1, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
                   WrongMoon=0.5)
 # With these levels half of all walks get past the last boss of each water, as `journey` has counted (`open_water_test.cpp`).
 SEA_WINS = 42, 44, 47, 48, 49, 52
 # How many attacks of who is a match each of them lasts, without the skills that one has found by then.
-SEA_BOSS_HP = 8, 11, 14, 18, 20, 26, 36, 48, 90, 170, 270, 660
+SEA_BOSS_HP = 3.5, 3.5, 12, 10, 13, 18, 40, 45, 75, 100, 140, 220
 # What each of them leaves: times as much gold, and Epic tools.
 HOARDS, FINDS = (1, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9, 2, 4.5), (0,) * 7 + (1, 0, 1, 0, 2)
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
@@ -179,7 +179,7 @@ def wildness(chapter, stage, fog):
     return 1 + WILDER * max(0, stage - 1) if chapter >= WILD_ROADS else 1
 
 
-FIRST_BOSS_LINE = 17  # two lines hold all that he has: a beginner sees one red bar
+ONE_BAR = 17  # two lines hold all that he has: beginners see one red bar, and so does everybody on Open Water, where bosses have most
 
 
 def stage_row(chapter, stage, kind, fog=False):
@@ -191,7 +191,7 @@ def stage_row(chapter, stage, kind, fog=False):
     if road.turns and not fog and 3 < stage <= 9 and not boss:
         light += road.turns.split()[stage > 6]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
-               swap=False, bossHpRatioPer1Line=(8 if chapter else FIRST_BOSS_LINE) if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
+               swap=False, bossHpRatioPer1Line=(8 if 0 < chapter < LIMIT else ONE_BAR) if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1,
                dropExpAdjustment=wildness(chapter, stage, fog), fastClearLimit=30,
                createEliteRate=min(MOST_ELITES, ELITE_STEP * max(0, chapter - FIRST_ELITES + 1)) if stage else 0)

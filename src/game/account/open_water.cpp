@@ -17,7 +17,8 @@ namespace {
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea",
                      *kUsual = "_UsualOnOpenWater", *kLatest = "_LatestOnOpenWater", *kSure = "_SureOnOpenWater",
                      *kAttack = "_AttackOnOpenWater", *kStrength = "_StrengthOnOpenWater",
-                     *kSinceBest = "_WalksSinceBestOnOpenWater";
+                     *kSinceBest = "_WalksSinceBestOnOpenWater", *kBossLamp = "_LampOfBossOnOpenWater",
+                     *kBossHp = "_HpOfBossOnOpenWater";
 
 constexpr float kInLog = 100;  // as a logarithm: attack grows far beyond what a record holds
 
@@ -219,6 +220,16 @@ void OpenWater::RememberAttack(const std::string& actorId, float attack) {
     const std::string record = Here(kAttack) + actorId;
     const float now = kInLog * std::log(attack), known = float(OwnRecords::Get(record, int(now)));
     OwnRecords::Set(record, int(std::lround(std::lerp(known, now, kLearned))));
+}
+
+float OpenWater::HpAsLastTime(const std::string& actorId, int lamp, float hp) {
+    if (OwnRecords::Get(Here(kBossLamp) + actorId) != lamp) return hp;
+    return std::min(hp, std::exp(float(OwnRecords::Get(Here(kBossHp) + actorId)) / kInLog));
+}
+
+void OpenWater::RememberBoss(const std::string& actorId, int lamp, float hp) {
+    OwnRecords::Set(Here(kBossLamp) + actorId, lamp);
+    OwnRecords::Set(Here(kBossHp) + actorId, int(std::lround(kInLog * std::log(hp))));
 }
 
 namespace {

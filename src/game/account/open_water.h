@@ -52,6 +52,10 @@ void Remember(int lampsLit, const std::string& actorId);  ///< each walk once, h
 float ShareKnown(const std::string& actorId, float attack);
 void RememberAttack(const std::string& actorId, float attack);  ///< after each walk
 
+/// The boss where a hero's last walk ended is no stronger when he comes back: there he feels all that he has bought.
+float HpAsLastTime(const std::string& actorId, int lamp, float hp);
+void RememberBoss(const std::string& actorId, int lamp, float hp);  ///< after each walk that ends with one
+
 /// Up to this lamp he is not too weak: the last one of his best walk, if he has grown since, or the one before. Each
 /// walk since then brings one more, up to three.
 int Reach(float attack, float hp);

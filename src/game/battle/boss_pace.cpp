@@ -27,7 +27,7 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
                            : isLast                    ? kOfTheLast
                            : isGentle                  ? kWhileGentle
                                                        : kOnOpenWater;
-    const float most = isFirstRoad ? together : together * stage.bossFallsSooner() / stage.BossLasts();
+    const float most = isFirstRoad ? together : together * stage.bossFallsSooner() / stage.FoesLast();
     Loss& lately = _losses[boss.instanceId()];
     const double now = Time::now();
     lately.share = std::max(lately.share - most * float(now - lately.time) / kSeconds, 0.f);

@@ -63,7 +63,7 @@ struct Stamina {
     }
     static Stamina Here(bool isBoss) {
         // Where it is blows that decide how far somebody gets, no room holds him up. Bosses do.
-        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{25, 7} : Stamina{8, 2};
+        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{35, 10} : Stamina{8, 2};
         const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
         if (isLateRoad) return isBoss ? Stamina{28, 8} : Stamina{9, 4};
         return isBoss ? Stamina{60, 15} : Stamina{20, 10};

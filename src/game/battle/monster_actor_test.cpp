@@ -329,6 +329,21 @@ TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {
     }
 }
 
+// "48% harder" made no difference to the boss for whom it was bought.
+TEST(MonsterActor, OnOpenWaterTheBossWhoEndedAWalkIsNoStrongerWhenHeComesBack) {
+    constexpr int kLamp = 15;
+    OnOpenWater here(OnOpenWater::Boss, 1);
+    StageManager& stage = StageManager::instance();
+    stage.playStage = kLamp;
+    const float before = stage.currentMonstrStandardHp();
+    OpenWater::RememberBoss(here.hero->actorId, kLamp, before / stage.FoesLast() / 2);
+    EXPECT_NEAR(stage.currentMonstrStandardHp(), before / 2, 0.01f * before);
+    OpenWater::RememberBoss(here.hero->actorId, kLamp, 2 * before);
+    EXPECT_FLOAT_EQ(stage.currentMonstrStandardHp(), before) << "nor stronger than for whoever comes";
+    OpenWater::RememberBoss("Actor1002", kLamp, before / 100);
+    EXPECT_FLOAT_EQ(stage.currentMonstrStandardHp(), before) << "that was somebody else";
+}
+
 TEST(MonsterActor, OnOpenWaterWhatIsBeatenAgainAndAgainFallsInPassing) {
     const auto blowsAfter = [](const std::vector<int>& walks) {
         OnOpenWater place(OnOpenWater::Room, 100);

@@ -171,7 +171,7 @@ TEST(Damage, OnOpenWaterABossLeavesFiveMistakesUntilTheFightDrags) {
     hero.actorStatus->powerLevel = 99;
     MonsterActor& boss = fight.AddMonster("OldBollard");
     boss.actorStatus->AddHP(-1);
-    const struct { float seconds, share; } blows[] = {{1, 0.17f}, {30, 0.17f}, {14, 0.32f}};
+    const struct { float seconds, share; } blows[] = {{1, 0.17f}, {40, 0.17f}, {22, 0.32f}};
     for (const auto& blow : blows) {
         fight.Run(blow.seconds);
         hero.actorStatus->SetHpRatio(1);

@@ -236,13 +236,14 @@ float StageManager::currentMonstrStandardHp() const {
     const float attack = MatchesSkills(*currentStageTableData) ? status.GetValue(eActorStatus::Attack)
                                                                : status.GetCachedValue(eActorStatus::Attack);
     const float hp = HpFor(*currentStageTableData, guest->actorId, attack, status.powerLevel);
-    return bossStage() ? hp * BossLasts() : hp;
+    const bool isBossOutThere = bossStage() && IsOpenWater(playChapter);
+    return FoesLast() * (isBossOutThere ? OpenWater::HpAsLastTime(guest->actorId, playStage, hp) : hp);
 }
 
-float StageManager::BossLasts() const {
+float StageManager::FoesLast() const {
     if (!IsOpenWater(playChapter)) return 1;
-    constexpr float kLonger = 0.5f;
-    constexpr int kNear = 1, kFar = 4;
+    constexpr float kLonger = 0.75f;
+    constexpr int kNear = 1, kFar = 3;
     return 1 + kLonger * float(std::clamp(LampsBeyondReach(), kNear, kFar) - kNear);
 }
 

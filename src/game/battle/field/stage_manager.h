@@ -57,9 +57,9 @@ public:
     bool IsLeftBehind() const;
     /// So many lamps lie between the reach of whoever walks and this one; less than 0 within it.
     int LampsBeyondReach() const;
-    /// Times as long as one within reach. On Open Water the next one is so, those behind him end a walk: skills
-    /// multiply each other, and a lucky choice led past four of them.
-    float BossLasts() const;
+    /// Times as long as those within reach. On Open Water the next lamp is so, those behind it end a walk: skills
+    /// multiply each other, and a lucky choice led past four bosses.
+    float FoesLast() const;
 
     // ---- What the map says
     Vec3 currentGatePillarSpawnPosition{0};

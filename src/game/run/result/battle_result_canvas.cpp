@@ -169,6 +169,9 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     ResultStage::Show(resultStagePrefab, player.actorId, _clear);
     _clear ? ShowWon() : ShowLost(maxStage - stage.playStage + 1);
     if (isOpenWater) {
+        if (stage.bossStage())
+            OpenWater::RememberBoss(player.actorId, stage.playStage,
+                                    stage.currentMonstrStandardHp() / stage.FoesLast());
         OpenWater::Remember(lit, player.actorId);
         const float attack = player.actorStatus->GetCachedValue(eActorStatus::Attack);
         OpenWater::RememberAttack(player.actorId, attack);
