@@ -6,6 +6,7 @@
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/table_data_manager.h"
 #include "game/equip/tool_choice.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/full_chaos_select_canvas.h"
@@ -26,11 +27,12 @@ bool IsNewAtHome() {
     return player.highestPlayChapter <= 1 || (player.originOpenCount == 0 && IsChestFull());
 }
 
-/// Letters may hold the gold for the level with which most win.
+/// Letters may hold the gold for the level with which hardly anybody falls.
 bool IsTooWeakWithoutGifts() {
     const PlayerData& player = PlayerData::instance();
     const LevelsInReach levels = LevelsInReach::BeforeWalk(*player.GetCharacterData(player.mainCharacterId));
-    return levels.last < player.LevelToWin(player.selectedChapter) && WayOn::HasGiftsAtHome();
+    const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
+    return road && levels.last < road->winningPowerLevel && WayOn::HasGiftsAtHome();
 }
 
 /// What the post gives on some days comes first. Then it opens.

@@ -83,7 +83,8 @@ TEST(WayOn, WhatThePostOfOpenWaterPaysIsTakenOnTheWay) {
     ASSERT_TRUE(GatePillar::IsMaxPurify());
     GatePillar::KeepWhoWalks(sea);  // else he is asked whether he is strong enough
     PlayerData& player = PlayerData::instance();
-    player.GetCharacterData(player.mainCharacterId)->powerLevel = player.LevelToWin(sea);
+    player.GetCharacterData(player.mainCharacterId)->powerLevel =
+        std::max(TableDataManager::instance().FindChapterTableData(sea)->winningPowerLevel, player.LevelToWin(sea));
     CurrentScene::instance().lobby = false;  // as after a walk
     WayOn::Begin([](Action firstStep) {
         NextScene::instance().firstStep = std::move(firstStep);
@@ -110,7 +111,8 @@ TEST(WayOn, WhoIsTooWeakForTheNextRoadIsLedToTheGiftsThatHelpHim) {
         ASSERT_TRUE(WayOn::HasGiftsAtHome());
         CurrencyData::instance().gold = 0;
         player.highestPlayChapter = player.selectedChapter = 9;
-        player.GetCharacterData(player.mainCharacterId)->powerLevel = player.LevelToWin(9) - (isStrong ? 0 : 1);
+        player.GetCharacterData(player.mainCharacterId)->powerLevel =
+            TableDataManager::instance().FindChapterTableData(9)->winningPowerLevel - (isStrong ? 0 : 1);
         CurrentScene::instance().lobby = false;
         EXPECT_EQ(WayOn::IsOpen(), isStrong);
     }
