@@ -26,7 +26,7 @@ TEST(KnownWaters, OneRoomLightsAndPaysForItsNeighbours) {
     EXPECT_GT(gold[true], 6 * gold[false]);
 }
 
-/// Nobody reads the seventh choice in a row, and none is lost.
+/// Nobody reads the third choice in a row, and none is lost.
 TEST(KnownWaters, SkillsOfManyLampsComeInTheNextFightsToo) {
     TestScene scene("sea");
     OpenWater::Remember(23, "");
@@ -35,7 +35,7 @@ TEST(KnownWaters, SkillsOfManyLampsComeInTheNextFightsToo) {
     stage.AddExp(430);
     ClientSaveData::instance().exp = stage.playerExp();
     ClientSaveData::instance().heldExp = stage.heldExp();
-    EXPECT_EQ(stage.playerLevel(), 4);
+    EXPECT_EQ(stage.playerLevel(), 3);
     const int earned = stage.playerExp() + stage.heldExp();
     EXPECT_EQ(earned, 430);
     scene.KillAndStartAgain();

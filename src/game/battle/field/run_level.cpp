@@ -57,10 +57,10 @@ int ExpBelow(int level) {
 /// next fights give it to him.
 void StageManager::AddExp(int exp) {
     if (_playerLevel == GetMaxStageLevel()) return;
-    constexpr int kMostLevels = 2, kMostInPassing = 3;  // nobody strikes at him meanwhile
+    constexpr int kMostLevels = 2;
     const int lamps = NextStage() - playStage;
     _playerExp += std::min(exp, ExpBelow(_playerLevel + kMostLevels * lamps + 1) - _playerExp) + _heldExp;
-    const int most = ExpBelow(_playerLevel + (IsLeftBehind() ? kMostInPassing : kMostLevels) + 1);
+    const int most = ExpBelow(_playerLevel + kMostLevels + 1);
     _heldExp = std::max(_playerExp - most, 0);
     _playerExp -= _heldExp;
     const int reached = FindLevel(_playerExp).level;
