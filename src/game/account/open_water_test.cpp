@@ -101,12 +101,13 @@ TEST(OpenWater, EachWaterAsksForMore) {
 /// Nobody is frightened of what he can do, nor sent where he falls.
 TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     TestScene scene("sea");
-    // Of 36 walks of `journey typical`, for lamps 6 and 12 of 129: how many of those who had such a level came past it.
+    // Of 35 walks of `journey typical`, in three lives: how many of those who had such a level came past that lamp. The
+    // first one asks for no less than the last road, though six of seven pass it with 40 to 42.
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
-    } counted[] = {{6, 41, 41, 0, 3},  {6, 42, 44, 13, 13}, {12, 41, 42, 1, 5}, {12, 44, 46, 17, 17},
-                   {18, 47, 48, 3, 6}, {24, 47, 47, 0, 1},  {24, 48, 48, 3, 4}, {30, 48, 48, 0, 2},
-                   {30, 49, 52, 3, 5}, {36, 49, 51, 0, 2},  {36, 52, 58, 5, 8}};
+    } counted[] = {{6, 38, 38, 0, 3},  {6, 42, 44, 8, 8},  {12, 41, 42, 1, 4}, {12, 43, 44, 6, 6},
+                   {18, 43, 43, 0, 3}, {18, 44, 46, 7, 8}, {24, 45, 46, 3, 5}, {30, 47, 47, 0, 2},
+                   {30, 48, 49, 4, 4}, {36, 48, 48, 0, 1}, {36, 49, 52, 6, 7}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)

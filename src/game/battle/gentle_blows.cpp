@@ -45,7 +45,7 @@ struct OpenWaterBearing {
     }
     float Takes(float blow, int lampsBeyond) const {
         constexpr float kMatch = 0.2f, kFelt = 0.6f;  // what it would take from him
-        constexpr float kWhole = 0.25f, kBeyond = 0.6f, kMost = 0.75f, kNearer = 0.8f;
+        constexpr float kWhole = 0.25f, kBeyond = 0.58f, kMost = 0.75f, kNearer = 0.8f;
         const float felt = usual * std::pow(blow / kMatch, kFelt);
         const float own = felt <= kWhole ? felt : kWhole * (1 + kBeyond * std::log(felt / kWhole));
         const int steps = lampsBeyond - near;

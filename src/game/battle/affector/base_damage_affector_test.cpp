@@ -102,7 +102,7 @@ TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
         hero.actorStatus->SetHpRatio(1);
         return Struck(hero, TableRow(1), HitOf(&boss, attack)) / maxHp;
     };
-    constexpr float kLevel = 1.6f, kWithTools = 5;  // times as much HP; the second also with the Almanac
+    constexpr float kLevel = 1.6f, kWithTools = 8;  // times as much HP; the second also with the Almanac
     hero.actorStatus->powerLevel = 99;
     EXPECT_NEAR(takes(200, 1000), 0.17f, 0.01f) << "who is a match for the lamp";
     EXPECT_NEAR(takes(200, 1000 * kLevel), 0.13f, 0.01f) << "and has bought a level more";
