@@ -51,11 +51,11 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 1.9, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes 30 to 45 seconds, on the first two roads a little less, and
 # from the second on 13 to 20 with the boss in the middle.
-FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 22, (3, 9): 1.5, (3, 11): 4.5, (4, 4): 2, (4, 11): 6.5,
-                    (5, 9): 4.8, (5, 11): 6.5, (6, 6): 8, (6, 11): 6.5, (7, 9): 4.5, (7, 11): 4, (8, 3): 1.5,
-                    (8, 11): 8, (9, 9): 1, (9, 11): 2, (10, 6): 4.5, (10, 11): 10, (11, 4): 4, (11, 11): 9,
-                    (12, 9): 0.5, (12, 11): 1.4, (13, 6): 2, (13, 11): 0.55, (14, 3): 1.1, (14, 11): 0.3, (15, 9): 0.3,
-                    (15, 11): 0.13, (16, 4): 0.3, (16, 5): 0.15, (16, 11): 0.02, (17, 9): 0.08, (17, 11): 0.08}
+FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 22, (3, 9): 1.5, (3, 11): 4.5, (4, 4): 2, (4, 11): 9,
+                    (5, 9): 4.8, (5, 11): 6.5, (6, 6): 8, (6, 11): 6.5, (7, 9): 4.5, (7, 11): 6, (8, 3): 1.5,
+                    (8, 11): 12, (9, 9): 1, (9, 11): 3.5, (10, 6): 4.5, (10, 11): 18, (11, 4): 4, (11, 11): 15,
+                    (12, 9): 0.5, (12, 11): 2.2, (13, 6): 2, (13, 11): 0.55, (14, 3): 1.1, (14, 11): 0.5, (15, 9): 0.3,
+                    (15, 11): 0.13, (16, 4): 0.3, (16, 5): 0.15, (16, 11): 0.04, (17, 9): 0.08, (17, 11): 0.08}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
@@ -102,11 +102,11 @@ HALF_WAY = 0.5  # the second lamp lies between the first one and all others
 CROWDS = {2: 1.8, 3: 1.7, 4: 1.8, 5: 1.6, 6: 1.9, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 6}
 # The second road brings the first scare: typical players are down to a quarter of their HP once. From the fifth on the hardest blow of
 # each boss takes a quarter from who typically comes there, and more from who lacks levels. The last one is where a road is lost.
-BOSS_BLOWS = {(1, 10): 0.62, (2, 10): 1.2, (2, 12): 1.1, (3, 9): 1.25, (3, 11): 1.1, (4, 4): 1.6, (4, 11): 1.6,
-              (5, 9): 1.2, (5, 11): 1.1, (6, 6): 0.75, (6, 11): 1.4, (7, 11): 0.46, (8, 3): 0.4, (8, 11): 1.2,
+BOSS_BLOWS = {(1, 10): 0.62, (2, 10): 1.2, (2, 12): 1.1, (3, 9): 1.25, (3, 11): 1.4, (4, 4): 1.6, (4, 11): 1.6,
+              (5, 9): 1.2, (5, 11): 1.25, (6, 6): 0.75, (6, 11): 1.2, (7, 11): 0.46, (8, 3): 0.4, (8, 11): 1.2,
               (9, 11): 0.4, (10, 6): 1.2, (10, 11): 1.6, (11, 4): 2, (11, 11): 1.7, (12, 11): 2.6,
-              (13, 6): 0.9, (13, 11): 0.65, (14, 3): 1.45, (14, 11): 2, (15, 9): 3.5, (15, 11): 3, (16, 5): 3,
-              (16, 11): 1.5, (17, 11): 1.2}
+              (13, 6): 0.9, (13, 11): 0.5, (14, 3): 1.45, (14, 11): 1, (15, 9): 2, (15, 11): 3, (16, 5): 3,
+              (16, 11): 1.5, (17, 11): 0.15}
 ROAD_BLOWS = {5: 0.24, 6: 0.42, 7: 0.95, 8: 0.32, 9: 0.8, 10: 0.31, 11: 0.17, 12: 0.08, 13: 0.3, 14: 0.11, 15: 0.11, 16: 0.05, 17: 0.017}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.

@@ -23,7 +23,7 @@ struct Bearing {
         constexpr int kLearnsUntil = 3, kFarRoads = 10;  // chapters
         if (foe == GentleBlows::Outgrown) return {0.04f, 0, 0.04f};
         if (foe == GentleBlows::Small) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
-        if (foe == GentleBlows::LastBoss) return {0.16f, 1, 0.38f};  // it takes three mistakes
+        if (foe == GentleBlows::LastBoss) return {0.19f, 1, 0.43f};  // it takes three mistakes
         // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three,
         // however long the fight takes.
         if (chapter > kLearnsUntil) return chapter < kFarRoads ? Bearing{0.12f, 1, 0.26f} : Bearing{0.12f, 0.8f, 0.3f};
@@ -58,7 +58,7 @@ struct OpenWaterBearing {
 /// may come.
 float HpExpectedAt(const StageTableData& lamp) {
     constexpr int kFirstRoad = 2;
-    constexpr float kSkills = 0.05f;  // from lamp to lamp
+    constexpr float kSkills = 0.1f;  // from lamp to lamp
     const TableDataManager& tables = TableDataManager::instance();
     const ChapterTableData* road = tables.FindChapterTableData(lamp.chapter);
     const bool isRoad = road && lamp.stage > 0 && !lamp.chaos && !StageManager::IsOpenWater(lamp.chapter);
@@ -104,10 +104,10 @@ float GentleBlows::TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond) {
 }
 
 float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp, eFoe foe, int lampsBeyond) {
-    constexpr float kHpFeltWithBosses = 0.5f;
+    constexpr float kHpFeltWithBosses = 0.5f, kLeast = 0.25f;  // whoever has long outgrown a road is still scratched
     const float expected = HpExpectedAt(lamp);
     if (expected == 0) return TakenBy(damage / maxHp, lamp.chapter, foe, lampsBeyond);
-    const float less = std::min(expected / maxHp, 1.f);
+    const float less = std::clamp(expected / maxHp, kLeast, 1.f);
     const float usual = TakenBy(damage / std::min(maxHp, expected), lamp.chapter, foe);
     if (foe >= Boss) return usual * std::pow(less, kHpFeltWithBosses);
     return usual * less * (foe == Small ? SlopeAt(lamp.stage) : 1);

@@ -15,7 +15,7 @@ float LimitBlow(float damage, float most);
 /// it stops at, but from some point on it grows so slowly that a hero bears several. So whoever has grown tougher by a
 /// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
 /// a single blow no more than a quarter, in the first four a fifth; behind the ninth it is 30%, also when a fight drags
-/// and all strike harder. The last boss of a road is where one falls: from the third one on a blow of his can take 38%.
+/// and all strike harder. The last boss of a road is where one falls: from the third one on a blow of his can take 43%.
 /// The very first road holds back once half of it is gone: nobody who tries falls there. A small foe hardly
 /// takes more than 15%: several strike soon after each other. On Open Water a blow takes a sixth from whoever is a
 /// match for the lamp, less than half from whoever lacks three levels, also when the fight drags, and never more than
