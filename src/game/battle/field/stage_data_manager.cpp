@@ -245,9 +245,9 @@ void StageDataManager::MeetBoss(const std::string& bossName) {
     OwnRecords::Set(MeetingRecord(bossName), met + 1);
 }
 
-/// As long as there are others, no set comes twice in a walk: each has a place of its own. Where a boss waits, and isn't
-/// only passed, it is the one whom the player has not met for longest, and the place that he has not walked through for
-/// longest.
+/// As long as there are others, no set comes twice in a walk: each has a place of its own. Where a boss waits, and
+/// isn't only passed, it is the one whom the player has not met for longest, and the place that he has not walked
+/// through for longest.
 void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
     std::vector<std::string> candidates = row.mapSetId;
     const auto keepBest = [&candidates](auto&& valueOf) {
