@@ -31,6 +31,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/player_view_testing.h"
@@ -74,6 +75,17 @@ bool RunsFromFoes(RoadPlayer& player, float now) {
     if (!battle.playerActor || battle.GetLiveMonsterList().empty() || LevelUpIndicatorCanvas::IsShow()) return false;
     constexpr float kTurn = 75;  // degrees a second
     player.Walk(AngleAxis(now * kTurn, kUp) * kForward);
+    return true;
+}
+
+/// On the Landing, too, whoever is new fights in an arena, and leaves it when no foe is left.
+bool TriesOut(RoadPlayer& player) {
+    constexpr float kReach = 4;
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (!battle.experienceActor || battle.GetLiveMonsterList().empty()) return false;
+    const Vec3 way =
+        battle.GetLiveMonsterList().front()->transform().position() - battle.experienceActor->transform().position();
+    glm::length(way) > kReach ? player.Walk(way) : player.StandStill();
     return true;
 }
 
@@ -227,6 +239,8 @@ int main(int count, char** arguments) {
             if (frame % look == 0) Hand::Click(kLeaveLoft);
         } else if (!evening) {
             if (!has("runs") || !RunsFromFoes(player, now)) player.Play();
+        } else if (TriesOut(player)) {
+            looksUntil = frame + look;
         } else if (frame >= looksUntil) {
             player.StandStill();
             std::string touched = signs.Follow();
