@@ -105,8 +105,10 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
 
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
     const HeroGrowth growth = hasNext ? HeroGrowth::ByNextLevel(*character) : HeroGrowth{};
-    SetLocalizedText(hpGainText, hasNext ? growth.TellHpOfLevel() : GetString("HeroUI_HpRating"));
-    SetLocalizedText(attackGainText, hasNext ? growth.TellAttack() : GetString("HeroUI_AttackRating"));
+    // Ratings hardly move while a level makes blows half as hard again: beside such a promise they would look like a lie.
+    for (const Ref<Text>& rating : {hpText, atkText}) rating->object().parent()->SetActive(!hasNext);
+    SetLocalizedText(hpGainText, hasNext ? growth.TellHpOfLevel() : "");
+    SetLocalizedText(attackGainText, hasNext ? growth.TellAttack() : "");
     nextPowerLevelText->object().SetActive(hasNext);
     nextPowerLevelArrow->SetActive(hasNext);
     const bool waitsForBreak = character && _cost.step == PowerLevelCost::LimitBreak;

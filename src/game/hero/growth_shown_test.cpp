@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "engine/content/load.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -30,7 +31,8 @@ struct GrowthShown : testing::Test {
 
     static float OnPage(const std::string& rating) {
         CharacterInfoGrowthCanvas::instance().RefreshInfo();
-        return float(NumberOf(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Ratings/" + rating + "/Value/Now")));
+        const CharacterInfoGrowthCanvas& page = CharacterInfoGrowthCanvas::instance();
+        return float(NumberOf((rating == "Attack" ? page.atkText : page.hpText)->text));
     }
 
     /// What one plain hit takes from somebody who bears anything.

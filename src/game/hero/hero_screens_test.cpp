@@ -1,6 +1,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
 #include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
@@ -16,6 +17,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
+#include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/experience_canvas.h"
 #include "game/hero/power_level_cost.h"
@@ -57,9 +59,7 @@ protected:
         std::erase(text, ',');
         return std::atoi(text.c_str() + text.find_last_not_of(kDigits, text.find_last_of(kDigits)) + 1);
     }
-    static double AttackOnPage() {
-        return NumberOf(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Ratings/Attack/Value/Now"));
-    }
+    static double AttackOnPage() { return NumberOf(CharacterInfoGrowthCanvas::instance().atkText->text); }
 
     TestScene scene;
 };
