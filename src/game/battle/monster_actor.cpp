@@ -249,7 +249,8 @@ void MonsterActor::OnUpdate() {
     UpdateDropSp();
     UpdateBite();
     TellFury();
-    if (_leftSince == 0 && _hurtSince != 0 && (IsLeftOver(*this) || IsBeatenBoss())) _leftSince = Time::now();
+    if (_leftSince == 0 && _hurtSince != 0 && (IsLeftOver(*this) || HoldsUpOthers() || IsBeatenBoss()))
+        _leftSince = Time::now();
     if (checkOverlapPositionFrameCount <= 0) return;
     --checkOverlapPositionFrameCount;
     const Vec3 position = transform().position();
@@ -299,6 +300,14 @@ bool MonsterActor::IsLeftOver(const Actor& actor, int few) {
            BattleManager::Exists() && !BattleManager::IsNodeWar() &&
            BattleManager::instance().GetSpawnedMonsterCount() <= few && !StageManager::instance().bossStage() &&
            battle.delayedSummonMonsterRefCount == 0 && battle.CheckFinishSequentialMonster();
+}
+
+/// The next ones wait until it has fallen.
+bool MonsterActor::HoldsUpOthers() const {
+    constexpr double kSeconds = 2;  // a strong one who comes alone shows what he can do
+    const BattleManager* battle = BattleManager::Exists() ? &BattleManager::instance() : nullptr;
+    return battle && !BattleManager::IsNodeWar() && !StageManager::instance().bossStage() && !bossMonster &&
+           battle->GetSpawnedMonsterCount() == 1 && Time::now() > _hurtSince + kSeconds;
 }
 
 bool MonsterActor::IsBeatenBoss() const {

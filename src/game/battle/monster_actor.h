@@ -82,8 +82,9 @@ public:
 
 private:
     bool hasOwnGauge() const;
-    bool IsBeatenBoss()
-        const;  ///< the last tenth of his HP goes within seconds: nobody strikes at a bar that stands still
+    bool HoldsUpOthers() const;
+    /// The last tenth of his HP goes within seconds: nobody strikes at a bar that stands still.
+    bool IsBeatenBoss() const;
 
     void CheckEliteMonster();
     void InitializePassiveSkill();

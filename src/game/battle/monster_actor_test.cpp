@@ -103,6 +103,24 @@ TEST(MonsterActor, TheLastOfARoomFallSoon) {
     EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 5.5f));
 }
 
+// A harp stood for a quarter of a minute between two waves.
+TEST(MonsterActor, WhoeverStandsAloneBeforeTheNextWaveFallsSoon) {
+    BattleScene scene;
+    StageTableData row = *StageManager::instance().currentStageTableData;
+    row.bossHpRatioPer1Line = 0;
+    row.standardHp = 1e6f;
+    StageManager::instance().currentStageTableData = &row;
+    BattleInstanceManager::instance().delayedSummonMonsterRefCount = 1;  // others are to come
+    scene.AddHero("Actor0201");
+    scene.Frames(2);
+    MonsterActor& foe = Spawn({0, 0, 4});
+    scene.Frames(2);
+    foe.EnableAI(false);
+    scene.Run(2);
+    EXPECT_EQ(foe.weariness(), 1) << "he shows what he can do";
+    EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 7));
+}
+
 // His bar stood on its last sliver for ten seconds, however often he was hit.
 TEST(MonsterActor, ABossOnHisLastLegsFallsSoon) {
     OnOpenWater here(OnOpenWater::Boss, 1);
