@@ -214,7 +214,9 @@ void LevelSign::RefreshOffers() {
     if (_gold >= 0 && !_isForBox && !hasSeenBox)
         if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
     GatePillar::sellsGrowth = false;  // what is new to him is no reason to offer it
-    if (!GatePillar::WaitsForGrowth()) std::erase_if(offers, &IsForLaterVisit);
+    std::vector<GrowthOffer> known = offers;
+    std::erase_if(known, &IsForLaterVisit);
+    if (!known.empty() || !GatePillar::WaitsForGrowth()) offers = std::move(known);
     // What is free, and all that his next level lacks, comes before what he can buy.
     if (_hasGoal && goal->lacksPearls() && FreePearls::Find().isAtHand) offers.clear();
     const HeroScore strength = LeaderScoreWith({});  // a tool that he has put up changes what all others bring
