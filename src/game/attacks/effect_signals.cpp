@@ -22,7 +22,6 @@
 #include "game/battle/ends_with_owner.h"
 #include "game/battle/felled_row.h"
 #include "game/battle/field/environment_setting.h"
-#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hurt_causes.h"
@@ -136,17 +135,11 @@ bool Strikes(const AnimatorStateInfo& info) {
     });
 }
 
-/// Whoever was struck twice by the same; all others find it out themselves. The first road teaches.
-bool NeedsAdvice(const std::string& bossId, int attackState) {
-    if (!StageManager::Exists() || StageManager::instance().playChapter == 0) return true;
-    return HurtCauses::instance().HasRepeated(bossId, attackState);
-}
-
 }  // namespace
 
 void MeBattleToast::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime>();
+    fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime, &MeBattleToast::teaches>();
 }
 
 void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) {
@@ -159,7 +152,8 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
         return BattleToastCanvas::TellOfSmallFoe(foe, id, showTime);
     const int attack = Strikes(info) ? info.fullPathHash : 0;
     if (attack != 0) HurtCauses::instance().LearnAnswer(foe.actorId, attack, id);
-    if (!NeedsAdvice(foe.actorId, attack) || !BattleToastCanvas::instance().IsNewsAbout(foe, text, attack)) return;
+    if (!teaches && !HurtCauses::instance().HasRepeated(foe.actorId, attack)) return;  // he finds it out himself
+    if (!BattleToastCanvas::instance().IsNewsAbout(foe, text, attack)) return;
     constexpr int kTimesUntilKnown = 5;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);

@@ -72,13 +72,15 @@ public:
 };
 
 /// Shows a message of the fight, or with no time takes it back. Nobody has to read it again and again: after two or
-/// three fights he knows it. What a boss asks for hears only who was struck twice by the same.
+/// three fights he knows it. What a boss asks for hears only who was struck twice by the same, and everybody what the
+/// first one `teaches`.
 class MeBattleToast final : public MecanimEventBase {
 public:
     static void Describe(Fields& fields);
 
     std::string toastStringId;  // {0} is who says it: "MonsterRoused_{0}" is a line of his own for each boss
     float showTime = 2;
+    bool teaches = false;
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
 };

@@ -1,8 +1,13 @@
+#include <set>
+
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
@@ -67,6 +72,19 @@ TEST_P(FirstBoss, LetsTheClumsyWin) {
         },
         120));
     EXPECT_FALSE(hero->IsDie()) << boss->GetHPRatio();
+}
+
+// Five tips came within sixteen seconds.
+TEST_P(FirstBoss, TeachesInTwoLines) {
+    std::set<std::string> lines;
+    ASSERT_TRUE(player.PlayUntil(
+        [&] {
+            if (BattleToastCanvas::IsShown()) lines.insert(BattleToastCanvas::instance().messageText->text);
+            return IsOver();
+        },
+        120));
+    EXPECT_LE(lines.size(), 2u) << testing::PrintToString(lines);
+    EXPECT_TRUE(lines.contains(GetString("MonsterHint_Aside"))) << testing::PrintToString(lines);
 }
 
 /// Until he has learnt it, and not for ever.
