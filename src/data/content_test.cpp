@@ -208,7 +208,7 @@ TEST_F(Content, ChaptersAndMaps) {
         ASSERT_TRUE(row) << chapter;
         Text("chapter", row->nameId);
         Text("chapter", row->descriptionId);
-        for (const char* told : {"ChapterLit_", "ChapterAsks_"})
+        for (const char* told : {"ChapterLit_", "ChapterSeen_", "ChapterAsks_"})
             if (chapter < limit) Text("chapter", told + std::to_string(chapter));
         Resolve(row->nameId, row->revertDropId, tables.dropTable);
         Resolve(row->nameId, row->noneRevertDropId, tables.dropTable);

@@ -120,9 +120,7 @@ std::string ChapterGoal::TellLastLamp(int chapter) {
     if (!ContentsManager::HasClearRoad(chapter))
         return GetString(OpenWater::Wins() == 0 ? "GameUI_OpenWaterLit" : "GameUI_ResultClear");
     if (!IsFirstVictory(chapter)) return GetString("GameUI_ResultClear");
-    constexpr int kLastOfStilts = 3;
-    return GetString("ChapterLit_" + std::to_string(chapter)) + '\n' +
-           GetString(chapter <= kLastOfStilts ? "GameUI_StiltsLooksIn" : "GameUI_SeaLooksIn");
+    return GetString("ChapterSeen_" + std::to_string(chapter));
 }
 
 std::string ChapterGoal::TellOfLamp(int chapter, int lamp) {

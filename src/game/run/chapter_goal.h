@@ -30,7 +30,7 @@ const ActorTableData* WhoComesNext();
 /// Its road is being walked to the end for the first time.
 bool IsFirstVictory(int chapter);
 
-/// How the place looks once its last lamp burns. Who has seen that before hears only that he has won.
+/// Who looks on when its last lamp burns. Whoever has seen that before hears only that he has won.
 std::string TellLastLamp(int chapter);
 
 /// What a water of Open Water has brought whose last lamp has just been lit, and what waits at the next one.
