@@ -503,8 +503,9 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                     EXPECT_EQ(pips, row.max) << "how often he can have it";
                     for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get()})
                         EXPECT_FALSE(text->object().activeSelf() && IsCut(*text)) << text->text;
-                    const int lines = LinesOf(*card.descriptionText) + LinesOf(*card.partnerText);
-                    EXPECT_TRUE(lines <= 3 || window != usual) << "not read at a glance";
+                    const int own = LinesOf(*card.descriptionText), others = LinesOf(*card.partnerText);
+                    EXPECT_TRUE((own <= 3 && others <= 2 && own + others <= 4) || window != usual)
+                        << "not read at a glance";
                 }
         }
     Screen::SetSizeWithoutWindow(usual);
