@@ -1,6 +1,10 @@
 #include "game/drops/uncommon_drop_object.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/scene_object.h"
+#include "engine/core/settings.h"
 #include "engine/physics/body.h"
 #include "engine/render/scene/camera.h"
 #include "game/basics/sound/sound_manager.h"
@@ -10,11 +14,13 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
 void UncommonDropObject::Describe(Fields& fields) {
     using U = UncommonDropObject;
     fields.Add<&U::uncommonDropType, &U::getRange, &U::nameCanvasRectTransform>();
+    fields.AddOptional<&U::words>();
 }
 
 void UncommonDropObject::OnCreated() {
@@ -22,7 +28,7 @@ void UncommonDropObject::OnCreated() {
 }
 
 void UncommonDropObject::OnEnabled() {
-    _getable = false;
+    _getable = _hasTold = false;
     nameCanvasRectTransform->SetActive(false);
 }
 
@@ -36,6 +42,7 @@ void UncommonDropObject::OnUpdate() {
     if (nameCanvasRectTransform->activeSelf() != isOfUse) Call(isOfUse);
     nameCanvasRectTransform->transform.SetRotation(kNoRotation);  // the body may still roll
     if (!isOfUse) return;
+    if (words) ShowWords(*player);
     const float range = player->actorRadius + getRange;
     const Vec3& place = player->transform().position();
     if (SquaredLength(Flat(place - transform().position())) > range * range) {
@@ -54,7 +61,22 @@ void UncommonDropObject::OnDisabled() {
 /// Its name tells what it does, and the picture leaves room for it.
 void UncommonDropObject::Call(bool isOfUse) {
     nameCanvasRectTransform->SetActive(isOfUse);
+    if (words && isOfUse) words->SetActive(false);
     if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().ShowToTake(object(), isOfUse);
+}
+
+/// They would lie on whoever stands there, and don't come back once he goes.
+void UncommonDropObject::ShowWords(const PlayerActor& player) {
+    constexpr float kRoom = 2.2f;
+    constexpr int kTimesUntilKnown = 3;
+    const auto isHere = [this](const Actor& one) {
+        return Length(Flat(one.transform().position() - transform().position())) < kRoom;
+    };
+    const bool isTaken = isHere(player) || std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(),
+                                                               [&](const auto& foe) { return foe && isHere(*foe); });
+    if (isTaken) return words->SetActive(false);
+    if (!std::exchange(_hasTold, true))
+        words->SetActive(Settings::CountUpTo(kTimesUntilKnown, "_ToldOfBottle" + std::to_string(uncommonDropType)));
 }
 
 bool UncommonDropObject::IsOfUseTo(const PlayerActor& player) const {

@@ -15,6 +15,7 @@ public:
     int uncommonDropType = DroneCore;
     float getRange = 0.5f;  ///< added to the player's radius
     Ref<SceneObject> nameCanvasRectTransform;
+    Ref<SceneObject> words;  ///< what it does: in a free place, to whoever has not read it three times
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -23,6 +24,7 @@ public:
 
 private:
     void Call(bool isOfUse);
+    void ShowWords(const PlayerActor& player);
     bool IsOfUseTo(const PlayerActor& player) const;
     bool IsUnderButton() const;
     void RollTo(const Vec3& place);
@@ -30,4 +32,5 @@ private:
 
     Ref<Body> _rigidbody;
     bool _getable = false;
+    bool _hasTold = false;
 };

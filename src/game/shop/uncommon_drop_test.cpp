@@ -77,6 +77,29 @@ void TakeBottle(TestScene& scene, UncommonDropObject::eUncommonDropType type) {
 
 }  // namespace
 
+// They lay on the hero's feet, or on a foe in the middle of a fight.
+TEST(UncommonDrop, ItsWordsStandInAFreePlaceThreeTimes) {
+    TestScene scene;
+    PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    player.actorStatus->SetSpRatio(0);
+    const Vec3 place = player.transform().position() + Vec3(0, 0.4f, 4);
+    const auto isTold = [&] {
+        const Ref<SceneObject> bottle = Instantiate(*LoadNow("StormBottle"), place, kNoRotation);
+        const SceneObject& words = *bottle->Find("Name/Sign");
+        EXPECT_TRUE(scene.RunUntil([&] { return bottle->Find("Name")->activeSelf(); }, 5));
+        scene.Frames(2);
+        const bool told = words.activeSelf();
+        player.transform().SetPosition(Flat(bottle->transform.position()) + Vec3(0, 0, -1.5f));
+        scene.Frames(2);
+        EXPECT_TRUE(bottle->activeSelf() && !words.activeSelf()) << "on his feet";
+        player.transform().SetPosition(Flat(place) - Vec3(0, 0, 4));
+        Destroy(bottle);
+        return told;
+    };
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(isTold()) << i;
+    EXPECT_FALSE(isTold()) << "he knows it";
+}
+
 /// A bottle in the water called whoever saw it, and nobody could fetch it.
 TEST(UncommonDrop, WhatFliesFromACrateStaysOnLand) {
     TestScene scene;
