@@ -14,19 +14,19 @@ def floor(kind, width, length, z, seed):
 
 # ---- 6 The Saltworks: brine in dull pans, copper
 
-# The ground is clay with salt in its cracks, dark enough for the foes there, who are white and red.
-CLAY, SALT, COPPER, EMBER = ["665C46", "867A5C"], "948A74", ["7A3E30", "E8985A"], "FF9A3C"
-GUTTER = ["5E4044", "80584E"]
+# Blue slate with salt in its cracks: what is warm there is copper, a fire or a foe, and those are white and red.
+SLATE, SALT, COPPER, EMBER = ["384C68", "4C6582"], "7A8EA2", ["7A3E30", "E8985A"], "FF9A3C"
+GUTTER = ["343E56", "4C5A74"]
 
 
 def dried(area, seed, size=1.7):
-    return cracked(area, CLAY, SALT, size, seed)
+    return cracked(area, SLATE, SALT, size, seed)
 
 
 def gutters(length, z=0, at=2.5):
     return [shape for way in (-1, 1) for shape in (
         box([0.5, 0.05, length], [way * at, 0.005, z], GUTTER, 0.02),
-        {"box": [0.12, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "8A5E50"})]
+        {"box": [0.12, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "6A7890"})]
 
 
 def brine(x, z, width, length, color):
@@ -38,7 +38,7 @@ def brine(x, z, width, length, color):
 
 def salt_ground(width, length, z, seed):
     side = width / 2 - 2.9
-    return [box([width + 2, 1.6, length + 1], [0, -0.87, z], ["4A3C34", "7A6650"], 0.1),
+    return [box([width + 2, 1.6, length + 1], [0, -0.87, z], ["2E384C", "5A6A80"], 0.1),
             floor(dried, max(width, 5.6), length, z, seed), *gutters(length, z),
             *[box([side, 0.04, 0.3], [way * (side / 2 + 2.85), 0.01, z + at], GUTTER, 0.02)
               for way, at in ((-1, -5.6), (1, -0.2), (-1, 5.2)) if side > 0],

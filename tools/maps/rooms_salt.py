@@ -2,23 +2,23 @@
 from dressing import glow
 from land import bond, bow, foot, gates, kerb, laid, lamps, oblong, plain, room, tracks
 from pieces import box_collider, mesh, pillar, pillars_beside, round_collider
-from places_late import CLAY, COPPER, EMBER, dried
+from places_late import COPPER, EMBER, SLATE, dried
 from shapes import box, rod, turned
 from template import node
 
-BRICK, BOARDS, UNDER = ["5E484C", "765C5A"], ["5C4E40", "7A6A56"], ["4A3C34", "7A6650"]
-CRUST, ASHES = ["8E8A90", "D0CAC4"], ("464042", "565050", "666060")
+BRICK, BOARDS, UNDER = ["464C62", "596078"], ["4A5464", "667282"], ["2E384C", "5A6A80"]
+CRUST, ASHES = ["8E8A90", "D0CAC4"], ("33363F", "40444F", "4E535F")
 
 
-def clay(area, seed):
+def slate(area, seed):
     return [foot(area, UNDER), *dried(area, seed)]
 
 
 def brine(left, near, right, far, color):
     """It has dried at the edge."""
-    return [plain(oblong(left, near, right, far), "A69E90", -0.2, 0.1),
+    return [plain(oblong(left, near, right, far), "8E9AA6", -0.2, 0.1),
             plain(oblong(left + 0.3, near + 0.25, right - 0.25, far - 0.3), color, -0.17, 0.1),
-            plain(bow((left + right) / 2 + 0.5, (near + far) / 2 + 0.3, 1.1, count=14, depth=0.6), "B4ACA0", -0.16,
+            plain(bow((left + right) / 2 + 0.5, (near + far) / 2 + 0.3, 1.1, count=14, depth=0.6), "9CA8B2", -0.16,
                   0.02)]
 
 
@@ -31,7 +31,7 @@ COMB = [(5.8, -11), (0.6, -11), (0.6, -8), (-5.8, -8), (-5.8, -4.6), (0.6, -4.6)
 def dikes():
     pans = [shape for near, far, color in ((-4.6, -0.6, "3E7C92"), (3.4, 7.2, "7A5A7C"))
             for shape in brine(-6.4, near, 0.6, far, color)]
-    return [*clay(COMB, 2), *pans,
+    return [*slate(COMB, 2), *pans,
             *laid(oblong(2, -11, 4.4, 11), bond(0.6, 4, 2, 90), BOARDS, 4, 0.03),
             kerb([COMB], gates(22, 3.2, 3.2), 0.4, 0.18, CRUST, -0.1),
             *lamps([COMB], (1, -7), (-1, -6.3), (1, 1.6), (-1, 1.4), (-1, 9))]
@@ -62,9 +62,9 @@ def funnel():
     """Two of them lean towards each other, and what they leave runs off between them."""
     wet = [(-5.4, -6.6), (-1.4, 2), (-0.5, 2), (-0.5, 11), (0.5, 11), (0.5, 2), (1.4, 2), (5.4, -6.6), (3.4, -6.6),
            (0, -0.6), (-3.4, -6.6)]
-    return [*clay(FUNNEL, 5),
-            plain(wet, ["4A4234", "5C5240"], 0.035), *laid(oblong(-1, -11, 1, -3), bond(0.8, 1.6, 3), BRICK, 3, 0.03),
-            kerb([FUNNEL], gates(22), 0.5, 0.6, ["54383C", "A07058"], 0.2),
+    return [*slate(FUNNEL, 5),
+            plain(wet, ["33425A", "42546C"], 0.035), *laid(oblong(-1, -11, 1, -3), bond(0.8, 1.6, 3), BRICK, 3, 0.03),
+            kerb([FUNNEL], gates(22), 0.5, 0.6, ["463E4C", "86706C"], 0.2),
             *lamps([FUNNEL], (-1, -8), (1, -3), (-1, 3), (1, 8.4))]
 
 
@@ -79,15 +79,15 @@ def drying_floor():
     for i, x in enumerate((-4, 0, 4)):
         for k, z in enumerate((-6.8, -2.3, 2.2, 6.7)):
             across = (i + k) % 2
-            beds += [box([3.3, 0.03, 3.8], [x, 0.02, z], "7E7668", 0.01),
+            beds += [box([3.3, 0.03, 3.8], [x, 0.02, z], "66748A", 0.01),
                      *[box([2.9, 0.03, 0.2] if across else [0.2, 0.03, 3.4], [x, 0.032, round(z + 0.62 * j, 2)]
-                           if across else [round(x + 0.56 * j, 2), 0.032, z], "A09888", 0.008)
+                           if across else [round(x + 0.56 * j, 2), 0.032, z], "8494A6", 0.008)
                        for j in (-2, -1, 0, 1, 2)]]
     rakes = [{"group": [box([0.1, 0.06, 2], [0, 0.07, 0], "8A6A58", 0.02),
                         box([0.9, 0.08, 0.14], [0, 0.07, 1], "8A6A58", 0.02)], "turnY": turn, "move": [x, 0, z]}
              for x, z, turn in ((-5, -0.2, 24), (5.1, 4.4, -12))]
     return [foot(NOTCHES, UNDER), *laid(NOTCHES, bond(0.62, 5, 4), BOARDS, 3), *beds, *rakes,
-            kerb([NOTCHES], gates(22), 0.4, 0.4, ["54383C", "A07058"], 0.1),
+            kerb([NOTCHES], gates(22), 0.4, 0.4, ["463E4C", "86706C"], 0.1),
             *lamps([NOTCHES], (-1, -6), (1, -6), (-1, 5), (1, 5))]
 
 
@@ -102,7 +102,7 @@ def kiln(side):
     return node("Kiln", [side * 3.7, 0, -4.6],
                 [round_collider(2.9), mesh([turned([[1.5, -0.05], [1.5, 0.34], [1.38, 0.4], [1.2, 0.86], [0.7, 1.24],
                                                     [0.34, 1.34], [0.34, 1.66], [0.2, 1.66]], [0, 0, 0],
-                                                   ["5A3E40", "A8705A"], 18, 30),
+                                                   ["463E4C", "8C6C64"], 18, 30),
                                             box([0.3, 0.56, 0.8], [-side * 1.3, 0.36, 0], "3A2A30", 0.06),
                                             box([0.1, 0.4, 0.56], [-side * 1.44, 0.32, 0], EMBER, 0.04, glow=1)], True,
                                            None)], [glow("FF8A30", 2.4, [-side * 1.9, 0.3, 0], "50")])
@@ -112,8 +112,8 @@ def kilns():
     worn = [(-1, -11), (1, -11), (0.8, -6), (2, -4.6), (0.9, -3), (2.6, 3), (1, 8), (1, 11), (-1, 11), (-1, 8),
             (-2.6, 3), (-0.9, -3), (-2, -4.6), (-0.8, -6)]
     return [foot(KILN_YARD, UNDER), *laid(KILN_YARD, bond(0.9, 2, 4), BRICK, 3),
-            *laid(worn, bond(1.2, 1.2, 5), CLAY, 4, 0.03),
-            kerb([KILN_YARD], gates(22), 0.4, 0.5, ["4A3036", "A06A54"], 0.1),
+            *laid(worn, bond(1.2, 1.2, 5), SLATE, 4, 0.03),
+            kerb([KILN_YARD], gates(22), 0.4, 0.5, ["40384A", "806864"], 0.1),
             *lamps([KILN_YARD], (-1, 3), (1, 3), (-1, 8), (1, 8))]
 
 
@@ -135,10 +135,10 @@ def hill():
 
 def hillside():
     rails = [(2.2, -11), (2.6, -6), (1.6, -2), (0.9, 1), (1.6, 5), (0.4, 8.4), (0, 11)]
-    spilt = [plain(bow(-3.6, 0.6, 4.5, 20, 160, 16) + [(-3.6, 0.6)], "A69E90", 0.02)]
-    return [*clay(HILLSIDE, 3), *spilt,
-            *tracks(rails, "6E5E5A", ["7A7E90", "B0B4C4"]),
-            kerb([HILLSIDE], gates(22, 1), 0.5, 0.5, ["54383C", "A07058"], 0.2),
+    spilt = [plain(bow(-3.6, 0.6, 4.5, 20, 160, 16) + [(-3.6, 0.6)], "8E9AA6", 0.02)]
+    return [*slate(HILLSIDE, 3), *spilt,
+            *tracks(rails, "565E6E", ["7A7E90", "B0B4C4"]),
+            kerb([HILLSIDE], gates(22, 1), 0.5, 0.5, ["463E4C", "86706C"], 0.2),
             *lamps([HILLSIDE], (1, -8), (1, -1), (1, 6), (-1, -6), (-1, 8))]
 
 
@@ -156,10 +156,10 @@ def ashes():
                     (-wide * k, reach * 0.62)]
         feathers += [plain(quill(k), color, y) | {"turnY": turn, "move": [0, y, -0.4]}
                      for k, color, y in ((1, ASHES[0], 0.03), (0.84, ASHES[1], 0.04), (0.42, ASHES[2], 0.05))]
-    return [*clay(TAIL, 2), *feathers,
+    return [*slate(TAIL, 2), *feathers,
             *[shape for z in (-9.4, -7.4)
               for shape in (box([5.4, 0.04, 0.26], [0, 0.03, z], ["3A343E", "5E5660"], 0.01),)],
-            kerb([TAIL], gates(26), 0.5, 0.5, ["4A3036", "A06A54"], 0.1),
+            kerb([TAIL], gates(26), 0.5, 0.5, ["40384A", "806864"], 0.1),
             *lamps([TAIL], (-1, -6), (1, -6), (-1, 4), (1, 4))]
 
 
@@ -177,12 +177,12 @@ def stokehold():
                                                       *[box([0.08, 0.94, 0.24], [x + 0.3 * k, 0.7, 11.08], "3A2A38",
                                                             0.02) for k in (-1, 0, 1)])]
     return [foot(STOKEHOLD, UNDER), *coal, *doors, *[glow("FF8A30", 3, [x, 0.8, 10.6], "60") for x in (-4.4, 4.4)],
-            *laid(STOKEHOLD, bond(2.2, 1, 2), ["4A4440", "665C54"], 3),
-            *[plain([(x - 1.1, 11), (x + 1.1, 11), (x * 0.5 + 0.7, 5.6), (x * 0.5 - 0.7, 5.6)], "5E4644", 0.02)
+            *laid(STOKEHOLD, bond(2.2, 1, 2), ["3C4252", "545C6E"], 3),
+            *[plain([(x - 1.1, 11), (x + 1.1, 11), (x * 0.5 + 0.7, 5.6), (x * 0.5 - 0.7, 5.6)], "4A465A", 0.02)
               for x in (-4.4, 4.4)], *laid(oblong(-6.6, -0.2, 6.6, 1.2), bond(0.7, 2.2, 3), BRICK, 4, 0.03),
             *laid(oblong(-6.6, 7, 6.6, 8.4), bond(0.7, 2.2, 3), BRICK, 5, 0.03),
-            *tracks([(0, -11), (0, 11)], "4A4450", ["6E7280", "A0A4B4"]),
-            kerb([STOKEHOLD], gates(22), 0.6, 0.9, ["3E3444", "8A6A64"], 0.3),
+            *tracks([(0, -11), (0, 11)], "424A5C", ["6E7280", "A0A4B4"]),
+            kerb([STOKEHOLD], gates(22), 0.6, 0.9, ["3A384A", "7A6A6C"], 0.3),
             *lamps([STOKEHOLD], (-1, -8), (1, -8), (-1, 4), (1, 4))]
 
 
@@ -195,14 +195,14 @@ SHAFT = [(-2.6, -11), (2.6, -11), (2.6, -7.4), (5.9, -7.4), (5.9, 1), (4.4, 1), 
 def shaft():
     """Square, and lined with beams; a row of buckets comes up from it."""
     frames = [plain(oblong(-k, 4.2 - k, k, 4.2 + k), color, y)
-              for k, color, y in ((3, "6A5248", 0.03), (2.6, "2C3448", 0.04), (2.3, "5A4640", 0.05),
-                                  (1.9, "222A3C", 0.06), (1.6, "4A3C3C", 0.07), (1.3, "1A2234", 0.08))]
+              for k, color, y in ((3, "5A5C6C", 0.03), (2.6, "2C3448", 0.04), (2.3, "4A5062", 0.05),
+                                  (1.9, "222A3C", 0.06), (1.6, "3E4456", 0.07), (1.3, "1A2234", 0.08))]
     beams = [box([0.3, 0.06, 6.2], [x, 0.1, 4.2], ["5E4A44", "94786A"], 0.02) for x in (-0.8, 0.8)]
     buckets = [turned([[0.24, 0], [0.32, 0.16], [0.26, 0.18], [0, 0.1]], [0, 0.1, 1.6 + 1.3 * i], COPPER, 12, 30)
                for i in range(5)]
-    return [*clay(SHAFT, 4), *frames, *beams, *buckets,
-            *tracks([(0, -11), (0, 0.8)], "5A4C4E", ["6E7280", "A0A4B4"]),
-            kerb([SHAFT], gates(22), 0.5, 0.5, ["54383C", "A07058"], 0.1),
+    return [*slate(SHAFT, 4), *frames, *beams, *buckets,
+            *tracks([(0, -11), (0, 0.8)], "485060", ["6E7280", "A0A4B4"]),
+            kerb([SHAFT], gates(22), 0.5, 0.5, ["463E4C", "86706C"], 0.1),
             *lamps([SHAFT], (-1, -4), (1, -4), (-1, 9), (1, 9))]
 
 
@@ -214,8 +214,8 @@ CORNER = [(-2.5, -9), (2.5, -9), (2.5, -6), (4.8, -3.6), (4.8, 5), (2.5, 7.2), (
 
 def resting_place():
     return [foot(CORNER, UNDER), *laid(CORNER, bond(0.9, 2, 4), BRICK, 3),
-            *laid(oblong(-3.2, -1.5, 1.8, 3.5), bond(0.83, 1, 4), ["7A5248", "8E6252"], 2, 0.03),
-            kerb([CORNER], gates(18), 0.4, 0.5, ["54383C", "A07058"], 0.1), *lamps([CORNER], (-1, -2.4), (1, 4))]
+            *laid(oblong(-3.2, -1.5, 1.8, 3.5), bond(0.83, 1, 4), ["565C76", "687090"], 2, 0.03),
+            kerb([CORNER], gates(18), 0.4, 0.5, ["463E4C", "86706C"], 0.1), *lamps([CORNER], (-1, -2.4), (1, 4))]
 
 
 ROOMS = {
