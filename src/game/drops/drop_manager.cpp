@@ -13,9 +13,11 @@ void DropManager::AddDropItem(const std::string& equipId) {
     if (!equipId.empty()) _listDropEquipId.push_back(equipId);
 }
 
+/// At the last lamp nobody chooses what he could no longer use.
 void DropManager::GetStackedDropExp() {
     StageManager& stage = StageManager::instance();
     const int stacked = std::exchange(_stackDropExp, 0) + stage.addDropExp;
+    if (stage.IsLastStage()) return;
     const int exp = int(float(stacked) * stage.currentStageTableData->dropExpAdjustment);
     if (exp < 0) Log::Error("Invalid Drop Exp : Negative Total Exp!");
     stage.AddExp(exp);

@@ -163,6 +163,7 @@ void DropProcessor::Yield(const Entry& entry) {
             break;
         }
         case LevelPack: {
+            if (StageManager::Exists() && StageManager::instance().IsLastStage()) break;
             if (StageManager::Exists() && StageManager::instance().IsLeftBehind()) {
                 drops.StackDropExp(kExpOfSkill * count);
                 break;

@@ -49,10 +49,6 @@
 
 namespace {
 
-bool IsLastStage() {
-    return StageManager::instance().playStage == StageManager::instance().GetCurrentMaxStage();
-}
-
 /// Nothing more will fall: what lies there comes to the player, at the latest with what is still spilling.
 void ReleaseDrops() {
     DropManager& drops = DropManager::instance();
@@ -324,7 +320,7 @@ void BattleModeProcessorBase::OnDieMonsterList() {
         save.hpRatio = player->actorStatus->GetHPRatio();
         save.spRatio = player->actorStatus->GetSPRatio();
     }
-    if (IsLastStage()) {
+    if (stage.IsLastStage()) {
         save.won = true;
     } else {
         save.monsterAllKill = true;
@@ -361,7 +357,7 @@ void BattleModeProcessorBase::GiveClearPoints(bool isChoiceNext) {
 }
 
 void BattleModeProcessorBase::OnClearStage() {
-    if (IsLastStage()) {
+    if (StageManager::instance().IsLastStage()) {
         ShowLastLamp();
         return StartEndProcess(3 + LooksIn::Seconds());
     }

@@ -32,6 +32,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/team.h"
+#include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/run/chapter_goal.h"
@@ -121,6 +122,27 @@ TEST(Run, WhoHasFallenWinsNothingMore) {
             },
             6));
         EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10));
+    }
+}
+
+TEST(Run, NobodyChoosesASkillWhenTheWalkIsWon) {
+    for (const bool isOpenWater : {false, true}) {
+        SCOPED_TRACE(isOpenWater);
+        TestScene scene(isOpenWater ? "sea" : "loft");
+        EnterRun(scene);
+        StageManager& stage = StageManager::instance();
+        VisitStage(scene, stage.GetCurrentMaxStage());
+        DropManager::instance().StackDropExp(10000);
+        const std::vector<Ref<MonsterActor>> monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+        for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
+        bool isAsked = false;
+        EXPECT_TRUE(scene.RunUntil(
+            [&] {
+                isAsked = isAsked || LevelUpIndicatorCanvas::IsShow();
+                return scene.CountCalls("EndGame") == 1;
+            },
+            25));
+        EXPECT_FALSE(isAsked);
     }
 }
 

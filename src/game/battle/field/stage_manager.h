@@ -51,6 +51,7 @@ public:
     static bool IsOpenWater(int chapter);
     static bool IsOnOpenWater() { return Exists() && IsOpenWater(instance().playChapter); }
     int GetCurrentMaxStage() const;
+    bool IsLastStage() const { return playStage == GetCurrentMaxStage(); }
     /// On Open Water one room lights several lamps that somebody usually leaves far behind.
     static int RoomOf(int chapter, int stage);
     int NextStage() const;
