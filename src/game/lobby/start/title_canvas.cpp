@@ -41,7 +41,8 @@ void TitleCanvas::Describe(Fields& fields) {
 void TitleCanvas::OnEnabled() {
     CurrentScene::instance().title = true;
     SetLocalizedText(lineText, TellNextLight());
-    SetLocalizedText(setOutText, lineText->text.empty() ? "" : GetString("SystemUI_TitleSetOut"));
+    SetLocalizedText(setOutText, GetString("SystemUI_TitleSetOut"));
+    for (const Ref<Text>& text : {lineText, setOutText}) text->object().parent()->SetActive(!lineText->text.empty());
 }
 
 void TitleCanvas::OnDisabled() {
