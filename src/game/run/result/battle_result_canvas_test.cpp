@@ -326,7 +326,8 @@ TEST(BattleResult, WhoOpensTheChestAtOnceSeesItsGoldInTheSum) {
               FormatText("+{0:N0}", {FormatValue(found + road.chestGold)}));
 }
 
-TEST(BattleResult, WhoHasFoundThePromisedToolOnHisWayGetsAnotherAndReadsWhy) {
+// "You have a good Fire Gun already. Take this instead." was read by somebody who had never seen one.
+TEST(BattleResult, WhoHasFoundThePromisedToolOnHisWayGetsAnotherThatTellsOfItself) {
     TestScene scene("loft");
     PlayerData& player = PlayerData::instance();
     player.highestPlayChapter = player.selectedChapter = 4;
@@ -337,11 +338,12 @@ TEST(BattleResult, WhoHasFoundThePromisedToolOnHisWayGetsAnotherAndReadsWhy) {
     StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
     DropManager::instance().AddDropItem(promised.equipId);
     const std::string prize = DropManager::instance().GetPrizeEquipId();
-    EXPECT_NE(TableDataManager::instance().FindEquipTableData(prize)->nameId, promised.nameId);
+    const EquipTableData& tool = *TableDataManager::instance().FindEquipTableData(prize);
+    EXPECT_NE(tool.nameId, promised.nameId);
     BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + prize + R"("}]})");
     ASSERT_TRUE(scene.RunUntil(&IsAllThere, 12));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Prize/Card/Use"),
-              GetString("GameUI_PrizeInstead", GetString(promised.nameId)));
+              GetString(tool.joinsInWith.empty() ? "GameUI_PrizeTool" : tool.joinsInWith));
 }
 
 TEST(BattleResult, APromisedToolStaysPromisedWhateverElseHeBuys) {

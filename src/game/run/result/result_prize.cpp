@@ -19,9 +19,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/drops/drop_manager.h"
 #include "game/drops/grade_colors.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
@@ -125,11 +123,6 @@ std::string ResultPrize::TellUse(const Gift& gift) const {
     const auto& [hero, tool] = gift;
     if (hero) return GetString(hero->descId);
     if (!tool) return "";
-    const EquipTableData* promised = _content.chest || tool != Prize().tool
-                                         ? nullptr
-                                         : DropManager::instance().PromisePrize(StageManager::instance().playChapter);
-    if (promised && promised->nameId != tool->nameId)
-        return GetString("GameUI_PrizeInstead", GetString(promised->nameId));
     return GetString(tool->joinsInWith.empty() ? "GameUI_PrizeTool" : tool->joinsInWith);
 }
 
