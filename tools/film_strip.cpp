@@ -5,11 +5,12 @@
 //     [SKILL...]]]]]]]
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
-// "Pierce". "result" and "fallen" are the page after a run, "found" with these tools in the place of skills, "join" is
-// who comes at the end of that chapter or at that lamp, "trial" his first fight, "well" where a lifeline is
-// tied, "lifeline" what it does; "bites" strike whoever stands still; in a "lastingfight" hardly anybody falls, so that
-// all skills fly at once. Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others
-// with a map: "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at level 16, with what he wears by then.
+// "Pierce". "result" and "fallen" are the page after a run, "found" with these tools in the place of skills, "wayon"
+// leads from there onto the next road, "join" is who comes at the end of that chapter or at that lamp, "trial" his
+// first fight, "well" where a lifeline is tied, "lifeline" what it does; "bites" strike whoever stands still; in a
+// "lastingfight" hardly anybody falls, so that all skills fly at once. Chapter "6fog" is the sixth in its fog; there
+// only the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at
+// level 16, with what he wears by then.
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -28,6 +29,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
@@ -248,6 +250,26 @@ bool ShootResult(Film& film) {
     return film.Shoot(false);
 }
 
+/// From the golden button of that page into the next road, with the levels that he can pay.
+bool ShootWayOn(Film& film) {
+    if (!film.player.PlayUntil([] { return Stage() == 1; }, 60)) return false;
+    film.Pass(60, true);
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    ++PlayerData::instance().highestPlayChapter;
+    PlayerData::instance().sharedDailyBoxOpened = true;
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    film.Pass(int(3 / film.order.step), false);
+    for (int i = 0; i < 10; ++i) {  // portraits take some pictures
+        film.Pass(1, false);
+        film.album.painter().Paint();
+    }
+    film.TakePicture(-1, 0);
+    if (!BattleResultCanvas::instance().walksOn()) return false;
+    BattleResultCanvas::instance().OnClickExitButton();
+    return film.Shoot(true,
+                      [] { return !CurrentScene::IsInLobby() && !BattleResultCanvas::IsShown() && Stage() == 1; });
+}
+
 /// What follows the first clear of a chapter, or a walk that ends at a lamp of Open Water.
 bool ShootJoining(Film& film) {
     const auto& [chapter, stage] = std::pair(film.order.chapter, film.order.stage);
@@ -420,39 +442,23 @@ struct Moment {
 };
 
 const std::map<std::string, Moment> kMoments{
-    {"hero", {"loft", &ShootHero}},
-    {"box", {"veteran", &ShootBox}},
-    {"boxwait", {"veteran", &ShootBox}},
-    {"boxtools", {"veteran", &ShootBox}},
-    {"boxtoolswait", {"veteran", &ShootBox}},
-    {"flats", {"fog", &ShootFlats}},
-    {"result", {kFighter, &ShootResult}},
-    {"fallen", {kFighter, &ShootResult}},
-    {"found", {kFighter, &ShootResult}},
-    {"fight", {kFighter, &ShootFight}},
-    {"lastingfight", {kFighter, &ShootLastingFight}},
-    {"bites", {kFighter, &ShootBites}},
-    {"bossin", {kFighter, &ShootArrival}},
-    {"bossfight", {kFighter, &ShootFight}},
-    {"boss/", {kFighter, &ShootAttackOfBoss}},
-    {"hit", {kFighter, &ShootBlow}},
-    {"crit", {kFighter, &ShootBlow}},
-    {"kill", {kFighter, &ShootBlow}},
-    {"hurt", {kFighter, &ShootHurt}},
-    {"defeat", {kFighter, &ShootHurt}},
-    {"ultimate", {kFighter, &ShootUltimate}},
-    {"bossout", {kFighter, &ShootEndOfBoss}},
-    {"win", {kFighter, &ShootEndOfBoss}},
-    {"level", {kFighter, &ShootLevel}},
-    {"post", {kFighter, &ShootPost}},
-    {"next", {kFighter, &ShootPost}},
-    {"change", {kFighter, &ShootPost}},
-    {"chest", {"loft", &ShootChest}},
-    {"errand", {"loft", &ShootChest}},
-    {"join", {"fog", &ShootJoining}},
-    {"trial", {"fog", &ShootJoining}},
-    {"well", {"veteran", &ShootLifeline}},
-    {"lifeline", {"veteran", &ShootLifeline}},
+    {"hero", {"loft", &ShootHero}},           {"box", {"veteran", &ShootBox}},
+    {"boxwait", {"veteran", &ShootBox}},      {"boxtools", {"veteran", &ShootBox}},
+    {"boxtoolswait", {"veteran", &ShootBox}}, {"flats", {"fog", &ShootFlats}},
+    {"result", {kFighter, &ShootResult}},     {"fallen", {kFighter, &ShootResult}},
+    {"found", {kFighter, &ShootResult}},      {"wayon", {"loft", &ShootWayOn}},
+    {"fight", {kFighter, &ShootFight}},       {"lastingfight", {kFighter, &ShootLastingFight}},
+    {"bites", {kFighter, &ShootBites}},       {"bossin", {kFighter, &ShootArrival}},
+    {"bossfight", {kFighter, &ShootFight}},   {"boss/", {kFighter, &ShootAttackOfBoss}},
+    {"hit", {kFighter, &ShootBlow}},          {"crit", {kFighter, &ShootBlow}},
+    {"kill", {kFighter, &ShootBlow}},         {"hurt", {kFighter, &ShootHurt}},
+    {"defeat", {kFighter, &ShootHurt}},       {"ultimate", {kFighter, &ShootUltimate}},
+    {"bossout", {kFighter, &ShootEndOfBoss}}, {"win", {kFighter, &ShootEndOfBoss}},
+    {"level", {kFighter, &ShootLevel}},       {"post", {kFighter, &ShootPost}},
+    {"next", {kFighter, &ShootPost}},         {"change", {kFighter, &ShootPost}},
+    {"chest", {"loft", &ShootChest}},         {"errand", {"loft", &ShootChest}},
+    {"join", {"fog", &ShootJoining}},         {"trial", {"fog", &ShootJoining}},
+    {"well", {"veteran", &ShootLifeline}},    {"lifeline", {"veteran", &ShootLifeline}},
 };
 
 }  // namespace
