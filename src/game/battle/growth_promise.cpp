@@ -39,7 +39,16 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
 }
 
 GrowthPromise::Words GrowthPromise::Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {
-    for (const eKind kind : {Look, OneHit, Boss, FewerHits, Stand}) {
+    return ChooseOf({Look, OneHit, Boss, FewerHits, Stand}, before, after);
+}
+
+GrowthPromise::Words GrowthPromise::ChooseFromAfar(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {
+    return ChooseOf({Look, Boss}, before, after);
+}
+
+GrowthPromise::Words GrowthPromise::ChooseOf(std::initializer_list<eKind> kinds, const FoeAhead::Hero& before,
+                                             const FoeAhead::Hero& after) const {
+    for (const eKind kind : kinds) {
         if (!IsNews(kind)) continue;
         if (Words words = Tell(kind, before, after); !words.text.empty() && !_told.contains(words.who)) return words;
     }

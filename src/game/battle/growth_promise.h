@@ -1,4 +1,5 @@
 #pragma once
+#include <initializer_list>
 #include <set>
 #include <string>
 
@@ -18,6 +19,8 @@ public:
 
     /// Before the walk; no words where nothing new is true.
     Words Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const;
+    /// Before he stands where that walk begins: nobody knows yet who waits on it, but for the bosses.
+    Words ChooseFromAfar(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const;
     /// In the room where he stands.
     Words ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after, const StageTableData& lamp) const;
     /// Whoever took several hits of the former one falls in one: true each time, as it is about somebody else.
@@ -31,6 +34,7 @@ public:
 
 private:
     static Words Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after);
+    Words ChooseOf(std::initializer_list<eKind> kinds, const FoeAhead::Hero& before, const FoeAhead::Hero& after) const;
 
     bool IsNews(eKind kind) const { return kind != _promised && kind != _felt; }
 

@@ -15,7 +15,8 @@
 
 void LevelGoal::Describe(Fields& fields) {
     fields.Add<&LevelGoal::wordsText, &LevelGoal::gauge>();
-    fields.AddOptional<&LevelGoal::coin, &LevelGoal::pearl, &LevelGoal::alsoText, &LevelGoal::namesHero>();
+    fields.AddOptional<&LevelGoal::coin, &LevelGoal::pearl, &LevelGoal::alsoText, &LevelGoal::namesHero,
+                       &LevelGoal::beforeRoad>();
 }
 
 std::string LevelGoal::TellGold(int missing, const std::string& goal) const {
@@ -50,8 +51,10 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const int need = cost.price + practice.gold();
     const bool isGoldShort = gold < need;
     if (coin) coin->SetActive(isGoldShort);
-    if (!isGoldShort)
-        return ShowPractice(cost, std::max(level, LevelsForSale(*character).last)), true;  // as it is offered
+    if (!isGoldShort) {
+        const int offered = (beforeRoad ? LevelsInReach::AtOnce(*character, gold) : LevelsForSale(*character)).last;
+        return ShowPractice(cost, std::max(level, offered)), true;
+    }
     const std::string goal = namesHero
                                  ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
                                  : GetString("HeroUI_GoalLevel", level);

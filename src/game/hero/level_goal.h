@@ -20,7 +20,8 @@ public:
     // What is short.
     Ref<SceneObject> coin;
     Ref<SceneObject> pearl;
-    bool namesHero = false;  ///< on the Landing: whose goal it is
+    bool namesHero = false;   ///< on the Landing: whose goal it is
+    bool beforeRoad = false;  ///< the next one, where all levels that he can pay come at once
 
     /// For somebody who has so much gold. False when nothing is left to save for.
     bool Show(const std::string& actorId, int gold);

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "game/account/character_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
@@ -31,6 +32,26 @@ GrowthSinceWalk::Strength& GrowthSinceWalk::Find(const CharacterData& hero) {
     return _last.try_emplace({PlayFabApiManager::instance().playFabId, hero.actorId}, Now(hero)).first->second;
 }
 
+void GrowthSinceWalk::CelebrateThere(const GrowthPromise::Words& promise) {
+    GrowthPromise::instance().Remember(promise);
+    _promised = promise.text;
+}
+
+/// Of much growth what comes of it in this very room.
+std::string GrowthSinceWalk::TellOnTheSpot(const Strength& last, const Strength& now, const FoeAhead::Hero& former) {
+    constexpr int kTold = 50;  // percent; less is felt once more has come together
+    if (HeroGrowth{last.score, now.score}.HitsHarder() < kTold) return "";
+    const StageTableData* lamp = TableDataManager::instance().FindStageTableData(
+        StageManager::instance().playChapter, 1, PlayerData::instance().currentChaosMode());
+    // Nobody has fought as him before? Then whoever walked last has counted those hits.
+    const auto words = !lamp            ? GrowthPromise::Words()
+                       : last.hasWalked ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp)
+                                        : GrowthPromise::TellReturning(former, now.hero, *lamp);
+    GrowthPromise::instance().RememberOnTheSpot(words.kind);
+    if (lamp) NewStrength::instance().Promise(words.who, lamp->stage);
+    return words.text;
+}
+
 void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(player.actorId);
     if (!character) return;
@@ -41,24 +62,21 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const FoeAhead::Hero former = std::exchange(
         _walkedLast.try_emplace(PlayFabApiManager::instance().playFabId, now.hero).first->second, now.hero);
     if (last.hero.attack > 0) NewStrength::instance().times = now.hero.attack / last.hero.attack;
-    constexpr int kFelt = 5, kTold = 50, kFar = 100;  // percent; less is felt once more has come together
-    const HeroGrowth growth{last.score, now.score};
-    const bool isFelt = growth.HitsHarder() >= kFelt;
+    constexpr int kFelt = 5, kFar = 100;  // percent
+    const int harder = HeroGrowth{last.score, now.score}.HitsHarder();
+    const bool isFelt = harder >= kFelt;
     if (isFelt || now.hero.attack <= last.hero.attack) known = {now.hero, now.score, true};
-    if (!isFelt) return;
+    const std::optional<std::string> promised = std::exchange(_promised, std::nullopt);
+    if (!isFelt && !promised) return;
     Scheduler::Run(Shine(player));
-    if (growth.HitsHarder() < kTold) return;
+    std::string text = TellOnTheSpot(last, now, former);
+    if (text.empty() && promised) text = *promised;
+    if (text.empty() && harder >= kFar) text = GetString("GameUI_FarHarder");
+    if (promised) {
+        const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
+        text = "<size=32><color=#FFE08A>" + GetString("HeroUI_OtherGoal", name, character->powerLevel) +
+               "</color></size>" + (text.empty() ? "" : "\n" + text);
+    }
     constexpr float kSeconds = 3.5f;
-    const StageTableData* lamp = TableDataManager::instance().FindStageTableData(
-        StageManager::instance().playChapter, 1, PlayerData::instance().currentChaosMode());
-    // Nobody has fought as him before? Then whoever walked last has counted those hits.
-    const auto words = !lamp            ? GrowthPromise::Words()
-                       : last.hasWalked ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp)
-                                        : GrowthPromise::TellReturning(former, now.hero, *lamp);
-    GrowthPromise::instance().RememberOnTheSpot(words.kind);
-    if (lamp) NewStrength::instance().Promise(words.who, lamp->stage);
-    const bool isFar = growth.HitsHarder() >= kFar;
-    const std::string text = words.text.empty() && isFar ? GetString("GameUI_FarHarder") : words.text;
-    if (text.empty()) return;
-    BattleToastCanvas::instance().ShowToast(text, kSeconds);
+    if (!text.empty()) BattleToastCanvas::instance().ShowToast(text, kSeconds);
 }

@@ -1,11 +1,13 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <utility>
 
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 #include "game/battle/foe_ahead.h"
+#include "game/battle/growth_promise.h"
 #include "game/showcase/hero_score.h"
 
 class PlayerActor;
@@ -18,6 +20,8 @@ public:
     void Tell(const PlayerActor& player);
     /// Before he grows: his first walk of this sitting has nothing else to be compared with.
     void Remember(const CharacterData& hero) { Find(hero); }
+    /// He grows on his way to the road, where nobody sees it: his new level and what it promises wait for him there.
+    void CelebrateThere(const GrowthPromise::Words& promise);
 
 private:
     struct Strength {
@@ -30,7 +34,9 @@ private:
     Strength& Find(const CharacterData& hero);
     static Strength Now(const CharacterData& hero);
     static Routine Shine(Ref<const PlayerActor> player);
+    static std::string TellOnTheSpot(const Strength& last, const Strength& now, const FoeAhead::Hero& former);
 
     std::map<std::pair<std::string, std::string>, Strength> _last;  // by account and hero
     std::map<std::string, FoeAhead::Hero> _walkedLast;              // by account
+    std::optional<std::string> _promised;                           // with levels that nobody has celebrated yet
 };

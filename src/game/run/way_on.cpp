@@ -58,12 +58,24 @@ bool WayOn::HasGiftsAtHome() {
     return IsChestFull() || MailData::instance().IsWorthAVisit();
 }
 
+WayOn::Growth WayOn::FindGrowth() {
+    const PlayerData& player = PlayerData::instance();
+    const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const LevelsInReach levels = LevelsInReach::BeforeWalk(leader);
+    if (levels.price <= 0) return {};
+    CharacterData grown = leader;
+    grown.powerLevel = levels.last;
+    return {levels.last, levels.price, HeroGrowth::Of(leader, grown),
+            GrowthPromise::instance().ChooseFromAfar(FoeAhead::Hero::Of(leader), FoeAhead::Hero::Of(grown))};
+}
+
 void WayOn::Begin(const std::function<void(Action firstStep)>& leave) {
     ToolChoice::TakeBest([leave] {
         const PlayerData& player = PlayerData::instance();
         const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+        const Growth growth = FindGrowth();
         GrowthSinceWalk::instance().Remember(*leader);
-        BuyLevels(leader, LevelsInReach::BeforeWalk(*leader).last,
-                  [leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); });
+        if (growth.price > 0) GrowthSinceWalk::instance().CelebrateThere(growth.promise);
+        BuyLevels(leader, growth.level, [leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); });
     });
 }

@@ -2,6 +2,8 @@
 #include <functional>
 
 #include "engine/core/routine.h"
+#include "game/battle/growth_promise.h"
+#include "game/showcase/hero_score.h"
 
 /// From a walk that is won straight onto the next road. What waits on the Landing goes on waiting there; only the
 /// levels that gold buys come along, because whoever passed them by would fall.
@@ -11,6 +13,14 @@ namespace WayOn {
 bool IsOpen();
 /// Gifts or a full chest: the way there bears a mark.
 bool HasGiftsAtHome();
+/// The levels that come along; no price where there are none.
+struct Growth {
+    int level = 0;
+    int price = 0;
+    HeroGrowth more;
+    GrowthPromise::Words promise;  ///< what he will see of it
+};
+Growth FindGrowth();
 /// Whoever leads puts up his best tools and takes all levels that he can pay (`LevelsInReach::BeforeWalk`). The Landing
 /// to which `leave` leads begins with that step: where the way is open it is a glimpse on the way.
 void Begin(const std::function<void(Action firstStep)>& leave);

@@ -11,6 +11,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/drops/drop_manager.h"
 #include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
@@ -29,6 +30,7 @@ void WinRoad(TestScene& scene) {
     StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
     ++account.highestPlayChapter;
     account.sharedDailyBoxOpened = true;
+    DropManager::instance().AddDropGold(1);
     BattleResultCanvas::instance().RefreshChapterInfo("");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kGains + "Exit"); }, 20));
     scene.Run(1.5f);  // a thumb that was still fighting touches nothing
@@ -48,6 +50,13 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
     ASSERT_GT(levels.price, 0);
     const std::string words = TestScene::TextOf(kGains + "Exit/Label");
     EXPECT_NE(words.find(GetString("GameUI_LevelFirst", levels.last, levels.price)), std::string::npos) << words;
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"), GetString("HeroUI_LevelReady", levels.last))
+        << "two levels on one page";
+    const WayOn::Growth growth = WayOn::FindGrowth();
+    ASSERT_NE(growth.promise.text, "");
+    const std::string brings = TestScene::TextOf(kGains + "Next/Grows/Words");
+    for (const std::string& word : {growth.more.TellAttack(), growth.promise.text})
+        EXPECT_NE(brings.find(word), std::string::npos) << "it pays, and nobody knows for what: " << brings;
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
     const int gold = CurrencyData::instance().gold;
     scene.Click(kGains + "Exit");
@@ -59,6 +68,11 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
         8));
     EXPECT_EQ(Leader().powerLevel, levels.last);
     EXPECT_EQ(CurrencyData::instance().gold, gold - levels.price);
+    const std::string told = TestScene::TextOf("BattleToastCanvas/Toast/Message");
+    for (const std::string& word :
+         {GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(Leader().actorId), levels.last),
+          growth.promise.text})
+        EXPECT_NE(told.find(word), std::string::npos) << "nobody sees him grow: " << told;
 }
 
 TEST(WayOn, WhoGoesHomeInsteadKeepsHisGold) {

@@ -90,14 +90,15 @@ void BattleResultCanvas::Describe(Fields& fields) {
     fields.Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
                &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
                &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
-               &B::lostText, &B::adviceObject, &B::adviceText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText,
-               &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCountImageList, &B::sealWordsText,
-               &B::itemGroupObject, &B::itemWordsObjectList, &B::newToolObject, &B::newToolText, &B::newToolUseText,
-               &B::prizeText, &B::prizeUseText, &B::prize, &B::itemScrollViewObject, &B::contentItemPrefab,
-               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::keepObject,
-               &B::homeAlarmObject, &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage,
-               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickKeepButton,
-               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+               &B::growthObject, &B::growthText, &B::growthImage, &B::lostText, &B::adviceObject, &B::adviceText,
+               &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
+               &B::sealCountImageList, &B::sealWordsText, &B::itemGroupObject, &B::itemWordsObjectList,
+               &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
+               &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
+               &B::exitGroupObject, &B::keepObject, &B::homeAlarmObject, &B::leadObject, &B::leadText, &B::hurryObject,
+               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
+               &B::OnClickKeepButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton,
+               &B::OnClickHurry>();
 }
 
 void BattleResultCanvas::MakeRoom() {
@@ -212,6 +213,7 @@ void BattleResultCanvas::ShowExit() {
         _advice.button = nullptr;  // by then another one may lead
     if (HasPrize() && !_listGrantItem.empty()) TellOfTools();
     clearRewardObject->SetActive(!clearRewardText->text.empty());
+    TellOfLevels(false);
     if (!isKept && !_walksOn && !_advice.button && !_putsUpTools && !_nextChapter &&
         StageManager::instance().playChapter > 0)
         OfferWalk();

@@ -48,6 +48,9 @@ public:
     Ref<SceneObject> clearRewardObject;
     Ref<Text> clearRewardText;
     Ref<Image> clearRewardImage;
+    Ref<SceneObject> growthObject;  // beside it, or in its place: what makes whoever walks next stronger
+    Ref<Text> growthText;
+    Ref<Image> growthImage;
     Ref<Text> lostText;             // in the place of clearText
     Ref<SceneObject> adviceObject;  // what to do better, in the place of tools that were not found
     Ref<Text> adviceText;
@@ -146,6 +149,8 @@ private:
     std::string TellGrowthBesideCard() const;
     std::vector<const EquipTableData*> ToolsBesideCard() const;
     void TellOfTools();
+    void ShowGrowth(const std::string& words, float most);
+    void TellOfLevels(bool knowsTools);
     void MakeRoomForPrize();
     bool HasPrize() const;
     void PreparePrize();

@@ -505,8 +505,9 @@ TEST(BattleResult, WhoChoosesBetweenTwoToolsReadsThatBothHelpHim) {
         ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         scene.Frames(2);
         ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
-        const std::string growth = GetString("GameUI_EitherWay", ToolChoice::BestGrowth().TellAttack());
-        EXPECT_NE(page.clearRewardText->text.find(growth), std::string::npos) << page.clearRewardText->text;
+        ASSERT_TRUE(page.growthObject->activeInHierarchy());
+        EXPECT_EQ(page.growthText->text, ToolChoice::BestGrowth().TellAttack());
+        EXPECT_EQ(page.clearRewardText->text.find('%'), std::string::npos) << "the next road gives none";
         for (const SceneObject* gain : page.prize->gainRoot->children())
             EXPECT_EQ(gain->GetInChildren<Text>()->text.find('%'), std::string::npos) << "once is enough";
         EXPECT_EQ(CutTexts(), std::vector<std::string>());

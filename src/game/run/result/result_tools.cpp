@@ -16,10 +16,10 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
-#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/worn_tools.h"
@@ -30,6 +30,7 @@
 
 namespace {
 
+constexpr float kWholeRow = 600, kBesideGrowth = 320;
 constexpr std::size_t kNamedAlone = 3, kNamedBesideTool = 2;  // as many as may have had a card
 
 }  // namespace
@@ -51,7 +52,7 @@ std::string BattleResultCanvas::TellGrowthBesideCard() const {
     if (choice.empty()) return _whoJoins ? ToolChoice::BestGrowth().TellAttack() : "";
     const HeroGrowth growth = ToolChoice::GrowthBy(*choice.front());
     const bool isSame = growth.HitsHarder() == ToolChoice::GrowthBy(*choice.back()).HitsHarder();
-    return isSame && growth.HitsHarder() > 0 ? GetString("GameUI_EitherWay", growth.TellAttack()) : "";
+    return isSame ? growth.TellAttack() : "";
 }
 
 /// All that have no card any more, those first that had one.
@@ -64,13 +65,38 @@ std::vector<const EquipTableData*> BattleResultCanvas::ToolsBesideCard() const {
     return found;
 }
 
+/// With the face of whoever leads: beside the name of the next road it would seem to come from there.
+void BattleResultCanvas::ShowGrowth(const std::string& words, float most) {
+    const ActorTableData* leader =
+        TableDataManager::instance().FindActorTableData(PlayerData::instance().mainCharacterId);
+    growthObject->SetActive(leader && !words.empty());
+    if (!growthObject->activeSelf()) return;
+    growthImage->sprite = LoadNow<Sprite>(leader->portraitAddress);
+    growthText->Need<FitText>().most = most;
+    SetLocalizedText(growthText, words);
+}
+
+/// What the golden button buys. Where it leads to it says itself, but tools that have no card stay named.
+void BattleResultCanvas::TellOfLevels(bool knowsTools) {
+    constexpr float kBesideTools = 176;
+    const WayOn::Growth growth = _walksOn ? WayOn::FindGrowth() : WayOn::Growth();
+    if (growth.price <= 0) return;
+    const bool namesTools = !knowsTools && HasPrize() && !_listGrantItem.empty() && !ToolsBesideCard().empty();
+    clearRewardObject->SetActive(namesTools);
+    clearRewardText->Need<FitText>().most = kBesideGrowth;
+    std::string words = GetString("GameUI_LevelBrings", growth.level, growth.more.TellMost());
+    if (!namesTools && !growth.promise.text.empty()) words += '\n' + growth.promise.text;
+    ShowGrowth(words, namesTools ? kBesideTools : kWholeRow);
+}
+
 /// Below the card of the prize.
 void BattleResultCanvas::TellOfTools() {
-    constexpr float kWholeRow = 600;
     const std::vector<const EquipTableData*> others = ToolsBesideCard();
-    std::string words = NameNextChapter(), more = TellGrowthBesideCard();
+    std::string words = NameNextChapter(), more;
+    const std::string growth = _advice.button ? "" : TellGrowthBesideCard();  // beside it is no room for more
+    ShowGrowth(growth, kWholeRow);
     if (!others.empty()) {
-        if (more.empty()) more = words;
+        if (growth.empty() && !_walksOn) more = words;
         const std::size_t named = std::min(others.size(), _whoJoins ? kNamedAlone : kNamedBesideTool);
         std::string names = GetString(others.front()->nameId);
         for (std::size_t i = 1; i < named; ++i) names += ", " + GetString(others[i]->nameId);
@@ -78,8 +104,8 @@ void BattleResultCanvas::TellOfTools() {
         words = _whoJoins ? names : GetString("GameUI_AlsoWon", names);
         clearRewardImage->sprite = LoadNow<Sprite>(others.front()->shotAddress);
     }
-    if (!_advice.button) {  // beside it is no room for more
-        clearRewardText->Need<FitText>().most = kWholeRow;
+    if (!_advice.button) {
+        clearRewardText->Need<FitText>().most = growth.empty() ? kWholeRow : kBesideGrowth;
         if (!more.empty()) words += '\n' + more;
     }
     SetLocalizedText(clearRewardText, words);
@@ -137,10 +163,8 @@ void BattleResultCanvas::ShowWayOn() {
     if (_walksOn) {
         other = std::exchange(way, GatePillar::TellWhereTo());
         if (WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
-        const PlayerData& player = PlayerData::instance();
-        const LevelsInReach levels = LevelsInReach::BeforeWalk(*player.GetCharacterData(player.mainCharacterId));
-        if (levels.price > 0)
-            way += "\n<size=24>" + GetString("GameUI_LevelFirst", levels.last, levels.price) + "</size>";
+        if (const WayOn::Growth growth = WayOn::FindGrowth(); growth.price > 0)
+            way += "\n<size=24>" + GetString("GameUI_LevelFirst", growth.level, growth.price) + "</size>";
     } else if (_whoJoins) {
         const bool fights = !_whoJoins->trialFoes.empty();
         way = GetString(fights ? "GameUI_TryHero" : "GameUI_Meet", GetString(_whoJoins->lowNameId));
@@ -160,6 +184,9 @@ void BattleResultCanvas::LeaveWithTools(const std::function<void(const Action& t
     const bool hasAnswered = bool(_keepsTool);
     take(Bind([this, hasAnswered] {
         _putsUpTools = _keepsTool = nullptr;
-        hasAnswered && (EventManager::instance().HasCompany() || WayOn::IsOpen()) ? ShowWayOn() : Leave({});
+        if (!hasAnswered || !(EventManager::instance().HasCompany() || WayOn::IsOpen())) return Leave({});
+        ShowWayOn();
+        growthObject->SetActive(false);  // he has it
+        TellOfLevels(true);
     }));
 }
