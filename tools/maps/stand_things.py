@@ -1,6 +1,8 @@
 """What stands in the rooms of special fights besides foes, and says before all words what is to be done there."""
 from math import cos, sin, tau
 
+from pieces import box_collider, mesh
+from places_late import market_block
 from template import node
 
 
@@ -32,6 +34,11 @@ def sand(seconds):
 def dark_lamps(*places):
     """Whoever comes by lights them."""
     return [node(f"Lamp{i}", [x, 0, z], include="@DarkLamp") for i, (x, z) in enumerate(places)]
+
+
+def stall(x, z, width, turn=0):
+    """A counter of the market: one looks over it, and shots end there."""
+    return node("Stall", [x, 0, z], [box_collider(width, 0.9), mesh(market_block(width, 0.9), True, None)], rotation=[0, turn, 0])
 
 
 # ---- Weights that hang over the crowd, each on a rope that somebody holds

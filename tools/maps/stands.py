@@ -5,7 +5,7 @@ from math import cos, sin, tau
 
 from arrivals import ARRIVALS
 from flocks import released
-from stand_things import MARK, carried_light, dark_lamps, ends, sand, weight
+from stand_things import MARK, carried_light, dark_lamps, ends, sand, stall, weight
 from template import node
 from turns import Turn, around, both, on_rails
 
@@ -163,8 +163,9 @@ SHORT = {
         Turn("Lensgull", ((1.6, 7),), 2, 4, beside=True, until="Lamp2/Dark", at_once=1)],
     # More than anybody can fell one by one.
     6: [Turn("SmallSaltcube", both((2, 4)), 6, 0.3), Turn("SmallSaltcube", around(0, -1, 4, 6, 12), 18, 0.05, few=0, at_once=18)],
-    # A portal leads past all who hold the bridges. They are not endless: who stays with them has soon nobody left but him.
-    7: [Turn("MarkedBigScalepan", ((-2, 8.6),)),
+    # He sits in a yard of stalls that no shot passes, and a portal leads into it, past all who hold the bridges. They are not
+    # endless: who stays with them has soon nobody left but him.
+    7: [Turn("MarkedBigScalepan", ((-1.9, 8.9),)),
         Turn("SmallBasketling", both((3, 0.6), (1.4, 1.6)), 14, 0.9, beside=True, led=True, at_once=5)],
     # Weights hang over them, on ropes that others hold.
     8: [*under_a_weight(0, 5), *under_a_weight(1, 7), *under_a_weight(2, 8)],
@@ -181,6 +182,7 @@ SHORT = {
 }
 THINGS = {
     "5T": dark_lamps(*LAMPS),
+    "7T": [stall(-2.75, 6, 6.3), stall(0, 7.45, 2, 90)],
     "8T": [part for i in range(3) for part in weight(f"Weight{i}", *HANGING[i], HOLDERS[i])],
     "9T": carried_light((0, -4.4), (-0.6, 0.4), (0.8, 5)),
     "11T": [sand(15)],

@@ -18,8 +18,10 @@
 #include "game/battle/affector/creating_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/on_off_collider_area.h"
+#include "game/battle/field/portal.h"
 #include "game/battle/field/power_source.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hitobject/wanted_mark.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/perks/level_up_indicator_button.h"
@@ -96,14 +98,36 @@ Component* FindShown() {
     return nullptr;
 }
 
-const WaysideLamps* FindDarkLamp() {
-    std::vector<WaysideLamps*> lamps;
+template <class T>
+std::vector<T*> FindAll() {
+    std::vector<T*> all;
     for (SceneObject* root : Scene::roots())
-        if (root->activeSelf()) root->GetAllInChildren(lamps);
-    const auto dark = std::ranges::find_if(lamps, [](const WaysideLamps* lamp) {
-        return lamp->seconds > 0 && lamp->activeAndEnabled() && lamp->isDark();
-    });
+        if (root->activeSelf()) root->GetAllInChildren(all);
+    std::erase_if(all, [](const T* one) { return !one->activeAndEnabled(); });
+    return all;
+}
+
+const WaysideLamps* FindDarkLamp() {
+    const std::vector<WaysideLamps*> lamps = FindAll<WaysideLamps>();
+    const auto dark =
+        std::ranges::find_if(lamps, [](const WaysideLamps* lamp) { return lamp->seconds > 0 && lamp->isDark(); });
     return dark == lamps.end() ? nullptr : *dark;
+}
+
+/// To whoever has to fall and sits behind a wall, if it spares a good part of the way.
+const Portal* FindPortalToWanted(const Vec3& position) {
+    constexpr float kSpares = 4;
+    const auto way = [](const Vec3& from, const Vec3& to) { return Length(Flat(to - from)); };
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (!monster || !monster->object().GetInChildren<WantedMark>()) continue;
+        const Vec3 wanted = Flat(monster->transform().position());
+        if (!TargetingProcessor::CheckWall(position, wanted, 0.3f)) continue;
+        for (const Portal* portal : FindAll<Portal>())
+            if (way(position, portal->transform().position()) + way(portal->targetPosition, wanted) + kSpares <
+                way(position, wanted))
+                return portal;
+    }
+    return nullptr;
 }
 
 }  // namespace
@@ -240,6 +264,10 @@ void RoadPlayer::Play() {
     if (!nearest && isAnyHidden) return WalkTowards(FindShown<OnOffColliderArea>()->transform().position());
     if (const WaysideLamps* lamp = FindDarkLamp(); lamp && distance(*lamp) > kBesideLamp)
         return WalkTowards(lamp->transform().position());
+    if (const Portal* portal = nearest ? FindPortalToWanted(position) : nullptr) {
+        constexpr float kInPortal = 0.8f;
+        return distance(*portal) > kInPortal ? WalkTowards(portal->transform().position()) : StandStill();
+    }
     if (nearest) return Fight(*nearest);
     if (BattleInstanceManager::instance().experienceActor) return StandStill();
     if (CurrencyData::instance().returnScroll > 0 && TestScene::IsShown(kTieLineButton) &&
