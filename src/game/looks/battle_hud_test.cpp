@@ -47,15 +47,19 @@
 
 namespace {
 
+void AddCamera() {
+    const Ref<SceneObject> camera = SceneObject::Create("Camera");
+    camera->Add<Camera>()->fieldOfView = 32;
+    camera->transform.SetPosition({0, 14, -10});
+    camera->transform.SetRotation(AngleAxis(54, kRight));
+}
+
 struct BattleHud : testing::Test {
     void SetUp() override {
         hero = &scene.AddHero("Actor0201");
         scene.Frames(2);
         hero->InitializeCanvas();
-        const Ref<SceneObject> camera = SceneObject::Create("Camera");
-        camera->Add<Camera>()->fieldOfView = 32;
-        camera->transform.SetPosition({0, 14, -10});
-        camera->transform.SetRotation(AngleAxis(54, kRight));
+        AddCamera();
     }
     void Run(float seconds) { scene.Frames(int(seconds / Time::kStep)); }
 
@@ -611,6 +615,25 @@ TEST_F(BossGauge, HisNameLeavesTheGroundToHisFirstWarning) {
     Instantiate(LoadNow("WarningCircle"));
     scene.Run(0.3f);
     EXPECT_EQ(gauge.namePlate->alpha, 0);
+}
+
+// Whoever ran up to him struck somebody behind a large plate.
+TEST_F(BossGauge, HisNameLeavesHimOnceItIsRead) {
+    AddCamera();
+    BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
+    const auto isSeenLate = [&](const Vec3& place) {
+        gauge.object().SetActive(false);
+        for (MonsterActor* boss : bosses) boss->transform().SetPosition(place);
+        BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
+        gauge.namePlate->object().SetActive(true);
+        scene.Run(1.1f);
+        EXPECT_EQ(gauge.namePlate->alpha, 1);
+        scene.Run(0.85f);
+        return gauge.namePlate->alpha > 0;
+    };
+    EXPECT_TRUE(isSeenLate({0, 0, 12}));
+    const Ray ray = Camera::main()->ScreenPointToRay(Vec2(gauge.namePlate->transform().position()));
+    EXPECT_FALSE(isSeenLate(ray.origin - ray.direction * (ray.origin.y / ray.direction.y)));
 }
 
 TEST_F(BossGauge, WhatWasSaidInTheRoomBeforeGoesWhenABossComes) {

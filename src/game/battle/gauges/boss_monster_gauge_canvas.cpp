@@ -206,6 +206,7 @@ float BossMonsterGaugeCanvas::ShareBeyond(float hpLineRatio) const {
 void BossMonsterGaugeCanvas::OnEnabled() {
     constexpr float kArrival = 2.1f;
     _arrivalRemainTime = kArrival;
+    _nameReadFor = 0;
     namePlate->alpha = 1;
 }
 
@@ -229,6 +230,20 @@ void BossMonsterGaugeCanvas::KeepCardAboveHero() {
     if (free > place.y) card.SetPosition({place.x, free, place.z});
 }
 
+/// Whoever has run up to the boss has pushed it there.
+bool BossMonsterGaugeCanvas::IsCardOnBoss() const {
+    if (!Camera::main()) return false;
+    const Rect& card = namePlate->Need<Rect>();
+    const float low = card.transform().TransformPoint({0, card.area().min.y, 0}).y;
+    const float high = card.transform().TransformPoint({0, card.area().max.y, 0}).y;
+    return std::ranges::any_of(_listMonsterActor, [&](const Ref<MonsterActor>& monster) {
+        if (!monster) return false;
+        constexpr float kBelowFeet = 0.3f;  // of his height: a broad body is nearer than the place where he stands
+        const FigureOnScreen boss(*monster);
+        return boss.head.y > low && boss.feet.y - kBelowFeet * (boss.head.y - boss.feet.y) < high;
+    });
+}
+
 /// Far up the screen his head is there: everybody knows his name by then.
 bool BossMonsterGaugeCanvas::HidesFace() const {
     constexpr float kHalfLine = 0.6f;
@@ -249,6 +264,9 @@ void BossMonsterGaugeCanvas::OnLateUpdate() {
     // His name would lie on the red ground.
     if (WarnedGround::instance().IsAny()) _arrivalRemainTime = std::min(_arrivalRemainTime, kFadeSeconds);
     if (IsArriving()) KeepCardAboveHero();
+    constexpr float kRead = 1.2f;
+    if (namePlate->object().parent()->Need<CanvasGroup>().alpha > 0) _nameReadFor += Time::delta();
+    if (_nameReadFor > kRead && IsCardOnBoss()) _arrivalRemainTime = std::min(_arrivalRemainTime, kFadeSeconds);
     const float step = Time::delta() / kFadeSeconds;
     namePlate->alpha = MoveTowards(namePlate->alpha, _arrivalRemainTime > kFadeSeconds ? 1 : 0, step);
     ownerPlate->alpha = MoveTowards(ownerPlate->alpha, HidesFace() ? 0 : 1, step);

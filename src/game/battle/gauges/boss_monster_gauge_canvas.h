@@ -60,6 +60,7 @@ private:
     static bool IsOfOwningSpawner(const MonsterActor& monsterActor);
     bool IsRegistered(const MonsterActor& monsterActor) const;
     float SumHp() const;
+    bool IsCardOnBoss() const;
     bool HidesFace() const;
     void KeepCardAboveHero();
     void ShowName();
@@ -75,6 +76,7 @@ private:
     float _hpPerLine = 0;
     float _lastHpLineRatio = 1;
     float _arrivalRemainTime = 0;
+    float _nameReadFor = 0;
     std::optional<Vec3> _usualPlaceOfCard;
     LateFill _lateFill;
     int _dieCount = 0;
