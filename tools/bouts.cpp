@@ -208,6 +208,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 bout.coveredNow = isCovered ? bout.coveredNow + Time::delta() : 0;
                 bout.longestCovered = std::max(bout.longestCovered, bout.coveredNow);
                 if (now && now != before) ++bout.deeds[doing = now->name].times, hasStruck = false;
+                if (now && now != before) std::fprintf(stderr, "  %.1f %s\n", bout.seconds, doing.c_str());
                 before = now;
                 const bool isUltimate = hero->actionController->mecanimState->IsState(eMecanimState::Ultimate);
                 if (isUltimate && bout.seconds > bitesUntil) ++bout.ultimates, bitesUntil = bout.seconds + kBites;
@@ -226,6 +227,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 ++bout.hits;
                 bout.safe = std::min(bout.safe, bout.seconds);
                 bout.lost += hp - left;
+                std::fprintf(stderr, "  %.1f HIT %.2f\n", bout.seconds, hp - left);
                 if (boss) bout.deeds[doing].cost += hp - left;
                 if (boss && !std::exchange(hasStruck, true)) ++bout.deeds[doing].struck;
                 bout.hardest = std::max(bout.hardest, hp - left);
