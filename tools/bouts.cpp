@@ -14,12 +14,13 @@
 //
 // Who is "careless" only strikes, who is "still" doesn't even walk off: no boss should fall to them unharmed. Who is
 // "rooted" doesn't even follow him. Those two stand where they come in, in two corners, and at the feet of the boss:
-// "easy" says how often a third of their HP was left, "calm" how long nothing reached them, "strikes" which attacks do,
-// "hidden" how long the boss was out of sight or under the thumb, "covered" how long he stood over the hero, and how
-// long at a stretch, "walks" how many metres in ten seconds the hero had to go, "lingers" for how long he stayed at
-// most within two metres: a boss whom one fights from one spot is dull. "stood in" says for how much of a common fight
-// somebody who doesn't strike stands in the hero with more than a quarter of himself. "ultimates" says how often he
-// used his, and how much of the boss's HP was gone three seconds later: one must see it bite.
+// "easy" says how often a third of their HP was left, "calm" how long nothing reached them and what he did then,
+// "strikes" which attacks do, "hidden" how long the boss was out of sight or under the thumb, "covered" how long he
+// stood over the hero, and how long at a stretch, "walks" how many metres in ten seconds the hero had to go, "lingers"
+// for how long he stayed at most within two metres: a boss whom one fights from one spot is dull. "stood in" says for
+// how much of a common fight somebody who doesn't strike stands in the hero with more than a quarter of himself.
+// "ultimates" says how often he used his, and how much of the boss's HP was gone three seconds later: one must see it
+// bite.
 //
 //     build/release/bouts [skilled|typical|beginner|careless|still|rooted [FIGHTS
 //     [CHAPTER/STAGE[/MAP]|HERO|short|strong|back...]]]
@@ -107,7 +108,8 @@ struct Bout {
     struct Deed {
         float times = 0, cost = 0, struck = 0;  // so often did it strike at all
     };
-    std::map<std::string, Deed> deeds;  // of the boss
+    std::map<std::string, Deed> deeds;                 // of the boss
+    std::vector<std::pair<float, std::string>> order;  // seconds, and what he began then
 };
 
 std::vector<MonsterActor*> Foes(bool onlyBosses) {
@@ -207,8 +209,10 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 if (isCovered) bout.covered += Time::delta();
                 bout.coveredNow = isCovered ? bout.coveredNow + Time::delta() : 0;
                 bout.longestCovered = std::max(bout.longestCovered, bout.coveredNow);
-                if (now && now != before) ++bout.deeds[doing = now->name].times, hasStruck = false;
-                if (now && now != before) std::fprintf(stderr, "  %.1f %s\n", bout.seconds, doing.c_str());
+                if (now && now != before) {
+                    ++bout.deeds[doing = now->name].times, hasStruck = false;
+                    bout.order.emplace_back(bout.seconds, doing);
+                }
                 before = now;
                 const bool isUltimate = hero->actionController->mecanimState->IsState(eMecanimState::Ultimate);
                 if (isUltimate && bout.seconds > bitesUntil) ++bout.ultimates, bitesUntil = bout.seconds + kBites;
@@ -227,7 +231,6 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 ++bout.hits;
                 bout.safe = std::min(bout.safe, bout.seconds);
                 bout.lost += hp - left;
-                std::fprintf(stderr, "  %.1f HIT %.2f\n", bout.seconds, hp - left);
                 if (boss) bout.deeds[doing].cost += hp - left;
                 if (boss && !std::exchange(hasStruck, true)) ++bout.deeds[doing].struck;
                 bout.hardest = std::max(bout.hardest, hp - left);
@@ -245,11 +248,26 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
     return bout;
 }
 
+struct Calm {
+    float seconds = 0;
+    std::string deeds;  // of the boss, meanwhile
+
+    bool operator<(const Calm& other) const { return seconds < other.seconds; }
+};
+
 /// The longest time in which nothing strikes him.
-float LongestCalm(const Bout& bout) {
-    float longest = 0, last = 0;
-    for (const auto& [seconds, lost] : bout.losses) longest = std::max(longest, seconds - std::exchange(last, seconds));
-    return std::max(longest, bout.seconds - last);
+Calm LongestCalm(const Bout& bout) {
+    float from = 0, longest = 0, last = 0;
+    const auto end = [&](float now) {
+        if (now - last > longest) from = last, longest = now - last;
+        last = now;
+    };
+    for (const auto& [seconds, lost] : bout.losses) end(seconds);
+    end(bout.seconds);
+    Calm calm{longest};
+    for (const auto& [seconds, deed] : bout.order)
+        if (seconds >= from && seconds < from + longest) calm.deeds += " " + deed;
+    return calm;
 }
 
 /// The most that a hero loses within four seconds.
@@ -265,8 +283,9 @@ float MostAtOnce(const Bout& bout) {
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
     float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, stoodIn = 0, hidden = 0,
-          safe = 1000, atOnce = 0, easy = 0, calm = 0, covered = 0, longestCovered = 0, walked = 0, lingered = 0,
-          ultimates = 0, bitten = 0;
+          safe = 1000, atOnce = 0, easy = 0, covered = 0, longestCovered = 0, walked = 0, lingered = 0, ultimates = 0,
+          bitten = 0;
+    Calm calm;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.isBeaten;
         calm = std::max(calm, LongestCalm(bout));
@@ -287,17 +306,17 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     std::printf(
         "%2d/%-2d %-11s %-13s %s %-5s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after "
         "%3.1f s  "
-        "beats %3.0f %%  easy %3.0f %%  calm %2.0f s  waits %2.0f %%  crowded %2.0f %%  stood in %4.1f %%  hidden "
+        "beats %3.0f %%  easy %3.0f %%  calm %2.0f s:%s  waits %2.0f %%  crowded %2.0f %%  stood in %4.1f %%  hidden "
         "%3.1f %%  "
         "covered %3.1f %%, %3.1f s  walks %2.0f m  lingers %2.0f s  "
         "ultimates %.1f take %2.0f %% each  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), place.spot.c_str(),
         bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe,
-        100 * beaten / count, 100 * easy / count, calm, 100 * waits / std::max(seconds, 1.f),
-        100 * crowded / std::max(seconds, 1.f), 100 * stoodIn / std::max(seconds, 1.f),
-        100 * hidden / std::max(seconds, 1.f), 100 * covered / std::max(seconds, 1.f), longestCovered,
-        10 * walked / std::max(seconds, 1.f), lingered / count, ultimates / count,
-        100 * bitten / std::max(ultimates, 1.f));
+        100 * beaten / count, 100 * easy / count, calm.seconds, calm.deeds.c_str(),
+        100 * waits / std::max(seconds, 1.f), 100 * crowded / std::max(seconds, 1.f),
+        100 * stoodIn / std::max(seconds, 1.f), 100 * hidden / std::max(seconds, 1.f),
+        100 * covered / std::max(seconds, 1.f), longestCovered, 10 * walked / std::max(seconds, 1.f), lingered / count,
+        ultimates / count, 100 * bitten / std::max(ultimates, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%, strikes %.0f %%", name.c_str(), deed.times / count,
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));
