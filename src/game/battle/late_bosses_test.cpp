@@ -1,5 +1,6 @@
 #include "engine/animation/animator.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/effects/beam_renderer.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -102,4 +103,23 @@ TEST_F(LateBosses, TheWrongMoonPushesWhoeverStandsStillIntoItsSurf) {
     RunUntil(standsBeside, 3.1f);
     EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << "the first blow doesn't reach there";
     EXPECT_TRUE(IsHurtWithin(2.6f));
+}
+
+TEST_F(LateBosses, SmallFlamesHealTheMastheadFireAloneAndOneSeesIt) {
+    hero.EnableAI(false);
+    MonsterActor& fire = AddMonster("MastheadFire", {0, 0, 5});
+    MonsterActor& flame = AddMonster("CalledMastFlame", {3, 0, 3});
+    MonsterActor& other = AddMonster("CalledMastFlame", {-3, 0, 3});
+    fire.EnableAI(false);
+    Frames(2);
+    for (const MonsterActor* foe : {&fire, &flame, &other}) foe->actorStatus->SetHpRatio(0.5f);
+    const auto leadsToFire = [&](const Renderer* renderer) {
+        const auto* line = dynamic_cast<const BeamRenderer*>(renderer);
+        return line && Length(Flat(line->end - fire.transform().position())) < 2;
+    };
+    EXPECT_TRUE(RunUntil([&] { return std::ranges::any_of(Renderer::All(), leadsToFire); }, 8));
+    BattleScene::Run(1);
+    EXPECT_GT(fire.actorStatus->GetHPRatio(), 0.5f);
+    EXPECT_FLOAT_EQ(flame.actorStatus->GetHPRatio(), 0.5f);
+    EXPECT_FLOAT_EQ(other.actorStatus->GetHPRatio(), 0.5f);
 }

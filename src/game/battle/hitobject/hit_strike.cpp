@@ -41,6 +41,10 @@ void HitStrike::Apply(AffectorProcessor& processor, const Vec3& hitNormal, const
 }
 
 bool HitStrike::MayStrike(AffectorProcessor& processor) const {
+    if (_meHit->onlyBosses) {
+        const auto* monster = processor.object().Get<MonsterActor>();
+        if (!monster || !monster->bossMonster) return false;
+    }
     if (!_gates) return !_meHit->useHitStay;
     if (_meHit->oneHitPerTarget && _gates->IsStruck(processor)) return false;
     return !_meHit->useHitStay || _gates->CheckHitStayInterval(processor, *_meHit, _attacker.actorInstanceId);

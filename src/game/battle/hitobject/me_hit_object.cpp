@@ -42,7 +42,7 @@ void MeHitObject::Describe(Fields& fields) {
         &MeHitObject::useHitStay, &MeHitObject::hitStayInterval, &MeHitObject::hitStayIgnoreDuplicate,
         &MeHitObject::hitStayIdForIgnoreDuplicate, &MeHitObject::hitStayLineRendererTrigger,
         &MeHitObject::onlyUsedAsTrigger, &MeHitObject::useLineRenderer, &MeHitObject::showHitEffect>();
-    fields.Add<&MeHitObject::howitzerKeepsDirection, &MeHitObject::mostAlive>();
+    fields.Add<&MeHitObject::howitzerKeepsDirection, &MeHitObject::mostAlive, &MeHitObject::onlyBosses>();
     fields.AddOptional<&MeHitObject::hitEffectObject>();
     fields.Add<&MeHitObject::hitEffectLookAtNormal, &MeHitObject::useWeaponHitEffect, &MeHitObject::weaponDummyName,
                &MeHitObject::hitEffectLineRendererType>();

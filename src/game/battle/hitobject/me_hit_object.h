@@ -65,7 +65,8 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     float areaHeightMin = 0;
     float areaHeightMax = 0;
     float areaAngle = 0;
-    bool onlyFeet = false;                // strikes who stands in it, not who reaches into it with his side
+    bool onlyFeet = false;  // strikes who stands in it, not who reaches into it with his side
+    bool onlyBosses = false;
     bool checkRaycastWallInArea = false;  // who stands behind a wall is safe
     float raycastWallHeight = 0.5f;
     bool applyCollisionDamageInterval = false;  // a monster's area also counts as its contact damage
