@@ -96,6 +96,12 @@ void ExperienceCanvas::ChangeExperienceMode() {
     SoundManager::instance().PlayBattleBgm(player->actorId, kMusicFadeSeconds);
 }
 
+Vec3 ExperienceCanvas::PlaceOfHero() {
+    return instance()._tweenRemainTime > 0
+               ? CharacterListCanvas::rootOffsetPosition + kStart
+               : CharacterListCanvas::instance().selectedPlayerActor()->transform().position();
+}
+
 void ExperienceCanvas::OnUpdate() {
     if (_tweenRemainTime <= 0) return;
     WalkToStart();

@@ -3,6 +3,7 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
 #include "engine/core/routine.h"
 
 class Button;
@@ -24,6 +25,9 @@ public:
 
     /// From anywhere on the Landing. The page of that hero lies behind it.
     static void ShowFor(const std::string& actorId);
+
+    /// Where he stands, or where he is still walking to.
+    static Vec3 PlaceOfHero();
 
     void OnClickBackButton();
 

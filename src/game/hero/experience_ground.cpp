@@ -14,6 +14,7 @@
 #include "game/battle/field/ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/experience_canvas.h"
 #include "game/showcase/character_info_ground.h"
@@ -97,12 +98,20 @@ void ExperienceGround::TellWayToFoes(bool show) {
                                               kAtHisFeet);
 }
 
+/// Whoever only stands there sees him strike, however short his reach is.
+Vec3 ExperienceGround::WithinReach(const Vec3& place) {
+    constexpr float kGroup = 0.9f, kLeast = 1.4f;  // so wide it is; and nobody comes on top of him
+    const float reach = CharacterListCanvas::instance().selectedPlayerActor()->playerAI->currentAttackRange();
+    const Vec3 from = ExperienceCanvas::PlaceOfHero(), way = Flat(place - from);
+    const float most = std::max(reach - kGroup, kLeast);
+    return reach == 0 || Length(way) <= most ? place : Flat(from) + Normalize(way) * most;
+}
+
 void ExperienceGround::SpawnMonsters() {
     constexpr float kSpawnSeconds = 3;
-    constexpr Vec3 kLookedAt{0, 0, 70};
     constexpr Vec3 kPlaces[] = {{0, 0, 0.5f}, {-0.5f, 0, -0.5f}, {0.5f, 0, -0.5f}};
-    const Vec3 middle(Random::global().Range(-2.5f, 2.5f), 0, Random::global().Range(77, 80));
-    const Quat facing = LookRotation(kLookedAt - middle);
+    const Vec3 middle = WithinReach({Random::global().Range(-2.5f, 2.5f), 0, Random::global().Range(77, 80)});
+    const Quat facing = LookRotation(Flat(ExperienceCanvas::PlaceOfHero() - middle));
     for (const Vec3& place : kPlaces)
         BattleInstanceManager::instance().GetCachedObject(monsterPrefab, middle + facing * place, facing);
     _createFrame = true;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
 
 class Collider;
 class Ground;
@@ -23,6 +24,7 @@ public:
 private:
     void UpdateSpawnMonster();
     void SpawnMonsters();
+    static Vec3 WithinReach(const Vec3& place);
     bool IsBeyondLine() const;
     void TellWayToFoes(bool show);
 

@@ -397,9 +397,9 @@ TEST_F(HeroScreens, ACharacterIsTriedOut) {
     const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
     ASSERT_FALSE(foes.empty());
     EXPECT_GT(foes[0]->transform().position().z, hero.position().z + 4) << "the way to them leads up, as everywhere";
-    hero.SetPosition({0, 0, 75});
     EXPECT_TRUE(scene.RunUntil([] { return BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 30))
-        << "he strikes by himself";
+        << "he strikes by himself, from where he stands";
+    hero.SetPosition({0, 0, 75});
     scene.Run(4);
     EXPECT_TRUE(TestScene::IsShown("WalkDown")) << "nobody comes to where he waits now";
     scene.Click("ExperienceCanvas/Back");
