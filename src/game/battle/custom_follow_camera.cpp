@@ -141,7 +141,8 @@ Vec3 CustomFollowCamera::cameraRelativePosition() const {
 
 Vec3 CustomFollowCamera::MiddleWithoutFoes(const Vec3& target) const {
     Vec3 aim = target + aimOffset;
-    if (isCoveredBelow) aim.z = target.z;
+    constexpr float kAboveCards = 0.8f;  // and what is written over them
+    if (isCoveredBelow) aim.z = target.z - kAboveCards;
     if (_quadLoaded && checkPlaneLeftRightQuad)
         aim.x = std::min(std::max(aim.x, _quadLeft - LEFT_LIMIT), _quadRight - RIGHT_LIMIT);
     if (BattleInstanceManager::Exists()) aim.x = Lerp(aim.x, target.x, kFollowsBeyond);

@@ -29,6 +29,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/head_place.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_pack_cause.h"
 #include "game/battle/perks/level_pack_numbers.h"
@@ -206,6 +207,22 @@ TEST_F(LevelUpTest, ARunCutShortLeavesTheNextStageNothingToWaitFor) {
     LevelUpIndicatorCanvas::SetTargetLevelUpCount(1);
     Choose();
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 2));
+}
+
+// It lay over half of him while the camera was still on its way.
+TEST_F(LevelUpTest, WhatAHeroGetsByHimselfIsWrittenBelowHim) {
+    LevelUpIndicatorCanvas::ShowExclusive(true, "SkippingSparks");
+    Win(1);
+    bool isWritten = false;
+    for (int i = 0; i < 30; ++i) {
+        scene.Run(0.1f);
+        const SceneObject& plate = *LevelUpIndicatorCanvas::instance().ownPackObject;
+        if (!plate.activeInHierarchy() || plate.transform.localScale().x < 0.5f) continue;
+        isWritten = true;
+        const float top = plate.transform.TransformPoint({0, plate.Need<Rect>().area().max.y, 0}).y;
+        ASSERT_GE(FigureOnScreen(Hero()).feet.y, top) << i;
+    }
+    EXPECT_TRUE(isWritten);
 }
 
 TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
