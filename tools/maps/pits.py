@@ -5,7 +5,7 @@ import stands
 from flocks import released
 from stand_things import dark_lamps, moves
 from template import node
-from turns import Turn, both
+from turns import Turn, around, both
 
 HOLES = (-3.5, 2), (3.5, 2), (-2, 6), (2, 6)  # out of which they come, as the ground of each pit shows them
 AMOUNT, AT_ONCE = 10, 6
@@ -106,13 +106,31 @@ def overflow(small, elder):
             Turn(f"Small{small}", HOLES, 14, 0.25)]
 
 
+HATCHES = (-3.9, -3.4), (4.5, -1), (-3.2, 8.9), (3.2, 8.9)
+
+
+def hatches(small, elder):
+    """They come out of each until somebody has shut it, and who came out of it falls with its lid."""
+    things = [node(f"Hatch{i}", [x, 0, z], include="@OpenHatch") for i, (x, z) in enumerate(HATCHES)]
+    return things, [Turn(elder if i == len(HATCHES) - 1 else f"Small{small}", around(x, z, 1.1, 1.1, 5, 0.5), 30, 1.1, wait=0.4 * i,
+                         beside=True, until=f"Hatch{i}/Open", at_once=1 if i == len(HATCHES) - 1 else 3)
+                    for i, (x, z) in enumerate(HATCHES)]
+
+
+def big_one_last(small):
+    """From the one end, from the other, and then whoever has waited below."""
+    return [Turn(f"Small{small}", ((-1.9, 0.4), (1.9, 0.4)), 6, 0.25, wait=0),
+            Turn(f"Small{small}", ((-2.2, 8), (2.2, 8)), 8, 0.25),
+            Turn("MarkedBigLidcrab", ((0, 4.2),), few=3), Turn(f"Small{small}", HOLES, 20, 0.7, beside=True, led=True, at_once=6)]
+
+
 def plain(small):
     return released(f"Small{small}", HOLES, AMOUNT, AT_ONCE, 0)
 
 
 QUIET = {3: humming, 5: shining, 7: sorry}
 CHASES = 2, 9
-LONG = {1: "Kettlecrab", 6: "Lidcrab", 8: "Lidcrab"}  # who comes with the small ones
+LONG, SHUT, RISES = 1, 6, 8
 
 
 def pit(chapter, small):
@@ -120,6 +138,11 @@ def pit(chapter, small):
     if chapter in CHASES:
         things, turns = chase(small)
         return stands.fight(turns, things, "Pit_Chase")
-    if chapter in LONG:
-        return stands.fight(overflow(small, LONG[chapter]), (), "Pit_Long")
+    if chapter == LONG:
+        return stands.fight(overflow(small, "Kettlecrab"), (), "Pit_Long")
+    if chapter == SHUT:
+        things, turns = hatches(small, "Lidcrab")
+        return stands.fight(turns, things, "Pit_Shut")
+    if chapter == RISES:
+        return stands.fight(big_one_last(small), (), "Pit_Rises")
     return plain(small)

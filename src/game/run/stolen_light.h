@@ -6,7 +6,7 @@
 #include "engine/physics/contact_listener.h"
 
 /// Lamps that burn again when the player comes by. Those at both sides of the first road go out before his eyes; others
-/// are dark from the start, and he has to stay with them for a while.
+/// are dark from the start, and he has to stay with them for a while. So do hatches that he shuts.
 class WaysideLamps final : public Component, public TriggerListener {
 public:
     static void Describe(Fields& fields) {
