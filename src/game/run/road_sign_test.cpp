@@ -17,6 +17,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/targeting_processor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
@@ -130,6 +131,25 @@ TEST(Road, WhoStaysWithADarkLampLightsIt) {
     EXPECT_FALSE(standBeside(1, 2.5f));
     EXPECT_FALSE(standBeside(4, 4));
     EXPECT_TRUE(standBeside(1, 2.5f));
+}
+
+TEST(Road, WhoeverIsToBeReachedByAPortalIsHitFromNowhereBefore) {
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, 7, false);
+    VisitStage(scene, 5);
+    const MonsterActor* foe = nullptr;
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            for (const Ref<MonsterActor>& one : BattleInstanceManager::instance().GetLiveMonsterList())
+                if (one->actorId == "BigScalepan") foe = one.Get();
+            return foe;
+        },
+        5));
+    const Vec3 wanted = foe->transform().position();
+    for (float x = -5.5f; x <= 5.5f; x += 0.5f)
+        EXPECT_TRUE(TargetingProcessor::CheckWall(Vec3(x, 0, 2.4f), wanted, 0.1f)) << x;
+    EXPECT_TRUE(TargetingProcessor::CheckWall(Vec3(3.3f, 0, 5), wanted, 0.1f)) << "on the bridge";
 }
 
 namespace {
