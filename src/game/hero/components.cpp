@@ -17,6 +17,7 @@
 #include "game/hero/character_transcend_result_canvas.h"
 #include "game/hero/experience_canvas.h"
 #include "game/hero/experience_ground.h"
+#include "game/hero/hero_choice.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/level_step.h"
 #include "game/hero/orb_fill.h"
@@ -40,6 +41,7 @@ void AddHeroComponents(ComponentRegistry& registry) {
     registry.Add<CharacterTranscendResultCanvas>();
     registry.Add<ExperienceCanvas>();
     registry.Add<ExperienceGround>();
+    registry.Add<HeroChoice>();
     registry.Add<LevelGoal>();
     registry.Add<LevelStep>();
     registry.Add<OrbFill>();

@@ -12,7 +12,6 @@
 #include "game/lobby/drop_seal_gain_object.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/events/event_board.h"
-#include "game/lobby/hero_choice.h"
 #include "game/lobby/hero_trial_canvas.h"
 #include "game/lobby/introductions.h"
 #include "game/lobby/keepsakes.h"
@@ -51,7 +50,6 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<DotMainMenuCanvas>().LateOrder(kPictureOrder);
     registry.Add<DropSealGainObject>();
     registry.Add<EventBoard>();
-    registry.Add<HeroChoice>();
     registry.Add<HeroTrialCanvas>();
     registry.Add<Keepsakes>();
     registry.Add<LandingCompany>();

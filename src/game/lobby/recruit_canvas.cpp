@@ -25,7 +25,7 @@
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
-#include "game/lobby/hero_choice.h"
+#include "game/hero/hero_choice.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"

@@ -5,7 +5,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/lobby/hero_choice.h"
+#include "game/hero/hero_choice.h"
 #include "game/showcase/stage_camera.h"
 #include "game/test_scene_testing.h"
 

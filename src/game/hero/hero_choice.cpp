@@ -1,4 +1,4 @@
-#include "game/lobby/hero_choice.h"
+#include "game/hero/hero_choice.h"
 
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
