@@ -159,7 +159,7 @@ private:
 
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
-    for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
+    for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas", "LightBearerCanvas",
                                "BattleResultCanvas/Panel/Gains/Exit", "RecruitCanvas"})
         if (TestScene::IsShown(screen)) return screen;
     return "";

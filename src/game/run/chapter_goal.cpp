@@ -11,14 +11,14 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
+#include "game/run/sea_wish.h"
 
 namespace {
 
 /// There a reward is nearer than the end of the road, and known best. One that waits comes before all others.
 std::string TellOfOpenWater() {
-    const bool comesFirst = OpenWater::Wins() > 0 || QuestData::instance().IsCompleteQuest();
-    const std::string errand = comesFirst ? ChapterGoal::TellErrand() : "";
-    return errand.empty() ? OpenWater::TellGoal() : errand;
+    const std::string errand = QuestData::instance().IsCompleteQuest() ? ChapterGoal::TellErrand() : "";
+    return !errand.empty() ? errand : OpenWater::Wins() > 0 ? SeaWish::Tell() : OpenWater::TellGoal();
 }
 
 bool HasChest(int chapter) {

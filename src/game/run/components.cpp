@@ -12,6 +12,7 @@
 #include "game/run/force_plane_register.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/growth_since_walk.h"
+#include "game/run/light_bearer_canvas.h"
 #include "game/run/map_markers.h"
 #include "game/run/pause_canvas.h"
 #include "game/run/pause_canvas_list_item.h"
@@ -46,6 +47,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<GatePillar>();
     registry.Add<GrowthSinceWalk>();
     registry.Add<Harvest>();
+    registry.Add<LightBearerCanvas>();
     registry.Add<LightThief>();
     registry.Add<LooksIn>();
     registry.Add<OnOffColliderAreaSpawn>();

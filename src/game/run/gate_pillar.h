@@ -107,6 +107,7 @@ private:
     bool CheckLobby();
     bool CheckLoft();
     bool CheckEnergy();
+    bool CheckWhoWalks();
     bool CheckPowerLevel();
     bool CheckStageSwap();
     bool CanAdviseFor(int chapter) const;

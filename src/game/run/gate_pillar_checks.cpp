@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "data/utc_time.h"
+#include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
@@ -31,8 +32,10 @@
 #include "game/equip/equip_sell_canvas.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/light_bearer_canvas.h"
 #include "game/run/player_busy.h"
 #include "game/run/result/advice.h"
+#include "game/run/sea_wish.h"
 #include "game/run/swap_canvas.h"
 
 // Whom the post lets through.
@@ -108,7 +111,7 @@ bool GatePillar::CheckLobby() {
         UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
         return false;
     }
-    return CheckLoft() && CheckEnergy() && CheckPowerLevel();
+    return CheckLoft() && CheckEnergy() && CheckWhoWalks() && CheckPowerLevel();
 }
 
 bool GatePillar::IsWayFree() {
@@ -147,6 +150,17 @@ bool GatePillar::CheckEnergy() {
         CurrencyData::instance().energy >= RequiredEnergy())
         return true;
     ShowRefillEnergyCanvas();
+    return false;
+}
+
+/// Its own sign may send somebody else.
+bool GatePillar::CheckWhoWalks() {
+    if (IsClearRoadAhead() || !SeaWish::WhoIsSent()) return true;
+    ResetFlag();
+    LightBearerCanvas::Ask(&GatePillar::SetOut, [] {
+        NextScene::instance().firstStep = &GatePillar::SetOut;
+        Scene::Load();
+    });
     return false;
 }
 

@@ -1,4 +1,5 @@
 #include "game/run/road_player_testing.h"
+#include "game/run/light_bearer_canvas.h"
 
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
@@ -239,6 +240,8 @@ bool RoadPlayer::AnswerNewHero() {
 
 void RoadPlayer::Play() {
     if (AnswerWindow()) return;
+    if (LightBearerCanvas::IsShown())
+        return Answer(followsGold ? "LightBearerCanvas/Panel/Choice/Lead" : "LightBearerCanvas/Panel/Choice/Stay");
     if (BattleResultCanvas::IsShown()) return LeaveResult();
     if (AnswerNewHero()) return;
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();

@@ -41,6 +41,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/challenge.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/light_bearer_canvas.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
@@ -475,8 +476,11 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 
 void BattleResultCanvas::OnClickExitButton() {
     if (!_walksOn) return LeaveWithTools(_putsUpTools);
-    HideWays();
-    WayOn::Begin(Bind([this](Action firstStep) { Leave(std::move(firstStep)); }));
+    const Action go = Bind([this] {
+        HideWays();
+        WayOn::Begin(Bind([this](Action firstStep) { Leave(std::move(firstStep)); }));
+    });
+    IsSomebodySent() ? LightBearerCanvas::Ask(go, go) : go();
 }
 
 void BattleResultCanvas::OnClickKeepButton() {

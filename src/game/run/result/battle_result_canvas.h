@@ -128,6 +128,7 @@ private:
     void OfferTools();
     void AskForTool(const EquipDataPtr& known, const EquipDataPtr& other);
     void ShowWayOn();
+    static bool IsSomebodySent();
     void ShowBeside(float width);
     void HideWays();
     void LeaveWithTools(const std::function<void(const Action& then)>& take);

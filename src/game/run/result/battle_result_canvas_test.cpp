@@ -45,6 +45,7 @@
 #include "game/run/result/stage_road.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/run_outcome.h"
+#include "game/run/sea_wish.h"
 #include "game/run/visit_testing.h"
 
 namespace {
@@ -924,7 +925,7 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     walker.actorStatus->SetHpRatio(1);
     BattleResultCanvas::instance().RefreshChapterInfo("");
     EXPECT_FALSE(BattleResultCanvas::instance().wonObject->activeSelf()) << "the story ends once";
-    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text, OpenWater::TellLights());
+    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text, SeaWish::Tell());
 }
 
 TEST(BattleResult, EverybodyWhoseLampOnOpenWaterHeHasLitIsNamedAndWelcomed) {

@@ -26,6 +26,7 @@
 #include "game/equip/tool_choice.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/sea_wish.h"
 #include "game/run/way_on.h"
 
 namespace {
@@ -154,6 +155,11 @@ void BattleResultCanvas::HideWays() {
     for (const Ref<SceneObject>& button : {exitGroupObject, keepObject, leadObject}) button->SetActive(false);
 }
 
+/// By the sign before Open Water. Then it is asked who walks, and who takes which level.
+bool BattleResultCanvas::IsSomebodySent() {
+    return !GatePillar::IsClearRoadAhead() && SeaWish::WhoIsSent();
+}
+
 /// To whoever waits, or onto the next road. Who has other plans finds a quiet way beside it.
 void BattleResultCanvas::ShowWayOn() {
     constexpr float kQuiet = 210;
@@ -163,7 +169,7 @@ void BattleResultCanvas::ShowWayOn() {
     if (_walksOn) {
         other = std::exchange(way, GatePillar::TellWhereTo());
         if (WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
-        if (const WayOn::Growth growth = WayOn::FindGrowth(); growth.price > 0)
+        if (const WayOn::Growth growth = WayOn::FindGrowth(); growth.price > 0 && !IsSomebodySent())
             way += "\n<size=24>" + GetString("GameUI_LevelFirst", growth.level, growth.price) + "</size>";
     } else if (_whoJoins) {
         const bool fights = !_whoJoins->trialFoes.empty();

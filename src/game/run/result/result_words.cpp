@@ -108,6 +108,7 @@ std::string BattleResultCanvas::TellOfOpenWater() const {
     const int known = OpenWater::LampsInPassing();
     const bool wasNear = !_clear && CountLit() + kNear >= StageManager::instance().GetCurrentMaxStage();
     if (wasNear && known > 0) return GetString("GameUI_NextWalkPast", known);
+    if (OpenWater::Wins() > 0) return ChapterGoal::Of(StageManager::instance().playChapter);
     const std::string errand = ChapterGoal::TellErrand();
     return errand.empty() ? OpenWater::TellGoal() : errand;
 }

@@ -1,0 +1,68 @@
+#include "game/run/sea_wish.h"
+
+#include "data/json.h"
+#include "game/account/character_data.h"
+#include "game/account/event_manager.h"
+#include "game/account/open_water.h"
+#include "game/account/player_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/player_view_testing.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/light_bearer_canvas.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+/// On the Landing, with all lamps lit by whoever leads.
+void LightTheSea(TestScene& scene) {
+    const int sea = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    scene.backend->ChangeAccount(
+        Json::Object({{"statistics", Json::Object({{"highestPlayChapter", sea}})},
+                      {"userData", Json::Object({{"selectedChapter", std::to_string(sea)}})}}));
+    OpenWater::Remember(OpenWater::LastLamp(), PlayerData::instance().mainCharacterId);
+    scene.KillAndStartAgain();
+    EventManager::instance().ForgetAccount();  // the end of the story has been told
+    GatePillar::KeepWhoWalks(sea);  // else he is asked whether he is strong enough
+}
+
+}  // namespace
+
+// The sign said "Take Jory", and whoever followed it walked as Pell again.
+TEST(SeaWish, WhoFollowsTheSignIsAskedOnceWhoWalks) {
+    for (const bool changes : {false, true}) {
+        SCOPED_TRACE(changes);
+        TestScene scene("veteran");
+        LightTheSea(scene);
+        const std::string leader = PlayerData::instance().mainCharacterId;
+        ASSERT_TRUE(SeaWish::WhoIsSent());
+        const std::string sent = SeaWish::WhoIsSent()->actorId;
+        EXPECT_NE(SeaWish::Tell().find(CharacterData::GetLowNameByActorId(sent)), std::string::npos);
+        GatePillar::SetOut();
+        ASSERT_TRUE(scene.RunUntil([] { return LightBearerCanvas::IsShown(); }, 3));
+        scene.Run(0.5f);
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        EXPECT_EQ(PlayerData::instance().mainCharacterId, leader);
+        scene.Click(changes ? "LightBearerCanvas/Panel/Choice/Lead" : "LightBearerCanvas/Panel/Choice/Stay");
+        ASSERT_TRUE(scene.RunUntil(
+            [] { return !CurrentScene::IsInLobby() && StageManager::Exists() && StageManager::instance().playStage; },
+            12));
+        EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorId, changes ? sent : leader);
+        EXPECT_FALSE(SeaWish::WhoIsSent()) << "he has said who walks";
+    }
+}
+
+TEST(SeaWish, NoTwoVictoriesInARowSayTheSame) {
+    TestScene scene("veteran");
+    LightTheSea(scene);
+    std::string last;
+    for (int win = 0; win < 6; ++win) {
+        const std::string wish = SeaWish::Tell();
+        EXPECT_NE(wish, last) << "victory " << win;
+        last = wish;
+        OpenWater::Remember(OpenWater::LastLamp(), PlayerData::instance().mainCharacterId);
+    }
+}
