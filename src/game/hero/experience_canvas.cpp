@@ -1,5 +1,7 @@
 #include "game/hero/experience_canvas.h"
 
+#include <utility>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
@@ -20,6 +22,7 @@
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/screen_joystick.h"
+#include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/experience_ground.h"
@@ -45,7 +48,14 @@ Routine ExperienceCanvas::OpenFromPage() {
     co_await Until([latest = Time::unscaledNow() + kLongest] {
         return CharacterInfoGrowthCanvas::IsShown() || Time::unscaledNow() > latest;
     });
-    if (CharacterInfoGrowthCanvas::IsShown()) UIInstanceManager::instance().ShowCanvasAsync("ExperienceCanvas");
+    if (CharacterInfoGrowthCanvas::IsShown())
+        UIInstanceManager::instance().ShowCanvasAsync("ExperienceCanvas",
+                                                      [] { instance()._afterwards = &GoBackWhereItBegan; });
+}
+
+void ExperienceCanvas::GoBackWhereItBegan() {
+    CharacterInfoCanvas::instance().OnClickBackButton();
+    CharacterListCanvas::instance().OnClickBackButton();
 }
 
 void ExperienceCanvas::ShowFor(const std::string& actorId) {
@@ -144,5 +154,7 @@ void ExperienceCanvas::ResetExperienceMode() {
 }
 
 void ExperienceCanvas::OnClickBackButton() {
-    if (!inputLockObject->activeSelf()) object().SetActive(false);
+    if (inputLockObject->activeSelf()) return;
+    object().SetActive(false);
+    if (const Action afterwards = std::exchange(_afterwards, {})) afterwards();
 }

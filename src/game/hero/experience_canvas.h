@@ -23,7 +23,7 @@ public:
     float fovTweenTime = 1.7f;
     Ref<SceneObject> experienceGroundPrefab;
 
-    /// From anywhere on the Landing. The page of that hero lies behind it.
+    /// From anywhere on the Landing, and back there: his page is only passed.
     static void ShowFor(const std::string& actorId);
 
     /// Where he stands, or where he is still walking to.
@@ -39,6 +39,7 @@ public:
 
 private:
     static Routine OpenFromPage();
+    static void GoBackWhereItBegan();
     void ChangeExperienceMode();
     void ResetExperienceMode();
     void WalkToStart() const;
@@ -46,4 +47,5 @@ private:
 
     Vec2 _defaultBackButtonPosition{0};
     float _tweenRemainTime = 0;
+    Action _afterwards;
 };

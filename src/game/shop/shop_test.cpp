@@ -4,6 +4,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
@@ -14,13 +15,16 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
+#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/hero/experience_canvas.h"
 #include "game/player_view_testing.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
@@ -282,6 +286,19 @@ TEST(HeroBox, WhoeverCameOutOfItCanBeTriedOutAtOnce) {
     ASSERT_TRUE(scene.RunUntil([] { return bool(BattleInstanceManager::instance().experienceActor); }, 6));
     EXPECT_EQ(BattleInstanceManager::instance().experienceActor->actorId, newcomer);
     EXPECT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 5));
+    const std::vector<Ref<MonsterActor>> foes = BattleInstanceManager::instance().GetLiveMonsterList();
+    for (const Ref<MonsterActor>& foe : foes) foe->actorStatus->AddHP(-1e9f);
+    ASSERT_TRUE(scene.RunUntil(
+        [] {
+            const ExperienceCanvas& arena = ExperienceCanvas::instance();
+            return arena.backButton->interactable && !arena.inputLockObject->activeSelf();
+        },
+        8));
+    scene.Run(1.2f);  // the button slides in
+    scene.Click("ExperienceCanvas/Back");
+    scene.Run(0.5f);
+    EXPECT_FALSE(StackCanvas::IsStacked()) << "four pages lay between that and the Landing";
+    EXPECT_TRUE(BattleInstanceManager::instance().playerActor->object().activeInHierarchy());
 }
 
 // A full chest was so much gold and ten Pearls, for nothing that anybody waited for.
