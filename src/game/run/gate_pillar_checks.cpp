@@ -37,6 +37,7 @@
 #include "game/run/result/advice.h"
 #include "game/run/sea_wish.h"
 #include "game/run/swap_canvas.h"
+#include "game/run/way_on.h"
 
 // Whom the post lets through.
 
@@ -157,10 +158,13 @@ bool GatePillar::CheckEnergy() {
 bool GatePillar::CheckWhoWalks() {
     if (IsClearRoadAhead() || !SeaWish::WhoIsSent()) return true;
     ResetFlag();
-    LightBearerCanvas::Ask(&GatePillar::SetOut, [] {
-        NextScene::instance().firstStep = &GatePillar::SetOut;
-        Scene::Load();
-    });
+    LightBearerCanvas::Ask([] { WayOn::Grow(&GatePillar::SetOut); },
+                           [] {
+                               WayOn::Grow([] {
+                                   NextScene::instance().firstStep = &GatePillar::SetOut;
+                                   Scene::Load();
+                               });
+                           });
     return false;
 }
 

@@ -3,6 +3,7 @@
 #include "data/json.h"
 #include "game/account/character_data.h"
 #include "game/account/event_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
@@ -26,7 +27,7 @@ void LightTheSea(TestScene& scene) {
     OpenWater::Remember(OpenWater::LastLamp(), PlayerData::instance().mainCharacterId);
     scene.KillAndStartAgain();
     EventManager::instance().ForgetAccount();  // the end of the story has been told
-    GatePillar::KeepWhoWalks(sea);  // else he is asked whether he is strong enough
+    GatePillar::KeepWhoWalks(sea);             // else he is asked whether he is strong enough
 }
 
 }  // namespace
@@ -46,11 +47,14 @@ TEST(SeaWish, WhoFollowsTheSignIsAskedOnceWhoWalks) {
         scene.Run(0.5f);
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         EXPECT_EQ(PlayerData::instance().mainCharacterId, leader);
+        const CharacterData& next = *PlayerData::instance().GetCharacterData(changes ? sent : leader);
+        const int level = std::max(LevelsInReach::BeforeWalk(next).last, next.powerLevel);
         scene.Click(changes ? "LightBearerCanvas/Panel/Choice/Lead" : "LightBearerCanvas/Panel/Choice/Stay");
         ASSERT_TRUE(scene.RunUntil(
             [] { return !CurrentScene::IsInLobby() && StageManager::Exists() && StageManager::instance().playStage; },
             12));
         EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorId, changes ? sent : leader);
+        EXPECT_EQ(next.powerLevel, level) << "the button has promised it";
         EXPECT_FALSE(SeaWish::WhoIsSent()) << "he has said who walks";
     }
 }

@@ -69,13 +69,15 @@ WayOn::Growth WayOn::FindGrowth() {
             GrowthPromise::instance().ChooseFromAfar(FoeAhead::Hero::Of(leader), FoeAhead::Hero::Of(grown))};
 }
 
+void WayOn::Grow(const Action& then) {
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const Growth growth = FindGrowth();
+    GrowthSinceWalk::instance().Remember(*leader);
+    if (growth.price > 0) GrowthSinceWalk::instance().CelebrateThere(growth.promise);
+    BuyLevels(leader, growth.level, then);
+}
+
 void WayOn::Begin(const std::function<void(Action firstStep)>& leave) {
-    ToolChoice::TakeBest([leave] {
-        const PlayerData& player = PlayerData::instance();
-        const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-        const Growth growth = FindGrowth();
-        GrowthSinceWalk::instance().Remember(*leader);
-        if (growth.price > 0) GrowthSinceWalk::instance().CelebrateThere(growth.promise);
-        BuyLevels(leader, growth.level, [leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); });
-    });
+    ToolChoice::TakeBest([leave] { Grow([leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); }); });
 }

@@ -24,5 +24,7 @@ Growth FindGrowth();
 /// Whoever leads puts up his best tools and takes all levels that he can pay (`LevelsInReach::BeforeWalk`). The Landing
 /// to which `leave` leads begins with that step: where the way is open it is a glimpse on the way.
 void Begin(const std::function<void(Action firstStep)>& leave);
+/// Only the levels.
+void Grow(const Action& then);
 
 }  // namespace WayOn
