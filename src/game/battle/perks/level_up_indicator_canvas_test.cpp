@@ -225,6 +225,22 @@ TEST_F(LevelUpTest, WhatAHeroGetsByHimselfIsWrittenBelowHim) {
     EXPECT_TRUE(isWritten);
 }
 
+// It was there for some choices and missing for others, and nobody knew why.
+TEST_F(LevelUpTest, WhoHasNotEarnedOtherSkillsIsToldHow) {
+    PlayerData::instance().highestPlayChapter = 3;  // crowns have no name yet
+    BattleManager& battle = BattleManager::instance();
+    battle.AddClearPoint(-battle.GetClearPoint());
+    Win(1);
+    scene.Run(2);
+    const std::string offer = ClientSaveData::instance().randomLevelPackData();
+    ASSERT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Refresh"));
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Refresh/Cost/Price"));
+    scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
+    scene.Frames(2);
+    EXPECT_EQ(TestScene::TextOf("ToastCanvas/Toast/Message"), GetString("GameUI_NoOtherSkills"));
+    EXPECT_EQ(ClientSaveData::instance().randomLevelPackData(), offer);
+}
+
 TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
     PlayerData::instance().highestPlayChapter = 9;  // crowns have a name
     BattleManager& battle = BattleManager::instance();

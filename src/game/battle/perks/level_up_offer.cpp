@@ -212,7 +212,9 @@ void LevelUpIndicatorCanvas::OnClickRefreshButton() {
     if (_close) return;
     BattleManager& battle = BattleManager::instance();
     const int price = GetRefreshPrice();
-    if (battle.GetClearPoint() < price) return ShowToast("GameUI_NotEnoughPoint");
+    if (battle.GetClearPoint() < price)
+        return ShowToast(EventManager::instance().IsNamed(EventManager::crowns) ? "GameUI_NotEnoughPoint"
+                                                                                : "GameUI_NoOtherSkills");
     battle.AddClearPoint(-price);
     DrawOffer();
     ++_refreshStackCount;
@@ -227,7 +229,7 @@ void LevelUpIndicatorCanvas::RefreshClearPoint(int clearPoint, int refreshPrice)
     currentClearPointGroupObject->SetActive(isNamed);
     refreshPriceText->object().SetActive(isNamed);
     refreshPriceImage->object().SetActive(isNamed);
-    refreshButtonGroupObject->SetActive(isNamed || clearPoint >= refreshPrice);
+    refreshButtonGroupObject->SetActive(true);
     const bool isTooDear = clearPoint < refreshPrice;
     refreshButtonGroupObject->Need<ButtonFace>().flat = isTooDear;
     refreshPriceText->color = refreshPriceImage->color = refreshIconImage->color = isTooDear ? kGray : Color();
