@@ -6,15 +6,35 @@
 #include "game/equip/equip_rolls.h"
 #include "game/equip/leader_score.h"
 
-std::string TellSpareUse(const EquipDataPtr& tool) {
-    int most = 0;
+namespace {
+
+constexpr int kNoticed = 3;  // percent
+
+struct Use {
     EquipDataPtr sharpened;
-    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
-        const EquipDataPtr used = TimeSpaceData::instance().GetEquippedDataByType(slot);
-        if (!used) continue;
-        const int gain = LeaderGrowthBySharpening(*used, ExpectedEnhanceGain(*used, {tool})).HitsHarder();
-        if (gain > most) most = gain, sharpened = used;
+    int gain = 0;
+
+    static Use Find(const EquipDataPtr& tool) {
+        Use best;
+        for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
+            const EquipDataPtr used = TimeSpaceData::instance().GetEquippedDataByType(slot);
+            if (!used) continue;
+            const int gain = LeaderGrowthBySharpening(*used, ExpectedEnhanceGain(*used, {tool})).HitsHarder();
+            if (gain > best.gain) best = {used, gain};
+        }
+        return best;
     }
-    return sharpened ? GetString("GameUI_SpareToolFor", GetString(sharpened->cachedEquipTableData()->nameId), most)
-                     : GetString("GameUI_SpareTool");
+};
+
+}  // namespace
+
+bool HasSpareUse(const EquipDataPtr& tool) {
+    return Use::Find(tool).gain >= kNoticed;
+}
+
+std::string TellSpareUse(const EquipDataPtr& tool) {
+    const Use use = Use::Find(tool);
+    return use.gain >= kNoticed
+               ? GetString("GameUI_SpareToolFor", GetString(use.sharpened->cachedEquipTableData()->nameId), use.gain)
+               : GetString("GameUI_SpareTool");
 }

@@ -419,7 +419,8 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     const std::size_t prize =
         isBestNamed ? best
                     : std::size_t(std::ranges::find_if(self->_listGrantItem, &JoinsIn) - self->_listGrantItem.begin());
-    const bool hasPrize = prize < self->_listGrantItem.size();
+    const bool hasPrize = prize < self->_listGrantItem.size() &&
+                          (!isCounted || gains[prize] > 0 || HasSpareUse(self->_listGrantItem[prize]));
     self->MakeRoomForTools(hasPrize);
     self->Run(NewToolProcess(self, hasPrize ? self->_listGrantItem[prize]->cachedEquipTableData() : nullptr,
                              hasPrize && gains[prize] > 0));

@@ -125,6 +125,7 @@ private:
     void ShowAdvice();
     void OfferWalk();
     void ShowExit();
+    std::vector<EquipDataPtr> FindToolsToChooseFrom() const;
     void OfferTools();
     void AskForTool(const EquipDataPtr& known, const EquipDataPtr& other);
     void ShowWayOn();

@@ -22,7 +22,9 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/drops/worn_tools.h"
+#include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
@@ -112,10 +114,28 @@ void BattleResultCanvas::TellOfTools() {
     SetLocalizedText(clearRewardText, words);
 }
 
+/// Who walks on Open Water has tried every way to fight. He is asked for the best tool that he has found there, if it
+/// is better than that of its stand and fights otherwise than the one on his back.
+std::vector<EquipDataPtr> BattleResultCanvas::FindToolsToChooseFrom() const {
+    std::vector<EquipDataPtr> choice = ToolChoice::Find();
+    const EquipTableData* carried = WornTools::FindCarried();
+    if (!choice.empty() || !carried || ContentsManager::HasClearRoad(StageManager::instance().playChapter))
+        return choice;
+    EquipDataPtr best;
+    int most = 0;
+    for (const EquipDataPtr& tool : _listGrantItem) {
+        const std::string& way = tool->cachedEquipTableData()->joinsInWith;
+        const int gain = way.empty() || way == carried->joinsInWith ? 0 : LeaderGainBy(tool);
+        if (gain > most) most = gain, best = tool;
+    }
+    if (best) choice = {TimeSpaceData::instance().GetEquippedDataByType(carried->equipType), best};
+    return choice;
+}
+
 /// Before he goes on to whoever waits, too: no page more.
 void BattleResultCanvas::OfferTools() {
     if (!CanOfferTools()) return;
-    const std::vector<EquipDataPtr> choice = ToolChoice::Find();
+    const std::vector<EquipDataPtr> choice = FindToolsToChooseFrom();
     if (choice.empty()) {
         if (EventManager::instance().HasCompany()) _putsUpTools = &ToolChoice::TakeBest;
         return;
