@@ -1,6 +1,7 @@
 """The views of each place. The first leaves room for its landmark to the left of the gate; the other rooms take turns
 with the rest, so that from lamp to lamp one seems to have come further."""
 from places_early import house
+from seascapes_late import LOW_MARKET, OUTER_LIGHT, SALTWORKS
 from sea_things import bank, beacon, boat, buoy, pools, reeds, rocks, roof, row, stakes, wreck
 from shapes import ball, box, rod, turned
 from views import View, at
@@ -229,7 +230,8 @@ def usual(place):
 
 
 OWN = {"ReedDike": REED_DIKE, "NetWharf": NET_WHARF, "BellShallows": BELL_SHALLOWS, "GasRow": GAS_ROW,
-    "OpenWater": OPEN_WATER, "ShortDike": SHORT_DIKE}
+    "OuterLight": OUTER_LIGHT, "Saltworks": SALTWORKS, "LowMarket": LOW_MARKET, "OpenWater": OPEN_WATER,
+    "ShortDike": SHORT_DIKE}
 
 
 VIEWS = "ABCD"
