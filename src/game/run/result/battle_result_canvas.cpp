@@ -11,6 +11,7 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/newest_road.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
@@ -99,7 +100,7 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::exitGroupObject, &B::keepObject, &B::homeAlarmObject, &B::leadObject, &B::leadText, &B::hurryObject,
                &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
                &B::OnClickKeepButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton,
-               &B::OnClickHurry>();
+               &B::stageWordText, &B::OnClickHurry>();
 }
 
 void BattleResultCanvas::MakeRoom() {
@@ -141,8 +142,14 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     if (_newTools.size() > kMostMoments) _newTools.resize(kMostMoments);
     std::ranges::reverse(_newTools);
 
-    stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
-    stageValueMaxText->text = "/ " + std::to_string(maxStage);
+    _countsLights = _clear && !ContentsManager::HasClearRoad(stage.playChapter) && OpenWater::Wins() > 0;
+    SetLocalizedText(stageWordText, GetString(_countsLights ? "GameUI_ResultLights" : "GameUI_ResultStage"));
+    if (_countsLights) {
+        CountLights();
+    } else {
+        stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
+        stageValueMaxText->text = "/ " + std::to_string(maxStage);
+    }
     _nextChapter = FindNextChapter();  // in a moment it will be his
     const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(stage.playChapter);
     _chest = _nextChapter && road->chestDiamond > 0 ? road : nullptr;
@@ -183,6 +190,12 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     ArrangeGains();
     if (HasPrize()) MakeRoomForPrize();
     Run(BgmProcess(_clear));
+}
+
+void BattleResultCanvas::CountLights() {
+    const int heroes = int(PlayerData::instance().listCharacterData.size());
+    stageRoad->InitializeLights(heroes);
+    stageValueMaxText->text = "/ " + std::to_string(heroes);
 }
 
 /// Nobody waits for that: it is there before the sum.
@@ -243,8 +256,9 @@ void BattleResultCanvas::CountUp(float seconds, int from, int to, std::function<
 }
 
 void BattleResultCanvas::OnEventIncreaseStage() {
-    if (CountLit() > 0) SoundManager::instance().PlaySFX("LampRoad");
-    CountUp(kCountTime, 0, CountLit(), [this](int lit) {
+    const int reached = _countsLights ? OpenWater::CountLights() : CountLit();
+    if (reached > 0) SoundManager::instance().PlaySFX("LampRoad");
+    CountUp(kCountTime, 0, reached, [this](int lit) {
         stageValueText->text = std::to_string(lit);
         stageRoad->ShowReached(lit);
     });
@@ -277,7 +291,13 @@ void BattleResultCanvas::ShowGoal(int found) {
     if (StageManager::instance().playChapter == 0) return;
     const int purse = CurrencyData::instance().gold - DropManager::instance().GetStackedDropGold() -
                       (_chest ? _chest->chestGold : 0);  // before the walk
-    levelGoal->Show(BattleInstanceManager::instance().playerActor->actorId, purse + found);
+    const std::string& walker = BattleInstanceManager::instance().playerActor->actorId;
+    levelGoal->Show(walker, purse + found);
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(walker);
+    const LevelsInReach levels =
+        _clear && hero && WayOn::IsOpen() ? LevelsInReach::BeforeWalk(*hero, purse + found) : LevelsInReach();
+    if (levels.price > 0)  // as the way on names it
+        SetLocalizedText(levelGoal->wordsText, GetString("HeroUI_LevelReady", levels.last));
 }
 
 /// It pours onto the stage and runs up on the page. What a chest adds comes on top.

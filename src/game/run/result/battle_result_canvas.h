@@ -39,6 +39,7 @@ public:
     Ref<Text> chapterNameText;
     Ref<SceneObject> chapterInfoButton;
     Ref<StageRoad> stageRoad;
+    Ref<Text> stageWordText;
     Ref<Text> stageValueText;
     Ref<Text> stageValueMaxText;
     Ref<Text> clearText;
@@ -109,6 +110,7 @@ private:
     /// Through fog, while a chapter waits to be won in clear weather.
     bool IsBesideRoad() const;
     int CountLit() const;
+    void CountLights();
     void ShowWon();
     void ShowLost(int postsLeft);
     void ShowClearReward();
@@ -161,8 +163,9 @@ private:
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
     int _sealsForChest = 0;
-    bool _bringsLight = false;  ///< his own, to the sea
-    bool _lightsSea = false;    ///< the last lamp of all burns for the first time
+    bool _bringsLight = false;   ///< his own, to the sea
+    bool _lightsSea = false;     ///< the last lamp of all burns for the first time
+    bool _countsLights = false;  ///< of heroes, where no lamp has been left to light
     bool _isNearOrFurthest = false;
     Advice _advice;
     std::function<void(const Action&then)> _putsUpTools, _keepsTool;

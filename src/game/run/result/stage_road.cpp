@@ -24,19 +24,26 @@ void StageRoad::Describe(Fields& fields) {
     fields.Add<&StageRoad::lampPrefab, &StageRoad::bossLampPrefab, &StageRoad::lampRoot>();
 }
 
+void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
+    std::vector<bool> hasBoss;
+    for (int stage = 1; stage <= stageCount; ++stage) {
+        const StageTableData* row = TableDataManager::instance().FindStageTableData(chapter, stage, chaos);
+        hasBoss.push_back(row && row->bossHpRatioPer1Line > 0);
+    }
+    Place(hasBoss);
+}
+
 /// Side by side, so that each can be counted. Where they have no room, all are smaller, and most of all those without a
 /// boss.
-void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
+void StageRoad::Place(const std::vector<bool>& hasBoss) {
     constexpr float kAir = 2, kBossOnLongRoad = 34, kSmallest = 6;
     _lamps.clear();
     std::vector<Rect*> lamps, small;
-    for (int stage = 1; stage <= stageCount; ++stage) {
-        const StageTableData* row = TableDataManager::instance().FindStageTableData(chapter, stage, chaos);
-        const bool hasBoss = row && row->bossHpRatioPer1Line > 0;
-        const Ref<SceneObject> lamp = Instantiate(hasBoss ? bossLampPrefab : lampPrefab, lampRoot.Get());
+    for (const bool isOfBoss : hasBoss) {
+        const Ref<SceneObject> lamp = Instantiate(isOfBoss ? bossLampPrefab : lampPrefab, lampRoot.Get());
         _lamps.push_back(lamp->Get<Image>());
         lamps.push_back(&lamp->Need<Rect>());
-        if (!hasBoss) small.push_back(lamps.back());
+        if (!isOfBoss) small.push_back(lamps.back());
     }
     if (lamps.empty()) return;
     const float length = lampRoot->Need<Rect>().width(), gaps = float(lamps.size() - 1);
