@@ -45,8 +45,10 @@ WATERS = (
     Water("SwellAurora", {
         7: "BossBasin:FlotsamAndJetsam BossBasin:WrongMoon", 9: "Causeway:MothAndKite BossBasin:LastLetter",
         10: "BossBasin:Organist", 12: "BossBasin:OldSong"}, {7: 16, 9: 12, 10: 14, 12: 11}),
-    # Whoever gets here has met everybody but one.
-    Water("SwellNight", dict.fromkeys((15, 16, 17), "BossBasin:TheSea"), {15: 7, 16: 10, 17: 13}))
+    # Whoever gets here has met everybody but one. Once he has won, the others take turns with her.
+    Water("SwellNight", {
+        15: "BossBasin:TheSea Causeway:MastheadFire", 16: "BossBasin:TheSea BossBasin:WrongMoon",
+        17: "BossBasin:TheSea BossBasin:Organist"}, {15: 7, 16: 10, 17: 13}))
 WATER = 6  # lamps
 OWN_FIGHTS = "Lifebuoy-A Cello-B Doors-B HungryFish-C Pennant-A LeftBoot-C"  # where no road lies
 NEAR_WATERS = 2

@@ -3,12 +3,14 @@
 #include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "game/account/open_water.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/cooltime_processor.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
@@ -141,6 +143,15 @@ static int CountSummonedMonsters() {
     }));
 }
 
+/// Whoever waits at the last lamp for somebody who has lit it before does from the start what he did after half of it.
+static float ShareOfHp(const Actor& actor) {
+    constexpr float kRoused = 0.5f;
+    const bool isKnown = actor.IsMonsterActor() && StageManager::IsOnOpenWater() &&
+                         StageManager::instance().IsLastStage() && OpenWater::Wins() > 0;
+    const float share = actor.actorStatus->GetHPRatio();
+    return isKnown ? std::min(share, kRoused) : share;
+}
+
 bool PlayRandomStateWithCondition::Holds(const RandomStateWithConditionInfo& entry, const Actor& actor) {
     const AffectorProcessor& affectorProcessor = *actor.affectorProcessor;
     const TargetingProcessor& targeting = *actor.targetingProcessor;
@@ -157,7 +168,7 @@ bool PlayRandomStateWithCondition::Holds(const RandomStateWithConditionInfo& ent
             return false;
     }
     if (entry.useHpRatio1 || entry.useHpRatio2) {
-        const float ratio = actor.actorStatus->GetHPRatio();
+        const float ratio = ShareOfHp(actor);
         if (!compare(entry.useHpRatio1, entry.hpRatioCompareType1, ratio, entry.hpRatioParameter1) ||
             !compare(entry.useHpRatio2, entry.hpRatioCompareType2, ratio, entry.hpRatioParameter2))
             return false;

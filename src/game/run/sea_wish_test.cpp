@@ -9,6 +9,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/player_view_testing.h"
@@ -69,4 +70,27 @@ TEST(SeaWish, NoTwoVictoriesInARowSayTheSame) {
         last = wish;
         OpenWater::Remember(OpenWater::LastLamp(), PlayerData::instance().mainCharacterId);
     }
+}
+
+// Four walks in ten minutes ended with the same fight.
+TEST(SeaWish, OnceTheSeaHasItsLampOthersWaitAtTheLastOneToo) {
+    TestScene scene("veteran");
+    const int sea = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = sea;
+    player.chaosMode = true;
+    std::vector<std::string> bosses;
+    for (int walk = 0; walk < 5; ++walk) {
+        StageDataManager::DestroyInstance();
+        scene.Frames(1);
+        StageDataManager::instance().CalcNextStageInfo(sea, 1, sea, 0);
+        const MapTableData* last = StageDataManager::instance().FindLastBoss();
+        ASSERT_TRUE(last);
+        bosses.push_back(last->bossName);
+        StageDataManager::MeetBoss(bosses.back());
+        if (walk > 0) OpenWater::Remember(OpenWater::LastLamp(), player.mainCharacterId);
+    }
+    EXPECT_EQ(bosses[0], "TheSea");
+    EXPECT_EQ(bosses[1], "TheSea") << "he has not won yet";
+    for (std::size_t walk = 2; walk < bosses.size(); ++walk) EXPECT_NE(bosses[walk], bosses[walk - 1]);
 }

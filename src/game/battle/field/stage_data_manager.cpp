@@ -12,6 +12,7 @@
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "game/account/client_save_data.h"
+#include "game/account/open_water.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
@@ -62,6 +63,13 @@ std::set<std::string> MapsOfLastWalk(int chapter) {
         if (index < rows.size()) maps.insert(rows[index].mapId);
     }
     return maps;
+}
+
+/// The story ends with the sea itself. Only who has won is met by others at the last lamp, too.
+std::string FindFinale(int chapter, int stage, const std::string& mapSetId) {
+    const bool isLast = StageManager::IsOpenWater(chapter) && stage == StageManager::GetMaxStage(chapter, true);
+    const MapSetTableData* set = isLast ? TableDataManager::instance().FindMapSetTableData(mapSetId) : nullptr;
+    return set && OpenWater::Wins() == 0 ? set->bossMap.front() : "";
 }
 
 constexpr const char* kWalks = "_WalksSetOutOn";
@@ -211,6 +219,8 @@ std::string StageDataManager::CalcNormalNextMap(const StageTableData& row, int c
 
 std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int nextStage) {
     if (!row.mapSetId.empty()) DrawMapSet(row, nextStage);
+    if (const std::string finale = FindFinale(row.chapter, nextStage, _dicStageMapSet[nextStage]); !finale.empty())
+        return finale;
     const auto decks = _dicMapListByMapSet.find(_dicStageMapSet[nextStage]);
     if (decks == _dicMapListByMapSet.end() || row.stageType < 0 || row.stageType >= int(decks->second.size()))
         return "";
