@@ -1,9 +1,15 @@
+#include "data/json.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/open_water.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/lobby_exp_gauge.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/drops/drop_manager.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
@@ -72,4 +78,24 @@ TEST(KnownWaters, TheBarIsNotFullWhileSkillsAreStillToCome) {
         before = bar.value();
         stage.AddExp(0);
     }
+}
+
+// About eighteen choices stood in two and a half minutes.
+TEST(KnownWaters, TwoSkillsAreOneChoiceOfTwoSteps) {
+    TestScene scene("sea");
+    OpenWater::Remember(OpenWater::LastLamp(), "");
+    EnterRun(scene);
+    StageManager& stage = StageManager::instance();
+    stage.AddExp(100000);
+    ASSERT_GT(stage.heldExp(), 0);
+    EXPECT_EQ(stage.playerLevel(), 3);
+    EXPECT_EQ(stage.needLevelUpCount, 1);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards"); }, 8));
+    const LevelUpIndicatorCanvas& choice = LevelUpIndicatorCanvas::instance();
+    EXPECT_EQ(choice.titleText->text, GetString("GameUI_SelectTwoSteps"));
+    const Json offer = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
+    const std::string taken = offer.elements().front().ToText();
+    LevelUpIndicatorCanvas::OnSelectLevelPack(taken);
+    EXPECT_EQ(BattleInstanceManager::instance().playerActor->skillProcessor->GetLevelPackStackCount(taken), 2);
+    EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
 }

@@ -80,6 +80,7 @@ void StageManager::AddExp(int exp) {
     if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().RefreshLevelText(_playerLevel);
 
     GrantExclusiveLevelPacks(needLevelUpCount);
+    if (_heldExp > 0) needLevelUpCount = 1;  // a card of two steps
     LevelUpIndicatorCanvas::Show(true, needLevelUpCount, 0, 0);
     ClientSaveData::instance().remainLevelUpCount = needLevelUpCount;
     FlashCanvas::Flash(0.333f, 1);

@@ -24,10 +24,11 @@ std::string ShareOfLevelPack(const std::string& levelPackId, int level) {
     return share == numbers.end() ? "" : *share;
 }
 
-std::string DescribeOfferedLevelPack(const LevelPackTableData& row, int level) {
-    const bool isFirst = level == 1;
+std::string DescribeOfferedLevelPack(const LevelPackTableData& row, int level, int steps) {
+    const int have = level - steps;
+    const bool isFirst = have == 0;
     const std::vector<std::string> offered = LevelPackNumbers(row.levelPackId, level);
-    const std::vector<std::string> other = LevelPackNumbers(row.levelPackId, isFirst ? level + 1 : level - 1);
+    const std::vector<std::string> other = LevelPackNumbers(row.levelPackId, isFirst ? level + 1 : have);
     std::vector<std::string> texts;
     for (std::size_t i = 0; i < offered.size(); ++i) {
         const std::string before = i < other.size() ? other[i] : "";

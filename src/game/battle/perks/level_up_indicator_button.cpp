@@ -46,7 +46,8 @@ void LevelUpIndicatorButton::Describe(Fields& fields) {
                &L::OnClickButton>();
 }
 
-void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {
+void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level, int steps) {
+    const int have = level - steps;
     _id = levelPackTableData.levelPackId;
     iconImage->sprite = nullptr;
     iconImage->color = LevelPackIconColor(levelPackTableData.iconColor);
@@ -56,25 +57,25 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
         }));
     SetLocalizedText(nameText, GetString(levelPackTableData.nameId));
     const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-    SetLocalizedText(descriptionText, DescribeOfferedLevelPack(levelPackTableData, level));
+    SetLocalizedText(descriptionText, DescribeOfferedLevelPack(levelPackTableData, level, steps));
     // Whoever has it has seen that.
-    const std::string together = level > 1 ? "" : TellWhatChanges(levelPackTableData, hero);
+    const std::string together = have > 0 ? "" : TellWhatChanges(levelPackTableData, hero);
     partnerText->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
-    ShowLevel(level, levelPackTableData.max);
+    ShowLevel(have, level, levelPackTableData.max);
     amountText->text = ShareOfLevelPack(levelPackTableData.levelPackId, level);
     ShowLevelPackColor(gradient, levelPackTableData.kind, levelPackTableData.colored);
     raysObject->SetActive(levelPackTableData.kind == "Strike");
-    const bool isNew = level == 1 && LevelPackDataManager::IsNew(levelPackTableData);
+    const bool isNew = have == 0 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);
     for (const Ref<SceneObject>& mark : coloredObjects) mark->SetActive(levelPackTableData.colored);
-    betterObject->SetActive(level > 1);
+    betterObject->SetActive(have > 0);
 }
 
-void LevelUpIndicatorButton::ShowLevel(int level, int max) {
+void LevelUpIndicatorButton::ShowLevel(int have, int level, int max) {
     for (int i = 0; i < int(levelPipList.size()); ++i) {
         levelPipList[i]->object().SetActive(i < max);
-        levelPipList[i]->color = i + 1 < level ? kTaken : i + 1 == level ? kTakenNow : kOpen;
+        levelPipList[i]->color = i < have ? kTaken : i < level ? kTakenNow : kOpen;
     }
 }
 

@@ -28,14 +28,14 @@ public:
     Ref<SceneObject> newObject;                    // of those that the chapter brings
     Ref<SceneObject> betterObject;                 // of those that he has
 
-    /// `level` is how often the character has it then.
-    void SetInfo(const LevelPackTableData& levelPackTableData, int level);
+    /// `level` is how often the character has it then; the card brings so many steps of that.
+    void SetInfo(const LevelPackTableData& levelPackTableData, int level, int steps = 1);
     /// Side by side, the picture above the words; in a wide window it stands beside them.
     void Place(int index, bool isSpread);
     void OnClickButton();
 
 private:
-    void ShowLevel(int level, int max);
+    void ShowLevel(int have, int level, int max);
 
     std::string _id;
 };

@@ -165,10 +165,12 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     OwnRecords::Set(kPerkChoices, OwnRecords::Get(kPerkChoices) + 1);
     NoteTaken(levelPackId);
     PlayerActor& player = Player();
-    LevelPackDataManager::instance().AddLevelPack(player.actorId, levelPackId);
-    player.skillProcessor->AddLevelPack(levelPackId, false, 0);
-    // What he has chosen is seen in the next fight.
     const LevelPackTableData* row = TableDataManager::instance().FindLevelPackTableData(levelPackId);
+    for (int steps = row ? self.StepsOf(*row) : 1; steps > 0; --steps) {
+        LevelPackDataManager::instance().AddLevelPack(player.actorId, levelPackId);
+        player.skillProcessor->AddLevelPack(levelPackId, false, 0);
+    }
+    // What he has chosen is seen in the next fight.
     if (row && CauseOf(*row) == eLevelPackCause::Ultimate)
         player.actorStatus->AddSP(player.actorStatus->GetValue(eActorStatus::MaxSp));
     if (row && row->kind == "Stand") Scheduler::Run(BeginToCircle(&player, row));

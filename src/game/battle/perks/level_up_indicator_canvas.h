@@ -79,6 +79,8 @@ private:
     bool DrawOffer();
     int FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer, int rest) const;
     void SetButton(std::size_t index, const LevelPackTableData& row);
+    bool HasTwoSteps() const;
+    int StepsOf(const LevelPackTableData& row) const;
     static void NoteTaken(const std::string& levelPackId);
     int GetRefreshPrice() const;
     void RefreshClearPoint(int clearPoint, int refreshPrice);

@@ -38,6 +38,7 @@ constexpr int kMostDoublings = 6;    // of that rest, one for each time in a row
 constexpr int kSurelyAway = 6;       // choices, for each of the first three times that he leaves another one
 constexpr int kMostTired = 12;       // right after it was offered
 constexpr float kFittingWeight = 2;  // of what goes with one that he has
+constexpr std::size_t kEnough = 8;   // to choose three from
 constexpr int kBuild = 4;            // with so many the second card always builds on them
 constexpr int kFlights = 2;          // so many that strike by themselves are enough
 constexpr const char* kStrike = "Strike";
@@ -111,7 +112,7 @@ bool LevelUpIndicatorCanvas::RefreshLevelPackList() {
 
 /// Two choices under the same words would look as if the first touch had not counted.
 void LevelUpIndicatorCanvas::ShowTitle() {
-    const std::string title = TitleOf(_levelUpType);
+    const std::string title = HasTwoSteps() ? "GameUI_SelectTwoSteps" : TitleOf(_levelUpType);
     const int choices = _choice + int(_listReservedLevelUpType.size());
     const bool isOneOfSeveral = choices > 1 && title == kUsualTitle;
     SetLocalizedText(titleText,
@@ -120,7 +121,19 @@ void LevelUpIndicatorCanvas::ShowTitle() {
 
 void LevelUpIndicatorCanvas::SetButton(std::size_t index, const LevelPackTableData& row) {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    buttonList[index]->SetInfo(row, player.skillProcessor->GetLevelPackStackCount(row.levelPackId) + 1);
+    const int steps = StepsOf(row);
+    buttonList[index]->SetInfo(row, player.skillProcessor->GetLevelPackStackCount(row.levelPackId) + steps, steps);
+}
+
+/// As long as more of what known waters have brought is still to come: few great choices, not many small ones.
+bool LevelUpIndicatorCanvas::HasTwoSteps() const {
+    return _levelUpType == LevelUp && StageManager::instance().heldExp() > 0;
+}
+
+int LevelUpIndicatorCanvas::StepsOf(const LevelPackTableData& row) const {
+    const int have =
+        BattleInstanceManager::instance().playerActor->skillProcessor->GetLevelPackStackCount(row.levelPackId);
+    return HasTwoSteps() && have + 2 <= row.max ? 2 : 1;
 }
 
 void LevelUpIndicatorCanvas::NoteTaken(const std::string& levelPackId) {
@@ -178,6 +191,9 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
         LevelPackDataManager::instance().GetRandomLevelPackTableDataList(player, _levelUpType == NoHitLevelPack);
     const std::vector<RandomLevelPackInfo> all = candidates;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
+    const auto losesStep = [this](const RandomLevelPackInfo& info) { return StepsOf(*info.levelPackTableData) < 2; };
+    if (HasTwoSteps() && candidates.size() - std::size_t(std::ranges::count_if(candidates, losesStep)) >= kEnough)
+        std::erase_if(candidates, losesStep);
     for (RandomLevelPackInfo& info : candidates)
         if (FitsBuild(*info.levelPackTableData, player)) info.rate *= kFittingWeight;
     std::vector<const LevelPackTableData*> offer;
