@@ -8,12 +8,12 @@ from walks import (FOG_CHAPTERS, FOG_LEG, LIMIT, WATER, WATERS, first_map, fog_k
                    walks_from)
 
 FOG_GOLD = 1.25
-SEA_GOLD, DEEP_GOLD = 0.74, 1.04  # on Open Water one gets further in a walk; behind each of its bosses all pays a little more
+SEA_GOLD, DEEP_GOLD = 0.95, 1.01  # on Open Water, whose near lamps pay for a level as well; behind each of its bosses all pays a little more
 BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
-# With these levels one is a match for the beginning of Open Water and for the boss of each of its waters: a blow takes a sixth of one's
-# HP (`GentleBlows`).
-SEA_LEVELS = 40, 42, 45, 49.5, 54, 58.5, 63
+# With these levels one is a match for the beginning of Open Water and for the boss of each of its waters. It rises as evenly as levels
+# come: a walk pays for one, which leads past the next boss.
+SEA_LEVELS = 40, 43, 47.4, 51.8, 56.2, 60.6, 65
 SEA_BLOW = 0.5  # against HP without what tools and the Almanac add
 SEA_ATTACK = 1.5  # what he strikes with, in shares of his HP
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
@@ -23,7 +23,7 @@ SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 9, 1.08
 SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.1, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
                   WrongMoon=0.5)
 # With these levels half of all walks get past the last boss of each water, as `journey` has counted (`open_water_test.cpp`).
-SEA_WINS = 42, 43, 44, 45, 48, 49
+SEA_WINS = 42, 43, 46, 49, 53, 57
 # How many attacks of who is a match each of them lasts, without the skills that one has found by then.
 SEA_BOSS_HP = 3.5, 3.5, 12, 10, 13, 18, 40, 45, 75, 100, 140, 220
 # What each of them leaves: times as much gold, and Epic tools.

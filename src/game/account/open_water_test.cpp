@@ -101,13 +101,12 @@ TEST(OpenWater, EachWaterAsksForMore) {
 /// Nobody is frightened of what he can do, nor sent where he falls.
 TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     TestScene scene("sea");
-    // Of 35 walks of `journey typical`, in three lives: how many of those who had such a level came past that lamp. The
-    // first one asks for no less than the last road, though six of seven pass it with 40 to 42.
+    // Of the walks of `journey typical` with such a level that came near that lamp: how many passed it. The first one
+    // asks for no less than the last road.
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
-    } counted[] = {{6, 38, 38, 0, 3},  {6, 42, 44, 8, 8},  {12, 41, 42, 1, 4}, {12, 43, 44, 6, 6},
-                   {18, 43, 43, 0, 3}, {18, 44, 46, 7, 8}, {24, 45, 46, 3, 5}, {30, 47, 47, 0, 2},
-                   {30, 48, 49, 4, 4}, {36, 48, 48, 0, 1}, {36, 49, 52, 6, 7}};
+    } counted[] = {{6, 39, 39, 0, 1},  {6, 42, 44, 3, 3},  {12, 41, 41, 0, 2}, {12, 44, 48, 6, 6},
+                   {18, 41, 45, 0, 5}, {18, 46, 48, 3, 3}, {24, 45, 48, 0, 4}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)

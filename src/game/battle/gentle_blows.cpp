@@ -31,26 +31,23 @@ struct Bearing {
     }
 };
 
-/// There foes get stronger with each lamp, and heroes with each walk. So a blow takes a sixth of his HP from whoever is
-/// a match for the lamp, a quarter less with each level more and, up to a quarter of his HP, a third more with one
-/// less; further out it rises slowly. At the end of his reach it takes no more than from a match, a fifth less with
-/// each lamp before that, and beyond it may take more with each. The next boss there is no wall either: he strikes as
-/// if he stood within it.
+/// There foes get stronger with each lamp, and heroes with each walk: a blow takes a third less from whoever has gained
+/// a level. It takes 17% of his HP from whoever has outgrown the lamp, twice as much from who has just come so far, and
+/// from there on it rises slowly. The first lamp beyond his best walk is a little kinder. Within it no blow takes more
+/// than from who has outgrown it, a fifth less with each lamp before the last.
 struct OpenWaterBearing {
-    float usual, perLamp;
-    int near;  // so many lamps beyond his reach are as those within it
+    float usual, most, next;
 
     static OpenWaterBearing Of(bool isSmall) {
-        return isSmall ? OpenWaterBearing{0.13f, 0.25f, 0} : OpenWaterBearing{0.17f, 0.25f, 1};
+        return isSmall ? OpenWaterBearing{0.25f, 0.45f, 1} : OpenWaterBearing{0.17f, 0.75f, 0.8f};
     }
     float Takes(float blow, int lampsBeyond) const {
-        constexpr float kMatch = 0.2f, kFelt = 0.6f;  // what it would take from him
-        constexpr float kWhole = 0.25f, kBeyond = 0.58f, kMost = 0.75f, kNearer = 0.8f;
-        const float felt = usual * std::pow(blow / kMatch, kFelt);
-        const float own = felt <= kWhole ? felt : kWhole * (1 + kBeyond * std::log(felt / kWhole));
-        const int steps = lampsBeyond - near;
-        const float most = steps > 0 ? usual + perLamp * float(steps) : usual * std::pow(kNearer, float(-steps));
-        return std::min({own, most, kMost});
+        constexpr float kOutgrown = 0.5f, kFelt = 0.7f;  // what it would take from him
+        constexpr float kWhole = 0.35f, kGrows = 0.8f, kNearer = 0.8f;
+        const float felt = usual * std::pow(blow / kOutgrown, kFelt);
+        const float own = std::min(felt <= kWhole ? felt : kWhole * (1 + kGrows * std::log(felt / kWhole)), most);
+        if (lampsBeyond > 0) return lampsBeyond == 1 ? next * own : own;
+        return std::min(own, usual * std::pow(kNearer, float(-lampsBeyond)));
     }
 };
 

@@ -17,8 +17,8 @@ float LimitBlow(float damage, float most);
 /// a single blow no more than a quarter, in the first four a fifth; behind the ninth it is 30%, also when a fight drags
 /// and all strike harder. The last boss of a road is where one falls: from the third one on a blow of his can take 43%.
 /// The very first road holds back once half of it is gone: nobody who tries falls there. A small foe hardly
-/// takes more than 15%: several strike soon after each other. On Open Water a blow takes a sixth from whoever is a
-/// match for the lamp, less than half from whoever lacks three levels, also when the fight drags, and never more than
+/// takes more than 15%: several strike soon after each other. On Open Water a boss's blow takes a sixth from whoever
+/// has outgrown the lamp, half as much again with each level less up to a third, and from there on it rises slowly, to
 /// three quarters. No four seconds take more than 40%, unless a single blow does.
 ///
 /// From the third road on HP that somebody has bought is felt: all that holds for whoever typically comes there, and
@@ -32,7 +32,7 @@ public:
     static eFoe BossAt(const StageTableData& lamp);
     static eFoe KindOf(std::string_view monsterId, bool isBoss);
     /// The share of his HP that a single blow takes in that chapter which would take so much of it. On Open Water it
-    /// grows with each lamp beyond his reach (`OpenWater::Reach`).
+    /// takes less within his reach (`OpenWater::Reach`), and from the first boss beyond.
     static float TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond = 0);
     /// The same at a lamp, from somebody with so much HP.
     static float TakenAt(const StageTableData& lamp, float damage, float maxHp, eFoe foe, int lampsBeyond = 0);

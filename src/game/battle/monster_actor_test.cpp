@@ -136,20 +136,17 @@ TEST(MonsterActor, ABossOnHisLastLegsFallsSoon) {
     EXPECT_GT(boss.weariness(), 10);
 }
 
+// Four bosses in a row fell to who was seven levels too weak for them, as his skills multiplied each other.
 TEST(MonsterActor, TheNextBossOfOpenWaterIsNoWallButThoseBehindHimLastLonger) {
-    OnOpenWater here(OnOpenWater::Boss, 1);
-    OpenWater::Remember(14, "");
-    const struct {
-        int lamp;
-        float times;
-    } bosses[] = {{15, 1}, {18, 2.5f}, {33, 2.5f}};
-    float next = 0;
-    for (const auto& boss : bosses) {
-        StageManager::instance().playStage = boss.lamp;
-        const float blows = here.CountBlows("OldBollard");
-        if (next == 0) next = blows;
-        EXPECT_NEAR(blows / next, boss.times, 0.01f) << boss.lamp;
-    }
+    constexpr float kOutgrown = 0.01f, kFarTooStrong = 100;
+    const auto blowsAt = [](float strength, int lamp) {
+        OnOpenWater here(OnOpenWater::Boss, strength);
+        OpenWater::Remember(14, "");
+        StageManager::instance().playStage = lamp;
+        return here.CountBlows("OldBollard");
+    };
+    EXPECT_GT(blowsAt(kFarTooStrong, 18), 2 * blowsAt(kFarTooStrong, 15));
+    EXPECT_FLOAT_EQ(blowsAt(kOutgrown, 18), blowsAt(kOutgrown, 15)) << "who is ready is not held up";
 }
 
 TEST(MonsterActor, LivesAgainAfterItsDeath) {
@@ -328,7 +325,7 @@ TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHimButIsNoWall) {
     const auto blowsAt = [](float strength) { return OnOpenWater(OnOpenWater::Boss, strength).CountBlows("Scoop"); };
     const float match = blowsAt(0.2f);
     EXPECT_GT(blowsAt(1), 1.25f * match) << "about three levels more";
-    EXPECT_LT(blowsAt(1e4f), 1.5f * match) << "nearly twenty";
+    EXPECT_LT(blowsAt(1e4f), 5 * match) << "nearly twenty";
 }
 
 TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {

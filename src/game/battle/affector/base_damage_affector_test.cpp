@@ -93,7 +93,7 @@ TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
     PlayerActor& hero = fight.AddPlayer();
     const TableDataManager& tables = TableDataManager::instance();
     const int chapter = StageManager::instance().playChapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
-    StageManager::instance().playStage = 1;
+    StageManager::instance().playStage = 2;
     MonsterActor& boss = fight.AddMonster();
     boss.bossMonster = true;
     const auto takes = [&](float attack, float maxHp) {
@@ -104,8 +104,8 @@ TEST(Damage, HealthIsFeltOnOpenWaterHoweverHardFoesStrike) {
     };
     constexpr float kLevel = 1.6f, kWithTools = 8;  // times as much HP; the second also with the Almanac
     hero.actorStatus->powerLevel = 99;
-    EXPECT_NEAR(takes(200, 1000), 0.17f, 0.01f) << "who is a match for the lamp";
-    EXPECT_NEAR(takes(200, 1000 * kLevel), 0.13f, 0.01f) << "and has bought a level more";
+    EXPECT_NEAR(takes(500, 1000), 0.17f, 0.01f) << "who has outgrown the lamp";
+    EXPECT_NEAR(takes(500, 1000 * kLevel), 0.12f, 0.01f) << "and has bought a level more";
     for (int lamp = OpenWater::kWater; lamp <= OpenWater::LastLamp(); lamp += OpenWater::kWater) {
         StageManager::instance().playStage = lamp;
         const int level = hero.actorStatus->powerLevel = OpenWater::LevelToWin(lamp);
@@ -166,7 +166,7 @@ TEST(Damage, OnOpenWaterABossLeavesFiveMistakesUntilTheFightDrags) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    StageManager::instance().playStage = 1;
+    StageManager::instance().playStage = 2;
     TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
     hero.actorStatus->powerLevel = 99;
     MonsterActor& boss = fight.AddMonster("OldBollard");
@@ -175,7 +175,7 @@ TEST(Damage, OnOpenWaterABossLeavesFiveMistakesUntilTheFightDrags) {
     for (const auto& blow : blows) {
         fight.Run(blow.seconds);
         hero.actorStatus->SetHpRatio(1);
-        EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 200)) / 1000, blow.share, 0.02f) << blow.seconds;
+        EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 500)) / 1000, blow.share, 0.02f) << blow.seconds;
     }
 }
 
@@ -193,7 +193,7 @@ TEST(Damage, OnOpenWaterABlowTakesMoreTheFurtherSomebodyIsBeyondHisBestWalkButNe
     const struct {
         int lamp;
         float least, most;
-    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.1f, 0.2f}, {20, 0.5f, 0.7f}, {36, 0.7f, 0.8f}};
+    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.5f, 0.65f}, {20, 0.7f, 0.8f}, {36, 0.7f, 0.8f}};
     for (const auto& blow : blows) {
         stage.playStage = blow.lamp;
         fight.Run(4.1f);

@@ -240,11 +240,16 @@ float StageManager::currentMonstrStandardHp() const {
     return FoesLast() * (isBossOutThere ? OpenWater::HpAsLastTime(guest->actorId, playStage, hp) : hp);
 }
 
+float StageManager::ReadyAttackAt(const StageTableData& lamp) {
+    return lamp.standardAtk * TableDataManager::instance().GetGlobalConstantFloat("OpenWaterReadyAttack");
+}
+
 float StageManager::FoesLast() const {
-    if (!IsOpenWater(playChapter)) return 1;
-    constexpr float kLonger = 0.75f;
-    constexpr int kNear = 1, kFar = 3;
-    return 1 + kLonger * float(std::clamp(LampsBeyondReach(), kNear, kFar) - kNear);
+    constexpr float kGrows = 0.8f, kMost = 8, kNext = 3;
+    const float guest = OwnOfGuest(eActorStatus::Attack);
+    if (!IsOpenWater(playChapter) || guest <= 0) return 1;
+    const float behind = ReadyAttackAt(*currentStageTableData) / guest;  // times as strong as he is
+    return std::clamp(std::pow(behind, kGrows), 1.f, LampsBeyondReach() <= 1 ? kNext : kMost);
 }
 
 /// In rooms, and in fog, which is for who has just lost, what somebody has chosen on the way is all his own.
@@ -290,7 +295,7 @@ float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
     };
     const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.25f, 0.5f, 1.4f} : Longer{0.15f, 0, 4.5f};
     const float own = lamp.standardHp;
-    const float ready = lamp.standardAtk * TableDataManager::instance().GetGlobalConstantFloat("OpenWaterReadyAttack");
+    const float ready = ReadyAttackAt(lamp);
     if (guest <= 0 || ready <= 0) return own;
     const float behind = ready / guest;  // times as strong as he is
     return behind > 1 || IsBossAt(lamp) ? own / behind * std::clamp(std::pow(behind, grows), least, most) : own;

@@ -58,8 +58,8 @@ public:
     bool IsLeftBehind() const;
     /// So many lamps lie between the reach of whoever walks and this one; less than 0 within it.
     int LampsBeyondReach() const;
-    /// Times as long as those within reach. On Open Water the next lamp is so, those behind it end a walk: skills
-    /// multiply each other, and a lucky choice led past four bosses.
+    /// Times as long as for who is ready. On Open Water it is a third more with each level that he lacks, whatever
+    /// skills he has found: they multiply each other, and a lucky choice led past four bosses. The next one is no wall.
     float FoesLast() const;
 
     // ---- What the map says
@@ -130,6 +130,8 @@ private:
     static float FallsSooner(const StageTableData& lamp, float grown);
     static bool MatchesGuest(const StageTableData& lamp);
     static float HpOfBossAt(const StageTableData& lamp, float guest, float gapRate);
+    /// Without skills, of who is a match for that lamp of Open Water.
+    static float ReadyAttackAt(const StageTableData& lamp);
     static float HpOnOpenWater(const StageTableData& lamp, float guest);
     float OwnOfGuest(eActorStatus strength) const;
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
