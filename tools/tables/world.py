@@ -23,7 +23,7 @@ SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 9, 1.08
 SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.1, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
                   WrongMoon=0.5)
 # With these levels half of all walks get past the last boss of each water, as `journey` has counted (`open_water_test.cpp`).
-SEA_WINS = 42, 43, 46, 49, 53, 57
+SEA_WINS = 42, 43, 46, 50, 54, 58
 # How many attacks of who is a match each of them lasts, without the skills that one has found by then.
 SEA_BOSS_HP = 3.5, 3.5, 12, 10, 13, 18, 40, 45, 75, 100, 140, 220
 # What each of them leaves: times as much gold, and Epic tools.

@@ -106,7 +106,8 @@ TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
     } counted[] = {{6, 39, 39, 0, 1},  {6, 42, 44, 3, 3},  {12, 41, 41, 0, 2}, {12, 44, 48, 6, 6},
-                   {18, 41, 45, 0, 5}, {18, 46, 48, 3, 3}, {24, 45, 48, 0, 4}};
+                   {18, 41, 45, 0, 5}, {18, 46, 48, 3, 3}, {24, 45, 49, 0, 5}, {24, 50, 53, 3, 3},
+                   {30, 49, 53, 0, 4}, {30, 54, 57, 3, 4}, {36, 51, 57, 0, 6}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)

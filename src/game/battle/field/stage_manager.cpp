@@ -245,11 +245,12 @@ float StageManager::ReadyAttackAt(const StageTableData& lamp) {
 }
 
 float StageManager::FoesLast() const {
-    constexpr float kGrows = 0.8f, kMost = 8, kNext = 3;
+    constexpr float kGrows = 0.8f, kWithinReach = 1.5f, kNext = 3, kMost = 8;
     const float guest = OwnOfGuest(eActorStatus::Attack);
     if (!IsOpenWater(playChapter) || guest <= 0) return 1;
     const float behind = ReadyAttackAt(*currentStageTableData) / guest;  // times as strong as he is
-    return std::clamp(std::pow(behind, kGrows), 1.f, LampsBeyondReach() <= 1 ? kNext : kMost);
+    const int beyond = LampsBeyondReach();
+    return std::clamp(std::pow(behind, kGrows), 1.f, beyond <= 0 ? kWithinReach : beyond == 1 ? kNext : kMost);
 }
 
 /// In rooms, and in fog, which is for who has just lost, what somebody has chosen on the way is all his own.
