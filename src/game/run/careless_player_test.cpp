@@ -27,7 +27,7 @@ struct CarelessPlayer : testing::TestWithParam<int> {
     /// Meets each boss of the road, and fights him until he is as good as fallen, or that much of the hero's HP is
     /// gone. A boss in the middle of a road has less than half of the time for that.
     static void ExpectLoss(const char* person, float shareAtLast, float seconds) {
-        constexpr float kInMiddle = 0.25f;
+        constexpr float kInMiddle = 0.24f;  // a great blow
         constexpr float kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
         constexpr float kNearlyFallen = 0.46f;   // no blow takes more, and he is healed there and plays on
         TestScene scene("new");

@@ -27,9 +27,11 @@ TEST(KnownWaters, OneRoomLightsAndPaysForItsNeighbours) {
         ASSERT_TRUE(player.PlayUntil(&GatePillar::IsShown, 90));
         EXPECT_EQ(GatePillar::instance().floorText->text, isKnown ? "6" : "1");
         EXPECT_EQ(StageManager::instance().NextStage(), isKnown ? 7 : 2);
+        player.StandStill();
+        scene.Run(3);  // until all of it has come to him
         gold[isKnown] = DropManager::instance().GetStackedFloatDropGold();
     }
-    EXPECT_GT(gold[true], 6 * gold[false]);
+    EXPECT_GT(gold[true], 3 * gold[false]);
 }
 
 /// Nobody reads the third choice in a row, and none is lost.

@@ -134,7 +134,8 @@ TEST(Run, NobodyChoosesASkillWhenTheWalkIsWon) {
         VisitStage(scene, stage.GetCurrentMaxStage());
         DropManager::instance().StackDropExp(10000);
         const std::vector<Ref<MonsterActor>> monsters = BattleInstanceManager::instance().GetLiveMonsterList();
-        for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
+        for (const Ref<MonsterActor>& monster : monsters)
+            monster->actorStatus->AddHP(-2 * monster->actorStatus->GetHP());
         bool isAsked = false;
         EXPECT_TRUE(scene.RunUntil(
             [&] {
