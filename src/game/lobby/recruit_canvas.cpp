@@ -44,8 +44,8 @@ void RecruitCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
                &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
-               &R::stayChoice, &R::leadChoice, &R::homeObject, &R::homeAlarmObject, &R::OnClickDescButton,
-               &R::OnClickDetailButton, &R::OnClickRecruitButton, &R::OnClickStayButton, &R::OnClickHomeButton>();
+               &R::stayChoice, &R::leadChoice, &R::homeAlarmObject, &R::OnClickDescButton, &R::OnClickDetailButton,
+               &R::OnClickRecruitButton, &R::OnClickStayButton, &R::OnClickHomeButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
@@ -134,12 +134,14 @@ void RecruitCanvas::RefreshInfo() {
     whoObject->SetActive(!first);
     SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
     const bool isNewBetter = first || HeroChoice::DoesAsWell(_actorId, _lastActorId);
-    _growsFirst = !first && !CurrentScene::IsInLobby();
-    stayChoice->Show(_lastActorId, !isNewBetter, _growsFirst);
-    leadChoice->Show(_actorId, isNewBetter, _growsFirst);
-    const bool setsOut = WayOn::IsOpen();
-    homeObject->SetActive(setsOut);
-    if (setsOut && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
+    stayChoice->Show(_lastActorId, !isNewBetter, SetsOut(_lastActorId));
+    leadChoice->Show(_actorId, isNewBetter, SetsOut(_actorId));
+    if (WayOn::IsOpen() && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
+}
+
+/// Then he takes his levels first. The first companion shows on the Landing how that is done.
+bool RecruitCanvas::SetsOut(const std::string& actorId) const {
+    return _actorId != kFirstCompanion && WayOn::IsOpenFor(actorId);
 }
 
 void RecruitCanvas::OnClickDescButton() {
@@ -154,25 +156,25 @@ void RecruitCanvas::OnClickDetailButton() {
 }
 
 void RecruitCanvas::OnClickRecruitButton() {
-    WalkNextWith(_actorId, _growsFirst);
+    WalkNextWith(_actorId, SetsOut(_actorId));
 }
 
 void RecruitCanvas::OnClickStayButton() {
-    WalkNextWith(_lastActorId, _growsFirst);
+    WalkNextWith(_lastActorId, SetsOut(_lastActorId));
 }
 
 void RecruitCanvas::OnClickHomeButton() {
     WalkNextWith(_lastActorId, false);
 }
 
-void RecruitCanvas::WalkNextWith(const std::string& actorId, bool growsFirst) {
+void RecruitCanvas::WalkNextWith(const std::string& actorId, bool setsOut) {
     UnseenHeroes::Remove(_actorId);
     GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
     const auto leave = [](Action firstStep) {
         NextScene::instance().firstStep = std::move(firstStep);
         Scene::Load();
     };
-    const Action go = [=] { growsFirst ? WayOn::Begin(leave) : leave({}); };
+    const Action go = [=] { setsOut ? WayOn::Begin(leave) : leave({}); };
     if (PlayerData::instance().mainCharacterId == actorId) return go();
     PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, go);
 }

@@ -27,7 +27,6 @@ public:
     Ref<SceneObject> effectPrefab;
     Ref<HeroChoice> stayChoice;
     Ref<HeroChoice> leadChoice;
-    Ref<SceneObject> homeObject;  ///< whoever is chosen sets out at once, unless the player wants to see the Landing
     Ref<SceneObject> homeAlarmObject;  ///< gifts wait there
 
     void ShowCanvas(const std::string& actorId);
@@ -43,9 +42,9 @@ private:
     static Routine ShowBlows(Ref<RecruitCanvas> self);
     static void KeepFacing(Transform& body);
     void RefreshInfo();
-    void WalkNextWith(const std::string& actorId, bool growsFirst);
+    bool SetsOut(const std::string& actorId) const;
+    void WalkNextWith(const std::string& actorId, bool setsOut);
 
-    bool _growsFirst = false;  // the first companion shows on the Landing how that is done
     std::string _actorId;
     std::string _lastActorId;  // who has come with the player so far
 };

@@ -28,9 +28,11 @@ bool IsNewAtHome() {
 }
 
 /// Letters may hold the gold for the level with which hardly anybody falls.
-bool IsTooWeakWithoutGifts() {
+bool IsTooWeakWithoutGifts(const std::string& actorId) {
     const PlayerData& player = PlayerData::instance();
-    const LevelsInReach levels = LevelsInReach::BeforeWalk(*player.GetCharacterData(player.mainCharacterId));
+    const CharacterDataPtr leader = player.GetCharacterData(actorId);
+    if (!leader) return false;
+    const LevelsInReach levels = LevelsInReach::BeforeWalk(*leader);
     const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
     return road && levels.last < road->winningPowerLevel && WayOn::HasGiftsAtHome();
 }
@@ -50,8 +52,12 @@ Routine SetOut() {
 }  // namespace
 
 bool WayOn::IsOpen() {
+    return IsOpenFor(PlayerData::instance().mainCharacterId);
+}
+
+bool WayOn::IsOpenFor(const std::string& actorId) {
     return !CurrentScene::IsInLobby() && !IsNewAtHome() && !EventManager::instance().KeepsPlayerInLobby() &&
-           GatePillar::IsWayFree() && !IsTooWeakWithoutGifts();
+           GatePillar::IsWayFree() && !IsTooWeakWithoutGifts(actorId);
 }
 
 bool WayOn::HasGiftsAtHome() {

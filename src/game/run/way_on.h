@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <string>
 
 #include "engine/core/routine.h"
 #include "game/battle/growth_promise.h"
@@ -11,6 +12,8 @@ namespace WayOn {
 
 /// Nothing on the Landing has its turn before the road.
 bool IsOpen();
+/// If he led.
+bool IsOpenFor(const std::string& actorId);
 /// Gifts or a full chest: the way there bears a mark.
 bool HasGiftsAtHome();
 /// The levels that come along; no price where there are none.
