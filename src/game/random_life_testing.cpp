@@ -26,7 +26,6 @@
 #include "game/drops/drop_manager.h"
 #include "game/equip/loft/time_space_altar.h"
 #include "game/equip/loft/time_space_portal.h"
-#include "game/hero/experience_canvas.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/treasure_chest.h"
@@ -298,8 +297,6 @@ void RandomLife::LookForAWayOut() {
     if (Time::unscaledNow() < _nextLook) return;
     _nextLook = Time::unscaledNow() + 1;
     _random.Chance(0.5f) ? Tap() : PressBack();
-    // Nobody leaves the arena before its foes have fallen.
-    if (ExperienceCanvas::IsShown()) DefeatAll();
 }
 
 void RandomLife::ExpectAWayOn() {

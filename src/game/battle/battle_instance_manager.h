@@ -71,6 +71,8 @@ public:
     void OnInitializeHitObject(HitObject& hitObject, Collider* collider);
     void OnFinalizeHitObject(HitObject& hitObject, Collider* collider);
     void FinalizeAllHitObject();
+    /// They leave nothing behind.
+    void FinalizeAllMonsters();
     /// Nobody is left who shot them.
     void FinalizeHitObjectOfFoes();
     /// What is left of that attacker's earlier hits, all or those of one description, but for the last `kept` ones.

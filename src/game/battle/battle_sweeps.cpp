@@ -8,6 +8,7 @@
 #include "game/battle/battle_lookups.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/team.h"
 
 namespace {
@@ -41,6 +42,14 @@ void BattleInstanceManager::FinalizeAllHitObject() {
         if (HitObject* hitObject = _listInitializedHitObject[i].Get()) hitObject->FinalizeHitObject(true);
     _listInitializedHitObject.clear();
     _readyForFinalizeAll = false;
+}
+
+void BattleInstanceManager::FinalizeAllMonsters() {
+    const std::vector<Ref<MonsterActor>> left = _listLiveMonsterActor;
+    for (const Ref<MonsterActor>& monster : left) {
+        monster->LeaveBattle();
+        monster->object().SetActive(false);
+    }
 }
 
 void BattleInstanceManager::FinalizeHitObjectOfFoes() {

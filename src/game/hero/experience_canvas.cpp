@@ -89,7 +89,6 @@ void ExperienceCanvas::ChangeExperienceMode() {
     const Ref<PlayerActor>& player = list.selectedPlayerActor();
     const Ref<SceneObject> rig = CustomFollowCamera::instance().object();
     inputLockObject->SetActive(true);
-    backButton->interactable = true;
     backButton->Need<Rect>().SetAnchoredPosition(backButtonHideRectTransform->anchoredPosition());
     _tweenRemainTime = std::max({positionTweenTime, rotationTweenTime, fovTweenTime});
 

@@ -1,11 +1,9 @@
 #include "game/hero/experience_ground.h"
 
 #include "engine/core/game_time.h"
-#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
-#include "engine/ui/widgets/button.h"
 #include "game/account/contents_manager.h"
 #include "game/account/experience_data.h"
 #include "game/battle/actor_status.h"
@@ -21,8 +19,8 @@
 
 namespace {
 
-constexpr float kComing = 0.2f;    // whoever is not there by then was struck as he came
-constexpr float kTimeToLeave = 2;  // the way back is closed while they are there
+constexpr float kComing = 0.2f;  // whoever is not there by then was struck as he came
+constexpr float kPause = 2;      // between those who have fallen and the next
 
 }  // namespace
 
@@ -49,7 +47,7 @@ void ExperienceGround::OnDisabled() {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     battle.planeCollider = _prevPlaneCollider;
     battle.currentGround = _prevGround;
-    if (!battle.GetLiveMonsterList().empty()) Log::Error("Invalid Call. Monsters remain.");
+    battle.FinalizeAllMonsters();
     battle.FinalizeAllPositionBuffAffector(true);
     battle.FinalizeAllHitObject();
 }
@@ -69,19 +67,14 @@ void ExperienceGround::UpdateSpawnMonster() {
     const bool haveFallen = _createFrame && count == 0 && Time::now() > _spawnedAt + kComing;
     if (count > 0 || haveFallen) _createFrame = false;
     const bool isEmpty = count == 0 && !_createFrame, isBeyondLine = IsBeyondLine();
-    ExperienceCanvas& screen = ExperienceCanvas::instance();
-    if (isEmpty && !screen.backButton->interactable) {
-        screen.backButton->interactable = true;
-        _spawnRemainTime = std::max(_spawnRemainTime, kTimeToLeave);
-    }
-    TellWayToFoes(isEmpty && isBeyondLine && !screen.inputLockObject->activeSelf());
+    if (!isEmpty) _spawnRemainTime = std::max(_spawnRemainTime, kPause);
+    TellWayToFoes(isEmpty && isBeyondLine && !ExperienceCanvas::instance().inputLockObject->activeSelf());
     if (_spawnRemainTime > 0) {
         _spawnRemainTime = std::max(_spawnRemainTime - Time::delta(), 0.f);
         return;
     }
     if (!isEmpty || isBeyondLine || !CustomFollowCamera::instance().targetTransform) return;
     SpawnMonsters();
-    screen.backButton->interactable = false;
 }
 
 bool ExperienceGround::IsBeyondLine() const {
@@ -112,8 +105,9 @@ void ExperienceGround::SpawnMonsters() {
     constexpr Vec3 kPlaces[] = {{0, 0, 0.5f}, {-0.5f, 0, -0.5f}, {0.5f, 0, -0.5f}};
     const Vec3 middle = WithinReach({Random::global().Range(-2.5f, 2.5f), 0, Random::global().Range(77, 80)});
     const Quat facing = LookRotation(Flat(ExperienceCanvas::PlaceOfHero() - middle));
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
     for (const Vec3& place : kPlaces)
-        BattleInstanceManager::instance().GetCachedObject(monsterPrefab, middle + facing * place, facing);
+        battle.OnInitializeSummonObject(*battle.GetCachedObject(monsterPrefab, middle + facing * place, facing));
     _createFrame = true;
     _spawnRemainTime = kSpawnSeconds;
     _spawnedAt = Time::now();

@@ -271,9 +271,12 @@ TEST_F(HeroScreens, TheSheetComesUpAgainAfterALookFromCloseBy) {
 
 TEST_F(HeroScreens, MasteryLeadsToItsPointsWhichMakeHimAsStrongAsItsButtonSaid) {
     Character("Actor2103").listStatPoint = {5, 0, 0, 0};
+    Character("Actor2103").transcendPoint = CharacterData::GetTranscendPoint(2) + 1;
     Open("Actor2103");
     EXPECT_TRUE(TestScene::IsShown("CharacterInfoCanvas/Panel/Tabs/Wings")) << "somebody else has got that far";
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Mastery");
+    EXPECT_EQ(TestScene::TextOf("CharacterInfoTranscendCanvas/Sheet/Content/Again/Count"), "2 / 2")
+        << "one more counts for the next";
     const std::string promised = TestScene::TextOf("CharacterInfoTranscendCanvas/Sheet/Content/Pay/Gain");
     const HeroScore before = HeroScore::Of(Character("Actor2103"));
     scene.Click("CharacterInfoTranscendCanvas/Sheet/Content/Pay");
@@ -408,6 +411,23 @@ TEST_F(HeroScreens, ACharacterIsTriedOut) {
     scene.Click("CharacterInfoCanvas/Panel/Home");
     scene.Frames(3);
     EXPECT_FALSE(CharacterListCanvas::IsShown());
+}
+
+/// Whoever only looked on was shut in there.
+TEST_F(HeroScreens, NobodyHasToWinToLeaveTheArena) {
+    const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
+    Open("Actor0201");
+    for (const bool byKey : {false, true}) {
+        SCOPED_TRACE(byKey);
+        scene.Click("CharacterInfoGrowthCanvas/Top/TryOut");
+        ASSERT_TRUE(scene.RunUntil([&] { return !foes.empty() && TestScene::IsShown("SkillSlotCanvas"); }, 5));
+        scene.Run(0.5f);
+        ASSERT_FALSE(foes.empty());
+        byKey ? scene.Press(eKey::Escape) : scene.Click("ExperienceCanvas/Back");
+        EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
+        EXPECT_TRUE(foes.empty());
+        scene.Run(1);
+    }
 }
 
 TEST(LedToHisHero, HeIsBackWithOneTap) {

@@ -54,11 +54,7 @@ void ClearField() {
     std::vector<SequentialMonster*> waves;
     for (const SceneObject* root : Scene::roots()) root->GetAllInChildren(waves);
     for (SequentialMonster* wave : waves) wave->object().SetActive(false);
-    const Foes left = BattleInstanceManager::instance().GetLiveMonsterList();
-    for (const Ref<MonsterActor>& foe : left) {
-        foe->LeaveBattle();
-        foe->object().SetActive(false);
-    }
+    BattleInstanceManager::instance().FinalizeAllMonsters();
 }
 
 /// Up the screen if there is room, where his blows reach without a step.

@@ -286,14 +286,7 @@ TEST(HeroBox, WhoeverCameOutOfItCanBeTriedOutAtOnce) {
     ASSERT_TRUE(scene.RunUntil([] { return bool(BattleInstanceManager::instance().experienceActor); }, 6));
     EXPECT_EQ(BattleInstanceManager::instance().experienceActor->actorId, newcomer);
     EXPECT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 5));
-    const std::vector<Ref<MonsterActor>> foes = BattleInstanceManager::instance().GetLiveMonsterList();
-    for (const Ref<MonsterActor>& foe : foes) foe->actorStatus->AddHP(-1e9f);
-    ASSERT_TRUE(scene.RunUntil(
-        [] {
-            const ExperienceCanvas& arena = ExperienceCanvas::instance();
-            return arena.backButton->interactable && !arena.inputLockObject->activeSelf();
-        },
-        8));
+    ASSERT_TRUE(scene.RunUntil([] { return !ExperienceCanvas::instance().inputLockObject->activeSelf(); }, 8));
     scene.Run(1.2f);  // the button slides in
     scene.Click("ExperienceCanvas/Back");
     scene.Run(0.5f);
