@@ -173,7 +173,8 @@ def flag(name, layout, what):
                    "duration": 0.35, "ease": "outBack", "restartWhenShown": True}
         words = node("Name", components=[{"type": "LocalizedText", "uiStringKey": "GameUI_TouchToMove"}])
         makes_room = {"type": "MakesRoom", "forNotices": True, "forBeginners": True}
-        things = [footprints(1.2, 8, 10), node("Sign", [0, 4.15, 7], [{"type": "LobbyOnly"}, makes_room], [
+        touched = {"type": "BoxCollider", "isTrigger": True, "size": [390, 76, 20]}
+        things = [footprints(1.2, 8, 10), node("Sign", [0, 4.15, 7], [{"type": "LobbyOnly"}, makes_room, touched], [
             node("Plate", None, [appears], [words])], include="@parts/WalkSign")]
     elif name == "BellPit" and int(what) in pits.QUIET:
         things = pits.QUIET[int(what)]()

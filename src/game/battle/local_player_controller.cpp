@@ -57,9 +57,13 @@ bool IsAimedAt(const Collider& place, const Ray& ray) {
 
 /// Who reads what to touch may touch the words.
 bool IsPostOrItsSign(const Collider& collider) {
+    constexpr float kAside = 0.3f, kOverIt = 2;
     const Collider* post = FindPost();
+    if (!post || &collider == post) return post;
+    const Vec3 way = collider.transform().position() - post->transform().position();
+    const bool hangsThere = CurrentScene::IsInLobby() && Length(Flat(way)) < kAside && way.y > kOverIt;
     const auto* sign = collider.object().GetInParents<ObjectIndicatorCanvas>();
-    return post && (&collider == post || (sign && sign->targetTransform == &post->object()));
+    return hangsThere || (sign && sign->targetTransform == &post->object());
 }
 
 bool IsMenuCovered() {

@@ -80,6 +80,18 @@ TEST(SettingOut, HeSetsOutWhereverTheSignOfThePostIsTapped) {
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
 }
 
+/// Only the lamp below it could be tapped.
+TEST(SettingOut, TheFirstSignOfAllCanBeTapped) {
+    TestScene scene("new");
+    scene.backend->ChangeAccount(Json::Object({{"statistics", Json::Object({{"highestPlayChapter", 1}})},
+                                               {"userData", Json::Object({{"selectedChapter", "1"}})}}));
+    scene.KillAndStartAgain();
+    EndTitle(scene);
+    scene.Run(2);
+    TapAt(TestScene::Find("SpawnLandingFirst/Sign/Plate")->transform.position());
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
+}
+
 TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
     TestScene scene("loft");
     EndTitle(scene);
