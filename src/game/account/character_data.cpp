@@ -113,6 +113,13 @@ bool CharacterData::IsTranscendAlarmState() const {
     return transcendLevel < TranscendLevelMax && transcendPoint >= GetTranscendPoint(transcendLevel + 1);
 }
 
+CharacterData CharacterData::WithReadyMastery() const {
+    CharacterData then = *this;
+    while (then.IsTranscendAlarmState()) then.OnTranscend();
+    if (then.transcendLevel > transcendLevel) then.listStatPoint = then.statPointsWhenSpent();
+    return then;
+}
+
 int CharacterData::transcendPrice() const {
     constexpr std::array kPrices{"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
     const auto level = std::size_t(transcendLevel);

@@ -43,6 +43,8 @@ struct CharacterData {
 
     bool IsPlusAlarmState() const;
     bool IsTranscendAlarmState() const;
+    /// As he is once he has taken each Mastery that he is ready for: a further step counts for the one behind them.
+    CharacterData WithReadyMastery() const;
     bool IsPotentialAlarmState() const { return remainStatPoint() > 0; }
     int transcendPrice() const;  ///< in gold; 0 for a master
     /// There is something on his pages to do, and the gold for it.

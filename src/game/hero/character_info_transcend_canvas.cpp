@@ -64,9 +64,9 @@ void CharacterInfoTranscendCanvas::RefreshInfo() {
 
     blackObject->SetActive(!canRise);
     RefreshCard();
-    needOriginCountText->text =
-        GetString("GameUI_SpacedFraction", _characterData->transcendPoint - CharacterData::GetTranscendPoint(level),
-                  CharacterData::GetTranscendDenominatorPoint(level + 1));
+    const int need = CharacterData::GetTranscendDenominatorPoint(level + 1);
+    const int have = std::min(_characterData->transcendPoint - CharacterData::GetTranscendPoint(level), need);
+    needOriginCountText->text = GetString("GameUI_SpacedFraction", have, need);
     SetLocalizedText(rewardText, GetString(kRewards[std::size_t(level)]));
     _meetingPrice = canRise || !GrowthStep::priceOfMeeting ? 0 : GrowthStep::priceOfMeeting(_characterData->actorId);
     _price = _characterData->transcendPrice();

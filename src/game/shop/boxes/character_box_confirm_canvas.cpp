@@ -59,12 +59,12 @@ std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& bo
     if (strangers > 0)
         return GetString(strangers > 1 ? "ShopUIMore_CharacterBoxesNew" : "ShopUIMore_CharacterBoxNew", strangers);
     const CharacterDataPtr known = FindWhoIsMetAgain();
-    return known ? TellOfStep(*known) : GetString(box.addText);
+    return known ? TellOfStep(known->WithReadyMastery()) : GetString(box.addText);
 }
 
 std::string CharacterBoxConfirmCanvas::TellNextMastery() {
     const CharacterDataPtr known = FindWhoIsMetAgain();
-    return known ? GetString("ShopUI_MasteryOf", PointsGain::TellMastery(*known)) : "";
+    return known ? GetString("ShopUI_MasteryOf", PointsGain::TellMastery(known->WithReadyMastery())) : "";
 }
 
 std::string CharacterBoxConfirmCanvas::TellStep(const CharacterData& hero) {

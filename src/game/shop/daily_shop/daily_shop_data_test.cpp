@@ -150,6 +150,19 @@ TEST(DailyShop, AStepToMasterySaysWhatItLeadsTo) {
     }
 }
 
+/// It was sold again at once for twice as much, with the same promise.
+TEST(DailyShop, WhoeverIsReadyForAMasteryIsSoldAStepToTheOneBehindIt) {
+    TestScene scene("fog");
+    DailyShopListItem& shelf = Instantiate(LoadNow("ShopOffer"))->Need<DailyShopListItem>();
+    CharacterData& hero = *PlayerData::instance().listCharacterData.front();
+    hero.transcendLevel = 0;
+    hero.transcendPoint = CharacterData::GetTranscendPoint(1);
+    const DailyShopSlotInfo offer{.sl = 1, .tp = "fl2", .vl = hero.actorId, .cn = 1, .pt = "GO", .pr = 100};
+    shelf.RefreshInfo(&offer);
+    EXPECT_EQ(shelf.stepsText->text, "after 2 of these");
+    EXPECT_TRUE(shelf.stepsText->object().activeSelf());
+}
+
 /// Who waits on a road lies in no box.
 TEST(DailyShop, ABoxThatCanHoldNobodyIsNotForSale) {
     TestScene scene("fog");

@@ -120,8 +120,7 @@ bool DailyShopListItem::IsCannotPurchase() const {
 
 bool DailyShopListItem::IsOnlyAStep() const {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(GetSelectedCharacterId(_slotInfo));
-    return _slotInfo.IsTranscendPoint() && hero && hero->transcendLevel < CharacterData::TranscendLevelMax &&
-           !PointsGain::TellStepsLeft(*hero).empty();
+    return _slotInfo.IsTranscendPoint() && hero && !PointsGain::TellStepsLeft(hero->WithReadyMastery()).empty();
 }
 
 // ---- What it looks like
@@ -173,18 +172,19 @@ void DailyShopListItem::ShowIcon(const std::string& address) {
 
 /// How near his next Mastery is with it. What that brings has a price of its own.
 void DailyShopListItem::ShowMeeting(const std::string& actorId) {
-    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
-    if (!hero || hero->transcendLevel >= CharacterData::TranscendLevelMax)
+    const CharacterDataPtr known = PlayerData::instance().GetCharacterData(actorId);
+    const CharacterData hero = known ? known->WithReadyMastery() : CharacterData();
+    if (!known || hero.transcendLevel >= CharacterData::TranscendLevelMax)
         return SetLocalizedText(addText, GetString("ShopUI_KnownCharacter"));
-    const int next = hero->transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
-    const int step = hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
-    const std::string gain = PointsGain::TellMastery(*hero);
+    const int next = hero.transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
+    const int step = hero.transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
+    const std::string gain = PointsGain::TellMastery(hero);
     if (stepsText) {
         addText->object().SetActive(false);
         countText->object().SetActive(true);
         stepsText->object().SetActive(step < need);
         SetLocalizedText(countText, gain);
-        return SetLocalizedText(stepsText, PointsGain::TellStepsLeft(*hero));
+        return SetLocalizedText(stepsText, PointsGain::TellStepsLeft(hero));
     }
     SetLocalizedText(
         addText,
