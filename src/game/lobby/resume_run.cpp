@@ -6,6 +6,7 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
+#include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
@@ -24,6 +25,13 @@ void ShowPostOfFog() {
     BattleInstanceManager::instance().GetCachedObject(stage.gatePillarPrefab, stage.currentGatePillarSpawnPosition,
                                                       kNoRotation);
     stage.ChangeChallengeMode();
+}
+
+/// What whoever gives it up loses.
+std::string AskToGoOn(ClientSaveData& save) {
+    const int gold = int(save.dropGold()), tools = int(save.GetCachedDropItemList().size());
+    if (tools > 0) return GetString(tools > 1 ? "GameUI_ReenterOrTools" : "GameUI_ReenterOrTool", gold, tools);
+    return gold > 0 ? GetString("GameUI_ReenterOrGold", gold) : GetString("GameUI_Reenter");
 }
 
 void CancelClientSaveData(bool needCancelChallengeMode) {
@@ -48,7 +56,7 @@ void LobbyCanvas::CheckClientSaveData() {
         return TitleCanvas::FadeIfShown();
     }
 
-    std::string message = GetString("GameUI_Reenter");
+    std::string message = AskToGoOn(save);
     if (needCancelChallengeMode && LevelForChallenge() > 0) message += '\n' + GetString("GameUI_ReenterChallenge");
     YesNoCanvas::instance().ShowCanvas(
         true, GetString("SystemUI_LastWalk"), message, GetString("SystemUI_GoOn"),
@@ -61,6 +69,7 @@ void LobbyCanvas::CheckClientSaveData() {
             drop();
         },
         true);
+    SetLocalizedText(YesNoCanvas::instance().noText, GetString("GameUI_ReenterGiveUp"));
     YesNoCanvas::instance().whenBack = &LobbyCanvas::AskToLeave;
     const std::string levelPacks = save.levelPackData();
     if (!levelPacks.empty()) LevelPackDataManager::instance().PreloadInProgressLevelPackData(levelPacks);

@@ -11,6 +11,7 @@
 #include "game/basics/dialogs_testing.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -192,6 +193,20 @@ TEST(InterruptedRun, LampsOnOpenWaterStayLit) {
         ASSERT_TRUE(Dialogs::Tell());
         scene.Click("OkCanvas/Panel/Yes");
     }
+}
+
+/// "Go on, or lose what you found?" could be answered with "No".
+TEST(InterruptedRun, WhoeverIsAskedWhetherHeGoesOnReadsWhatHeWouldLose) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitStage(scene, 3);
+    Earn(8014, "Equip0001");
+    scene.KillAndStartAgain();
+    ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Ask(); }, 5));
+    EXPECT_NE(TestScene::TextOf("YesNoCanvas/Panel/Message").find("8,014 gold and a new tool"), std::string::npos);
+    EXPECT_EQ(TestScene::TextOf("YesNoCanvas/Panel/No/Label"), GetString("GameUI_ReenterGiveUp"));
+    YesNoCanvas::instance().ShowCanvas(true);
+    EXPECT_EQ(TestScene::TextOf("YesNoCanvas/Panel/No/Label"), GetString("SystemUI_No")) << "nothing is given up there";
 }
 
 TEST(InterruptedRun, WhatAClearedStageGaveIsSavedAtOnce) {

@@ -3,11 +3,12 @@
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 
 void YesNoCanvas::Describe(Fields& fields) {
     using Y = YesNoCanvas;
-    fields.Add<&Y::titleText, &Y::messageText, &Y::yesText, &Y::yesFace, &Y::OnClickYesButton, &Y::OnClickNoButton,
-               &Y::OnClickBackgroundNoButton, &Y::OnBackKey>();
+    fields.Add<&Y::titleText, &Y::messageText, &Y::yesText, &Y::noText, &Y::yesFace, &Y::OnClickYesButton,
+               &Y::OnClickNoButton, &Y::OnClickBackgroundNoButton, &Y::OnBackKey>();
 }
 
 void YesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message, const std::string& yes,
@@ -17,6 +18,7 @@ void YesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::str
     SetLocalizedText(titleText, title);
     SetLocalizedText(messageText, message);
     SetLocalizedText(yesText, yes);
+    SetLocalizedText(noText, GetString("SystemUI_No"));
     yesFace->flat = false;
     whenBack = {};
     _yesAction = std::move(yesAction);

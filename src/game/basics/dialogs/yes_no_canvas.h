@@ -13,6 +13,7 @@ public:
     Ref<Text> titleText;
     Ref<Text> messageText;
     Ref<Text> yesText;
+    Ref<Text> noText;         ///< "No", unless the one who asks names what that does
     Ref<ButtonFace> yesFace;  ///< golden, unless the one who asks makes it flat: nobody should be led out
     /// Where a "No" costs something, the back key does this instead, and the question stays.
     Action whenBack;
