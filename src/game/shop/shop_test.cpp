@@ -294,6 +294,21 @@ TEST(HeroBox, WhoeverCameOutOfItCanBeTriedOutAtOnce) {
     EXPECT_TRUE(BattleInstanceManager::instance().playerActor->object().activeInHierarchy());
 }
 
+/// In the dark before her buttons came it asked whether the game should end.
+TEST(HeroBox, TheBackKeyLeavesWhoeverCameOutOfItFromTheFirstMomentOn) {
+    TestScene scene("fog");
+    ASSERT_TRUE(BuyHeroBoxWith(scene, "Actor1039"));
+    scene.KillAndStartAgain();
+    SceneNews::lobbyTouched();
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("CharacterBoxShowCanvas"); }, 8));
+    scene.Frames(2);
+    ASSERT_FALSE(scene.IsShown("CharacterBoxShowCanvas/Panel/Buttons"));
+    scene.Press(eKey::Escape);
+    scene.Run(0.5f);
+    EXPECT_FALSE(scene.IsShown("FullscreenYesNoCanvas"));
+    EXPECT_FALSE(scene.IsShown("CharacterBoxShowCanvas"));
+}
+
 // A full chest was so much gold and ten Pearls, for nothing that anybody waited for.
 TEST(Chest, WhatItHeldTellsWhatThatBringsNearer) {
     TestScene scene("loft");
