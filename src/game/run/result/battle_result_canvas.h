@@ -116,6 +116,7 @@ private:
     void ShowClearReward();
     bool HasGold() const;
     void ArrangeGains();
+    std::string TellGoalOfRoad() const;
     std::string TellOfRoad() const;
     std::string TellOfOpenWater() const;
     std::string TellAfterFog() const;

@@ -311,6 +311,23 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
     }
 }
 
+/// "Pipe Mallet", and right below "Win the Epic Pipe Mallet at the end."
+TEST(BattleResult, WhoHasFoundAToolLikeHisPrizeReadsThatAnotherOneWaits) {
+    constexpr int kRoad = 4;
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = kRoad;
+    SetOutWithNothingLeftAtHome(scene);
+    StageManager::instance().playChapter = kRoad;
+    const EquipTableData& prize = *DropManager::instance().PromisePrize(kRoad);
+    ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
+    hero.AddHP(-hero.GetHP());
+    BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + prize.equipId +
+                                                      R"("}]})");
+    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text,
+              GetString("GameUI_AnotherToolAtEnd", GetString("ShopUI_EquipmentByGrade" + std::to_string(prize.grade))));
+}
+
 // The sum of the walk was still running up, and ended over that of both.
 TEST(BattleResult, WhoOpensTheChestAtOnceSeesItsGoldInTheSum) {
     TestScene scene("loft");

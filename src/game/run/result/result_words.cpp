@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/equip_rows.h"
 #include "engine/content/load.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/widgets/image.h"
@@ -90,12 +91,24 @@ void BattleResultCanvas::ShowClearReward() {
                                   : TellOfRoad());
 }
 
+/// Whoever has just found one like the prize would think that it is this one.
+std::string BattleResultCanvas::TellGoalOfRoad() const {
+    const StageManager& stage = StageManager::instance();
+    const std::string goal = ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
+    const EquipTableData* prize = DropManager::instance().PromisePrize(stage.playChapter);
+    const bool hasOne = prize && std::ranges::any_of(_listGrantItem, [&](const EquipDataPtr& tool) {
+                            return tool->cachedEquipTableData()->nameId == prize->nameId;
+                        });
+    if (!hasOne || goal.find(GetString(prize->nameId)) == std::string::npos) return goal;
+    return GetString("GameUI_AnotherToolAtEnd", GetString("ShopUI_EquipmentByGrade" + std::to_string(prize->grade)));
+}
+
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
 std::string BattleResultCanvas::TellOfRoad() const {
     const StageManager& stage = StageManager::instance();
     if (!ContentsManager::HasClearRoad(stage.playChapter)) return TellOfOpenWater();
     if (_currentChaosMode) return TellAfterFog();
-    if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
+    if (!_clear) return TellGoalOfRoad();
     return HasPrize() ? NameNextChapter() : "";
 }
 
