@@ -180,6 +180,12 @@ void TimeSpaceData::ResetNewEquip() {
     AccountNews::newEquipSeen();
 }
 
+void TimeSpaceData::RecallNew(const std::string& itmRet) {
+    for (const EquipDataPtr& item : DeserializeItemGrantResult(itmRet))
+        if (const EquipDataPtr owned = FindEquipData(item->uniqueId, SlotOf(*item)))
+            owned->newEquip = grantNewEquip = true;
+}
+
 void TimeSpaceData::PreloadEquipIcon() {
     for (const auto& list : _listEquipData)
         for (const EquipDataPtr& item : list)

@@ -84,6 +84,8 @@ public:
     static std::vector<EquipDataPtr> DeserializeItemGrantResult(const std::string& itmRet);
     /// Items of a run or of an equipment box.
     void OnRecvItemGrantResult(const std::string& itmRet, bool useLegendKey);
+    /// He left the game before he had seen them.
+    void RecallNew(const std::string& itmRet);
     /// Adds nothing when not as many came as expected; 0 expects any number. Answers the last one.
     EquipDataPtr OnRecvGrantEquip(const std::string& itmRet, int expectCount = 0);
     void OnRevokeInventory(const std::vector<EquipDataPtr>& listEquipData, bool checkEquipped = false);

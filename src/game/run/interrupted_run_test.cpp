@@ -1,4 +1,5 @@
 #include "engine/core/settings.h"
+#include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
@@ -161,6 +162,11 @@ TEST(InterruptedRun, AWonRoadIsReadBeforeAnythingElse) {
             EXPECT_NE(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "");
             EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Won"));
         }
+        const std::string tryOut = GetString("GameUI_TryHero", CharacterData::GetLowNameByActorId(newcomer));
+        EXPECT_NE(TestScene::TextOf(exit + "/Label"), tryOut) << "he hasn't said yet which tool he carries";
+        scene.Click(exit);
+        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::TextOf(exit + "/Label") == tryOut; }, 5));
+        scene.Run(1.5f);
         scene.Click(exit);
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RecruitCanvas/Panel/Choice/Lead"); }, 40));
         EXPECT_TRUE(PlayerData::instance().ContainsActor(newcomer));

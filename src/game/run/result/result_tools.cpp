@@ -38,9 +38,13 @@ constexpr std::size_t kNamedAlone = 3, kNamedBesideTool = 2;  // as many as may 
 
 }  // namespace
 
+/// Whoever joins is met before anything else that waits on the Landing, but for the Loft itself.
 bool BattleResultCanvas::CanOfferTools() const {
-    return _clear && !EventManager::instance().KeepsPlayerInLobby() &&
-           ContentsManager::IsOpen(ContentsManager::TimeSpace) && TimeSpaceData::instance().grantNewEquip;
+    const EventManager& events = EventManager::instance();
+    const bool isKept =
+        _whoJoins ? events.IsStandbyClientEvent(EventManager::OpenTimeSpace) : events.KeepsPlayerInLobby();
+    return _clear && !isKept && ContentsManager::IsOpen(ContentsManager::TimeSpace) &&
+           TimeSpaceData::instance().grantNewEquip;
 }
 
 /// What they make of him together. It stands on the card of a tool, unless that one is offered beside his own: there it

@@ -8,6 +8,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/scene_news.h"
@@ -79,6 +80,8 @@ Routine UnreadVictory::Show() {
     co_await Until([] { return CurrentScene::instance().IsDoneLateInitialized(); });
     const Json run = Json::ParseOrNull(OwnRecords::GetText(kVictory));
     const int chapter = run["chapter"].ToInt();
+    const std::string items = run["items"].ToText();
+    TimeSpaceData::instance().RecallNew(items);
     {
         const AccountBefore before(chapter, run["seals"].ToInt());
         SceneNews::lobbyLeft();
@@ -88,7 +91,7 @@ Routine UnreadVictory::Show() {
         StageManager::instance().playStage = run["stage"].ToInt();
         DropManager::instance().AddDropGold(run["gold"].ToFloat());
         DropManager::instance().AddDropSeal(run["seals"].ToInt());
-        BattleResultCanvas::instance().RefreshChapterInfo(run["items"].ToText());
+        BattleResultCanvas::instance().RefreshChapterInfo(items);
     }
     EventManager::instance().RecallCompany(chapter + 1);
 }
