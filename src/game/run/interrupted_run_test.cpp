@@ -1,4 +1,5 @@
 #include "engine/core/settings.h"
+#include "engine/ui/widgets/slider.h"
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
@@ -17,6 +18,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
@@ -302,6 +304,12 @@ TEST(InterruptedRun, AFightGoesOnFairly) {
             },
             20));
         Hero().EnableAI(false);
+        scene.Frames(2);
+        if (one.stage == kBoss) {
+            const auto& gauge = BossMonsterGaugeCanvas::instance();
+            EXPECT_NEAR((gauge.hpRatio1Slider->value() + gauge.hpRatio2Slider->value()) / 2, one.bossAgain, 0.02f)
+                << "it emptied before his eyes, as if he had struck";
+        }
         scene.Run(0.7f);
         EXPECT_NEAR(Hero().actorStatus->GetHPRatio(), one.heroAgain, 0.02f) << one.stage << ' ' << one.hero;
         EXPECT_NEAR(foe()->actorStatus->GetHPRatio(), one.bossAgain, 0.02f) << one.stage << ' ' << one.hero;

@@ -12,6 +12,7 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -38,10 +39,19 @@ constexpr float kLeastShake = 2, kMostShake = 14;
 constexpr float kGreatBlow = 0.35f;  // lines
 constexpr float kLeastSeen = 0.06f;  // of a line: a boss on his last legs doesn't look dead
 constexpr float kFadeSeconds = 1 / 6.f;
+constexpr float kLeastLoss = 0.0001f;  // of a line: less is no blow
 
 /// 0 on stages that are not made for a boss.
 float HpPer1Line() {
     return StageManager::Exists() ? StageManager::instance().currentBossHpPer1Line() : 0;
+}
+
+/// Whoever comes back to a boss finds him hurt as soon as he has landed. His gauge shows that from the start: nobody
+/// has just struck him.
+float ShareLeftBefore() {
+    const ClientSaveData& save = ClientSaveData::instance();
+    const bool isHurt = StageManager::Exists() && save.hurtBossStage() == StageManager::instance().playStage;
+    return isHurt ? save.hurtBossHpRatio() : 1;
 }
 
 }  // namespace
@@ -157,7 +167,7 @@ void BossMonsterGaugeCanvas::Begin(float hp) {
     if (usual <= 0) return Log::Error("Invalid Data! BossHpPer1Line is 0.");
     _fullHp = hp;
     _hpPerLine = hp / std::max(std::round(hp / usual), kMostLines);
-    _lastHpLineRatio = hp / _hpPerLine;
+    _lastHpLineRatio = hp / _hpPerLine * ShareLeftBefore();
     _lateFill.Reset(_lastHpLineRatio);
     bite->Forget();
     RefreshBossHpGauge(_lastHpLineRatio);
@@ -175,7 +185,7 @@ void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor& monsterActor) {
     const float hp = isOfOwner ? monsterActor.sequentialMonster->GetSumBossCurrentHp() : self.SumHp();
     const float ratio = hp / self._hpPerLine;
     const float before = self._lastHpLineRatio;
-    if (ratio < before) {
+    if (before - ratio > kLeastLoss) {
         self.shakeTween->to.x = Lerp(kLeastShake, kMostShake, Clamp01((before - ratio) / kGreatBlow));
         self.shakeTween->Restart();
         if (ratio > kMostLines)
