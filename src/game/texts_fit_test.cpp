@@ -16,6 +16,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/dialogs/yes_no_canvas.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -177,6 +178,20 @@ TEST(TextsFit, NothingIsWrittenOverOtherWordsOnTheFirstRoads) {
         notice->Need<CanvasGroup>().alpha = 1;
     }
     EXPECT_FALSE(CollidingTexts().empty()) << "they are found";
+}
+
+TEST(TextsFit, TheLongestQuestionAboutAWalkThatWasCutShort) {
+    for (const char* language : kLanguages) {
+        TestScene scene("new");
+        UIString::instance().Initialize(language);
+        YesNoCanvas::instance().ShowCanvas(
+            true, GetString("SystemUI_LastWalk"),
+            GetString("GameUI_ReenterOrTools", 188'888, 12) + '\n' + GetString("GameUI_ReenterChallenge"),
+            GetString("SystemUI_GoOn"));
+        scene.Frames(2);
+        Text& message = *YesNoCanvas::instance().messageText;
+        EXPECT_LE(message.Measure(message.area().size().x).y, message.area().size().y) << language;
+    }
 }
 
 TEST(TextsFit, WordsBehindSomethingAreFound) {
