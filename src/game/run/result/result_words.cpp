@@ -94,7 +94,7 @@ void BattleResultCanvas::ShowClearReward() {
 /// Whoever has just found one like the prize would think that it is this one.
 std::string BattleResultCanvas::TellGoalOfRoad() const {
     const StageManager& stage = StageManager::instance();
-    const std::string goal = ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
+    std::string goal = ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     const EquipTableData* prize = DropManager::instance().PromisePrize(stage.playChapter);
     const bool hasOne = prize && std::ranges::any_of(_listGrantItem, [&](const EquipDataPtr& tool) {
                             return tool->cachedEquipTableData()->nameId == prize->nameId;
