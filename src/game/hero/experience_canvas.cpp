@@ -131,7 +131,9 @@ void ExperienceCanvas::BeginFight() {
     Tween::To<Vec2>(Ref<Object>(button), button->anchoredPosition(), _defaultBackButtonPosition, kButtonSeconds,
                     [button](const Vec2& place) { button->SetAnchoredPosition(place); });
     SkillSlotCanvas::instance().object().SetActive(true);
-    SkillSlotCanvas::instance().InitializeSkillSlot(*CharacterListCanvas::instance().selectedPlayerActor());
+    PlayerActor& player = *CharacterListCanvas::instance().selectedPlayerActor();
+    player.actorStatus->AddSP(player.actorStatus->GetValue(eActorStatus::MaxSp));  // it is what one came to see
+    SkillSlotCanvas::instance().InitializeSkillSlot(player);
     CameraFovController::instance().stageFov = 0;
     CustomFollowCamera::instance().SetEnabled(true);
     inputLockObject->SetActive(false);

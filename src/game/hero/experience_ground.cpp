@@ -19,18 +19,19 @@
 
 namespace {
 
-constexpr float kComing = 0.2f;  // whoever is not there by then was struck as he came
-constexpr float kPause = 2;      // between those who have fallen and the next
+constexpr float kBeforeCamera = 0.4f;  // so long they have stood there when it arrives, and not been struck
+constexpr float kComing = 0.2f;        // whoever is not there by then was struck as he came
+constexpr float kPause = 0.6f;         // between those who have fallen and the next
 
 }  // namespace
 
 void ExperienceGround::Describe(Fields& fields) {
     using E = ExperienceGround;
-    fields.Add<&E::ground, &E::monsterSpawnLineZ, &E::monsterPrefab, &E::tryRewardTextObject, &E::walkDownObject>();
+    fields.Add<&E::ground, &E::monsterSpawnLineZ, &E::monsterPrefab, &E::tryRewardTextObject>();
 }
 
 void ExperienceGround::OnEnabled() {
-    _spawnRemainTime = 0;
+    _spawnRemainTime = ExperienceCanvas::instance().positionTweenTime - kBeforeCamera;
     _createFrame = false;
     tryRewardTextObject->SetActive(
         ContentsManager::IsOpen(ContentsManager::Research) &&
@@ -66,29 +67,17 @@ void ExperienceGround::UpdateSpawnMonster() {
     }
     const bool haveFallen = _createFrame && count == 0 && Time::now() > _spawnedAt + kComing;
     if (count > 0 || haveFallen) _createFrame = false;
-    const bool isEmpty = count == 0 && !_createFrame, isBeyondLine = IsBeyondLine();
-    if (!isEmpty) _spawnRemainTime = std::max(_spawnRemainTime, kPause);
-    TellWayToFoes(isEmpty && isBeyondLine && !ExperienceCanvas::instance().inputLockObject->activeSelf());
-    if (_spawnRemainTime > 0) {
-        _spawnRemainTime = std::max(_spawnRemainTime - Time::delta(), 0.f);
-        return;
-    }
-    if (!isEmpty || isBeyondLine || !CustomFollowCamera::instance().targetTransform) return;
-    SpawnMonsters();
+    if (count > 0 || _createFrame)
+        _spawnRemainTime = kPause;
+    else if ((_spawnRemainTime -= Time::delta()) <= 0 && CustomFollowCamera::instance().targetTransform)
+        SpawnMonsters();
 }
 
-bool ExperienceGround::IsBeyondLine() const {
-    const Ref<SceneObject>& target = CustomFollowCamera::instance().targetTransform;
-    return target && target->transform.position().z > monsterSpawnLineZ;
-}
-
-/// At his feet, however far up he has gone.
-void ExperienceGround::TellWayToFoes(bool show) {
-    constexpr Vec3 kAtHisFeet{0, 0.3f, -2.2f};
-    walkDownObject->SetActive(show);
-    if (show)
-        walkDownObject->transform.SetPosition(CustomFollowCamera::instance().targetTransform->transform.position() +
-                                              kAtHisFeet);
+Vec3 ExperienceGround::FindPlace() const {
+    constexpr float kBeside = 3;
+    const Vec3 hero = ExperienceCanvas::PlaceOfHero();
+    if (hero.z > monsterSpawnLineZ) return Flat(hero) + Vec3(hero.x > 0 ? -kBeside : kBeside, 0, 0);
+    return {Random::global().Range(-2.5f, 2.5f), 0, Random::global().Range(77, 80)};
 }
 
 /// Whoever only stands there sees him strike, however short his reach is.
@@ -101,14 +90,12 @@ Vec3 ExperienceGround::WithinReach(const Vec3& place) {
 }
 
 void ExperienceGround::SpawnMonsters() {
-    constexpr float kSpawnSeconds = 3;
     constexpr Vec3 kPlaces[] = {{0, 0, 0.5f}, {-0.5f, 0, -0.5f}, {0.5f, 0, -0.5f}};
-    const Vec3 middle = WithinReach({Random::global().Range(-2.5f, 2.5f), 0, Random::global().Range(77, 80)});
+    const Vec3 middle = WithinReach(FindPlace());
     const Quat facing = LookRotation(Flat(ExperienceCanvas::PlaceOfHero() - middle));
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     for (const Vec3& place : kPlaces)
         battle.OnInitializeSummonObject(*battle.GetCachedObject(monsterPrefab, middle + facing * place, facing));
     _createFrame = true;
-    _spawnRemainTime = kSpawnSeconds;
     _spawnedAt = Time::now();
 }

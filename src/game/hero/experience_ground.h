@@ -12,10 +12,9 @@ public:
     static void Describe(Fields& fields);
 
     Ref<Ground> ground;
-    float monsterSpawnLineZ = 72;  ///< nobody comes while the character stands beyond it
+    float monsterSpawnLineZ = 72;  ///< beyond it the arena ends soon: they come beside the character
     Ref<SceneObject> monsterPrefab;
     Ref<SceneObject> tryRewardTextObject;  ///< promises a reward for the ultimate
-    Ref<SceneObject> walkDownObject;       ///< tells whoever waits beyond that line
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -24,9 +23,8 @@ public:
 private:
     void UpdateSpawnMonster();
     void SpawnMonsters();
+    Vec3 FindPlace() const;
     static Vec3 WithinReach(const Vec3& place);
-    bool IsBeyondLine() const;
-    void TellWayToFoes(bool show);
 
     Ref<Collider> _prevPlaneCollider;
     Ref<Ground> _prevGround;

@@ -400,11 +400,12 @@ TEST_F(HeroScreens, ACharacterIsTriedOut) {
     const auto& foes = BattleInstanceManager::instance().GetLiveMonsterList();
     ASSERT_FALSE(foes.empty());
     EXPECT_GT(foes[0]->transform().position().z, hero.position().z + 4) << "the way to them leads up, as everywhere";
+    EXPECT_EQ(CharacterListCanvas::instance().selectedPlayerActor()->actorStatus->GetSPRatio(), 1);
     EXPECT_TRUE(scene.RunUntil([] { return BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 30))
         << "he strikes by himself, from where he stands";
-    hero.SetPosition({0, 0, 75});
-    scene.Run(4);
-    EXPECT_TRUE(TestScene::IsShown("WalkDown")) << "nobody comes to where he waits now";
+    hero.SetPosition({0, 0, 81});
+    EXPECT_TRUE(scene.RunUntil([&] { return !foes.empty(); }, 1)) << "nobody waits for the next ones, wherever he is";
+    EXPECT_LT(Length(foes[0]->transform().position() - hero.position()), 4) << "where he sees them";
     scene.Click("ExperienceCanvas/Back");
     EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
     scene.Run(1);  // its panel comes up
