@@ -32,8 +32,9 @@ std::map<int, EquipDataPtr> ToolsWith(const GrowthOffer& offer) {
     return tools;
 }
 
-float HpOfPage(const GrowthOffer* offer, const CharacterData& hero) {
-    return offer && offer->kind == GrowthOffer::Page ? PageGain::For(hero, offer->number).more.hp : 0;
+/// Once he has read it: what it is worth changes with his level.
+float HpOfPageRead(const GrowthOffer* offer, const CharacterData& hero) {
+    return offer && offer->kind == GrowthOffer::Page ? PageGain::Now(hero, offer->number).hp : 0;
 }
 
 }  // namespace
@@ -49,12 +50,13 @@ GrowthGain::GrowthGain(const GrowthOffer& offer, const GrowthOffer* beside) {
     _levelBefore = grown.powerLevel;
     std::map<int, EquipDataPtr> tools = beside ? ToolsWith(*beside) : std::map<int, EquipDataPtr>();
     _growth.before = ScoreWith(grown, tools);
-    _growth.before.hp += HpOfPage(beside, grown);
+    _growth.before.hp += HpOfPageRead(beside, grown);
     Grow(grown, offer);
     for (const auto& [slot, tool] : ToolsWith(offer)) tools[slot] = tool;
     _level = grown.powerLevel;
     _growth.after = ScoreWith(grown, tools);
-    _growth.after.hp += HpOfPage(beside, grown) + HpOfPage(&offer, grown);
+    _growth.after.hp += HpOfPageRead(beside, grown);
+    if (offer.kind == GrowthOffer::Page) _growth.after.hp += PageGain::For(grown, offer.number).more.hp;
 }
 
 GrowthPromise::Words GrowthGain::FindPromise() const {

@@ -316,6 +316,19 @@ TEST(GrowthOffersOnOpenWater, APageSaysTheSameWhetherOrNotTheNextLevelCanBePaid)
     EXPECT_EQ(GrowthGain(almanac).growth().TellMost(), GrowthGain(almanac, &level).growth().TellMost());
 }
 
+/// "HP +37%" was 28% as soon as he had read the page beside it.
+TEST(GrowthOffersOnOpenWater, ALevelKeepsItsPromiseOnceThePageBesideItIsRead) {
+    TestScene scene("sea");
+    PlayerData& player = PlayerData::instance();
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const int page = player.researchLevel + 1;
+    leader.powerLevel = TableDataManager::instance().FindResearchTableData(page)->requiredCharacterLevel;
+    const GrowthOffer almanac{GrowthOffer::Page, 0, page}, level{GrowthOffer::Level, 0, leader.powerLevel + 1};
+    const std::string promise = GrowthGain(level, &almanac).growth().Tell();
+    player.researchLevel = page;
+    EXPECT_EQ(promise, GrowthGain(level).growth().Tell());
+}
+
 /// "New look: a lantern on the back", said a page of the Almanac that stood beside level 10.
 TEST_F(GrowthOffers, NothingPromisesWhatTheOtherOneBrings) {
     leader.powerLevel = 9;
