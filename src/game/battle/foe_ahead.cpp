@@ -123,7 +123,8 @@ int FoeAhead::FindMoreToBear(const Hero& before, const Hero& after, const StageT
 }
 
 std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
-    if (!StageManager::Exists() || LiftsFog(after.level)) return "";
+    constexpr float kFelt = 1.1f;  // "HP +2%" would stand below it
+    if (!StageManager::Exists() || LiftsFog(after.level) || after.maxHp < kFelt * before.maxHp) return "";
     std::string told;
     AlongTheWalk([&](const StageTableData& lamp, const MapTableData&) {
         if (const int more = FindMoreToBear(before, after, lamp))

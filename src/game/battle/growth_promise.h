@@ -15,6 +15,8 @@ public:
         eKind kind = None;
         std::string text;
         std::string who = {};  ///< of the small ones falls sooner, or on the spot at once
+
+        bool SpeaksOfHp() const { return kind == Stand; }
     };
 
     /// Before the walk; no words where nothing new is true.

@@ -28,7 +28,7 @@ public:
         std::string way;                       ///< in which that fights along, if he carries it
         std::string more;                      ///< what to know about it
 
-        bool IsAttack() const { return growth.more().attack > 0; }
+        bool IsAttack() const { return growth.IsAttackMost(promise.SpeaksOfHp()); }
         bool IsAny() const { return growth.HitsHarder() > 0 || growth.LastsLonger() > 0; }
         const std::string& sight() const { return way.empty() ? promise.text : way; }
     };

@@ -74,7 +74,7 @@ void HearNewsInEquip() {
         if (EventInputLockCanvas::IsShown() || !CurrentScene::IsInLobby()) return;
         const HeroScore now = LeaderScoreWith({}), before = LeaderScoreWith(former);
         AutoEquipResultCanvas::Gain gain{
-            .title = NameNew(former), .growth = {{before.attack}, {now.attack}}, .promise = FindPromise(before, now)};
+            .title = NameNew(former), .growth = {before, now}, .promise = FindPromise(before, now)};
         if (const EquipDataPtr best = FindBestNew(former)) gain.tool = best->cachedEquipTableData();
         if (chosen)
             TellAnswer(*chosen, former, gain);

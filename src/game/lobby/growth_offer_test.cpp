@@ -329,6 +329,23 @@ TEST(GrowthOffersOnOpenWater, ALevelKeepsItsPromiseOnceThePageBesideItIsRead) {
     EXPECT_EQ(promise, GrowthGain(level).growth().Tell());
 }
 
+/// "You survive one more hit" stood above "Attack +44%".
+TEST_F(GrowthOffers, WhatHeSurvivesStandsBesideHisHp) {
+    player.researchLevel = leader.powerLevel = 1;
+    GrowthPromise::instance().Remember(GrowthPromise::Boss);
+    GrowthPromise::instance().RememberOnTheSpot(GrowthPromise::OneHit);
+    const auto promise = [&] { return GrowthGain({GrowthOffer::Level, 0, leader.powerLevel + 1}).FindPromise().kind; };
+    while (leader.powerLevel < 20 && promise() != GrowthPromise::Stand) ++leader.powerLevel;
+    ASSERT_EQ(promise(), GrowthPromise::Stand);
+    ShowWithPurse(PriceOfLevel());
+    const HeroGrowth growth = HeroGrowth::ByNextLevel(leader);
+    ASSERT_GT(growth.HitsHarder(), 0);
+    EXPECT_TRUE(TestScene::TextOf(kFirst + "/Use").ends_with('\n' + growth.TellHp()));
+    scene.Click(kFirst);
+    const std::string note = "AutoEquipResultCanvas/Panel/Gain/Final";
+    EXPECT_TRUE(scene.RunUntil([&] { return TestScene::TextOf(note) == growth.TellHp(); }, 6));
+}
+
 /// "New look: a lantern on the back", said a page of the Almanac that stood beside level 10.
 TEST_F(GrowthOffers, NothingPromisesWhatTheOtherOneBrings) {
     leader.powerLevel = 9;

@@ -277,9 +277,11 @@ void LevelSign::ShowOffer(std::size_t index) {
     } else {
         const GrowthGain gain(offer, beside);
         const EquipTableData* tool = offer.ToolRow();
-        const std::string sight =
-            tool && !tool->joinsInWith.empty() ? GetString(tool->joinsInWith + "Way") : gain.FindPromise().text;
-        use = sight.empty() ? gain.growth().Tell() : sight + '\n' + gain.growth().TellMost();
+        const GrowthPromise::Words sight = tool && !tool->joinsInWith.empty()
+                                               ? GrowthPromise::Words{.text = GetString(tool->joinsInWith + "Way")}
+                                               : gain.FindPromise();
+        use =
+            sight.text.empty() ? gain.growth().Tell() : sight.text + '\n' + gain.growth().TellMost(sight.SpeaksOfHp());
     }
     offerButtons[index]->Show(
         {offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency, IsGolden(index)}, isAlone);

@@ -68,8 +68,12 @@ std::string HeroGrowth::TellHpOfLevel() const {
     return LastsLonger() > 0 ? TellHp() : GetString("HeroUI_SameHp");
 }
 
-std::string HeroGrowth::TellMost() const {
-    return more().attack > 0 ? TellAttack() : TellHp();
+bool HeroGrowth::IsAttackMost(bool speaksOfHp) const {
+    return more().attack > 0 && !speaksOfHp;
+}
+
+std::string HeroGrowth::TellMost(bool speaksOfHp) const {
+    return IsAttackMost(speaksOfHp) ? TellAttack() : TellHp();
 }
 
 std::string HeroGrowth::Tell() const {

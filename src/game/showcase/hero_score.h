@@ -27,7 +27,8 @@ struct HeroScore {
 };
 
 /// What anything makes of a hero as he is now: "Attack +48%". Levels, tools, Mastery, practice and pages all say it so,
-/// wherever they are won or bought. Never beside the points, which mean ever more: 48% and "340 › 388" would seem to disagree.
+/// wherever they are won or bought. Never beside the points, which mean ever more: 48% and "340 › 388" would seem to
+/// disagree.
 struct HeroGrowth {
     HeroScore before, after;
 
@@ -45,8 +46,9 @@ struct HeroGrowth {
     std::string TellHp() const;
     /// Where he lives by the Almanac, levels add none for a while: that is said, too.
     std::string TellHpOfLevel() const;
-    /// The attack, or his HP where only that grows.
-    std::string TellMost() const;
+    /// Of both the one to tell: his HP where only that grows, or where the words beside it speak of what he survives.
+    bool IsAttackMost(bool speaksOfHp = false) const;
+    std::string TellMost(bool speaksOfHp = false) const;
     /// Both, a line for each.
     std::string Tell() const;
 };
