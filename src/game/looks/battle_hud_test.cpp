@@ -271,6 +271,22 @@ TEST_F(BattleHud, WhatRefillsTheUltimateIsToldAFewTimesInALife) {
     EXPECT_EQ(told, 3);
 }
 
+/// "You softened the blow", he read again and again while he lost his HP.
+TEST_F(BattleHud, WhatHelpedIsToldOnceOnAWalkAndNotToWhoeverIsInTrouble) {
+    const auto tells = [&](float hp) {
+        hero->actorStatus->SetHpRatio(hp);
+        FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
+        root.ShowText(eFloatingDamageType::DefenseStrongDamage, *hero);
+        const auto& words = root.object().children();
+        const bool isTold = std::ranges::any_of(words, [](const SceneObject* word) { return word->activeSelf(); });
+        Run(3);
+        return isTold;
+    };
+    EXPECT_FALSE(tells(0.4f));
+    EXPECT_TRUE(tells(1));
+    EXPECT_FALSE(tells(1));
+}
+
 // Somebody had 13% of his HP, then 30%, and never knew why.
 TEST_F(BattleHud, WhoIsSavedFromDeathHasTimeToReadIt) {
     hero->skillProcessor->AddLevelPack("LastLight", false, 1);

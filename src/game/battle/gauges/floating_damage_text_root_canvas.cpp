@@ -5,6 +5,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/floating_damage_text.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
@@ -23,9 +24,20 @@ void FloatingDamageTextRootCanvas::Describe(Fields& fields) {
     fields.Add<&F::positionAnimationTargetList>();
 }
 
-void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageType, Actor& actor) {
+bool FloatingDamageTextRootCanvas::IsWorthSaying(eFloatingDamageType floatingDamageType, const Actor& actor) {
+    using enum eFloatingDamageType;
     // Said of a small foe beside a boss, it would seem to be the boss who fell.
-    if (floatingDamageType == eFloatingDamageType::Headshot && BossMonsterGaugeCanvas::IsShow()) return;
+    if (floatingDamageType == Headshot) return !BossMonsterGaugeCanvas::IsShow();
+    if (actor.IsMonsterActor() ||
+        (floatingDamageType != ReduceContinuousDamage && floatingDamageType != DefenseStrongDamage))
+        return true;
+    // Whoever has lost much doesn't believe that anything helped.
+    constexpr float kLittleLost = 0.75f;
+    return actor.actorStatus->GetHPRatio() >= kLittleLost && _saidOfHelp.insert(floatingDamageType).second;
+}
+
+void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageType, Actor& actor) {
+    if (!IsWorthSaying(floatingDamageType, actor)) return;
     const auto& words = object().children();
     const auto isSaid = [&](const SceneObject* word) {
         return word->Need<FloatingDamageText>().Says(floatingDamageType, actor);

@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <unordered_map>
 #include <vector>
 
@@ -47,8 +48,10 @@ private:
         Ref<FloatingDamageText> text;
     };
     LastWord& CountWord(const Actor& actor);
+    bool IsWorthSaying(eFloatingDamageType floatingDamageType, const Actor& actor);
 
     InstancePool _instancePool;
     double _lastRareWord = -1e9;
+    std::set<eFloatingDamageType> _saidOfHelp;   // on this walk
     std::unordered_map<int, LastWord> _dicLast;  // by the actor's instance id
 };
