@@ -39,12 +39,19 @@ void CharacterInfoStatsCanvas::Describe(Fields& fields) {
                &C::OnClickStatsDetailButton, &C::OnClickLeftPointButton>();
 }
 
+/// Points that are placed outlast a look at another page, but not at another hero.
 void CharacterInfoStatsCanvas::RefreshInfo() {
-    if (!FindCharacter(kNeededTranscendLevel)) return;
-    _listAddStatPoint = _suggested = {};
-    _isLed = false;
+    const CharacterDataPtr before = _characterData;
+    const bool isOpen = FindCharacter(kNeededTranscendLevel);
+    if (_characterData != before) ForgetPlaced();
+    if (!isOpen) return;
     resetButton->flat = _characterData->remainStatPoint() == _characterData->maxStatPoint();
     ShowPoints();
+}
+
+void CharacterInfoStatsCanvas::ForgetPlaced() {
+    _listAddStatPoint = _suggested = {};
+    _isLed = false;
 }
 
 void CharacterInfoStatsCanvas::PlaceAll() {
@@ -140,6 +147,7 @@ void CharacterInfoStatsCanvas::OnClickResetButton() {
 
 void CharacterInfoStatsCanvas::OnRecvApplyStatPoint(bool reset) {
     const bool wasLed = _isLed;
+    ForgetPlaced();
     RefreshInfo();
     CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
     RefreshAfterGrowth();

@@ -44,6 +44,7 @@ public:
     void OnClickLeftPointButton();
 
 private:
+    void ForgetPlaced();
     void ShowPoints();
     void ShowLeft(int left);
     CharacterData GrownBy(const std::array<int, Amount>& add) const;

@@ -292,6 +292,10 @@ TEST_F(HeroScreens, MasteryLeadsToItsPointsWhichMakeHimAsStrongAsItsButtonSaid) 
     EXPECT_EQ(TestScene::TextOf(points + "Left/Name"), GetString("HeroUI_WeSuggest", GetString("HeroUI_Strength")));
     EXPECT_EQ(TestScene::TextOf(points + "Apply/Gain"), promised);
     scene.Run(0.5f);  // the sheet comes up
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
+    EXPECT_EQ(TestScene::TextOf(points + "Apply/Gain"), promised) << "a look at another page takes nothing back";
+    scene.Run(0.5f);
     scene.Click(points + "Strength/Minus");
     scene.Click(points + "Health/Plus");
     EXPECT_EQ(TestScene::TextOf(points + "Left/Name"), GetString("HeroUI_PointsLeft")) << "that is his own choice";
