@@ -59,7 +59,7 @@ std::string BattleResultCanvas::TellGrowthBesideCard() const {
     if (choice.empty()) return _whoJoins ? ToolChoice::BestGrowth().TellAttack() : "";
     const HeroGrowth growth = ToolChoice::GrowthBy(*choice.front());
     const bool isSame = growth.HitsHarder() == ToolChoice::GrowthBy(*choice.back()).HitsHarder();
-    return isSame ? growth.TellAttack() : "";
+    return isSame && growth.HitsHarder() > 0 ? growth.TellAttack() + '\n' + GetString("GameUI_WithEitherTool") : "";
 }
 
 /// All that have no card any more, those first that had one.
