@@ -28,6 +28,7 @@
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/penalty_text.h"
+#include "game/battle/player_actor.h"
 #include "game/battle/team.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
@@ -151,9 +152,13 @@ void GatePillar::ShowIndicator() {
     RefreshIndicator();
     const StageManager& stage = StageManager::instance();
     const auto* boss = _objectIndicatorCanvas->Get<BossDescriptionObjectIndicatorCanvas>();
-    if (boss && !ContentsManager::HasClearRoad(stage.playChapter))
-        SetLocalizedText(boss->trickText,
-                         boss->trickText->text + "\n<b>" + OpenWater::TellPrize(stage.playStage + 1) + "</b>");
+    if (!boss || ContentsManager::HasClearRoad(stage.playChapter)) return;
+    const int lamp = stage.playStage + 1, level = OpenWater::LevelToWin(lamp);
+    const CharacterDataPtr hero =
+        PlayerData::instance().GetCharacterData(BattleInstanceManager::instance().playerActor->actorId);
+    std::string words = boss->trickText->text;
+    if (hero && hero->powerLevel < level) words += '\n' + GetString("GameUI_LevelAdvised", level);
+    SetLocalizedText(boss->trickText, words + "\n<b>" + OpenWater::TellPrize(lamp) + "</b>");
 }
 
 namespace {

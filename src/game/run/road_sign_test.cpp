@@ -3,6 +3,7 @@
 #include "engine/core/scene.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/character_data.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
@@ -103,6 +104,23 @@ TEST(RoadSign, WhoHurriesPastTheCardOfABossReadsItWhenHeArrives) {
             return BattleToastCanvas::IsShown() && TestScene::TextOf("BattleToastCanvas/Toast/Message") == trick;
         };
         EXPECT_EQ(scene.RunUntil(isTold, 1), !reads);
+    }
+}
+
+// It was first said after the second defeat.
+TEST(RoadSign, TheCardOfABossOnOpenWaterSaysWhoIsTooWeakForHim) {
+    constexpr int kOpenWater = 18, kBossLamp = 6;
+    for (const bool isTooWeak : {true, false}) {
+        TestScene scene("sea");
+        EnterRun(scene);
+        OpenChapter(scene, kOpenWater, true);
+        const int level = OpenWater::LevelToWin(kBossLamp);
+        const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
+        PlayerData::instance().GetCharacterData(actorId)->powerLevel = isTooWeak ? level - 1 : level;
+        for (int lamp = 1; lamp < kBossLamp; ++lamp) VisitStage(scene, lamp);
+        ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return TestScene::IsShown("BossSign/Box"); }, 90));
+        const std::string card = TestScene::TextOf("BossSign/Box/Trick");
+        EXPECT_EQ(card.find(GetString("GameUI_LevelAdvised", level)) != std::string::npos, isTooWeak) << card;
     }
 }
 
