@@ -3,12 +3,15 @@
 #include <algorithm>
 
 #include "engine/core/game_time.h"
+#include "engine/core/settings.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/stay_readable.h"
 #include "game/battle/player_actor.h"
@@ -32,11 +35,15 @@ void PlayerIgnoreEvadeCanvas::ShowIgnoreEvade(bool show, PlayerActor* playerActo
 }
 
 void PlayerIgnoreEvadeCanvas::SetImageType(eImageType imageType) {
+    constexpr int kTimesUntilKnown = 12;  // one to each strike
     for (std::size_t i = 0; i < imageObjectList.size(); ++i) imageObjectList[i]->SetActive(int(i) == imageType);
+    _isNamed = imageType == Charging && Settings::CountUpTo(kTimesUntilKnown, "_ToldCharge");
 }
 
 void PlayerIgnoreEvadeCanvas::SetPercent(float rate) {
-    percentText->text = std::to_string(int((rate + 0.005f) * 100)) + '%';
+    const int percent = int((rate + 0.005f) * 100);
+    if (_isNamed) return SetLocalizedText(percentText, GetString("GameUI_ChargeOfStrike", percent));
+    percentText->text = std::to_string(percent) + '%';
 }
 
 void PlayerIgnoreEvadeCanvas::OnLateUpdate() {

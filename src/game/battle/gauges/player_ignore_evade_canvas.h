@@ -31,4 +31,5 @@ private:
     bool HidesSomething() const;
 
     HeadPlace _place;
+    bool _isNamed = false;  // beside his HP nobody knows what a second percentage counts
 };
