@@ -31,8 +31,8 @@
 namespace {
 
 constexpr float kFadeSpeed = 4;  // the lamp post and the card of the next boss lie behind it
-/// Seconds from the last blow to the choice.
-constexpr float kMoment = 0.4f, kBossMoment = 2.9f;
+/// Seconds from the last blow to the choice. On Open Water each boss leaves a prize, and its name is read first.
+constexpr float kMoment = 0.4f, kBossMoment = 2.9f, kPrizeMoment = 4;
 
 PlayerActor& Player() {
     return *BattleInstanceManager::instance().playerActor;
@@ -143,7 +143,9 @@ void LevelUpIndicatorCanvas::Open() {
 /// A level comes with the last blow of a stage. Whoever fell of it is seen to fall before the choice covers him.
 float LevelUpIndicatorCanvas::MomentOfVictory() const {
     if (_levelUpType != LevelUp || ClientSaveData::instance().IsLoadingInProgressGame()) return 0;
-    return StageManager::instance().bossStage() ? kBossMoment : kMoment;
+    const StageManager& stage = StageManager::instance();
+    if (!stage.bossStage()) return kMoment;
+    return StageManager::IsOpenWater(stage.playChapter) ? kPrizeMoment : kBossMoment;
 }
 
 /// False when nothing waits any more.
