@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr Vec3 kOfSign{0, 0.3f, -1.1f};  // at his feet: nothing hides his face
+constexpr Vec3 kOfSign{0.5f, 0.3f, -1.1f};  // at his feet: nothing hides his face, nor that of his neighbour
 
 }  // namespace
 
