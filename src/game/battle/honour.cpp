@@ -8,6 +8,7 @@
 #include "data/equip_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
 #include "engine/render/effects/trail_renderer.h"
 #include "engine/render/shader_property.h"
 #include "game/account/character_data.h"
@@ -22,6 +23,8 @@
 #include "game/looks/material_copies.h"
 
 namespace {
+
+constexpr float kBehindLeaders = 1 / 3.f;  // of what leading shots show
 
 std::string IdOfLook(int level) {
     return "HeroUI_Look_" + std::to_string(level);
@@ -112,28 +115,26 @@ void Honour::Show(const PlayerActor* hero) {
 
 void HonourTrail::Describe(Fields& fields) {
     fields.Add<&HonourTrail::secondsForEach, &HonourTrail::widthForEach, &HonourTrail::sizeForEach,
-               &HonourTrail::gradeColors>();
+               &HonourTrail::gradeColors, &HonourTrail::great>();
 }
 
 void HonourTrail::OnEnabled() {
-    constexpr float kMany = 12, kMostSlender = 0.6f;
     const Ref<PlayerActor> hero = HeroOf(*this);
     constexpr float kMost = 6;
     const float rank = hero ? std::min(Honour::RankOf(hero->actorId) + RankOfWalk(*hero), kMost) : 0;
-    const bool leads = Lead();
+    const bool leads = Lead(), isWhole = leads || great;
     for (SceneObject* part : object().children()) part->SetActive(leads);
     auto& trail = Need<TrailRenderer>();
-    trail.seconds = secondsForEach * rank;
-    trail.startWidth = widthForEach * rank * (leads ? 1 : 0.5f);
+    std::vector<TrailRenderer*> trails;
+    object().parent()->GetAllInChildren(trails);
+    for (TrailRenderer* other : trails) other->visible = isWhole || other == &trail;
+    const float shown = leads ? 1 : kBehindLeaders;
+    trail.seconds = secondsForEach * rank * shown;
+    trail.startWidth = widthForEach * rank * shown;
     trail.startColor = ColorOfBestTool(gradeColors);
-    _size = 1 + sizeForEach * rank;
-    _slender = std::clamp(std::sqrt(kMany / float(++s_flying)), kMostSlender, 1.f);
+    _size = isWhole ? 1 + sizeForEach * rank : SizeBehindLeaders();
     _unfolded = 0;
     OnLateUpdate();
-}
-
-void HonourTrail::OnDisabled() {
-    --s_flying;
 }
 
 bool HonourTrail::Lead() {
@@ -146,11 +147,18 @@ bool HonourTrail::Lead() {
     return true;
 }
 
+/// The larger it is, the more it shrinks: a rivet is still found, and five anchors are no heap.
+float HonourTrail::SizeBehindLeaders() const {
+    constexpr float kSmall = 0.15f, kMost = 0.6f;
+    const auto* body = object().parent()->Get<SphereCollider>();
+    return body ? std::clamp(kSmall / body->radius(), kBehindLeaders, kMost) : kMost;
+}
+
 /// What is large already looks less and less larger than it was: somebody has to see past it.
 float HonourTrail::SeenSize() const {
     constexpr float kLarge = 1.6f;
     const float shot = object().parent()->transform.scale().x, size = shot * _size;
-    return _slender * (size > kLarge ? std::sqrt(size * kLarge) / shot : _size);
+    return size > kLarge ? std::sqrt(size * kLarge) / shot : _size;
 }
 
 void HonourTrail::OnLateUpdate() {

@@ -47,8 +47,8 @@ private:
 
 /// Hangs on a hero's shots: the further he has come, and the more damage this walk has given him, the larger they are,
 /// and the longer and wider their trail. Its colour is that of the best tool. What it carries unfolds on the way, so
-/// that it never covers the hero. Foes and warnings stay in sight: of many shots only two carry it, and of very many
-/// each is smaller.
+/// that it never covers the hero. Foes and warnings stay in sight: of many shots two lead, and the others are small and
+/// without trails.
 class HonourTrail final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -57,19 +57,17 @@ public:
     float widthForEach = 0.05f;
     float sizeForEach = 0.07f;
     std::vector<Color> gradeColors;
+    bool great = false;  ///< shots of an ultimate are large however many there are
 
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnLateUpdate() override;
 
 private:
-    inline static int s_flying = 0;
-
     bool Lead();
+    float SizeBehindLeaders() const;
     float SeenSize() const;
 
     float _size = 1;
     float _seenSize = 0;
-    float _slender = 1;
     float _unfolded = 0;
 };

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/content/content_sweep_testing.h"
+#include "engine/render/effects/trail_renderer.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_scene_testing.h"
@@ -17,7 +18,10 @@ TEST(Honour, ShotsGrowWithTheirHero) {
     scene.Frames(2);
     const auto size = [](int powerLevel) {
         PlayerData::instance().GetCharacterData("Actor1002")->powerLevel = powerLevel;
-        return Instantiate(LoadNow("ShotRivet"))->Find("Rivet")->transform.localScale().x;
+        const Ref<SceneObject> shot = Instantiate(LoadNow("ShotRivet"));
+        const float result = shot->Find("Rivet")->transform.localScale().x;
+        shot->SetActive(false);
+        return result;
     };
     EXPECT_EQ(size(1), 1);
     EXPECT_GT(size(3), 1.05f) << "who comes back two levels stronger sees it";
@@ -44,22 +48,32 @@ TEST(Honour, GiantShotsLookLargeAndLeaveTheFightInSight) {
     EXPECT_LT(seen(5), 3);
 }
 
-TEST(Honour, OfVeryManyShotsEachIsSmaller) {
+// Seven anchors with their chains and trails lay over foes, and over the shots that hurt.
+TEST(Honour, OfManyShotsTwoLeadAndTheOthersAreSmall) {
     BattleScene scene;
     PlayerData::instance().AddNewCharacter("Actor1002", "", 1, false);
     scene.AddHero("Actor1002");
     scene.Frames(2);
     std::vector<Ref<SceneObject>> shots;
-    const auto next = [&] {
-        shots.push_back(Instantiate(LoadNow("ShotRivet")));
-        return shots.back()->Find("Rivet")->transform.localScale().x;
+    const auto next = [&](const char* address, const char* part) {
+        shots.push_back(Instantiate(LoadNow(address)));
+        return shots.back()->Find(part)->transform.localScale().x;
     };
-    for (int i = 0; i < 10; ++i) EXPECT_EQ(next(), 1);
-    for (int i = 0; i < 20; ++i) next();
-    EXPECT_LT(next(), 0.7f);
-    EXPECT_GT(next(), 0.5f);
+    const auto hasTrail = [&] { return shots.back()->Find("Trail")->Get<TrailRenderer>()->visible; };
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(next("ShotRivet", "Rivet"), 1);
+        EXPECT_TRUE(hasTrail());
+    }
+    EXPECT_LT(next("ShotRivet", "Rivet"), 0.7f);
+    EXPECT_GT(next("ShotRivet", "Rivet"), 0.5f);
+    EXPECT_FALSE(hasTrail());
+    EXPECT_EQ(next("ShotHotRivet", "Rivet"), 1) << "an ultimate stays as large as it is";
+    EXPECT_LT(next("ShotChained", "Iron"), 0.4f) << "what is large shrinks more";
+    const Ref<SceneObject> small = shots.back();
     for (const Ref<SceneObject>& shot : shots) shot->SetActive(false);
-    EXPECT_EQ(next(), 1) << "once they are gone";
+    small->SetActive(true);
+    EXPECT_EQ(small->Find("Iron")->transform.localScale().x, 1) << "once they are gone";
+    EXPECT_TRUE(hasTrail());
 }
 
 TEST(Honour, ShotsShowTheKnacksOfTheirHero) {

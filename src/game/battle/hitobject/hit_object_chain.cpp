@@ -38,9 +38,10 @@ void HitObjectChain::OnLateUpdate() {
     constexpr int kTorn = 4;
     if (!_hand) FindHand();
     ShowInHand(false);
-    const Vec3 from = transform().TransformPoint(ring);
+    const float scale = _links.front()->transform().localScale().x;  // as large as the shot is drawn
+    const Vec3 from = transform().TransformPoint(ring * scale);
     const Vec3 way = (_hand ? _hand->transform.position() : from) - from;
-    const float distance = Length(way), step = _reachesHand ? std::max(pitch, distance / float(count)) : pitch;
+    const float distance = Length(way), step = _reachesHand ? std::max(pitch, distance / float(count)) : pitch * scale;
     const float sag = 0.12f * std::min(distance, 3.f);
     // It writhes until it is taut.
     const Vec3 aside = Normalize(Vec3(way.z, 0, -way.x));
