@@ -137,14 +137,21 @@ void HonourTrail::OnEnabled() {
     OnLateUpdate();
 }
 
+/// Of those that set out at once only such as fly side by side, or one wing of a fan would be larger than the other.
 bool HonourTrail::Lead() {
+    constexpr float kSameWay = 0.95f, kAtOnce = 0.07f;  // seconds
     static std::array<Ref<HonourTrail>, 2> s_leaders;
-    const auto place = std::ranges::find_if(s_leaders, [this](const Ref<HonourTrail>& other) {
-        return !other || other == this || !other->object().activeInHierarchy();
-    });
-    if (place == s_leaders.end()) return false;
-    *place = this;
-    return true;
+    _start = Time::now();
+    _way = transform().forward();
+    Ref<HonourTrail>* place = nullptr;
+    for (Ref<HonourTrail>& other : s_leaders) {
+        if (!other || other == this || !other->object().activeInHierarchy())
+            place = &other;
+        else if (_start - other->_start < kAtOnce && glm::dot(other->_way, _way) < kSameWay)
+            return false;
+    }
+    if (place) *place = this;
+    return place;
 }
 
 /// The larger it is, the more it shrinks: a rivet is still found, and five anchors are no heap.

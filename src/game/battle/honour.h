@@ -67,6 +67,8 @@ private:
     float SizeBehindLeaders() const;
     float SeenSize() const;
 
+    double _start = 0;
+    Vec3 _way{0};
     float _size = 1;
     float _seenSize = 0;
     float _unfolded = 0;

@@ -74,6 +74,10 @@ TEST(Honour, OfManyShotsTwoLeadAndTheOthersAreSmall) {
     small->SetActive(true);
     EXPECT_EQ(small->Find("Iron")->transform.localScale().x, 1) << "once they are gone";
     EXPECT_TRUE(hasTrail());
+    const Ref<SceneObject> aside = shots.front();
+    aside->transform.SetRotation(AngleAxis(45, kUp));
+    aside->SetActive(true);
+    EXPECT_LT(aside->Find("Rivet")->transform.localScale().x, 1) << "one wing of a fan looks like the other";
 }
 
 TEST(Honour, ShotsShowTheKnacksOfTheirHero) {
