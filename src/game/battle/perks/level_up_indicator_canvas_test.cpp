@@ -664,3 +664,18 @@ TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
     scene.Run(0.5f);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
 }
+
+// "2 Epic tools" were promised, and the skills lay over them as soon as they had landed.
+TEST(BossMoment, OnOpenWaterHisPrizeIsReadFirst) {
+    constexpr int kOpenWater = 18, kBossLamp = 6;
+    TestScene scene("loft");
+    EnterRun(scene);
+    OpenChapter(scene, kOpenWater, true);
+    for (int lamp = 1; lamp <= kBossLamp; ++lamp) VisitStage(scene, lamp);
+    ASSERT_TRUE(StageManager::instance().bossStage());
+    LevelUpIndicatorCanvas::Show(true, 1, 0, 0);  // as his fall does
+    scene.Run(3.8f);
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
+    scene.Run(0.5f);
+    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
+}
