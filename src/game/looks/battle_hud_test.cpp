@@ -418,6 +418,20 @@ TEST_F(BattleHud, WhatAHeroLoadsIsNotWrittenOverAFoe) {
     EXPECT_LT(sign.Need<CanvasGroup>().alpha, 0.1f);
 }
 
+// Two percentages stood over him, and nothing told what the second one counts.
+TEST_F(BattleHud, WhatAHeroLoadsIsNamedUntilItIsKnown) {
+    PlayerIgnoreEvadeCanvas& sign = PlayerIgnoreEvadeCanvas::instance();
+    const auto load = [&] {
+        sign.SetImageType(PlayerIgnoreEvadeCanvas::Charging);
+        sign.SetPercent(0.5f);
+        return sign.percentText->text;
+    };
+    EXPECT_EQ(load(), GetString("GameUI_ChargeOfStrike", 50));
+    constexpr int kLongKnown = 50;
+    for (int i = 0; i < kLongKnown; ++i) load();
+    EXPECT_EQ(load(), "50%");
+}
+
 TEST_F(BattleHud, TheNameOfAFindLeavesTheHeroFree) {
     Run(1);
     const FigureOnScreen figure(*hero);
