@@ -524,7 +524,8 @@ TEST(BattleResult, WhoChoosesBetweenTwoToolsReadsThatBothHelpHim) {
         scene.Frames(2);
         ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
         ASSERT_TRUE(page.growthObject->activeInHierarchy());
-        EXPECT_EQ(page.growthText->text, ToolChoice::BestGrowth().TellAttack() + '\n' + GetString("GameUI_WithEitherTool"));
+        EXPECT_EQ(page.growthText->text,
+                  ToolChoice::BestGrowth().TellAttack() + '\n' + GetString("GameUI_WithEitherTool"));
         EXPECT_EQ(page.clearRewardText->text.find('%'), std::string::npos) << "the next road gives none";
         for (const SceneObject* gain : page.prize->gainRoot->children())
             EXPECT_EQ(gain->GetInChildren<Text>()->text.find('%'), std::string::npos) << "once is enough";
