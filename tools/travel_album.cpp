@@ -78,14 +78,16 @@ bool RunsFromFoes(RoadPlayer& player, float now) {
     return true;
 }
 
-/// On the Landing, too, whoever is new fights in an arena, and leaves it when no foe is left.
+/// On the Landing, too, whoever is new fights in an arena for a while.
 bool TriesOut(RoadPlayer& player) {
-    constexpr float kReach = 4;
+    constexpr float kReach = 4, kEnough = 8;
+    static float s_seconds = 0;
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
-    if (!battle.experienceActor || battle.GetLiveMonsterList().empty()) return false;
+    s_seconds = battle.experienceActor ? s_seconds + Time::kStep : 0;
+    if (s_seconds == 0 || s_seconds > kEnough || battle.GetLiveMonsterList().empty()) return false;
     const Vec3 way =
         battle.GetLiveMonsterList().front()->transform().position() - battle.experienceActor->transform().position();
-    glm::length(way) > kReach ? player.Walk(way) : player.StandStill();
+    Length(way) > kReach ? player.Walk(way) : player.StandStill();
     return true;
 }
 
@@ -240,7 +242,7 @@ int main(int count, char** arguments) {
         } else if (!evening) {
             if (!has("runs") || !RunsFromFoes(player, now)) player.Play();
         } else if (TriesOut(player)) {
-            looksUntil = frame + look;
+            if (frame + 1 >= looksUntil) looksUntil = frame + gap;
         } else if (frame >= looksUntil) {
             player.StandStill();
             std::string touched = signs.Follow();
