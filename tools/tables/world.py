@@ -13,7 +13,7 @@ BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # With these levels one is a match for the beginning of Open Water and for the boss of each of its waters. It rises as evenly as levels
 # come: a walk pays for one, which leads past the next boss.
-SEA_LEVELS = 40, 43, 47.4, 51.8, 56.2, 60.6, 65
+SEA_LEVELS = 40, 43, 46.8, 50.6, 54.4, 58.2, 62
 SEA_BLOW = 0.5  # against HP without what tools and the Almanac add
 SEA_ATTACK = 1.5  # what he strikes with, in shares of his HP
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp

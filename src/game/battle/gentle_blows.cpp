@@ -39,7 +39,7 @@ struct OpenWaterBearing {
     float usual, most, next;
 
     static OpenWaterBearing Of(bool isSmall) {
-        return isSmall ? OpenWaterBearing{0.25f, 0.45f, 1} : OpenWaterBearing{0.17f, 0.75f, 0.8f};
+        return isSmall ? OpenWaterBearing{0.25f, 0.45f, 1} : OpenWaterBearing{0.17f, 0.55f, 0.8f};
     }
     float Takes(float blow, int lampsBeyond) const {
         constexpr float kOutgrown = 0.5f, kFelt = 0.7f;  // what it would take from him

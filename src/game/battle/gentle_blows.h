@@ -19,7 +19,7 @@ float LimitBlow(float damage, float most);
 /// The very first road holds back once half of it is gone: nobody who tries falls there. A small foe hardly
 /// takes more than 15%: several strike soon after each other. On Open Water a boss's blow takes a sixth from whoever
 /// has outgrown the lamp, half as much again with each level less up to a third, and from there on it rises slowly, to
-/// three quarters. No four seconds take more than 40%, unless a single blow does.
+/// somewhat more than half. No four seconds take more than 40%, unless a single blow does.
 ///
 /// From the third road on HP that somebody has bought is felt: all that holds for whoever typically comes there, and
 /// with half as much again a small foe's blow takes a third less, a boss's a fifth. A road is a slope: small ones take

@@ -193,7 +193,7 @@ TEST(Damage, OnOpenWaterABlowTakesMoreTheFurtherSomebodyIsBeyondHisBestWalkButNe
     const struct {
         int lamp;
         float least, most;
-    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.5f, 0.65f}, {20, 0.7f, 0.8f}, {36, 0.7f, 0.8f}};
+    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.4f, 0.5f}, {20, 0.5f, 0.6f}, {36, 0.5f, 0.6f}};
     for (const auto& blow : blows) {
         stage.playStage = blow.lamp;
         fight.Run(4.1f);
