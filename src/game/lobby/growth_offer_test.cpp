@@ -305,27 +305,33 @@ TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
     }
 }
 
+namespace {
+
+/// Whoever leads may read the next page of the Almanac, and rise by a level.
+struct GrowthOffersOnOpenWater : testing::Test {
+    GrowthOffersOnOpenWater() {
+        PlayerData& player = PlayerData::instance();
+        CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+        almanac.number = player.researchLevel + 1;
+        leader.powerLevel = TableDataManager::instance().FindResearchTableData(almanac.number)->requiredCharacterLevel;
+        level.number = leader.powerLevel + 1;
+    }
+
+    TestScene scene{"sea"};
+    GrowthOffer almanac{GrowthOffer::Page}, level{GrowthOffer::Level};
+};
+
+}  // namespace
+
 /// "33% more HP" were 25% once he had collected a reward.
-TEST(GrowthOffersOnOpenWater, APageSaysTheSameWhetherOrNotTheNextLevelCanBePaid) {
-    TestScene scene("sea");
-    PlayerData& player = PlayerData::instance();
-    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const int page = player.researchLevel + 1;
-    leader.powerLevel = TableDataManager::instance().FindResearchTableData(page)->requiredCharacterLevel;
-    const GrowthOffer almanac{GrowthOffer::Page, 0, page}, level{GrowthOffer::Level, 0, leader.powerLevel + 1};
+TEST_F(GrowthOffersOnOpenWater, APageSaysTheSameWhetherOrNotTheNextLevelCanBePaid) {
     EXPECT_EQ(GrowthGain(almanac).growth().TellMost(), GrowthGain(almanac, &level).growth().TellMost());
 }
 
 /// "HP +37%" was 28% as soon as he had read the page beside it.
-TEST(GrowthOffersOnOpenWater, ALevelKeepsItsPromiseOnceThePageBesideItIsRead) {
-    TestScene scene("sea");
-    PlayerData& player = PlayerData::instance();
-    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const int page = player.researchLevel + 1;
-    leader.powerLevel = TableDataManager::instance().FindResearchTableData(page)->requiredCharacterLevel;
-    const GrowthOffer almanac{GrowthOffer::Page, 0, page}, level{GrowthOffer::Level, 0, leader.powerLevel + 1};
+TEST_F(GrowthOffersOnOpenWater, ALevelKeepsItsPromiseOnceThePageBesideItIsRead) {
     const std::string promise = GrowthGain(level, &almanac).growth().Tell();
-    player.researchLevel = page;
+    PlayerData::instance().researchLevel = almanac.number;
     EXPECT_EQ(promise, GrowthGain(level).growth().Tell());
 }
 
