@@ -122,10 +122,10 @@ void BattleModeProcessorBase::SendEndGame() {
 
 // ---- The lifeline
 
-/// It is spent for what was won so far, and a boss's wounds are most of that: he keeps them, but for what lets him live
-/// through the first blow. The first boss is whole again: he falls to who has learnt to step aside.
+/// It is spent for what was won so far, and a boss's wounds are most of that: he keeps them, but there is always an end of
+/// the fight left to win. The first boss is whole again: he falls to who has learnt to step aside.
 void BattleModeProcessorBase::RememberHurtBoss() {
-    constexpr float kOneBlow = 0.06f;
+    constexpr float kLastStand = 0.18f;  // some seconds
     ClientSaveData& save = ClientSaveData::instance();
     if (ContentsManager::IsTutorialChapter()) {
         save.hurtBossStage = 0;
@@ -134,7 +134,7 @@ void BattleModeProcessorBase::RememberHurtBoss() {
     const float left = BossMonsterGaugeCanvas::GetHpRatio();
     if (left == 1) return;
     save.hurtBossStage = StageManager::instance().playStage;
-    save.hurtBossHpRatio = std::max(left, kOneBlow);
+    save.hurtBossHpRatio = std::max(left, kLastStand);
 }
 
 void BattleModeProcessorBase::HurtBossAgain() {

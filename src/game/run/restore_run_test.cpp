@@ -136,7 +136,7 @@ TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
 
 /// Else the lifeline would only have bought the same fight once more. Nor is it won with the first blow.
 TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
-    const std::map<float, float> comesBackWith{{0.1f, 0.1f}, {0.01f, 0.06f}};
+    const std::map<float, float> comesBackWith{{0.3f, 0.3f}, {0.01f, 0.18f}};
     for (const auto& [left, back] : comesBackWith) {
         TestScene scene("veteran");
         OpenChapter(scene, 5, false);
