@@ -39,6 +39,7 @@
 #include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/gauges/skill_slot_icon.h"
+#include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
@@ -192,6 +193,19 @@ TEST_F(BattleHud, InACrowdOnlyTheFoeWhoIsStruckKeepsHisGauge) {
     for (const SceneObject* gauge : Hand::Find("MonsterHPGauge")->parent()->children())
         if (gauge->Get<MonsterHPGauge>()) whole.insert(gauge->Get<CanvasGroup>()->alpha == 1);
     EXPECT_EQ(whole, (std::multiset<bool>{false, true}));
+}
+
+TEST_F(BattleHud, OfThoseWhoShareTheirHealthOnlyTheOneWhoIsStruckShowsIt) {
+    const GroupMonster& group = *Instantiate(LoadNow("JoinedFlickshrimp"))->Get<GroupMonster>();
+    scene.Frames(2);
+    MonsterActor& struck = *group.listMonsterActor.front();
+    hero->playerAI->targetCollider = struck.GetCollider();
+    struck.actorStatus->AddHP(-0.1f * struck.actorStatus->GetHP());
+    scene.Run(0.8f);
+    int seen = 0;
+    for (const SceneObject* gauge : Hand::Find("MonsterHPGauge")->parent()->children())
+        seen += gauge->activeSelf() && gauge->Get<MonsterHPGauge>() && gauge->Get<CanvasGroup>()->alpha > 0;
+    EXPECT_EQ(seen, 1);
 }
 
 TEST_F(BattleHud, TheUltimateWaitsForSpAndThenForATap) {

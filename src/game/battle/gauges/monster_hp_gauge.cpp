@@ -11,6 +11,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/gauge_bite.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
+#include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
@@ -71,12 +72,14 @@ void MonsterHPGauge::OnLateUpdate() {
     lateFillRectTransform->SetAnchors(Vec2(0), {_lateFill.value(), 1});
 }
 
-/// Among many foes the one whom the hero strikes keeps his gauge, and others show theirs only while they are struck.
+/// Among many foes the one whom the hero strikes keeps his gauge, and others show theirs only while they are struck. Of
+/// those who share their health all lose some then: one gauge tells it.
 float MonsterHPGauge::FindAlpha() const {
     if (PlayerGaugeCanvas::HidesHero(transform())) return 0;
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     const Collider* struck = hero && hero->playerAI ? hero->playerAI->targetCollider.Get() : nullptr;
     if (!struck || _place.target() == &struck->object()) return 1;
+    if (_monster && _monster->group && _monster->group->shareCurrentHp) return 0;
     if (PlayerGaugeCanvas::CrowdsHero(transform())) return kFaint;
     return Time::now() - _changed < kNews ? 1 : 0;
 }
