@@ -103,10 +103,10 @@ CROWDS = {2: 1.8, 3: 1.7, 4: 1.8, 5: 1.6, 6: 1.9, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.
 # The second road brings the first scare: typical players are down to a quarter of their HP once. From the fifth on the hardest blow of
 # each boss takes a quarter from who typically comes there, and more from who lacks levels. The last one is where a road is lost.
 BOSS_BLOWS = {(1, 10): 0.62, (2, 10): 1.2, (2, 12): 1.1, (3, 9): 1.25, (3, 11): 1.4, (4, 4): 1.6, (4, 11): 1.6,
-              (5, 9): 1.2, (5, 11): 1.25, (6, 6): 0.75, (6, 11): 1.2, (7, 11): 0.46, (8, 3): 0.4, (8, 11): 1.2,
+              (5, 9): 1.2, (5, 11): 1.25, (6, 6): 0.75, (6, 11): 1.75, (7, 11): 0.46, (8, 3): 0.4, (8, 11): 1.2,
               (9, 11): 0.4, (10, 6): 1.2, (10, 11): 1.6, (11, 4): 2, (11, 11): 1.7, (12, 11): 2.6,
               (13, 6): 0.9, (13, 11): 0.5, (14, 3): 1.45, (14, 11): 0.6, (15, 9): 2, (15, 11): 3, (16, 5): 3,
-              (16, 11): 1.5, (17, 11): 0.15}
+              (16, 11): 2, (17, 11): 0.15}
 ROAD_BLOWS = {5: 0.24, 6: 0.42, 7: 0.95, 8: 0.32, 9: 0.8, 10: 0.31, 11: 0.17, 12: 0.08, 13: 0.3, 14: 0.11, 15: 0.11, 16: 0.05, 17: 0.017}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
