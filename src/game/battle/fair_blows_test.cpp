@@ -215,6 +215,27 @@ TEST(FairBlows, GroundIsRedEachTimeThatSomethingFallsThere) {
     }
 }
 
+// Captain Pitch let somebody stand in his corner for thirteen seconds.
+TEST(FairBlows, BossesComeForWhoeverStandsStill) {
+    constexpr double kCalm = 9.5, kFight = 60;  // seconds
+    for (const char* boss : {"LongFuse", "ClockBoiler", "QuarterChime", "CaptainPitch", "WrongMoon"}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201", {-4, 0, -5});
+        scene.AddMonster(boss, {0, 0, 3});
+        hero.EnableAI(false);
+        double struckAt = Time::now(), calm = 0;
+        scene.RunUntil(
+            [&] {
+                calm = std::max(calm, Time::now() - struckAt);
+                if (hero.actorStatus->GetHPRatio() < 1) struckAt = Time::now();
+                hero.actorStatus->SetHpRatio(1);
+                return false;
+            },
+            kFight);
+        EXPECT_LT(calm, kCalm) << boss;
+    }
+}
+
 class BlowsOfMonsters : public testing::TestWithParam<int> {};
 
 // There are many, and each part is a process of its own.
