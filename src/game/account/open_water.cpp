@@ -18,7 +18,7 @@ constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWate
                      *kUsual = "_UsualOnOpenWater", *kLatest = "_LatestOnOpenWater", *kSure = "_SureOnOpenWater",
                      *kAttack = "_AttackOnOpenWater", *kStrength = "_StrengthOnOpenWater",
                      *kSinceBest = "_WalksSinceBestOnOpenWater", *kBossLamp = "_LampOfBossOnOpenWater",
-                     *kBossHp = "_HpOfBossOnOpenWater";
+                     *kBossHp = "_HpOfBossOnOpenWater", *kWhoWaits = "_WhoWaitsOnOpenWater";
 
 constexpr float kInLog = 100;  // as a logarithm: attack grows far beyond what a record holds
 
@@ -234,6 +234,22 @@ void OpenWater::RememberBoss(const std::string& actorId, int lamp, float hp) {
 
 namespace {
 
+std::string WaitingRecord(int lamp) {
+    return Here(kWhoWaits) + "Lamp" + std::to_string(lamp);
+}
+
+}  // namespace
+
+std::string OpenWater::WhoWaitsAt(int lamp) {
+    return OwnRecords::GetText(WaitingRecord(lamp));
+}
+
+void OpenWater::MeetBoss(const std::string& bossName, int lamp) {
+    OwnRecords::SetText(WaitingRecord(lamp), bossName);
+}
+
+namespace {
+
 /// Of both in equal shares.
 int Strength(float attack, float hp) {
     return int(std::lround(kInLog * (std::log(attack) + std::log(hp)) / 2));
@@ -271,4 +287,6 @@ void OpenWater::Remember(int lampsLit, const std::string& actorId) {
         OwnRecords::Set(Here(kWins), Wins() + 1);
     }
     if (BringsLight(lampsLit, actorId)) OwnRecords::Set(Here(kLight) + actorId, 1);
+    for (int lamp = 1; lamp <= lampsLit; ++lamp)
+        if (!WhoWaitsAt(lamp).empty()) MeetBoss("", lamp);
 }

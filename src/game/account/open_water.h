@@ -56,6 +56,10 @@ void RememberAttack(const std::string& actorId, float attack);  ///< after each 
 float HpAsLastTime(const std::string& actorId, int lamp, float hp);
 void RememberBoss(const std::string& actorId, int lamp, float hp);  ///< after each walk that ends with one
 
+/// Whoever has beaten the player waits at that lamp until it burns, so that one learns him. Empty: nobody yet.
+std::string WhoWaitsAt(int lamp);
+void MeetBoss(const std::string& bossName, int lamp);
+
 /// Up to this lamp he is not too weak: the last one of his best walk, if he has grown since, or the one before. Each
 /// walk since then brings one more, up to three.
 int Reach(float attack, float hp);

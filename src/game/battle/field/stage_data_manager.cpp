@@ -65,9 +65,31 @@ std::set<std::string> MapsOfLastWalk(int chapter) {
     return maps;
 }
 
+/// Where that boss waits in the place of that map set. Empty: nowhere.
+std::string FindArena(const std::string& mapSetId, const std::string& bossName) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const MapSetTableData* set = bossName.empty() ? nullptr : tables.FindMapSetTableData(mapSetId);
+    if (!set) return "";
+    const auto arena = std::ranges::find_if(
+        set->bossMap, [&](const std::string& map) { return tables.FindMapTableData(map)->bossName == bossName; });
+    return arena == set->bossMap.end() ? "" : *arena;
+}
+
+/// Who has beaten the player on Open Water waits at the same lamp, and nowhere before it: 1 where that place is his, -1
+/// where it is that of a later one.
+int SuitsWhoWaits(const std::string& mapSetId, int lamp) {
+    const auto isHisAt = [&](int waits) { return !FindArena(mapSetId, OpenWater::WhoWaitsAt(waits)).empty(); };
+    if (isHisAt(lamp)) return 1;
+    for (int later = lamp + 1; later <= OpenWater::LastLamp(); ++later)
+        if (isHisAt(later)) return -1;
+    return 0;
+}
+
 /// The story ends with the sea itself. Only who has won is met by others at the last lamp, too.
-std::string FindFinale(int chapter, int stage, const std::string& mapSetId) {
-    const bool isLast = StageManager::IsOpenWater(chapter) && stage == StageManager::GetMaxStage(chapter, true);
+std::string FindKnownArena(const StageTableData& lamp, const std::string& mapSetId) {
+    if (lamp.stageType != BossFight || !StageManager::IsOpenWater(lamp.chapter)) return "";
+    if (std::string arena = FindArena(mapSetId, OpenWater::WhoWaitsAt(lamp.stage)); !arena.empty()) return arena;
+    const bool isLast = lamp.stage == StageManager::GetMaxStage(lamp.chapter, true);
     const MapSetTableData* set = isLast ? TableDataManager::instance().FindMapSetTableData(mapSetId) : nullptr;
     return set && OpenWater::Wins() == 0 ? set->bossMap.front() : "";
 }
@@ -219,8 +241,7 @@ std::string StageDataManager::CalcNormalNextMap(const StageTableData& row, int c
 
 std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int nextStage) {
     if (!row.mapSetId.empty()) DrawMapSet(row, nextStage);
-    if (const std::string finale = FindFinale(row.chapter, nextStage, _dicStageMapSet[nextStage]); !finale.empty())
-        return finale;
+    if (std::string arena = FindKnownArena(row, _dicStageMapSet[nextStage]); !arena.empty()) return arena;
     const auto decks = _dicMapListByMapSet.find(_dicStageMapSet[nextStage]);
     if (decks == _dicMapListByMapSet.end() || row.stageType < 0 || row.stageType >= int(decks->second.size()))
         return "";
@@ -256,8 +277,8 @@ void StageDataManager::MeetBoss(const std::string& bossName) {
 }
 
 /// As long as there are others, no set comes twice in a walk: each has a place of its own. Where a boss waits, and
-/// isn't only passed, it is the one whom the player has not met for longest, and the place that he has not walked
-/// through for longest.
+/// isn't only passed, it is the one who has beaten the player there, else whom he has not met for longest, and the
+/// place that he has not walked through for longest.
 void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
     std::vector<std::string> candidates = row.mapSetId;
     const auto keepBest = [&candidates](auto&& valueOf) {
@@ -268,6 +289,8 @@ void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
         return int(std::ranges::none_of(_dicStageMapSet, [&](const auto& stage) { return stage.second == set; }));
     });
     const int end = nextStage + row.stageCount;
+    if (StageManager::IsOpenWater(row.chapter))
+        keepBest([end](const std::string& set) { return SuitsWhoWaits(set, end - 1); });
     const StageTableData* last = FindStage(row.chapter, end - 1, true);
     if (last && last->stageType == BossFight && StageManager::RoomOf(row.chapter, last->stage) == last->stage)
         keepBest([this](const std::string& set) { return _way.FreshestBossOf(set); });

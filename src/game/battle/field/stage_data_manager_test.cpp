@@ -1,6 +1,8 @@
 #include "game/battle/field/stage_data_manager.h"
 
+#include <algorithm>
 #include <map>
+#include <ranges>
 #include <set>
 
 #include "game/account/open_water.h"
@@ -89,6 +91,38 @@ TEST(StageDataManager, BringsNoBossOfOpenWaterBackSoon) {
         }
         EXPECT_EQ(bosses.size(), 12u);
         before = bosses;
+    }
+}
+
+/// Somebody else at the same lamp each time could never be learned.
+TEST(StageDataManager, WhoeverBeatsThePlayerOnOpenWaterWaitsThereUntilHeIsBeaten) {
+    TestScene scene("sea");
+    const auto bosses = [&] {
+        const int limit = GoToOpenWater();
+        StageDataManager::DestroyInstance();
+        scene.Frames(1);
+        std::map<int, std::string> found;
+        for (int lamp = 1; lamp <= OpenWater::LastLamp(); ++lamp) {
+            EXPECT_TRUE(StageDataManager::instance().CalcNextStageInfo(limit, lamp, limit, 0));
+            const std::string map = StageDataManager::instance().reservedNextMap;
+            const std::string boss = TableDataManager::instance().FindMapTableData(map)->bossName;
+            if (!boss.empty()) found[lamp] = boss;
+        }
+        return found;
+    };
+    for (const int lamp : {3, 12, 24, 27, 30, 33, 36}) {
+        const std::string winner = bosses()[lamp];
+        StageDataManager::MeetBoss(winner);
+        OpenWater::MeetBoss(winner, lamp);
+        for (int walk = 0; walk < 4; ++walk) {
+            OpenWater::Remember(lamp - 1, "");
+            if (walk == 2) scene.KillAndStartAgain();
+            const std::map<int, std::string> waiting = bosses();
+            EXPECT_EQ(waiting.at(lamp), winner) << lamp;
+            EXPECT_EQ(std::ranges::count(waiting | std::views::values, winner), 1) << lamp << ' ' << winner;
+        }
+        OpenWater::Remember(lamp, "");
+        EXPECT_EQ(OpenWater::WhoWaitsAt(lamp), "");
     }
 }
 

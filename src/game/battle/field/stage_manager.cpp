@@ -160,6 +160,7 @@ void StageManager::MoveToNextStage(bool ignorePlus) {
     if (map && !IsFailedLoadNextStage()) {
         addDropExp = map->dropExpAdd;
         if (!map->bossName.empty()) StageDataManager::MeetBoss(map->bossName);
+        if (!map->bossName.empty() && IsOpenWater(playChapter)) OpenWater::MeetBoss(map->bossName, playStage);
         if (BattleManager::Exists()) BattleManager::instance().OnPreInstantiateMap();
         InstantiateMap();
     }
