@@ -18,7 +18,8 @@ constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWate
                      *kUsual = "_UsualOnOpenWater", *kLatest = "_LatestOnOpenWater", *kSure = "_SureOnOpenWater",
                      *kAttack = "_AttackOnOpenWater", *kStrength = "_StrengthOnOpenWater",
                      *kSinceBest = "_WalksSinceBestOnOpenWater", *kBossLamp = "_LampOfBossOnOpenWater",
-                     *kBossHp = "_HpOfBossOnOpenWater", *kWhoWaits = "_WhoWaitsOnOpenWater";
+                     *kBossHp = "_HpOfBossOnOpenWater", *kWhoWaits = "_WhoWaitsOnOpenWater",
+                     *kToldKnown = "_ToldKnownOnOpenWater";
 
 constexpr float kInLog = 100;  // as a logarithm: attack grows far beyond what a record holds
 
@@ -185,27 +186,38 @@ int OpenWater::Step() {
 }
 
 int OpenWater::LampsInPassing() {
-    return std::min(Step(), Furthest()) / kWater * kWater;
+    return std::min(Step(), Furthest()) / kLeg * kLeg;
 }
 
 namespace {
 
-/// Of the waters in passing the last three have a room each. Those before share the first one.
+/// Of the lamps in passing the last ones have rooms of their own, each for as many as a water has. Those before share
+/// the first one.
 int LampsOfFirstRoom() {
-    constexpr int kOwnRooms = 3;
-    return std::max(OpenWater::LampsInPassing() - kOwnRooms * OpenWater::kWater, OpenWater::kWater);
+    constexpr int kOwnRooms = 2;
+    const int passing = OpenWater::LampsInPassing();
+    return passing - std::min((passing - 1) / OpenWater::kWater, kOwnRooms) * OpenWater::kWater;
 }
 
 }  // namespace
 
 int OpenWater::RoomOf(int lamp) {
     if (lamp <= 0 || lamp > LampsInPassing()) return lamp;
-    return lamp <= LampsOfFirstRoom() ? 1 : (lamp - 1) / kWater * kWater + 1;
+    const int first = LampsOfFirstRoom();
+    return lamp <= first ? 1 : lamp - (lamp - first - 1) % kWater;
 }
 
 int OpenWater::RoomAfter(int lamp) {
     if (lamp <= 0 || lamp > LampsInPassing()) return lamp + 1;
     return lamp <= LampsOfFirstRoom() ? LampsOfFirstRoom() + 1 : RoomOf(lamp) + kWater;
+}
+
+std::string OpenWater::TellInPassing(int lampsAtOnce) {
+    const std::string text = GetString("GameUI_KnownWater", lampsAtOnce);
+    const int passing = LampsInPassing();
+    if (passing <= OwnRecords::Get(Here(kToldKnown))) return text;
+    OwnRecords::Set(Here(kToldKnown), passing);
+    return text + "\n" + GetString("GameUI_KnownFoes", passing);
 }
 
 float OpenWater::ShareKnown(const std::string& actorId, float attack) {

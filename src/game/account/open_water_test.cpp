@@ -42,13 +42,13 @@ TEST(OpenWater, OneLuckyWalkMakesNoFailuresOfAllOthers) {
     EXPECT_GT(OpenWater::Step(), kUsual) << "he has grown";
 }
 
-TEST(OpenWater, WatersLeftBehindTakeFourRoomsAtMostAndNoBoss) {
+TEST(OpenWater, LampsLeftBehindTakeThreeRoomsAtMostAndNoBoss) {
     TestScene scene("veteran");
     const TableDataManager& tables = TableDataManager::instance();
     const int chapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
     const struct {
         int usual, passing;
-    } walks[] = {{5, 0}, {8, 6}, {11, 6}, {17, 12}, {18, 18}, {23, 18}, {29, 24}, {35, 30}};
+    } walks[] = {{2, 0}, {5, 3}, {8, 6}, {11, 9}, {17, 15}, {18, 18}, {23, 21}, {29, 27}, {35, 33}};
     for (const auto& walk : walks) {
         OpenWater::Remember(walk.usual, "");
         ASSERT_EQ(OpenWater::LampsInPassing(), walk.passing) << walk.usual;
@@ -58,7 +58,7 @@ TEST(OpenWater, WatersLeftBehindTakeFourRoomsAtMostAndNoBoss) {
             EXPECT_TRUE(type == EarlyFight || type == LateFight) << lamp;
             EXPECT_EQ(OpenWater::RoomOf(OpenWater::RoomAfter(lamp) - 1), lamp);
         }
-        EXPECT_LE(rooms, 4) << walk.usual;
+        EXPECT_LE(rooms, 3) << walk.usual;
         EXPECT_EQ(lamp, walk.passing + 1) << "from there on each lamp has its own";
         EXPECT_EQ(OpenWater::RoomAfter(lamp), lamp + 1);
     }

@@ -82,6 +82,10 @@ FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRati
             float(StatusBase::MaxHpOf(hpRating))};
 }
 
+int FoeAhead::Hero::LampsBeyond(const StageTableData& lamp) const {
+    return lamp.stage - OpenWater::Reach(attack, maxHp);
+}
+
 int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData& lamp) const {
     const TableDataManager& tables = TableDataManager::instance();
     const ChapterTableData* chapter = tables.FindChapterTableData(lamp.chapter);
@@ -91,7 +95,8 @@ int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData
     const float hit = BaseDamageAffector::PlainHit(actorId, attackThere, ofTools,
                                                    chapter ? chapter->standardPowerLevel - float(level) : 0);
     const float matched = StageManager::MatchesSkills(lamp) ? attackThere : attack;
-    const float hp = StageManager::HpFor(lamp, actorId, matched, level) * foe.multiHp;
+    const float hp = StageManager::HpFor(lamp, actorId, matched, level) * foe.multiHp *
+                     StageManager::FoesLastAt(lamp, actorId, attack, LampsBeyond(lamp));
     const bool isLimited = foe.boss && !ContentsManager::HasClearRoad(lamp.chapter);
     const float most = isLimited ? hp * tables.GetGlobalConstantFloat("OpenWaterBossHitLimit") : hp;
     return BaseDamageAffector::CountHits(hp, std::min(hit, most));
@@ -104,8 +109,7 @@ int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
         lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
     const float hpThere = maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate);
     const GentleBlows::eFoe foe = lamp.bossHpRatioPer1Line > 0 ? GentleBlows::BossAt(lamp) : GentleBlows::Small;
-    const int lampsBeyond = lamp.stage - OpenWater::Reach(attack, maxHp);
-    return BaseDamageAffector::CountHits(1, GentleBlows::TakenAt(lamp, blow, hpThere, foe, lampsBeyond));
+    return BaseDamageAffector::CountHits(1, GentleBlows::TakenAt(lamp, blow, hpThere, foe, LampsBeyond(lamp)));
 }
 
 bool FoeAhead::Is(eCount count) const {

@@ -26,6 +26,8 @@ struct FoeAhead {
         int HitsToFell(const MonsterTableData& foe, const StageTableData& lamp) const;
         /// Plain blows at that lamp, one after the other, until he falls.
         int HitsToBear(const StageTableData& lamp) const;
+        /// His reach on Open Water.
+        int LampsBeyond(const StageTableData& lamp) const;
     };
     struct Hits {
         int before = 0, after = 0;

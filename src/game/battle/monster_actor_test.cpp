@@ -362,7 +362,7 @@ TEST(MonsterActor, OnOpenWaterTheBossWhoEndedAWalkIsNoStrongerWhenHeComesBack) {
 TEST(MonsterActor, OnOpenWaterWhatIsBeatenAgainAndAgainFallsInPassing) {
     const auto blowsAfter = [](const std::vector<int>& walks) {
         OnOpenWater place(OnOpenWater::Room, 100);
-        StageManager::instance().playStage = 17;
+        StageManager::instance().playStage = place.lamp.stage = 17;
         for (const int lit : walks) OpenWater::Remember(lit, "");
         return place.CountBlows("Puddle");
     };

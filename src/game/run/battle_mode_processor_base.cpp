@@ -11,6 +11,7 @@
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
 #include "game/basics/current_scene.h"
@@ -81,7 +82,7 @@ Routine TellWhenQuiet(std::string text) {
 void TellOfLampsInPassing() {
     const StageManager& stage = StageManager::instance();
     if (stage.playStage == 1 && stage.IsLeftBehind())
-        Scheduler::Run(TellWhenQuiet(GetString("GameUI_KnownWater", stage.NextStage() - stage.playStage)));
+        Scheduler::Run(TellWhenQuiet(OpenWater::TellInPassing(stage.NextStage() - stage.playStage)));
 }
 
 /// Seconds from the death of a boss until others may be looked at.

@@ -20,7 +20,7 @@ TEST(KnownWaters, OneRoomLightsAndPaysForItsNeighbours) {
     float gold[2];
     for (const bool isKnown : {false, true}) {
         TestScene scene("sea");
-        if (isKnown) OpenWater::Remember(23, "");
+        if (isKnown) OpenWater::Remember(18, "");
         EnterRun(scene);
         VisitMap(scene, "Fair7E", 1);  // so many wait there that one of them surely has gold
         RoadPlayer player(scene);

@@ -229,10 +229,6 @@ float StageManager::currentMonstrStandardHp() const {
     if (!currentStageTableData) return 0;
     const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
     if (!guest) return currentStageTableData->standardHp;
-    if (IsLeftBehind()) {
-        constexpr float kInPassing = 1;  // in blows of the guest
-        return std::min(currentStageTableData->standardHp, kInPassing * OwnOfGuest(eActorStatus::Attack));
-    }
     const ActorStatus& status = *guest->actorStatus;
     const float attack = MatchesSkills(*currentStageTableData) ? status.GetValue(eActorStatus::Attack)
                                                                : status.GetCachedValue(eActorStatus::Attack);
@@ -246,12 +242,23 @@ float StageManager::ReadyAttackAt(const StageTableData& lamp) {
 }
 
 float StageManager::FoesLast() const {
+    const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
+    if (!guest || !currentStageTableData) return 1;
+    const float attack = guest->actorStatus->GetCachedValue(eActorStatus::Attack);
+    return FoesLastAt(*currentStageTableData, guest->actorId, attack, LampsBeyondReach());
+}
+
+float StageManager::FoesLastAt(const StageTableData& lamp, const std::string& actorId, float attack, int lampsBeyond) {
     constexpr float kGrows = 0.8f, kWithinReach = 1.5f, kNext = 3, kMost = 8;
-    const float guest = OwnOfGuest(eActorStatus::Attack);
-    if (!IsOpenWater(playChapter) || guest <= 0) return 1;
-    const float behind = ReadyAttackAt(*currentStageTableData) / guest;  // times as strong as he is
-    const int beyond = LampsBeyondReach();
-    return std::clamp(std::pow(behind, kGrows), 1.f, beyond <= 0 ? kWithinReach : beyond == 1 ? kNext : kMost);
+    constexpr float kNearer = 0.8f;  // with each lamp before the last of his best walk
+    constexpr int kMostNearer = 4;   // that may have been luck
+    const float guest = OwnAttack(actorId, attack);
+    if (!IsOpenWater(lamp.chapter) || IsLeftBehind(lamp) || guest <= 0) return 1;
+    const float behind = ReadyAttackAt(lamp) / guest;  // times as strong as he is
+    const float most = lampsBeyond <= 0 ? kWithinReach : lampsBeyond == 1 ? kNext : kMost;
+    const float longer = std::clamp(std::pow(behind, kGrows), 1.f, most);
+    return lampsBeyond < 0 && !IsBossAt(lamp) ? longer * std::pow(kNearer, float(std::min(-lampsBeyond, kMostNearer)))
+                                              : longer;
 }
 
 /// In rooms, and in fog, which is for who has just lost, what somebody has chosen on the way is all his own.
@@ -259,10 +266,15 @@ bool StageManager::MatchesSkills(const StageTableData& lamp) {
     return !lamp.chaos && IsBossAt(lamp);
 }
 
+/// Without what his kind has more of than others.
+float StageManager::OwnAttack(const std::string& actorId, float attack) {
+    const ActorTableData* hero = TableDataManager::instance().FindActorTableData(actorId);
+    return attack / (hero ? hero->multiAtk : 1);
+}
+
 float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId, float attack, int level) {
     const TableDataManager& tables = TableDataManager::instance();
-    const ActorTableData* hero = tables.FindActorTableData(actorId);
-    const float guest = attack / (hero ? hero->multiAtk : 1);  // without what his kind has more of than others
+    const float guest = OwnAttack(actorId, attack);
     if (IsOpenWater(lamp.chapter)) return HpOnOpenWater(lamp, guest * OpenWater::ShareKnown(actorId, attack));
     const float gapRate = GapRate(lamp.chapter, level);
     if (!IsBossAt(lamp)) {
@@ -292,11 +304,13 @@ float StageManager::HpOfBossAt(const StageTableData& lamp, float guest, float ga
 /// it is blows that send him home. A boss stands longer, but his bar always moves. Who is ready is told by how hard its
 /// foes strike.
 float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
+    constexpr float kInPassing = 0.45f;  // in blows of the guest: one fells even the large ones
     struct Longer {
         float grows, least, most;  // with each time that the lamp is as strong as the guest; times
     };
     const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.25f, 0.5f, 1.4f} : Longer{0.15f, 0, 4.5f};
     const float own = lamp.standardHp;
+    if (IsLeftBehind(lamp)) return std::min(own, kInPassing * guest);
     const float ready = ReadyAttackAt(lamp);
     if (guest <= 0 || ready <= 0) return own;
     const float behind = ready / guest;  // times as strong as he is
@@ -304,8 +318,12 @@ float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
 }
 
 /// That falls in passing, so that each walk soon brings him back to where he turned.
+bool StageManager::IsLeftBehind(const StageTableData& lamp) {
+    return IsOpenWater(lamp.chapter) && lamp.stage <= OpenWater::LampsInPassing();
+}
+
 bool StageManager::IsLeftBehind() const {
-    return IsOpenWater(playChapter) && playStage <= OpenWater::LampsInPassing();
+    return currentStageTableData && IsLeftBehind(*currentStageTableData);
 }
 
 int StageManager::LampsBeyondReach() const {

@@ -61,6 +61,9 @@ public:
     /// Times as long as for who is ready. On Open Water it is a third more with each level that he lacks, whatever
     /// skills he has found: they multiply each other, and a lucky choice led past four bosses. The next one is no wall.
     float FoesLast() const;
+    /// The same for a hero who comes with that attack. Within his reach small ones fall in a fifth fewer hits with each
+    /// lamp before the last.
+    static float FoesLastAt(const StageTableData& lamp, const std::string& actorId, float attack, int lampsBeyond);
 
     // ---- What the map says
     Vec3 currentGatePillarSpawnPosition{0};
@@ -132,6 +135,8 @@ private:
     static float HpOfBossAt(const StageTableData& lamp, float guest, float gapRate);
     /// Without skills, of who is a match for that lamp of Open Water.
     static float ReadyAttackAt(const StageTableData& lamp);
+    static float OwnAttack(const std::string& actorId, float attack);
+    static bool IsLeftBehind(const StageTableData& lamp);
     static float HpOnOpenWater(const StageTableData& lamp, float guest);
     float OwnOfGuest(eActorStatus strength) const;
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
