@@ -19,9 +19,11 @@ SEA_ATTACK = 1.5  # what he strikes with, in shares of his HP
 SEA_EXP = 1.2  # times as much experience as on a road: new skills come up to the last lamp
 # How long rooms last, in attacks of who is a match: skills multiply each other, so each lamp takes as many times more.
 SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 9, 1.08
-# Who would last much longer or shorter than the others of his water, by `journey` with "stages".
-SEA_BOSSES = dict(MarshLight=0.3, MadamCoral=0.55, KelpBull=0.1, ClockBoiler=0.6, GreatNet=0.6, QuarterChime=0.6, AnemoneChoir=1.2,
-                  WrongMoon=0.5)
+# Times as much HP, so that each of them costs about as much as the others of his water: `bouts typical 3 18/9/BossBasin13BoneKing ...`
+# lets all heroes of a water's bosses fight on equal terms.
+SEA_BOSSES = dict(LongFuse=0.55, MothQueen=0.6, FogWarden=0.65, Strongbox=0.6, GaleMoth=1.3, HungryChest=1.4, Wildfire=1.4, MarshLight=1.8,
+                  BottleCrown=0.65, BoneKing=0.6, ClockBoiler=0.45, MastheadFire=0.85, MadamCoral=0.6, ThunderDrum=0.95, KelpBull=1.1,
+                  GreatScoop=1.1, GreatDiver=1.3, GreatLight=0.7, GreatNet=0.9, QuarterChime=0.7, Organist=0.8, OldSong=0.8, LastLetter=0.85, WrongMoon=0.6)
 # With these levels half of all walks get past the last boss of each water, as `journey` has counted (`open_water_test.cpp`).
 SEA_WINS = 42, 43, 46, 50, 54, 58
 # How many attacks of who is a match each of them lasts, without the skills that one has found by then.
