@@ -186,25 +186,22 @@ int OpenWater::Step() {
 }
 
 int OpenWater::LampsInPassing() {
-    return std::min(Step(), Furthest()) / kLeg * kLeg;
+    return std::min(Step(), Furthest()) / kWater * kWater;
 }
 
 namespace {
 
-/// Of the lamps in passing the last ones have rooms of their own, each for as many as a water has. Those before share
-/// the first one.
+/// Of the waters in passing the last two have a room each. Those before share the first one.
 int LampsOfFirstRoom() {
     constexpr int kOwnRooms = 2;
-    const int passing = OpenWater::LampsInPassing();
-    return passing - std::min((passing - 1) / OpenWater::kWater, kOwnRooms) * OpenWater::kWater;
+    return std::max(OpenWater::LampsInPassing() - kOwnRooms * OpenWater::kWater, OpenWater::kWater);
 }
 
 }  // namespace
 
 int OpenWater::RoomOf(int lamp) {
     if (lamp <= 0 || lamp > LampsInPassing()) return lamp;
-    const int first = LampsOfFirstRoom();
-    return lamp <= first ? 1 : lamp - (lamp - first - 1) % kWater;
+    return lamp <= LampsOfFirstRoom() ? 1 : (lamp - 1) / kWater * kWater + 1;
 }
 
 int OpenWater::RoomAfter(int lamp) {

@@ -22,7 +22,6 @@ std::string TellRecord();  ///< empty before the first lamp
 float ShareLit();          ///< of the lamps, then of the heroes' lights: what the record counts
 
 constexpr int kWater = 6;  ///< so many lamps; a boss waits at the last
-constexpr int kLeg = 3;    ///< and at every third
 
 /// What to want there for whoever would walk now: the next prize or, once the last lamp burns, a light of his own, then
 /// one for somebody else.
@@ -39,8 +38,8 @@ std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none wa
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
 
 int Step();  ///< so many lamps he usually lights
-/// Lamps that hold nobody up who usually gets past them, up to this one. One room there lights as many as a whole water
-/// has, and no boss waits: what is new begins soon.
+/// Waters that hold nobody up who usually gets past them, up to this lamp. One room there lights the lamps of a whole
+/// water, and no boss waits: what is new begins soon.
 int LampsInPassing();
 /// What the first of those rooms says. That one hit fells foes up to that lamp is news once.
 std::string TellInPassing(int lampsAtOnce);

@@ -42,13 +42,13 @@ TEST(OpenWater, OneLuckyWalkMakesNoFailuresOfAllOthers) {
     EXPECT_GT(OpenWater::Step(), kUsual) << "he has grown";
 }
 
-TEST(OpenWater, LampsLeftBehindTakeThreeRoomsAtMostAndNoBoss) {
+TEST(OpenWater, WatersLeftBehindTakeThreeRoomsAtMostAndNoBoss) {
     TestScene scene("veteran");
     const TableDataManager& tables = TableDataManager::instance();
     const int chapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
     const struct {
         int usual, passing;
-    } walks[] = {{2, 0}, {5, 3}, {8, 6}, {11, 9}, {17, 15}, {18, 18}, {23, 21}, {29, 27}, {35, 33}};
+    } walks[] = {{5, 0}, {8, 6}, {11, 6}, {17, 12}, {18, 18}, {23, 18}, {29, 24}, {35, 30}};
     for (const auto& walk : walks) {
         OpenWater::Remember(walk.usual, "");
         ASSERT_EQ(OpenWater::LampsInPassing(), walk.passing) << walk.usual;
