@@ -7,7 +7,8 @@
 
 /// What the device has made of a clip. It is made beside the game, at the latest when the clip is first played.
 struct MadeSound {
-    std::atomic<bool> asked = false, ready = false;
+    std::atomic<bool> asked = false;
+    std::atomic<int> device = 0;  ///< for which one it is ready
     unsigned buffer = 0;
 
     ~MadeSound();

@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <map>
+#include <mutex>
 
 #include "engine/audio/sound_buffer.h"
 #include "engine/audio/sound_clip.h"
@@ -33,9 +34,13 @@ struct Opened {
     std::vector<ALuint> free, all;
 };
 
-std::atomic<bool> s_isOpen = false;
-std::atomic<bool> s_wanted = false;  // set while the device is open or being opened
+// Which device it is, counted from 1: headphones that come back are another one. 0 while there is none.
+std::atomic<int> s_device = 0;
+std::atomic<bool> s_isBeingOpened = false;
+std::atomic<bool> s_isPaused = false;
+bool s_isWanted = false;
 Opened s_opened;
+std::mutex s_change;  // no buffer is filled while one device takes the place of another
 
 Worker& Maker() {
     static Worker s_worker;
@@ -50,6 +55,19 @@ Worker& MusicMaker() {
 
 bool s_isRecorded = false;
 std::vector<std::pair<Asset<SoundClip>, VoiceState>> s_begun;  // while it is recorded
+
+void PauseNow(bool paused) {
+    using Call = void (*)(ALCdevice*);
+    const char* name = paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+    if (const auto call = reinterpret_cast<Call>(alcGetProcAddress(s_opened.device, name))) call(s_opened.device);
+}
+
+void CloseNow() {
+    alcMakeContextCurrent(nullptr);
+    if (s_opened.context) alcDestroyContext(s_opened.context);
+    if (s_opened.device) alcCloseDevice(s_opened.device);
+    s_opened = {};
+}
 
 bool OpenNow(ALCdevice* device, const ALCint* format) {
     s_opened.device = device;
@@ -71,18 +89,40 @@ bool OpenNow(ALCdevice* device, const ALCint* format) {
         s_opened.all.push_back(source);
     }
     s_opened.free = s_opened.all;
-    return !s_opened.all.empty();
+    if (s_opened.all.empty()) return false;
+    static int s_count = 0;
+    s_device = ++s_count;
+    if (s_isPaused) PauseNow(true);
+    return true;
+}
+
+/// In place of the one that was there.
+void FindDevice() {
+    constexpr ALCint kFormat[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // some devices cut peaks off instead
+    const std::lock_guard guard(s_change);
+    CloseNow();
+    if (!OpenNow(alcOpenDevice(nullptr), kFormat)) CloseNow();
+    s_isBeingOpened = false;
+}
+
+bool IsReady(const SoundClip& clip) {
+    return clip.made->device != 0 && clip.made->device == s_device;
 }
 
 void Make(const SoundClip& clip) {
-    if (!s_isOpen) return;
-    const SoundSamples samples = RenderSound(clip.recipe);
-    ALuint buffer = 0;
-    alGenBuffers(1, &buffer);
-    alBufferData(buffer, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.values.data(),
-                 static_cast<ALsizei>(samples.values.size() * sizeof(samples.values[0])), samples.rate);
-    clip.made->buffer = buffer;
-    clip.made->ready = true;
+    if (s_device != 0) {
+        const SoundSamples samples = RenderSound(clip.recipe);
+        const std::lock_guard guard(s_change);
+        if (const int device = s_device) {
+            ALuint buffer = 0;
+            alGenBuffers(1, &buffer);
+            alBufferData(buffer, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.values.data(),
+                         static_cast<ALsizei>(samples.values.size() * sizeof(samples.values[0])), samples.rate);
+            clip.made->buffer = buffer;
+            clip.made->device = device;
+        }
+    }
+    clip.made->asked = false;
 }
 
 void MakeInTurn(const Asset<SoundClip>& clip) {
@@ -107,51 +147,106 @@ void Apply(ALuint source, const VoiceState& state) {
     Set(source, AL_POSITION, state.spatialBlend <= 0 ? Vec3(0) : Lerp(s_ears, state.position, state.spatialBlend));
 }
 
+struct Voice {
+    ALuint source;
+    Asset<SoundClip> clip;  // a buffer cannot go before its last voice
+};
+std::map<int, Voice> s_voices;  // no number comes twice: who has lost his voice with its device stops nobody else's
+
 /// A voice that was stopped while it sounded.
 struct Fading {
-    ALuint source;
+    int voice;
     float gain, seconds;
 };
 std::vector<Fading> s_fading;
-std::map<ALuint, Asset<SoundClip>> s_heard;  // a buffer cannot go before its last voice
 
-void Free(ALuint source) {
-    alSourceStop(source);
-    alSourcei(source, AL_BUFFER, 0);
-    s_heard.erase(source);
-    s_opened.free.push_back(source);
+void Free(int voice) {
+    const auto found = s_voices.find(voice);
+    alSourceStop(found->second.source);
+    alSourcei(found->second.source, AL_BUFFER, 0);
+    s_opened.free.push_back(found->second.source);
+    s_voices.erase(found);
 }
 
 void FadeStopped() {
-    std::erase_if(s_fading, [](Fading& voice) {
-        voice.seconds -= Time::unscaledDelta();
-        if (voice.seconds <= 0) return Free(voice.source), true;
-        alSourcef(voice.source, AL_GAIN, voice.gain * voice.seconds / kFadeOut);
+    std::erase_if(s_fading, [](Fading& fading) {
+        fading.seconds -= Time::unscaledDelta();
+        if (fading.seconds <= 0) return Free(fading.voice), true;
+        alSourcef(s_voices.at(fading.voice).source, AL_GAIN, fading.gain * fading.seconds / kFadeOut);
         return false;
     });
+}
+
+void ForgetVoices() {
+    s_device = 0;
+    s_fading.clear();
+    s_voices.clear();
+}
+
+/// What sound could come out of: cards, and the server that leads to headphones without any. Empty while there is
+/// nothing, so that no driver is asked in vain: they choose once for all how they play, and complain aloud.
+std::string WaysOut() {
+    std::string ways;
+    for (const char* name : {"ALSOFT_DRIVERS", "PULSE_SERVER"})
+        if (std::getenv(name)) ways += name;
+    std::error_code none;
+    for (const auto& entry : std::filesystem::directory_iterator("/proc/asound", none))
+        if (const std::string name = entry.path().filename(); name.starts_with("card") && name != "cards") ways += name;
+    const char* runtime = std::getenv("XDG_RUNTIME_DIR");
+    if (runtime && std::filesystem::exists(std::filesystem::path(runtime) / "pulse/native", none)) ways += "pulse";
+    return ways;
+}
+
+/// When it is looked for next, in seconds of real time.
+struct Search {
+    double nextLook = 0, nextTry = 0, wait = kLook;
+    std::string tried;
+
+    static constexpr double kLook = 1;
+};
+Search s_search;
+
+/// Headphones are unplugged, servers start anew, and some come later than the game.
+void FollowDevice() {
+    const double now = Time::unscaledNow();
+    if (!s_isWanted || s_isRecorded || s_isBeingOpened || now < s_search.nextLook) return;
+    s_search.nextLook = now + Search::kLook;
+    if (s_device != 0) {
+        ALCint isThere = ALC_TRUE;
+        alcGetIntegerv(s_opened.device, ALC_CONNECTED, 1, &isThere);
+        if (isThere) return;
+        ForgetVoices();
+        s_search = {.nextLook = s_search.nextLook};
+    }
+    const std::string ways = WaysOut();
+    if (ways.empty() || (ways == s_search.tried && now < s_search.nextTry)) return;
+    s_search.tried = ways;
+    s_search.nextTry = now + s_search.wait;
+    s_search.wait *= 2;  // what fails again and again is asked less and less
+    // Asked without a sound card, these drivers fill the terminal with complaints. The others answer quietly.
+    if (ways.find("card") == std::string::npos)
+        ::setenv("ALSOFT_DRIVERS", "-alsa,-sndio,-oss,-solaris,", /*overwrite=*/0);
+    s_isBeingOpened = true;
+    Maker().Do(&FindDevice);
 }
 
 }  // namespace
 
 MadeSound::~MadeSound() {
-    if (buffer && s_isOpen) alDeleteBuffers(1, &buffer);
+    if (buffer && device == s_device) alDeleteBuffers(1, &buffer);
 }
 
 void SoundDevice::Open() {
-    if (s_wanted.exchange(true)) return;
-    // Asked without a sound card, these drivers fill the terminal with complaints. The others answer quietly.
-    if (!std::filesystem::exists("/proc/asound/card0"))
-        ::setenv("ALSOFT_DRIVERS", "-alsa,-sndio,-oss,-solaris,", /*overwrite=*/0);
-    Maker().Do([] {
-        constexpr ALCint kFormat[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};  // some devices cut peaks off instead
-        s_isOpen = s_wanted = OpenNow(alcOpenDevice(nullptr), kFormat);
-    });
+    if (std::exchange(s_isWanted, true)) return;
+    ::setenv("ALSOFT_LOGLEVEL", "0", /*overwrite=*/0);  // silence says enough
+    [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::Deliver, &FollowDevice), true);
+    FollowDevice();
 }
 
 void SoundDevice::OpenToRecord() {
     constexpr ALCint kFormat[] = {
         ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, kSoundRate, 0};
-    s_isRecorded = s_isOpen = s_wanted = OpenNow(alcLoopbackOpenDeviceSOFT(nullptr), kFormat);
+    s_isRecorded = s_isWanted = OpenNow(alcLoopbackOpenDeviceSOFT(nullptr), kFormat);
 }
 
 std::vector<std::pair<Asset<SoundClip>, VoiceState>> SoundDevice::TakeBegun() {
@@ -165,29 +260,24 @@ void SoundDevice::Record(std::vector<float>& samples, int moments) {
 }
 
 void SoundDevice::Close() {
-    s_wanted = false;
+    s_isWanted = s_isRecorded = false;
     Maker().Stop();
     MusicMaker().Stop();
-    s_isOpen = s_isRecorded = false;
-    alcMakeContextCurrent(nullptr);
-    s_fading.clear();
-    s_heard.clear();
+    s_isBeingOpened = false;
+    s_search = {};
     s_begun.clear();
-    if (s_opened.context) alcDestroyContext(s_opened.context);
-    if (s_opened.device) alcCloseDevice(s_opened.device);
-    s_opened = {};
+    ForgetVoices();
+    CloseNow();
 }
 
 void SoundDevice::SetPaused(bool paused) {
-    if (!s_isOpen) return;
-    using Call = void (*)(ALCdevice*);
-    const char* name = paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
-    if (const auto call = reinterpret_cast<Call>(alcGetProcAddress(s_opened.device, name))) call(s_opened.device);
+    s_isPaused = paused;
+    if (s_device != 0) PauseNow(paused);
 }
 
 void SoundDevice::SetListener(const Vec3& position, const Quat& rotation) {
     s_ears = position;
-    if (!s_isOpen) return;
+    if (s_device == 0) return;
     const Vec3 forward = rotation * kForward, up = rotation * kUp;
     const float facing[] = {forward.x, forward.y, -forward.z, up.x, up.y, -up.z};
     alListener3f(AL_POSITION, position.x, position.y, -position.z);
@@ -195,18 +285,19 @@ void SoundDevice::SetListener(const Vec3& position, const Quat& rotation) {
 }
 
 void SoundDevice::Prepare(const Asset<SoundClip>& clip) {
-    if (s_wanted && !s_isRecorded && !clip->made->asked.exchange(true)) Maker().Do([clip] { MakeInTurn(clip); });
+    if ((s_device == 0 && !s_isBeingOpened) || s_isRecorded || IsReady(*clip)) return;
+    if (!clip->made->asked.exchange(true)) Maker().Do([clip] { MakeInTurn(clip); });
 }
 
 SoundDevice::eStart SoundDevice::Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice, float from) {
-    if (!s_wanted) return eStart::Silent;
-    if (s_isRecorded && !clip->made->ready) Make(*clip);
-    if (!clip->made->ready) {
+    if (s_device == 0) return s_isBeingOpened ? eStart::NotYet : eStart::Silent;
+    if (s_isRecorded && !IsReady(*clip)) Make(*clip);
+    if (!IsReady(*clip)) {
         Prepare(clip);  // it may have been read before the device was there
         return eStart::NotYet;
     }
     if (s_opened.free.empty() && !s_fading.empty()) {
-        Free(s_fading.front().source);
+        Free(s_fading.front().voice);
         s_fading.erase(s_fading.begin());
     }
     if (s_opened.free.empty()) return eStart::Silent;
@@ -215,25 +306,31 @@ SoundDevice::eStart SoundDevice::Start(const Asset<SoundClip>& clip, const Voice
     alSourcei(source, AL_BUFFER, static_cast<ALint>(clip->made->buffer));
     Apply(source, state);
     alSourcef(source, AL_SEC_OFFSET, from);
-    s_heard[source] = clip;
     alSourcePlay(source);
-    voice = static_cast<int>(source);
+    static int s_last = 0;
+    voice = ++s_last;
+    s_voices[voice] = {source, clip};
     if (s_isRecorded) s_begun.emplace_back(clip, state);
     return eStart::Playing;
 }
 
+bool SoundDevice::Has(int voice) {
+    return s_voices.contains(voice);
+}
+
 void SoundDevice::Change(int voice, const VoiceState& state) {
-    if (s_isOpen) Apply(static_cast<ALuint>(voice), state);
+    if (const auto found = s_voices.find(voice); found != s_voices.end()) Apply(found->second.source, state);
 }
 
 void SoundDevice::Stop(int voice) {
-    if (!s_isOpen) return;
+    const auto found = s_voices.find(voice);
+    if (found == s_voices.end()) return;
     [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::Draw, &FadeStopped), true);
-    const auto source = static_cast<ALuint>(voice);
+    const ALuint source = found->second.source;
     ALint state = AL_STOPPED;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
-    if (state != AL_PLAYING) return Free(source);
+    if (state != AL_PLAYING) return Free(voice);
     float gain = 0;
     alGetSourcef(source, AL_GAIN, &gain);
-    s_fading.push_back({source, gain, kFadeOut});
+    s_fading.push_back({voice, gain, kFadeOut});
 }

@@ -17,7 +17,8 @@ struct VoiceState {
     bool operator==(const VoiceState&) const = default;
 };
 
-/// The loudspeakers. Without any, or before `Open`, everything goes on in silence.
+/// The loudspeakers. Without any, or before `Open`, everything goes on in silence. They may come and go: what is played
+/// again and again begins anew then, the rest is over.
 class SoundDevice {
 public:
     /// Returns at once; the device is found beside the game.
@@ -43,6 +44,8 @@ public:
     /// `NotYet` while the clip is being made; `Silent` without a device or with too many voices at once. `from` seconds
     /// of the clip are left out.
     static eStart Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice, float from = 0);
+    /// False once its device is gone.
+    static bool Has(int voice);
     static void Change(int voice, const VoiceState& state);
     /// What still sounds fades at once, but without a click.
     static void Stop(int voice);

@@ -68,6 +68,7 @@ void SoundSource::OnLateUpdate() {
         _time += Time::unscaledDelta();
         return;
     }
+    if (loop && _started && !SoundDevice::Has(_voice)) _started = false;  // its device is gone, or comes only now
     if (!_started && volume > 0) {  // a silent one would only take the voice of another
         const double from = clip->recipe.always ? std::fmod(Time::unscaledNow(), clip->length()) : 0;
         const SoundDevice::eStart start = SoundDevice::Start(clip, state, _voice, float(from));
