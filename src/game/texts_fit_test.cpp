@@ -151,7 +151,7 @@ TEST_P(PagesOf, AreWholeWhateverIsTouched) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Accounts, PagesOf, testing::Values("loft", "thinfog", "veteran"),
+INSTANTIATE_TEST_SUITE_P(Accounts, PagesOf, testing::Values("loft", "thinfog", "veteran", "finished"),
                          [](const auto& info) { return info.param; });
 
 /// Notices, signs in the scene, gauges and names come from many sides at once.

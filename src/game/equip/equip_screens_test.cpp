@@ -2,6 +2,8 @@
 #include "data/json.h"
 #include "engine/core/random.h"
 #include "engine/render/scene/camera.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/scroll_view.h"
 #include "engine/ui/widgets/text.h"
@@ -404,4 +406,21 @@ TEST_F(EquipScreens, ALookInHasteEndsWhereItBeganAndTheToolWaitsForAFinger) {
                                                   [] { EquipListCanvas::instance().RefreshInfo(TimeSpaceData::Axe); });
     scene->Run(1);
     EXPECT_NEAR(Length(camera.position() - place), 0, 0.001f) << "where it stands when nobody is in haste";
+}
+
+/// Half-hidden, their last tab could hardly be read.
+TEST_F(EquipScreens, AFortuneLeavesTheTabsFree) {
+    for (const char* language : {"ENG", "KOR"}) {
+        Open("finished", TimeSpaceData::Axe);
+        UIString::instance().Initialize(language);
+        Click(kList + "Worn/Sharpen");
+        scene->Run(1);
+        const auto edge = [](const std::string& path, float side) {
+            const SceneObject& object = *TestScene::Find(path);
+            return Hand::PixelOf(object).x +
+                   side * object.Need<Rect>().width() / 2 * object.GetInParents<Canvas>()->scaleFactor();
+        };
+        EXPECT_GT(edge(kGrowth + "Money/Gold", -1), edge(kGrowth + "Tabs", 1))
+            << TestScene::TextOf(kGrowth + "Money/Gold/Value");
+    }
 }

@@ -1,5 +1,7 @@
 #include "game/account/wallet/currency_small_info.h"
 
+#include <cmath>
+
 #include "engine/device/purchases.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
@@ -7,8 +9,17 @@
 #include "game/basics/text/ui_string.h"
 
 namespace {
+
 constexpr float kSwell = 0.15f;
+constexpr int kLongest = 9'999'999;  // what has more digits would lie over what stands beside it
+
+std::string Amount(int amount) {
+    constexpr double kTenthOfAMillion = 1e5;
+    if (amount <= kLongest) return FormatText("{0:N0}", {amount});
+    return FormatText("{0:0.0}M", {std::floor(amount / kTenthOfAMillion) / 10});  // never more than there is
 }
+
+}  // namespace
 
 void CurrencySmallInfo::Describe(Fields& fields) {
     using C = CurrencySmallInfo;
@@ -43,7 +54,7 @@ void CurrencySmallInfo::Refresh(Sum& sum, int amount) {
 
 void CurrencySmallInfo::Show(const Sum& sum, Text& text, SceneObject& chip) {
     const int left = std::max(sum.left.left(), 0);
-    text.text = FormatText("{0:N0}", {sum.amount - left});
+    text.text = Amount(sum.amount - left);
     chip.transform.SetLocalScale(Vec3(1 + kSwell * float(left) / float(std::max(sum.gain, 1))));
 }
 
