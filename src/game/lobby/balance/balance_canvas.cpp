@@ -1,5 +1,7 @@
 #include "game/lobby/balance/balance_canvas.h"
 
+#include <algorithm>
+
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
@@ -113,8 +115,17 @@ void BalanceCanvas::RefreshTargetActor(const std::string& targetActorId) {
     RefreshSliderPrice(true);
 }
 
+/// Null when somebody can.
+const char* BalanceCanvas::WhyNobodyGetsAny() const {
+    const PlayerData& player = PlayerData::instance();
+    const bool needSome = std::ranges::any_of(
+        player.listCharacterData, [this](const CharacterDataPtr& one) { return one->pp < _highestPpCharacter->pp; });
+    if (!needSome) return "BalanceUI_AllHaveAsMuch";
+    return player.balancePp == 0 ? "BalanceUI_NotEnoughBalancePP" : nullptr;
+}
+
 void BalanceCanvas::OnClickSelectButton() {
-    if (PlayerData::instance().balancePp == 0) return ShowToast("BalanceUI_NotEnoughBalancePP");
+    if (const char* reason = WhyNobodyGetsAny()) return ShowToast(reason);
     UIInstanceManager::instance().ShowCanvasAsync("BalanceSelectCanvas",
                                                   [actorId = _targetPpCharacter ? _targetPpCharacter->actorId : ""] {
                                                       BalanceSelectCanvas::instance().RefreshGrid(actorId);
@@ -169,11 +180,10 @@ void BalanceCanvas::RefreshSliderCount() {
 
 void BalanceCanvas::ShowBalancePp() {
     myBalancePpValueText->text = Number(PlayerData::instance().balancePp);
-    const bool isEmpty = PlayerData::instance().balancePp == 0;
-    emptySlotObject->Need<ButtonFace>().flat = isEmpty;
+    const char* reason = WhyNobodyGetsAny();
+    emptySlotObject->Need<ButtonFace>().flat = reason;
     const std::string best = CharacterData::GetLowNameByActorId(_highestPpCharacter->actorId);
-    SetLocalizedText(hintText, isEmpty ? GetString("BalanceUI_NotEnoughBalancePP")
-                                       : GetString("BalanceUI_Hint", best, _highestPpCharacter->pp));
+    SetLocalizedText(hintText, reason ? GetString(reason) : GetString("BalanceUI_Hint", best, _highestPpCharacter->pp));
 }
 
 void BalanceCanvas::RefreshRemainTime() {

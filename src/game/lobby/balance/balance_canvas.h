@@ -79,6 +79,7 @@ protected:
 private:
     static CharacterDataPtr FindHighestPpCharacter();
     void ShowBalancePp();
+    const char* WhyNobodyGetsAny() const;
     void RefreshSliderPrice(bool resetUseCount);
     void RefreshSliderCount();
     void RefreshRemainTime();

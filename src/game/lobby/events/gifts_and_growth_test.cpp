@@ -226,6 +226,15 @@ TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("BalanceCanvas/Lock"); }, 3));
 }
 
+TEST(Scales, OfferNobodyWhereAllHavePractisedAsMuch) {
+    TestScene scene("finished");
+    Open(scene, "BalanceCanvas");
+    scene.Click("BalanceCanvas/Panel/Empty");
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown("BalanceSelectCanvas")) << "each of them would be refused there";
+    EXPECT_EQ(TestScene::TextOf("BalanceCanvas/Panel/Hint"), GetString("BalanceUI_AllHaveAsMuch"));
+}
+
 TEST(Scales, LeadToThePageWhereSomebodyGrows) {
     TestScene scene("veteran");
     Open(scene, "CharacterListCanvas");
