@@ -97,7 +97,7 @@ void EquipEnhanceCanvas::OnSwitchOffTransfer() {
     if (!_equipData) return;
     EquipInfoGrowthCanvas::instance().RefreshGrid(EquipInfoGrowthCanvas::Enhance, false,
                                                   IsAtLimit() ? LimitText() : "");
-    SetLocalizedText(whatItDoesText, TellChance());
+    SetLocalizedText(whatItDoesText, IsAtLimit() ? "" : TellChance());
     RefreshButton(IsAtLimit());
 }
 
