@@ -18,6 +18,7 @@
 #include "game/hero/experience_canvas.h"
 #include "game/hero/experience_ground.h"
 #include "game/hero/hero_choice.h"
+#include "game/hero/hero_choices.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/level_step.h"
 #include "game/hero/orb_fill.h"
@@ -42,6 +43,7 @@ void AddHeroComponents(ComponentRegistry& registry) {
     registry.Add<ExperienceCanvas>();
     registry.Add<ExperienceGround>();
     registry.Add<HeroChoice>();
+    registry.Add<HeroChoices>();
     registry.Add<LevelGoal>();
     registry.Add<LevelStep>();
     registry.Add<OrbFill>();

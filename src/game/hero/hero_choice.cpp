@@ -4,7 +4,6 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
-#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -12,8 +11,8 @@
 #include "game/battle/penalty_text.h"
 
 void HeroChoice::Describe(Fields& fields) {
-    fields.Add<&HeroChoice::portraitImage, &HeroChoice::nameText, &HeroChoice::levelText, &HeroChoice::priceText,
-               &HeroChoice::bestObject, &HeroChoice::weakerObject>();
+    fields.Add<&HeroChoice::portraitImage, &HeroChoice::nameText, &HeroChoice::levelText, &HeroChoice::chosenObject,
+               &HeroChoice::weakerObject>();
 }
 
 std::string HeroChoice::WeaknessAhead(const std::string& actorId) {
@@ -39,16 +38,11 @@ bool HeroChoice::DoesAsWell(const std::string& actorId, const std::string& other
     return strength(actorId) >= strength(otherId);
 }
 
-void HeroChoice::Show(const std::string& actorId, bool isBest, bool growsFirst) {
-    bestObject->SetActive(isBest);
+void HeroChoice::Show(const std::string& actorId, bool isChosen) {
+    chosenObject->SetActive(isChosen);
     weakerObject->SetActive(!WeaknessAhead(actorId).empty());
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
-    const int level = character ? character->powerLevel : 1;
-    const LevelsInReach first = growsFirst && character ? LevelsInReach::BeforeWalk(*character) : LevelsInReach();
-    SetLocalizedText(
-        levelText, first.price > 0 ? GetString("HeroUI_LevelTo", level, first.last) : GetString("GameUI_Power", level));
-    priceText->object().parent()->SetActive(first.price > 0);
-    SetLocalizedText(priceText, FormatText("{0:N0}", {FormatValue(first.price)}));
+    SetLocalizedText(levelText, GetString("GameUI_Power", character ? character->powerLevel : 1));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     if (!row) return;
     portraitImage->sprite = LoadNow<Sprite>(row->portraitAddress);

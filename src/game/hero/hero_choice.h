@@ -15,8 +15,7 @@ public:
     Ref<Image> portraitImage;
     Ref<Text> nameText;
     Ref<Text> levelText;
-    Ref<Text> priceText;            ///< of the levels that he takes first
-    Ref<SceneObject> bestObject;    ///< the button is golden
+    Ref<SceneObject> chosenObject;  ///< a golden frame
     Ref<SceneObject> weakerObject;  ///< the next road weakens him
 
     /// How the next road weakens him; empty where it doesn't.
@@ -25,6 +24,5 @@ public:
     static void TellUse(Text& text, const std::string& actorId);
     /// Whoever walks with the first one on the next road instead of the other loses nothing by it.
     static bool DoesAsWell(const std::string& actorId, const std::string& otherId);
-    /// With the levels that he buys as soon as he is chosen.
-    void Show(const std::string& actorId, bool isBest, bool growsFirst = false);
+    void Show(const std::string& actorId, bool isChosen);
 };

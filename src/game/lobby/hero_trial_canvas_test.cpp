@@ -78,7 +78,7 @@ TEST(HeroTrial, WhoeverJoinsFightsAtOnceAndThenThePlayerSaysWhoWalks) {
         EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "it would hang over his face";
         ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown(kChoice + "Lead"); }, 30));
         scene.Run(1.5f);
-        scene.Click(kChoice + answer);
+        SendNext(scene, answer);
         ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby(); }, 10));
         EXPECT_EQ(account.mainCharacterId, std::string(answer) == "Lead" ? newcomer : leader);
     }
@@ -135,12 +135,12 @@ TEST(HeroTrial, NobodyComesWhoWasStillOnHisWayToTheWalk) {
     EXPECT_TRUE(isOver);
 }
 
-TEST(HeroTrial, TheGoldenButtonNeverStandsForWhoeverIsWeakerOnTheNextRoad) {
+TEST(HeroTrial, WhoeverIsWeakerOnTheNextRoadIsNotSuggestedForIt) {
     struct Case {
         int levelsMore;
-        bool isGolden;
+        bool isSuggested;
     };
-    for (const auto& [levelsMore, isGolden] : {Case{-1, false}, Case{0, true}, Case{1, true}}) {
+    for (const auto& [levelsMore, isSuggested] : {Case{-1, false}, Case{0, true}, Case{1, true}}) {
         SCOPED_TRACE(levelsMore);
         TestScene scene("loft");
         EndTitle(scene);
@@ -152,8 +152,8 @@ TEST(HeroTrial, TheGoldenButtonNeverStandsForWhoeverIsWeakerOnTheNextRoad) {
         UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
                                                       [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kChoice + "Lead"); }, 10));
-        EXPECT_EQ(TestScene::IsShown(kChoice + "Lead/Best"), isGolden);
-        EXPECT_EQ(TestScene::IsShown(kChoice + "Stay/Best"), !isGolden);
+        EXPECT_EQ(TestScene::IsShown(kChoice + "Lead/Chosen"), isSuggested);
+        EXPECT_EQ(TestScene::IsShown(kChoice + "Stay/Chosen"), !isSuggested);
     }
 }
 

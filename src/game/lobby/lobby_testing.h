@@ -43,6 +43,14 @@ inline void OpenFromMenu(TestScene& scene, const std::string& button, const std:
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(screen); }, 2)) << screen;
 }
 
+/// "Stay" or "Lead" where he is asked who walks next. His gold stays his.
+inline void SendNext(TestScene& scene, const std::string& who) {
+    const std::string choices = "RecruitCanvas/Panel/Choice/";
+    scene.Click(choices + who);
+    scene.Frames(2);
+    scene.Click(choices + (TestScene::IsShown(choices + "Plain") ? "Plain" : "Go"));
+}
+
 inline void TapAt(const Vec3& place) {
     Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(place)));
 }

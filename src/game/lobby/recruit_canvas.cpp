@@ -26,6 +26,7 @@
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/hero_choice.h"
+#include "game/hero/hero_choices.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
@@ -42,10 +43,10 @@ constexpr float kTooltipWidth = 400;
 void RecruitCanvas::Describe(Fields& fields) {
     using R = RecruitCanvas;
     CharacterShowCanvasBase::Describe(fields);
-    fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
-               &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
-               &R::stayChoice, &R::leadChoice, &R::homeAlarmObject, &R::OnClickDescButton, &R::OnClickDetailButton,
-               &R::OnClickRecruitButton, &R::OnClickStayButton, &R::OnClickHomeButton>();
+    fields
+        .Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
+             &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
+             &R::choices, &R::homeAlarmObject, &R::OnClickDescButton, &R::OnClickDetailButton, &R::OnClickHomeButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
@@ -133,13 +134,22 @@ void RecruitCanvas::RefreshInfo() {
     acceptingDescTransform->SetActive(first);
     whoObject->SetActive(!first);
     SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
-    const bool isNewBetter = first || HeroChoice::DoesAsWell(_actorId, _lastActorId);
-    stayChoice->Show(_lastActorId, !isNewBetter, SetsOut(_lastActorId));
-    leadChoice->Show(_actorId, isNewBetter, SetsOut(_actorId));
+    choices->Ask({.stays = _lastActorId,
+                  .leads = _actorId,
+                  .isLeadBest = first || HeroChoice::DoesAsWell(_actorId, _lastActorId),
+                  .findWay =
+                      [this](const std::string& actorId) {
+                          const bool setsOut = SetsOut(actorId);
+                          return HeroChoices::Way{setsOut ? GatePillar::TellWhereTo() : GetString("GameUI_BackToLobby"),
+                                                  setsOut};
+                      },
+                  .answer = Bind([this](const std::string& actorId, bool buysLevels) {
+                      WalkNextWith(actorId, SetsOut(actorId), buysLevels);
+                  })});
     if (WayOn::IsOpen() && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
 }
 
-/// Then he takes his levels first. The first companion shows on the Landing how that is done.
+/// The first companion shows on the Landing how one grows.
 bool RecruitCanvas::SetsOut(const std::string& actorId) const {
     return _actorId != kFirstCompanion && WayOn::IsOpenFor(actorId);
 }
@@ -155,26 +165,18 @@ void RecruitCanvas::OnClickDetailButton() {
                         acceptingDescTransform, {0, 30});
 }
 
-void RecruitCanvas::OnClickRecruitButton() {
-    WalkNextWith(_actorId, SetsOut(_actorId));
-}
-
-void RecruitCanvas::OnClickStayButton() {
-    WalkNextWith(_lastActorId, SetsOut(_lastActorId));
-}
-
 void RecruitCanvas::OnClickHomeButton() {
-    WalkNextWith(_lastActorId, false);
+    WalkNextWith(_lastActorId, false, false);
 }
 
-void RecruitCanvas::WalkNextWith(const std::string& actorId, bool setsOut) {
+void RecruitCanvas::WalkNextWith(const std::string& actorId, bool setsOut, bool buysLevels) {
     UnseenHeroes::Remove(_actorId);
     GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
     const auto leave = [](Action firstStep) {
         NextScene::instance().firstStep = std::move(firstStep);
         Scene::Load();
     };
-    const Action go = [=] { setsOut ? WayOn::Begin(leave) : leave({}); };
+    const Action go = [=] { setsOut ? WayOn::Begin(buysLevels, leave) : leave({}); };
     if (PlayerData::instance().mainCharacterId == actorId) return go();
     PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, go);
 }

@@ -7,7 +7,7 @@
 #include "game/showcase/character_show_canvas_base.h"
 
 class Button;
-class HeroChoice;
+class HeroChoices;
 class Text;
 
 /// Introduces a character who has just joined, and asks who walks next. It leads to the lobby, or past it onto the
@@ -25,16 +25,13 @@ public:
     Ref<SceneObject> acceptingDescTransform;
     Ref<SceneObject> whoObject;  ///< asks for that instead
     Ref<SceneObject> effectPrefab;
-    Ref<HeroChoice> stayChoice;
-    Ref<HeroChoice> leadChoice;
+    Ref<HeroChoices> choices;
     Ref<SceneObject> homeAlarmObject;  ///< gifts wait there
 
     void ShowCanvas(const std::string& actorId);
     void OnLateUpdate() override;
     void OnClickDescButton();
     void OnClickDetailButton();
-    void OnClickRecruitButton();
-    void OnClickStayButton();
     void OnClickHomeButton();
 
 private:
@@ -43,7 +40,7 @@ private:
     static void KeepFacing(Transform& body);
     void RefreshInfo();
     bool SetsOut(const std::string& actorId) const;
-    void WalkNextWith(const std::string& actorId, bool setsOut);
+    void WalkNextWith(const std::string& actorId, bool setsOut, bool buysLevels);
 
     std::string _actorId;
     std::string _lastActorId;  // who has come with the player so far

@@ -9,6 +9,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/hero_choice.h"
+#include "game/player_view_testing.h"
 #include "game/showcase/stage_camera.h"
 #include "game/test_scene_testing.h"
 
@@ -52,17 +53,18 @@ TEST(RecruitCanvas, TellsWhyTheNextRoadIsNotForHim) {
     EXPECT_EQ(TestScene::TextOf("RecruitCanvas/Panel/Use"), reason);
 }
 
-/// After the twelfth chapter both cards took nearly all of it, led home to a chest, and there was no other way.
-TEST(RecruitCanvas, GoldIsTakenOnlyOnTheWayToTheNextRoadAndNeverOnTheWayHome) {
-    const std::string lead = "RecruitCanvas/Panel/Choice/Lead";
-    enum eAnswer { Card, House, BackKey };
+/// Both cards took nearly all of it: nobody could send the one or the other and keep his gold.
+TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
+    const std::string choices = "RecruitCanvas/Panel/Choice/", grow = choices + "Grow";
+    enum eAnswer { Go, Grow, House, BackKey };
     struct Case {
         bool isChestNew;
         eAnswer answer;
-        bool setsOut;
+        bool setsOut, pays;
     };
-    for (const auto& [isChestNew, answer, setsOut] :
-         {Case{true, Card, false}, Case{true, BackKey, false}, Case{false, Card, true}, Case{false, House, false}}) {
+    for (const auto& [isChestNew, answer, setsOut, pays] :
+         {Case{true, Go, false, false}, Case{true, BackKey, false, false}, Case{false, Go, true, false},
+          Case{false, Grow, true, true}, Case{false, House, false, false}}) {
         SCOPED_TRACE(testing::Message() << isChestNew << answer);
         TestScene scene("loft");
         PlayerData& player = PlayerData::instance();
@@ -73,18 +75,26 @@ TEST(RecruitCanvas, GoldIsTakenOnlyOnTheWayToTheNextRoadAndNeverOnTheWayHome) {
         const int gold = CurrencyData::instance().gold = 100'000;
         scene.backend->ChangeAccount(Json::Object({{"balances", Json::Object({{"GO", gold}})}}));
         CurrentScene::instance().lobby = false;  // as after a walk
+        const std::string newcomer = "Actor0201";
         UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
-                                                      [] { RecruitCanvas::instance().ShowCanvas("Actor0201"); });
-        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(lead); }, 10));
+                                                      [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
+        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(choices + "Lead"); }, 10));
         scene.Run(2.5f);
-        EXPECT_EQ(TestScene::IsShown(lead + "/Price"), !isChestNew);
+        scene.Click(choices + "Lead");
+        scene.Run(0.5f);
+        ASSERT_TRUE(RecruitCanvas::IsShown()) << "he has only chosen";
+        EXPECT_EQ(TestScene::IsShown(grow), !isChestNew);
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
         if (answer == BackKey)
             scene.Press(eKey::Escape);
+        else if (answer == House)
+            scene.Click("RecruitCanvas/Panel/Home");
         else
-            scene.Click(answer == Card ? lead : "RecruitCanvas/Panel/Home");
+            scene.Click(answer == Grow ? grow : choices + (isChestNew ? "Go" : "Plain"));
         ASSERT_TRUE(scene.RunUntil([&] { return CurrentScene::IsInLobby(); }, 10));
         scene.Run(3);
-        EXPECT_EQ(CurrencyData::instance().gold < gold, setsOut);
+        EXPECT_EQ(CurrencyData::instance().gold < gold, pays);
         EXPECT_EQ(!CurrentScene::IsInLobby(), setsOut);
+        EXPECT_EQ(player.mainCharacterId == newcomer, answer == Go || answer == Grow);
     }
 }

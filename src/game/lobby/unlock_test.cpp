@@ -23,6 +23,7 @@
 #include "game/equip/loft/time_space_indicators.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/events/event_board.h"
+#include "game/lobby/lobby_testing.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/player_view_testing.h"
@@ -132,7 +133,7 @@ TEST(Unlocks, WhoJoinedAndWhatOpenedWithTheLastWalkIsPresentedAtTheNextStartOnce
     ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(introduction); }, 8));
     EXPECT_EQ(scene.TextOf("RecruitCanvas/Panel/Ribbon/Title"), CharacterData::GetNameByActorId(newcomer));
     scene.Run(1.5f);
-    scene.Click(introduction);
+    SendNext(scene, "Stay");
     TouchLockAndConfirm(scene, "The Loft");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
 

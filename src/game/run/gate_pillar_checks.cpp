@@ -158,13 +158,14 @@ bool GatePillar::CheckEnergy() {
 bool GatePillar::CheckWhoWalks() {
     if (IsClearRoadAhead() || !SeaWish::WhoIsSent()) return true;
     ResetFlag();
-    LightBearerCanvas::Ask([] { WayOn::Grow(&GatePillar::SetOut); },
-                           [] {
-                               WayOn::Grow([] {
-                                   NextScene::instance().firstStep = &GatePillar::SetOut;
-                                   Scene::Load();
-                               });
-                           });
+    LightBearerCanvas::Ask([](bool changes, bool buysLevels) {
+        const Action go = [changes] {
+            if (!changes) return SetOut();
+            NextScene::instance().firstStep = &GatePillar::SetOut;
+            Scene::Load();
+        };
+        buysLevels ? WayOn::Grow(go) : go();
+    });
     return false;
 }
 

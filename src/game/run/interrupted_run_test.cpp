@@ -22,6 +22,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/lobby/lobby_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
@@ -177,7 +178,7 @@ TEST(InterruptedRun, AWonRoadIsReadBeforeAnythingElse) {
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RecruitCanvas/Panel/Choice/Lead"); }, 10))
             << "nobody has said yet who walks next";
         scene.Run(1.5f);
-        scene.Click("RecruitCanvas/Panel/Choice/Lead");
+        SendNext(scene, "Lead");
         EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 10));
         EXPECT_EQ(PlayerData::instance().mainCharacterId, newcomer);
     }

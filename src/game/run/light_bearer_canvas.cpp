@@ -1,7 +1,5 @@
 #include "game/run/light_bearer_canvas.h"
 
-#include <utility>
-
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
@@ -11,39 +9,46 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/hero/hero_choice.h"
+#include "game/hero/hero_choices.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/sea_wish.h"
 
 void LightBearerCanvas::Describe(Fields& fields) {
     using L = LightBearerCanvas;
-    fields.Add<&L::stayChoice, &L::lightChoice, &L::promiseText, &L::OnClickStayButton, &L::OnClickLightButton>();
+    fields.Add<&L::choices, &L::promiseText, &L::OnClickBack>();
 }
 
-void LightBearerCanvas::Ask(Action stays, Action changes) {
-    UIInstanceManager::instance().ShowCanvasAsync("LightBearerCanvas", [=] {
-        instance()._stays = stays;
-        instance()._changes = changes;
-        instance().Show();
-    });
+void LightBearerCanvas::Ask(Answer answer) {
+    UIInstanceManager::instance().ShowCanvasAsync("LightBearerCanvas", [=] { instance().Show(answer); });
 }
 
-void LightBearerCanvas::Show() {
+void LightBearerCanvas::Show(const Answer& answer) {
     const CharacterData* hero = SeaWish::WhoIsSent();
-    if (!hero) return OnClickStayButton();
-    _whoIsSent = hero->actorId;
-    SetLocalizedText(promiseText, GetString("GameUI_LightFor", CharacterData::GetLowNameByActorId(_whoIsSent),
+    if (!hero) {
+        object().SetActive(false);
+        return answer(false, false);
+    }
+    SetLocalizedText(promiseText, GetString("GameUI_LightFor", CharacterData::GetLowNameByActorId(hero->actorId),
                                             OpenWater::kLampOfLights));
-    stayChoice->Show(PlayerData::instance().mainCharacterId, false, true);
-    lightChoice->Show(_whoIsSent, true, true);
+    choices->Ask({.stays = PlayerData::instance().mainCharacterId,
+                  .leads = hero->actorId,
+                  .isLeadBest = true,
+                  .findWay = [](const std::string&) { return HeroChoices::Way{GatePillar::TellWhereTo()}; },
+                  .answer = Bind([=, this](const std::string& actorId, bool buysLevels) {
+                      const bool changes = actorId != PlayerData::instance().mainCharacterId;
+                      Send(actorId, [=] { answer(changes, buysLevels); });
+                  })});
 }
 
-void LightBearerCanvas::OnClickStayButton() {
+void LightBearerCanvas::Send(const std::string& actorId, const Action& then) {
+    object().SetActive(false);
+    if (actorId != PlayerData::instance().mainCharacterId)
+        return PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, then);
     SeaWish::LetLightWait();
-    object().SetActive(false);
-    if (_stays) std::exchange(_stays, {})();
+    then();
 }
 
-void LightBearerCanvas::OnClickLightButton() {
+/// He stays where he is, and is asked again.
+void LightBearerCanvas::OnClickBack() {
     object().SetActive(false);
-    PlayFabApiManager::instance().RequestSelectMainCharacter(_whoIsSent, std::exchange(_changes, {}));
 }

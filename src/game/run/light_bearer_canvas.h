@@ -1,9 +1,12 @@
 #pragma once
+#include <functional>
+#include <string>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 
-class HeroChoice;
+class HeroChoices;
 class Text;
 
 /// Asks who walks where the sign before Open Water sends somebody else: whoever follows it finds what it has promised,
@@ -12,19 +15,16 @@ class LightBearerCanvas final : public SceneInstance<LightBearerCanvas> {
 public:
     static void Describe(Fields& fields);
 
-    Ref<HeroChoice> stayChoice;
-    Ref<HeroChoice> lightChoice;
+    Ref<HeroChoices> choices;
     Ref<Text> promiseText;
 
-    /// `stays` or `changes` follows the answer.
-    static void Ask(Action stays, Action changes);
+    /// Whoever is chosen leads by the time of the answer.
+    using Answer = std::function<void(bool changes, bool buysLevels)>;
+    static void Ask(Answer answer);
 
-    void OnClickStayButton();
-    void OnClickLightButton();
+    void OnClickBack();
 
 private:
-    void Show();
-
-    std::string _whoIsSent;
-    Action _stays, _changes;
+    void Show(const Answer& answer);
+    void Send(const std::string& actorId, const Action& then);
 };

@@ -192,7 +192,7 @@ void RoadPlayer::LeaveResult() {
     const Ref<SceneObject>& chest = BattleResultCanvas::instance().prize->openObject;
     if (chest->activeInHierarchy()) return Hand::Tap(Hand::PixelOf(*chest));
     const BattleResultCanvas& page = BattleResultCanvas::instance();
-    const Ref<SceneObject>& exit = page.walksOn() && !followsGold ? page.keepObject : page.exitGroupObject;
+    const Ref<SceneObject>& exit = page.walksOn() && !followsGold ? page.homeObject : page.exitGroupObject;
     if (exit->activeInHierarchy() && EventSystem::ObjectAt(Hand::PixelOf(*exit)) == exit.Get())
         Hand::Tap(Hand::PixelOf(*exit));
 }
@@ -217,6 +217,12 @@ void RoadPlayer::Answer(const std::string& button) {
     Hand::Click(button);
 }
 
+/// Whoever grows on his way lets the button do that.
+void RoadPlayer::SetOutFrom(const std::string& choices) {
+    const std::string grow = choices + "Grow";
+    Answer(TestScene::IsShown(grow) ? grow : choices + "Go");
+}
+
 bool RoadPlayer::AnswerWindow() {
     const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), [](const char* button) {
         return IsWindowOpen(button) && TestScene::IsShown(button) && Hand::CanTouch(*TestScene::Find(button));
@@ -229,19 +235,18 @@ bool RoadPlayer::AnswerWindow() {
 /// The buttons come once he was seen.
 bool RoadPlayer::AnswerNewHero() {
     if (!RecruitCanvas::IsShown()) return false;
-    const std::string home = "RecruitCanvas/Panel/Home", choice = "RecruitCanvas/Panel/Choice/", lead = choice + "Lead",
-                      stay = choice + "Stay";
-    const std::string button = followsGold && TestScene::IsShown(lead + "/Best") ? lead
-                               : !followsGold && TestScene::IsShown(home)        ? home
-                                                                                 : stay;
-    if (TestScene::IsShown(button) && Hand::CanTouch(*Hand::Find(button))) return Answer(button), true;
-    return StandStill(), true;
+    const std::string home = "RecruitCanvas/Panel/Home", choices = "RecruitCanvas/Panel/Choice/";
+    if (!TestScene::IsShown(choices + "Stay") || !Hand::CanTouch(*Hand::Find(choices + "Stay")))
+        return StandStill(), true;
+    !followsGold&& TestScene::IsShown(home) ? Answer(home) : SetOutFrom(choices);
+    return true;
 }
 
 void RoadPlayer::Play() {
     if (AnswerWindow()) return;
-    if (LightBearerCanvas::IsShown())
-        return Answer(followsGold ? "LightBearerCanvas/Panel/Choice/Lead" : "LightBearerCanvas/Panel/Choice/Stay");
+    if (const std::string choices = "LightBearerCanvas/Panel/Choice/"; LightBearerCanvas::IsShown())
+        return !followsGold && !TestScene::IsShown(choices + "Stay/Chosen") ? Answer(choices + "Stay")
+                                                                            : SetOutFrom(choices);
     if (BattleResultCanvas::IsShown()) return LeaveResult();
     if (AnswerNewHero()) return;
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();

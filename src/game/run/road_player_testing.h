@@ -30,6 +30,7 @@ public:
     void ChoosePerk();
     void LeaveResult();
     void Answer(const std::string& button);
+    void SetOutFrom(const std::string& choices);
     /// Closes a window that came by itself, or chooses what leads on. False when there is none.
     bool AnswerWindow();
 

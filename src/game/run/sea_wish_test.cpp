@@ -50,7 +50,10 @@ TEST(SeaWish, WhoFollowsTheSignIsAskedOnceWhoWalks) {
         EXPECT_EQ(PlayerData::instance().mainCharacterId, leader);
         const CharacterData& next = *PlayerData::instance().GetCharacterData(changes ? sent : leader);
         const int level = std::max(LevelsInReach::BeforeWalk(next).last, next.powerLevel);
-        scene.Click(changes ? "LightBearerCanvas/Panel/Choice/Lead" : "LightBearerCanvas/Panel/Choice/Stay");
+        const std::string choices = "LightBearerCanvas/Panel/Choice/";
+        scene.Click(choices + (changes ? "Lead" : "Stay"));
+        scene.Frames(2);
+        scene.Click(choices + (TestScene::IsShown(choices + "Grow") ? "Grow" : "Go"));
         ASSERT_TRUE(scene.RunUntil(
             [] { return !CurrentScene::IsInLobby() && StageManager::Exists() && StageManager::instance().playStage; },
             12));

@@ -84,6 +84,8 @@ void WayOn::Grow(const Action& then) {
     BuyLevels(leader, growth.level, then);
 }
 
-void WayOn::Begin(const std::function<void(Action firstStep)>& leave) {
-    ToolChoice::TakeBest([leave] { Grow([leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); }); });
+void WayOn::Begin(bool buysLevels, const std::function<void(Action firstStep)>& leave) {
+    const Action go = [leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); };
+    if (!buysLevels) GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);  // he has just been asked
+    ToolChoice::TakeBest([=] { buysLevels ? Grow(go) : go(); });
 }

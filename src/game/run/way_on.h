@@ -7,7 +7,7 @@
 #include "game/showcase/hero_score.h"
 
 /// From a walk that is won straight onto the next road. What waits on the Landing goes on waiting there; only the
-/// levels that gold buys come along, because whoever passed them by would fall.
+/// levels that gold buys are offered on the way, because whoever passes them by may fall.
 namespace WayOn {
 
 /// Nothing on the Landing has its turn before the road.
@@ -24,9 +24,10 @@ struct Growth {
     GrowthPromise::Words promise;  ///< what he will see of it
 };
 Growth FindGrowth();
-/// Whoever leads puts up his best tools and takes all levels that he can pay (`LevelsInReach::BeforeWalk`). The Landing
-/// to which `leave` leads begins with that step: where the way is open it is a glimpse on the way.
-void Begin(const std::function<void(Action firstStep)>& leave);
+/// Whoever leads puts up his best tools, and takes the levels that he can pay (`LevelsInReach::BeforeWalk`) if the
+/// player has said so. The Landing to which `leave` leads begins with that step: where the way is open it is a glimpse
+/// on the way.
+void Begin(bool buysLevels, const std::function<void(Action firstStep)>& leave);
 /// Only the levels.
 void Grow(const Action& then);
 

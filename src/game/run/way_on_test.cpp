@@ -48,6 +48,7 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
     WinRoad(scene);
     const LevelsInReach levels = LevelsInReach::BeforeWalk(Leader());
     ASSERT_GT(levels.price, 0);
+    EXPECT_EQ(TestScene::TextOf(kGains + "Keep/Label"), GatePillar::TellWhereTo());
     const std::string words = TestScene::TextOf(kGains + "Exit/Label");
     EXPECT_NE(words.find(GetString("GameUI_LevelFirst", levels.last, levels.price)), std::string::npos) << words;
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"), GetString("HeroUI_LevelReady", levels.last))
@@ -75,15 +76,21 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
         EXPECT_NE(told.find(word), std::string::npos) << "nobody sees him grow: " << told;
 }
 
-TEST(WayOn, WhoGoesHomeInsteadKeepsHisGold) {
-    TestScene scene("loft");
-    WinRoad(scene);
-    const int gold = CurrencyData::instance().gold;
-    scene.Click(kGains + "Keep");
-    ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
-    scene.Run(3);
-    EXPECT_TRUE(CurrentScene::IsInLobby());
-    EXPECT_EQ(CurrencyData::instance().gold, gold);
+/// There was one way onto the next road, and it took nearly all of his gold.
+TEST(WayOn, WhoBuysNoLevelKeepsHisGoldWhereverHeGoes) {
+    for (const bool walksOn : {false, true}) {
+        SCOPED_TRACE(walksOn);
+        TestScene scene("loft");
+        WinRoad(scene);
+        const int gold = CurrencyData::instance().gold, level = Leader().powerLevel;
+        scene.Click(kGains + (walksOn ? "Keep" : "Home"));
+        const auto isThere = [=] { return CurrentScene::IsInLobby() == !walksOn && !BattleResultCanvas::IsShown(); };
+        ASSERT_TRUE(scene.RunUntil([&] { return isThere() && !CurrentScene::IsBuilding(); }, 10));
+        scene.Run(3);
+        EXPECT_TRUE(isThere()) << "nobody asks him again";
+        EXPECT_EQ(CurrencyData::instance().gold, gold);
+        EXPECT_EQ(Leader().powerLevel, level);
+    }
 }
 
 /// That alone took him home, and then up to the post twice.
@@ -100,7 +107,7 @@ TEST(WayOn, WhatThePostOfOpenWaterPaysIsTakenOnTheWay) {
     player.GetCharacterData(player.mainCharacterId)->powerLevel =
         std::max(TableDataManager::instance().FindChapterTableData(sea)->winningPowerLevel, player.LevelToWin(sea));
     CurrentScene::instance().lobby = false;  // as after a walk
-    WayOn::Begin([](Action firstStep) {
+    WayOn::Begin(true, [](Action firstStep) {
         NextScene::instance().firstStep = std::move(firstStep);
         Scene::Load();
     });

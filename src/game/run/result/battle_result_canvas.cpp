@@ -42,7 +42,6 @@
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/challenge.h"
 #include "game/run/gate_pillar.h"
-#include "game/run/light_bearer_canvas.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
@@ -97,10 +96,10 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::sealCountImageList, &B::sealWordsText, &B::itemGroupObject, &B::itemWordsObjectList,
                &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
                &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
-               &B::exitGroupObject, &B::keepObject, &B::homeAlarmObject, &B::leadObject, &B::leadText, &B::hurryObject,
-               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
-               &B::OnClickKeepButton, &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton,
-               &B::stageWordText, &B::OnClickHurry>();
+               &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::homeAlarmObject, &B::leadObject, &B::leadText,
+               &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
+               &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton, &B::OnClickLeadButton,
+               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::stageWordText, &B::OnClickHurry>();
 }
 
 void BattleResultCanvas::MakeRoom() {
@@ -496,17 +495,17 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 }
 
 void BattleResultCanvas::OnClickExitButton() {
-    if (!_walksOn) return LeaveWithTools(_putsUpTools);
-    const Action go = Bind([this] {
-        HideWays();
-        WayOn::Begin(Bind([this](Action firstStep) { Leave(std::move(firstStep)); }));
-    });
-    IsSomebodySent() ? LightBearerCanvas::Ask(go, go) : go();
+    _walksOn ? WalkOn(true) : LeaveWithTools(_putsUpTools);
 }
 
 void BattleResultCanvas::OnClickKeepButton() {
     if (_keepsTool) return LeaveWithTools(_keepsTool);
+    if (_walksOn) return WalkOn(false);
     _wantsTrial = false;
+    LeaveWithTools(_putsUpTools);
+}
+
+void BattleResultCanvas::OnClickHomeButton() {
     LeaveWithTools(_putsUpTools);
 }
 

@@ -76,6 +76,7 @@ public:
     Ref<EquipListStatusInfo> equipSmallStatusInfo;
     Ref<SceneObject> exitGroupObject;
     Ref<SceneObject> keepObject;       // beside it: the other one of two tools, else the quieter way
+    Ref<SceneObject> homeObject;       // before both, where they lead onto the next road
     Ref<SceneObject> homeAlarmObject;  // on it: gifts wait there
     Ref<SceneObject> leadObject;  // to what would make him stronger, else to the next walk; the way out stays as it is
     Ref<Text> leadText;
@@ -83,7 +84,7 @@ public:
 
     /// Whoever joins is tried out first, unless the player wants to do that later.
     bool wantsTrial() const { return _wantsTrial; }
-    /// The golden button leads past the Landing, the other one there.
+    /// The golden button leads past the Landing, the house there.
     bool walksOn() const { return _walksOn; }
 
     /// Before the player's data know of it. Shows itself.
@@ -98,6 +99,7 @@ public:
     void OnClickSealInfoButton();
     void OnClickExitButton();
     void OnClickKeepButton();
+    void OnClickHomeButton();
     void OnClickLeadButton();
     void OnClickHurry();
     /// Shows the item for a moment.
@@ -135,6 +137,7 @@ private:
     static bool IsSomebodySent();
     void ShowBeside(float width);
     void HideWays();
+    void WalkOn(bool buysLevels);
     void LeaveWithTools(const std::function<void(const Action& then)>& take);
     void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);

@@ -471,7 +471,7 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
         scene.Click(kGains + answer);
         ASSERT_TRUE(scene.RunUntil([] { return BattleResultCanvas::instance().walksOn(); }, 5)) << "on the same page";
         scene.Run(1);
-        scene.Click(kGains + "Keep");
+        scene.Click(kGains + "Home");
         ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
         EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won)) << "it helps from its stand as well";
         EXPECT_EQ(WornTools::FindCarried(), answer == std::string("Exit") ? won->cachedEquipTableData() : known);

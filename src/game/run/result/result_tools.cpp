@@ -27,6 +27,7 @@
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/light_bearer_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/sea_wish.h"
 #include "game/run/way_on.h"
@@ -168,15 +169,17 @@ void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPt
 void BattleResultCanvas::ShowBeside(float width) {
     constexpr float kBetweenTwo = 12;
     Rect &keep = keepObject->Need<Rect>(), &exit = exitGroupObject->Need<Rect>();
-    const float left = keep.offsetMin().x;
-    keep.SetOffsets(keep.offsetMin(), {left + width, keep.offsetMax().y});
+    const Rect& home = homeObject->Need<Rect>();
+    const float left = homeObject->activeSelf() ? home.offsetMax().x + kBetweenTwo : home.offsetMin().x;
+    keep.SetOffsets({left, keep.offsetMin().y}, {left + width, keep.offsetMax().y});
     exit.SetOffsets({width > 0 ? left + width + kBetweenTwo : left, exit.offsetMin().y}, exit.offsetMax());
     exitGroupObject->SetActive(true);
     keepObject->SetActive(width > 0);  // the later one hears the back key
 }
 
 void BattleResultCanvas::HideWays() {
-    for (const Ref<SceneObject>& button : {exitGroupObject, keepObject, leadObject}) button->SetActive(false);
+    for (const Ref<SceneObject>& button : {exitGroupObject, keepObject, homeObject, leadObject})
+        button->SetActive(false);
 }
 
 /// By the sign before Open Water. Then it is asked who walks, and who takes which level.
@@ -184,17 +187,19 @@ bool BattleResultCanvas::IsSomebodySent() {
     return !GatePillar::IsClearRoadAhead() && SeaWish::WhoIsSent();
 }
 
-/// To whoever waits, or onto the next road. Who has other plans finds a quiet way beside it.
+/// To whoever waits, or onto the next road, where it is said apart who also buys levels for it. Who has other plans
+/// finds a quiet way beside it.
 void BattleResultCanvas::ShowWayOn() {
-    constexpr float kQuiet = 210;
+    constexpr float kQuiet = 236;
     std::string way = GetString("GameUI_BackToLobby"), other;
     const bool hasCompany = _whoJoins || EventManager::instance().HasCompany();
     _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
+    homeObject->SetActive(_walksOn);
     if (_walksOn) {
-        other = std::exchange(way, GatePillar::TellWhereTo());
+        way = GatePillar::TellWhereTo();
         if (WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
         if (const WayOn::Growth growth = WayOn::FindGrowth(); growth.price > 0 && !IsSomebodySent())
-            way += "\n<size=24>" + GetString("GameUI_LevelFirst", growth.level, growth.price) + "</size>";
+            other = std::exchange(way, GetString("GameUI_LevelFirst", growth.level, growth.price));
     } else if (_whoJoins) {
         const bool fights = !_whoJoins->trialFoes.empty();
         way = GetString(fights ? "GameUI_TryHero" : "GameUI_Meet", GetString(_whoJoins->lowNameId));
@@ -206,6 +211,15 @@ void BattleResultCanvas::ShowWayOn() {
         SetLocalizedText(&label, words);
     }
     ShowBeside(other.empty() ? 0 : kQuiet);
+}
+
+void BattleResultCanvas::WalkOn(bool buysLevels) {
+    const std::function<void(bool)> go = Bind([this](bool buys) {
+        HideWays();
+        WayOn::Begin(buys, Bind([this](Action firstStep) { Leave(std::move(firstStep)); }));
+    });
+    if (!IsSomebodySent()) return go(buysLevels);
+    LightBearerCanvas::Ask([go](bool, bool buys) { go(buys); });
 }
 
 void BattleResultCanvas::LeaveWithTools(const std::function<void(const Action& then)>& take) {
