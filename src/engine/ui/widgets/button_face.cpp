@@ -1,5 +1,7 @@
 #include "engine/ui/widgets/button_face.h"
 
+#include <algorithm>
+
 #include "engine/core/fields.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
@@ -19,6 +21,12 @@ float* OutlineOf(Graphic& graphic) {
     if (auto* text = dynamic_cast<Text*>(&graphic)) return &text->outline;
     if (auto* image = dynamic_cast<Image*>(&graphic); image && image->sprite) return &image->outline;
     return nullptr;
+}
+
+/// As letters on gold are.
+bool IsDark(const Color& color) {
+    constexpr float kHalf = 0.5f;
+    return std::max({color.r, color.g, color.b}) < kHalf;
 }
 
 }  // namespace
@@ -73,9 +81,10 @@ void ButtonFace::DimLabels(bool colors) {
     for (Graphic* graphic : graphics) {
         float* outline = OutlineOf(*graphic);
         if (!outline) continue;
-        _labels.push_back({graphic, graphic->color, *outline});
+        const Color color = graphic->color;
+        if (colors || IsDark(color)) graphic->color = (colors ? kDim : Color()).WithAlpha(color.a);
+        _labels.push_back({graphic, color, graphic->color, *outline});
         *outline = 0;
-        if (colors) graphic->color = kDim.WithAlpha(graphic->color.a);
     }
 }
 
@@ -84,7 +93,7 @@ void ButtonFace::RestoreLabels() {
         if (!label.graphic) continue;
         *OutlineOf(*label.graphic) = label.outline;
         // A colour that the screen has given meanwhile stays.
-        if (label.graphic->color == kDim.WithAlpha(label.color.a)) label.graphic->color = label.color;
+        if (label.graphic->color == label.dimmed) label.graphic->color = label.color;
     }
     _labels.clear();
 }

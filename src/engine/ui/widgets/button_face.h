@@ -19,7 +19,8 @@ public:
     Asset<Surface> pressed, disabled, selected;
     /// How far it gives way under the finger.
     float sink = 4;
-    /// Looks as if it was disabled and reacts all the same: what cannot be afforded. Its labels keep their colours.
+    /// Looks as if it was disabled and reacts all the same: what cannot be afforded. Its labels keep their colours, if
+    /// they are not too dark for that.
     bool flat = false;
 
     void OnCreated() override;
@@ -30,7 +31,7 @@ private:
     enum class eState { Normal, Pressed, Disabled, Flat, Selected };
     struct Label {
         Ref<Graphic> graphic;
-        Color color;
+        Color color, dimmed;
         float outline;
     };
 
