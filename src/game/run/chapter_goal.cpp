@@ -84,8 +84,7 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
     if (UIString::instance().HasString(id)) return GetString(id);
     if (HasChest(chapter)) return GetString("GameUI_ChestAtEnd");
     if (const EquipTableData* tool = DropManager::instance().PromisePrize(chapter))
-        return GetString("GameUI_ToolAtEnd", GetString(tool->nameId),  // the shop may sell a lesser one
-                         GetString("ShopUI_EquipmentByGrade" + std::to_string(tool->grade)));
+        return GetString("GameUI_ToolAtEnd", GetString(tool->nameId));
     const ChapterTableData* next = TableDataManager::instance().FindChapterTableData(chapter + 1);
     return next ? GetString("GameUI_ChapterGoalNext", GetString(next->nameId)) : "";
 }

@@ -290,8 +290,7 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
         const EquipTableData& row = *TableDataManager::instance().FindEquipTableData(tool);
         const std::string toolName = GetString(row.nameId);
         const std::string prize = one.chapter == 3 ? GetString("ActorLowName_0211") : toolName;
-        const std::string grade = GetString("ShopUI_EquipmentByGrade" + std::to_string(row.grade));
-        EXPECT_EQ(promise, GetString(one.promise, prize, grade));
+        EXPECT_EQ(promise, GetString(one.promise, prize));
         DropManager::instance().AddDropGold(100);
         BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + tool + R"("}]})");
         EXPECT_EQ(scene.RunUntil(&IsAllThere, 12), !one.isChest);
@@ -304,14 +303,13 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
                       FormatText("+{0:N0}", {FormatValue(100 + gold)}));
         }
         EXPECT_TRUE(TestScene::IsShown(card));
-        EXPECT_EQ(TestScene::TextOf(card + "/Name"),
-                  one.chapter == 3 ? GetString(one.name, prize) : GetString("GameUI_PrizeOfGrade", toolName, grade))
+        EXPECT_EQ(TestScene::TextOf(card + "/Name"), one.chapter == 3 ? GetString(one.name, prize) : toolName)
             << "as it was promised";
         if (one.chapter == 3) EXPECT_FALSE(BattleResultCanvas::instance().leadObject->activeSelf()) << "he tries her";
     }
 }
 
-/// "Pipe Mallet", and right below "Win the Epic Pipe Mallet at the end."
+/// "Pipe Mallet", and right below "Win the Pipe Mallet at the end."
 TEST(BattleResult, WhoHasFoundAToolLikeHisPrizeReadsThatAnotherOneWaits) {
     constexpr int kRoad = 4;
     TestScene scene("loft");
@@ -324,8 +322,7 @@ TEST(BattleResult, WhoHasFoundAToolLikeHisPrizeReadsThatAnotherOneWaits) {
     hero.AddHP(-hero.GetHP());
     BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + prize.equipId +
                                                       R"("}]})");
-    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text,
-              GetString("GameUI_AnotherToolAtEnd", GetString("ShopUI_EquipmentByGrade" + std::to_string(prize.grade))));
+    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text, GetString("GameUI_AnotherToolAtEnd"));
 }
 
 // The sum of the walk was still running up, and ended over that of both.
@@ -602,8 +599,7 @@ TEST(BattleResult, EachToolThatHeHasNeverHadIsSeenOnACardOfItsOwnOnce) {
     TimeSpaceData::instance().ClearInventory();
     const std::string hero = GetString("GameUI_PrizeJoins", GetString("ActorLowName_0211"));
     const std::string gun = GetString("EquipName_FlareGun");
-    const std::string hatchet =
-        GetString("GameUI_PrizeOfGrade", GetString("EquipName_SpineHatchet"), GetString("ShopUI_EquipmentByGrade3"));
+    const std::string hatchet = GetString("EquipName_SpineHatchet");
     const auto readCards = [&] {
         Destroy(&BattleResultCanvas::instance().object());
         scene.Frames(2);

@@ -53,14 +53,6 @@ void Shrink(const Ref<SceneObject>& thing) {
     }).Unscaled();
 }
 
-/// As the sign at the post has promised it. Nobody is promised a plain one.
-std::string NameOf(const EquipTableData& tool) {
-    const std::string name = GetString(tool.nameId);
-    return tool.joinsInWith.empty() ? name
-                                    : GetString("GameUI_PrizeOfGrade", name,
-                                                GetString("ShopUI_EquipmentByGrade" + std::to_string(tool.grade)));
-}
-
 }  // namespace
 
 void ResultPrize::Describe(Fields& fields) {
@@ -105,7 +97,7 @@ void ResultPrize::ShowStar(const Gift& gift) {
                                                   : tool ? tool->shotAddress
                                                          : std::string("PicturePearls3"));
     const std::string name = hero   ? GetString("GameUI_PrizeJoins", GetString(hero->lowNameId))
-                             : tool ? NameOf(*tool)
+                             : tool ? GetString(tool->nameId)
                                     : GetString("ShopUI_DiamondReward");
     for (const Ref<Image>& image : {starImage, pictureImage}) image->sprite = picture;
     frameImage->color = tool ? GetGradeTitleBarColor(tool->grade) : kFriend;

@@ -100,7 +100,7 @@ std::string BattleResultCanvas::TellGoalOfRoad() const {
                             return tool->cachedEquipTableData()->nameId == prize->nameId;
                         });
     if (!hasOne || goal.find(GetString(prize->nameId)) == std::string::npos) return goal;
-    return GetString("GameUI_AnotherToolAtEnd", GetString("ShopUI_EquipmentByGrade" + std::to_string(prize->grade)));
+    return GetString("GameUI_AnotherToolAtEnd");
 }
 
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
