@@ -19,7 +19,11 @@ void LevelGoal::Describe(Fields& fields) {
                        &LevelGoal::beforeRoad>();
 }
 
-std::string LevelGoal::TellGold(int missing, const std::string& goal) const {
+/// For a few coins nobody can do anything but walk.
+std::string LevelGoal::TellGold(int have, int need, const std::string& goal) const {
+    constexpr int kNearly = 10;  // each walk brings more than such a part
+    const int missing = need - have;
+    if (namesHero && missing * kNearly <= need) return GetString("HeroUI_AfterNextWalk", goal);
     return GetString(namesHero ? "HeroUI_GoldFor" : "HeroUI_GoldTo", missing, goal);
 }
 
@@ -34,7 +38,8 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
         const std::string goal = namesHero
                                      ? GetString("GameUI_MasteryWaits", CharacterData::GetLowNameByActorId(actorId))
                                      : GetString("HeroUI_TabMastery");
-        ShowWay(missing > 0 ? TellGold(missing, goal) : GetString("ShopUI_TranscendReward"), gold, nearest.price);
+        ShowWay(missing > 0 ? TellGold(gold, nearest.price, goal) : GetString("ShopUI_TranscendReward"), gold,
+                nearest.price);
         if (coin) coin->SetActive(missing > 0);
         return true;
     }
@@ -58,7 +63,7 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const std::string goal = namesHero
                                  ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
                                  : GetString("HeroUI_GoalLevel", level);
-    ShowWay(TellGold(need - gold, goal), gold, need);
+    ShowWay(TellGold(gold, need, goal), gold, need);
     _lacksGold = cost.HasEnoughPp() || practice.gold() > 0;
     if (!_lacksGold) TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));
     return true;

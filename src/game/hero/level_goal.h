@@ -34,7 +34,7 @@ public:
 
 private:
     bool ShowBeyondLevels(const CharacterData& hero, int gold);
-    std::string TellGold(int missing, const std::string& goal) const;
+    std::string TellGold(int have, int need, const std::string& goal) const;
     void ShowPractice(const PowerLevelCost& cost, int level);
     void ShowPearls(const char* id, int price);
     void ShowWay(const std::string& words, int have, int need);

@@ -185,7 +185,8 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     const auto priceOfMeeting = std::exchange(GrowthStep::priceOfMeeting, [](const std::string&) { return 300; });
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
-              CharacterData::GetLowNameByActorId(leader.actorId) + ": Mastery for 1 more gold");
+              CharacterData::GetLowNameByActorId(leader.actorId) + ": Mastery after your next walk")
+        << "a bar for one coin, and nothing to do about it";
     GrowthStep::priceOfMeeting = priceOfMeeting;
     leader.transcendPoint = 1;
     scene.Frames(60);
@@ -229,6 +230,7 @@ TEST(LobbyMenu, WhoIsTooWeakForARoadIsLedToOneThatPays) {
     }
     EXPECT_TRUE(GatePillar::TellWhatItTakes(player.selectedChapter).ends_with(way))
         << GatePillar::TellWhatItTakes(player.selectedChapter);
+    EXPECT_EQ(TestScene::TextOf("PostSign/Box/Plate/Words").find(way), std::string::npos) << "once is enough";
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
     scene.Click("LobbyCanvas/Menu/Goal");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ChapterCanvas"); }, 2));

@@ -217,13 +217,32 @@ std::string TellWeaknessAhead(const CharacterData& leader) {
                   : "";
 }
 
+/// An easier road is named beside the menu, where a touch leads there: once on a screen is enough.
+std::string TellAdvice(int chapter, bool namesEasierRoad) {
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const int level = LevelToTell(chapter);
+    if (level == 0) return "";
+    if (!ContentsManager::HasClearRoad(chapter))
+        return !OpenWater::HasGoalForWalker()
+                   ? ""
+                   : GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
+                         GetString("GameUI_LampLevelNow", CharacterData::GetLowNameByActorId(leader->actorId),
+                                   leader->powerLevel);
+    std::string more = TellWeaknessAhead(*leader);  // before he pays for levels of somebody who does worse there
+    if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
+    if (const int easier = namesEasierRoad && more.empty() ? EasierRoadThan(chapter) : 0)
+        more = GetString("GameUI_EasierRoad", GetChapterNumber(easier));
+    return GatePillar::TellHowHard(chapter) + "\n" + (more.empty() ? GetString("GameUI_HardRoad") : more);
+}
+
 /// Nobody is too weak to look at a new place, but hears before what it takes to win, and what he gets there all the
 /// same.
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const std::string goal = ChapterGoal::Of(chapter);
-    const std::string advice = GatePillar::TellWhatItTakes(chapter);
+    const std::string advice = TellAdvice(chapter, false);
     const std::string way = GatePillar::TellWhereTo();
     if (!ContentsManager::HasClearRoad(chapter)) return TellWay(way, {advice, goal});
     const std::string weakness = TellWeaknessAhead(*player.GetCharacterData(player.mainCharacterId));
@@ -253,21 +272,7 @@ std::string GatePillar::TellWhereTo() {
 }
 
 std::string GatePillar::TellWhatItTakes(int chapter) {
-    const PlayerData& player = PlayerData::instance();
-    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    const int level = LevelToTell(chapter);
-    if (level == 0) return "";
-    if (!ContentsManager::HasClearRoad(chapter))
-        return !OpenWater::HasGoalForWalker()
-                   ? ""
-                   : GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
-                         GetString("GameUI_LampLevelNow", CharacterData::GetLowNameByActorId(leader->actorId),
-                                   leader->powerLevel);
-    std::string more = TellWeaknessAhead(*leader);  // before he pays for levels of somebody who does worse there
-    if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
-    if (const int easier = more.empty() ? EasierRoadThan(chapter) : 0)
-        more = GetString("GameUI_EasierRoad", GetChapterNumber(easier));
-    return TellHowHard(chapter) + "\n" + (more.empty() ? GetString("GameUI_HardRoad") : more);
+    return TellAdvice(chapter, true);
 }
 
 bool GatePillar::LeadsIntoFog() {
