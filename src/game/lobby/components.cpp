@@ -36,6 +36,7 @@
 #include "game/lobby/support/support_canvases.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/lobby/walk_button.h"
 
 void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<BalanceCanvas>();
@@ -80,4 +81,5 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<SupportWriteCanvas>();
     registry.Add<TreasureChest>();
     registry.Add<TreasureChestIndicatorCanvas>();
+    registry.Add<WalkButton>();
 }

@@ -20,6 +20,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/lobby/walk_button.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/told_nearby.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -78,12 +79,15 @@ bool DoesPlaceSpeak() {
 
 void ShowLandingCall(eLandingCall call) {
     using enum eLandingCall;
+    const bool areOthersGolden = CurrentScene::IsInLobby() && AnyInScene(&IsGolden);
     LevelSign* level = LobbyCanvas::Exists() ? &LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>() : nullptr;
     if (GatePillar::Exists() && CurrentScene::IsInLobby())
-        GatePillar::instance().LetOthersCall((level && level->isLevelNext()) || AnyInScene(&IsGolden));
-    if (level)
+        GatePillar::instance().LetOthersCall((level && level->isLevelNext()) || areOthersGolden);
+    if (level) {
         level->waits =
             call == News || (call == Chest && TreasureChestIndicatorCanvas::IsDailyBoxType());  // a box costs something
+        level->Need<WalkButton>().waits = level->isLevelNext() || areOthersGolden || call == Growth;
+    }
     if (TreasureChest::Exists()) {
         TreasureChest::instance().isCalling = call == Chest || call == Errand;
         TreasureChest::instance().isNext = call == Growth && TreasureChestIndicatorCanvas::IsDailyBoxType() &&

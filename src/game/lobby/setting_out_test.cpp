@@ -33,6 +33,7 @@
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/player_view_testing.h"
 #include "game/run/result/advice.h"
 
 namespace {
@@ -51,6 +52,24 @@ TEST(SettingOut, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
     ASSERT_LT(BattleInstanceManager::instance().playerActor->playerAI->currentAttackRange(), 3);
     TapPost();
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+}
+
+/// The only golden button near the thumb sold a level.
+TEST(SettingOut, TheWayOnLiesUnderTheThumbBesideWhateverIsForSale) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    const int gold = CurrencyData::instance().gold = 100'000;
+    const std::string walk = "LobbyCanvas/Menu/Walk";
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("LobbyCanvas/Menu/Offer"); }, 3));
+    ASSERT_TRUE(TestScene::IsShown(walk));
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    scene.Click("LobbyCanvas/Menu");
+    ASSERT_TRUE(scene.RunUntil([&] { return !TestScene::IsShown(walk); }, 2)) << "it lies under the ring";
+    scene.Press(eKey::Escape);
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(walk); }, 2));
+    scene.Click(walk);
+    EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 6));
+    EXPECT_EQ(CurrencyData::instance().gold, gold);
 }
 
 // Some strike farther with one blow than with another, and he does not come nearer than he must.
