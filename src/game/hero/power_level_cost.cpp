@@ -42,9 +42,9 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
 LevelsInReach LevelsForSale(const CharacterData& leader) {
     const PowerLevelCost next = PowerLevelCost::Of(leader.actorId);
     if (!next.IsLevelForSale()) return {};
-    constexpr int kSteps = 3;
+    constexpr int kFew = 2;
     const int levels = LevelsInReach::AtOnce(leader).last - leader.powerLevel;
-    const int step = std::max((levels + kSteps - 1) / kSteps, 1);
+    const int step = std::max(levels > kFew ? (levels + 1) / 2 : levels, 1);
     return LevelsInReach::UpTo(leader, std::max(leader.powerLevel + step, HighestHeroLevel()));
 }
 

@@ -36,6 +36,7 @@
 #include "game/lobby/support/support_canvases.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/lobby/visit_calls.h"
 #include "game/lobby/walk_button.h"
 
 void AddLobbyComponents(ComponentRegistry& registry) {
@@ -81,5 +82,6 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<SupportWriteCanvas>();
     registry.Add<TreasureChest>();
     registry.Add<TreasureChestIndicatorCanvas>();
+    registry.Add<VisitCalls>();
     registry.Add<WalkButton>();
 }

@@ -11,6 +11,7 @@
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/environment_setting.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/lobby/visit_calls.h"
 
 namespace {
 
@@ -211,5 +212,8 @@ void DotMainMenuCanvas::MoveElements() {
 // ---- What it opens
 
 void DotMainMenuCanvas::Open(const char* screen) {
-    if (!_reservedHide) UIInstanceManager::instance().ShowCanvasAsync(screen);
+    if (_reservedHide) return;
+    if (LobbyCanvas::Exists() && LobbyCanvas::instance().isMenuCalling()) VisitCalls::instance().OnFollowed();
+    _alarmsChanged = true;  // the rest may wait now
+    UIInstanceManager::instance().ShowCanvasAsync(screen);
 }

@@ -141,7 +141,8 @@ TEST_F(GrowthOffers, WhatIsLeftBuysTheOtherThing) {
     EXPECT_EQ(gold, 0);
 }
 
-/// All of it went for one thing, which said little of what each level brings.
+/// All of it went for one thing, which said little of what each level brings; then it took three touches after each
+/// walk.
 TEST_F(GrowthOffers, AFullPurseIsSpentInAFewSteps) {
     constexpr int kAll = 1 << 30;
     const int level = leader.powerLevel;
@@ -153,8 +154,8 @@ TEST_F(GrowthOffers, AFullPurseIsSpentInAFewSteps) {
         for (GrowthOffer next; (next = GrowthOffer::FindLevel()).price > 0; ++steps)
             gold -= next.price, leader.powerLevel = next.number;
         EXPECT_EQ(leader.powerLevel, level + levels);
-        EXPECT_GE(steps, std::min(levels, 3));
-        EXPECT_LE(steps, 4);
+        EXPECT_GE(steps, levels > 2 ? 2 : 1);
+        EXPECT_LE(steps, levels > 2 ? 3 : 1);
     }
     leader.powerLevel = level;
     player.GetCharacterData("Actor0104")->powerLevel = level + 4;

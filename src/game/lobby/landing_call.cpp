@@ -20,6 +20,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/lobby/visit_calls.h"
 #include "game/lobby/walk_button.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/told_nearby.h"
@@ -63,7 +64,8 @@ eLandingCall FindLandingCall() {
         return Chest;
     const LobbyCanvas& lobby = LobbyCanvas::instance();
     if (lobby.dotMainMenuButton->Need<LevelSign>().calls()) return Growth;
-    if (EventBoard::IsShown() && EventBoard::instance().isCalling() && Introductions::MayCall(Introductions::Gifts))
+    if (EventBoard::IsShown() && EventBoard::instance().isCalling() && Introductions::MayCall(Introductions::Gifts) &&
+        !VisitCalls::instance().LetsWait(VisitCalls::kGifts))
         return Gift;
     if (C::IsSubQuestBoxType() && QuestData::instance().IsCalling()) return Errand;
     if (lobby.isMenuCalling()) return Menu;

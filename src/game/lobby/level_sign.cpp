@@ -45,6 +45,7 @@
 #include "game/lobby/purse_choice.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/lobby/visit_calls.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/growth_since_walk.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
@@ -149,6 +150,7 @@ void LevelSign::Take(const GrowthOffer& offer, const GrowthGain& growth) {
     _hasNewTool |= offer.kind == GrowthOffer::Tool;
     offer.Take(Bind([=, this] {
         CloseSpendQuestion();
+        VisitCalls::instance().OnFollowed();
         Celebrate(levelBefore);
         if (gain.IsAny()) AutoEquipResultCanvas::Tell(gain);  // a tool tells of itself once it is put to use
     }));
@@ -213,6 +215,8 @@ void LevelSign::RefreshOffers() {
     });
     if (_gold >= 0 && !_isForBox && !hasSeenBox)
         if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
+    if (VisitCalls::instance().AreEnough() && !GatePillar::WaitsForGrowth())
+        std::erase_if(offers, [](const GrowthOffer& offer) { return offer.kind != GrowthOffer::Level; });
     GatePillar::sellsGrowth = false;  // what is new to him is no reason to offer it
     std::vector<GrowthOffer> known = offers;
     std::erase_if(known, &IsForLaterVisit);
@@ -304,7 +308,8 @@ void LevelSign::Refresh() {
     const bool isForTools = isFree && HasNewTools();
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(leader);
     const bool isForBreak = isFree && !isForTools && nearest.kind == GrowthStep::Break;
-    const bool isForPoints = isFree && !isForTools && !isForBreak && hero && hero->IsPotentialAlarmState();
+    const bool isForPoints = isFree && !isForTools && !isForBreak && hero && hero->IsPotentialAlarmState() &&
+                             !VisitCalls::instance().AreEnough();
     if (gold == _gold && wallet.dia == _pearls && cost == _cost && nearest == _nearest && leader == _leader &&
         isForBox == _isForBox && isForPoints == _isForPoints && isForTools == _isForTools &&
         (!isForTools || _newTools == _tools))

@@ -285,8 +285,11 @@ void LobbyCanvas::RedrawAlarmObject() {
     _isMenuCalling = false;
     AlarmObject::Hide(alarmRootTransform);
     if (ContentsManager::IsTutorialChapter() || PlayerData::instance().lobbyDownloadState) return;  // it is closed
-    for (std::size_t i = 0; i < _isAlarm.size(); ++i)
-        _isMenuCalling |= _isAlarm[i] && !DotMainMenuCanvas::IsQuiet(DotMainMenuCanvas::eButtonType(i));
+    for (std::size_t i = 0; i < _isAlarm.size(); ++i) {
+        // Once he knows its pages, they are sold beside the menu with one touch.
+        const bool isSoldHere = i == DotMainMenuCanvas::Research && !Introductions::IsNew(Introductions::Almanac);
+        _isMenuCalling |= _isAlarm[i] && !isSoldHere && !DotMainMenuCanvas::IsQuiet(DotMainMenuCanvas::eButtonType(i));
+    }
     if (_isTutorialPlusAlarmCharacter && _call != eLandingCall::Chest)
         return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
     if (std::ranges::count(_isAlarm, true) > 0) AlarmObject::Show(alarmRootTransform, true, true);

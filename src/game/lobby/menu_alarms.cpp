@@ -12,6 +12,7 @@
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/introductions.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/lobby/visit_calls.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
@@ -21,6 +22,20 @@ template <class Condition>
 bool IsAnyCharacter(Condition condition) {
     const std::vector<CharacterDataPtr>& characters = PlayerData::instance().listCharacterData;
     return std::any_of(characters.begin(), characters.end(), [&](const auto& one) { return condition(*one); });
+}
+
+/// Whoever comes back wants to walk: what only has to be taken calls when he is home again.
+bool WaitsForItsTurn(DotMainMenuCanvas::eButtonType button) {
+    using D = DotMainMenuCanvas;
+    if ((button == D::Shop || button == D::Mail) && !StageDataManager::HasWalkedToday()) return true;
+    if (button == D::Shop)  // what it gives away comes with the letters
+        return !Introductions::MayCall(Introductions::Shop) || (D::IsAlarmMail() && !WaitsForItsTurn(D::Mail));
+    if (button == D::Research) return !Introductions::MayCall(Introductions::Almanac);
+    if (button == D::Character)
+        return (D::IsAlarmCharacter() || D::IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
+    return button == D::Mail &&
+           (PlayerData::instance().HasSomebodyJoined() || CashShopCanvas::HasBeginnerHadHisGift() ||
+            !MailData::instance().IsWorthAVisit() || !Introductions::MayCall(Introductions::Letters));
 }
 
 }  // namespace
@@ -48,15 +63,9 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
     return IsAnyCharacter([](const CharacterData& one) { return PowerLevelCost::Of(one.actorId).IsLevelForSale(); });
 }
 
-/// Whoever comes back wants to walk: what only has to be taken calls when he is home again.
+/// Neither now, nor after all that he has followed on this visit.
 bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
-    if ((button == Shop || button == Mail) && !StageDataManager::HasWalkedToday()) return true;
-    if (button == Shop)  // what it gives away comes with the letters
-        return !Introductions::MayCall(Introductions::Shop) || (IsAlarmMail() && !IsQuiet(Mail));
-    if (button == Research) return !Introductions::MayCall(Introductions::Almanac);
-    if (button == Character) return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
-    return button == Mail && (PlayerData::instance().HasSomebodyJoined() || CashShopCanvas::HasBeginnerHadHisGift() ||
-                              !MailData::instance().IsWorthAVisit() || !Introductions::MayCall(Introductions::Letters));
+    return WaitsForItsTurn(button) || VisitCalls::instance().LetsWait(button);
 }
 
 bool DotMainMenuCanvas::IsAlarmResearch() {

@@ -5,6 +5,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/waiting_network_canvas.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/battle/battle_instance_manager.h"
@@ -27,6 +28,7 @@
 #include "game/lobby/support/support_canvases.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/lobby/visit_calls.h"
 
 namespace {
 
@@ -84,6 +86,7 @@ void HearNewsInLobby() {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnEnterMainMenu(entered);
     });
     SceneNews::boxShown.Add([](bool shown) {
+        if (!shown && CurrentScene::IsInLobby()) VisitCalls::instance().OnFollowed();
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnEnterMainMenu(shown);
         if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().HideCanvas(shown);
         if (EventBoard::Exists() && shown) EventBoard::instance().HideIndicator();
@@ -97,6 +100,7 @@ void HearNewsInLobby() {
         CompanySign::OnLeaving();
         PurseChoice::instance().OnLeaving();
         Introductions::instance().OnLeaving();
+        VisitCalls::instance().OnLeaving();
         if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
         MainSceneBuilder::instance().OnExitLobby();
     });

@@ -113,6 +113,10 @@ bool CashShopCanvas::IsBoxForBeginner() {
     return !(canGrow && hasCompany) && IsCharacterBoxDue();
 }
 
+bool CashShopCanvas::LeadsHome() {
+    return IsShown() && (instance()._isForOneBox || IsEmptyForHim());
+}
+
 bool CashShopCanvas::IsEmptyForHim() {
     return !Purchases::IsOpen() && !IsCharacterBoxDue() && !DailyShopData::instance().IsFreeItemWaiting();
 }
@@ -155,6 +159,7 @@ std::string CashShopCanvas::TellOddsOfCharacterBox() {
 
 void CashShopCanvas::ShowForCharacterBox() {
     UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas", [] {
+        instance()._isForOneBox = true;
         instance().boxesTab->SetOn(true);
         instance().OnClickCharacterBox();
     });
@@ -208,6 +213,7 @@ bool CashShopCanvas::OnTaught(const std::string& actorId) {
 /// Whoever comes is led to his first boxes, else to what the badge has promised. After a purchase he is where he was.
 void CashShopCanvas::OnOpened() {
     _learner.clear();
+    _isForOneBox = false;
     const bool isForGift = DailyShopData::instance().IsFreeItemWaiting() && !IsBoxForBeginner();
     (isForGift ? todayTab : boxesTab)->SetOn(true);
 }

@@ -74,6 +74,8 @@ public:
     static bool IsCharacterBoxDue();
     /// After his last box a beginner would look for what else he is to do here.
     static bool IsEmptyForHim();
+    /// He has what he was called to, or there is nothing else: a box that has been opened leads home.
+    static bool LeadsHome();
 
     /// For whoever was called here: a beginner is asked at once whether he buys a box.
     static void ShowForBox();
@@ -101,5 +103,6 @@ private:
     void OpenEquipBox(bool miniBox);
     static void ShowOffer(const DailyShopSlotInfo* offer);
 
-    std::string _learner;  // came to grow
+    std::string _learner;       // came to grow
+    bool _isForOneBox = false;  // that the Landing has offered
 };

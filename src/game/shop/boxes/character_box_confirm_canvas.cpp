@@ -188,7 +188,7 @@ void CharacterBoxConfirmCanvas::End(const LobbyDropInfo& reward) {
     AccountNews::heroesRewarded(!reward.listCharacterTrpRequest.empty());
     DropManager::instance().ClearLobbyDropInfo();
     RandomBoxScreenCanvas::Hide();
-    if (CashShopCanvas::IsShown() && CashShopCanvas::IsEmptyForHim()) SceneNews::home();
+    if (CashShopCanvas::LeadsHome()) SceneNews::home();
 }
 
 void CharacterBoxConfirmCanvas::OnResult() {

@@ -197,7 +197,7 @@ void CharacterBoxResultCanvas::OnClickShowAll() {
 void CharacterBoxResultCanvas::OnClickExitButton() {
     object().SetActive(false);
     RandomBoxScreenCanvas::Hide();
-    if (CashShopCanvas::IsShown() && CashShopCanvas::IsEmptyForHim()) SceneNews::home();
+    if (CashShopCanvas::LeadsHome()) SceneNews::home();
 }
 
 void CharacterBoxResultCanvas::OnClickLevelButton() {

@@ -1,0 +1,25 @@
+#pragma once
+#include <optional>
+#include <set>
+
+#include "engine/core/instances.h"
+
+/// Whoever has followed some calls of the Landing wants to walk. What the road doesn't ask for then stays quietly in
+/// its place, and one such thing after the other has its turn when he is home again.
+class VisitCalls final : public ProcessInstance<VisitCalls> {
+public:
+    static constexpr int kGifts = -1;  ///< all others are buttons of the menu
+
+    /// He has bought something, has opened a box, or was called to a page.
+    void OnFollowed();
+    /// He sets out.
+    void OnLeaving();
+    /// Whoever asks would like to call now.
+    bool LetsWait(int thing);
+    bool AreEnough() const;
+
+private:
+    int _followed = 0;
+    std::set<int> _waiting;
+    std::optional<int> _next;  ///< has waited on the last visit
+};
