@@ -24,11 +24,15 @@ Vec3 PlaceAhead(const Transform& home) {
     return home.position() + home.forward() * kAhead;
 }
 
-/// On small ones, before the feet of large ones.
+/// On small ones. Beside bosses or before them, where he is seen, wherever he comes from.
 Vec3 PlaceAt(const Collider& foe, const Vec3& from) {
-    constexpr float kShare = 0.7f;  // of the radius
-    const Vec3 place = foe.transform().position();
-    return place + Normalize(Flat(from - place)) * std::max(ColliderUtil::GetRadius(&foe) * kShare, 0.f);
+    constexpr float kShare = 0.7f, kBeside = 0.4f;  // of the radius; metres
+    const Vec3 place = foe.transform().position(), way = Flat(from - place);
+    const float radius = ColliderUtil::GetRadius(&foe);
+    const auto* monster = foe.object().Get<MonsterActor>();
+    if (!monster || !monster->bossMonster) return place + Normalize(way) * std::max(radius * kShare, 0.f);
+    const Vec3 side = way.z > 0 ? Vec3(way.x < 0 ? -1 : 1, 0, 0) : Normalize(way);
+    return place + side * (radius + kBeside);
 }
 
 /// Who crossfades elsewhere does not go on.

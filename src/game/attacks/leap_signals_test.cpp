@@ -1,10 +1,12 @@
 #include "game/attacks/leap_signals.h"
 
+#include "engine/render/scene/environment.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/collider_util.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
@@ -52,6 +54,20 @@ TEST(MeLeap, OnlyTheModelGoesToTheFoeAndComesBack) {
     EXPECT_LT(Length(leap.model()), 0.01f);
     EXPECT_LT(Length(leap.hero.transform().position()), 0.01f);
     EXPECT_TRUE(leap.IsHurtWhenStruck()) << "at home";
+}
+
+// Behind a boss and in the midst of him nobody found his hero.
+TEST(MeLeap, OnABossHeLandsWhereHeIsSeenWhereverHeComesFrom) {
+    for (const Vec3& boss : {Vec3(0, 0, 4), Vec3(0.5f, 0, -4), Vec3(-3, 0, -3)}) {
+        Leap leap({boss});
+        leap.foes.front()->bossMonster = true;
+        leap.hero.actionController->PlayActionByActionName("Attack");
+        ASSERT_TRUE(leap.scene.RunUntil([&] { return leap.IsHurt(0); }, 1));
+        const Vec3 way = Flat(leap.model() - leap.foes.front()->transform().position());
+        EXPECT_GT(Length(way), ColliderUtil::GetRadius(leap.foes.front()->GetCollider())) << "not within him";
+        EXPECT_LT(way.z, 0.3f) << "not behind him";
+        EXPECT_LT(Length(Flat(Environment::openingPlace - leap.model())), 0.6f) << "nobody hides him there";
+    }
 }
 
 TEST(MeLeap, WhoIsLedOnIsHomeAtOnce) {

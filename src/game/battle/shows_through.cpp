@@ -25,13 +25,19 @@ bool Hides(const Ref<Actor>& cover) {
 
 }  // namespace
 
+/// Of his figure, which leaps, jumps and falls without him.
+Vec3 ShowsThrough::FindMiddle() {
+    constexpr float kMiddle = 0.6f;
+    return _torso ? _torso->transform.position() : transform().position() + kUp * kMiddle;
+}
+
 /// Models are wider than their bodies, so that it looks for them around him.
 bool ShowsThrough::IsHidden() {
-    constexpr float kAround = 0.8f, kTallest = 7;
+    constexpr float kAround = 0.8f, kTallest = 7, kAbove = 0.3f;
     const Camera* camera = Camera::main();
     if (!camera) return false;
     std::array<RayHit, 100> found;  // most of it are coins, areas and shots
-    const int count = Physics::SphereCast(transform().position() + kUp, kAround, -camera->transform().forward(),
+    const int count = Physics::SphereCast(FindMiddle() + kUp * kAbove, kAround, -camera->transform().forward(),
                                           kTallest, Layers::kAll, found);
     bool hidden = false;
     Ref<Actor> cover;
@@ -59,6 +65,7 @@ void ShowsThrough::OnStart() {
     std::vector<MeshRenderer*> parts;
     object().GetAllInChildren(parts);
     _parts.assign(parts.begin(), parts.end());
+    _torso = object().FindInTree("torso");
     for (MeshRenderer* part : parts) part->overEffects = true;
 }
 
@@ -67,8 +74,8 @@ void ShowsThrough::OnDisabled() {
 }
 
 void ShowsThrough::OnUpdate() {
-    constexpr float kMiddle = 0.6f, kRadius = 1.35f;  // his whole figure, and hardly more: a boss still has a pose
-    Environment::openingPlace = transform().position() + kUp * kMiddle;
+    constexpr float kRadius = 1.35f;  // his whole figure, and hardly more: a boss still has a pose
+    Environment::openingPlace = FindMiddle();
     Environment::openingRadius = kRadius;
     const bool hidden = IsHidden();
     if (_cover && IsFalling(Get<Actor>())) Open(_cover->object(), true);  // his last moment belongs to him

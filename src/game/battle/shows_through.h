@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/core/component.h"
+#include "engine/core/math.h"
 
 class Actor;
 class MeshRenderer;
@@ -22,7 +23,9 @@ public:
 
 private:
     bool IsHidden();
+    Vec3 FindMiddle();
 
+    Ref<SceneObject> _torso;
     std::vector<Ref<MeshRenderer>> _parts;
     Ref<Actor> _cover;
     bool _hidden = false;
