@@ -28,7 +28,7 @@ float CrowdAround(const Vec3& place) {
 }  // namespace
 
 void CrowdRing::Describe(Fields& fields) {
-    fields.Add<&CrowdRing::ground>();
+    fields.Add<&CrowdRing::shade>();
 }
 
 void CrowdRing::OnUpdate() {
@@ -43,8 +43,8 @@ void CrowdRing::OnUpdate() {
     const Vec3 place = transform().position();
     const bool isOnRed = stands && (HurtingGround::IsAt(place) || WarnedGround::instance().Covers(place));
     _onRed = MoveTowards(_onRed, isOnRed ? 1 : 0, step);
-    ground->SetEnabled(_onRed > 0);
-    ground->color.a = _onRed;
+    shade->SetEnabled(_onRed < 1);
+    shade->color.a = 1 - _onRed;
     const float size = std::max(lost(), _behindBoss);
     Need<MeshRenderer>().SetEnabled(size > 0);
     transform().SetLocalScale(Vec3(std::max(Ease(eEase::OutBack, size), 0.01f)));

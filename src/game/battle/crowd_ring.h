@@ -7,13 +7,13 @@ class Fields;
 class SoftShape;
 
 /// A ring around the feet of a hero, so that he is found at once among many foes and on red ground, and his feet behind
-/// a boss. It opens as they come close, and closes behind them.
+/// a boss. It opens as they come close, and closes behind them. Red ground stays as red within it.
 class CrowdRing final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    /// Pale ground below him where it is red, or burns.
-    Ref<SoftShape> ground;
+    /// Darkens the ground below him, but none that is red or burns.
+    Ref<SoftShape> shade;
 
     /// 0 alone, 1 among many.
     float crowd() const { return _crowd; }

@@ -93,15 +93,15 @@ TEST(ShowsThrough, BehindABossARingShowsWhereHeStands) {
     EXPECT_FALSE(ring.Need<MeshRenderer>().enabled());
 }
 
-// Juno is as red as what she stood on.
-TEST(ShowsThrough, ARingShowsWhoStandsOnRedGround) {
+// Juno is as red as what she stood on. A pale disc below the feet hid that there was danger at all.
+TEST(ShowsThrough, ARingShowsWhoStandsOnRedGroundAndCoversNoneOfIt) {
     HitScene scene;
     const CrowdRing& ring = *scene.hero.object().GetInChildren<CrowdRing>();
     const Ref<SceneObject> fire = Instantiate(LoadNow("FireRing"), Vec3(0), kNoRotation);
     const auto isShownAt = [&](const Vec3& place) {
         scene.hero.transform().SetPosition(place);
         scene.Hits(0.4f);
-        return ring.Need<MeshRenderer>().enabled() && ring.ground->enabled();
+        return ring.Need<MeshRenderer>().enabled() && !ring.shade->enabled();
     };
     EXPECT_FALSE(isShownAt(Vec3(0))) << "it is free in its middle";
     EXPECT_TRUE(isShownAt({2, 0, 0}));
