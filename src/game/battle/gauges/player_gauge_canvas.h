@@ -50,7 +50,7 @@ private:
     void ShowValue(const PlayerActor& playerActor);
     void ShowGauge();
     void UpdateAlpha();
-    /// In a crowd it is only there while it changes: nothing but his bar lies between him and his foes.
+    /// In a crowd and beside a boss his bar is enough until he has little left; a full one never needs a number.
     void UpdateNumber();
 
     Asset<Surface> _usualFill;
