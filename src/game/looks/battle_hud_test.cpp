@@ -12,6 +12,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
 #include "game/account/player_data.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -621,6 +622,29 @@ TEST_F(BossGauge, LeavesThePictureToABossWhoArrives) {
     EXPECT_EQ(note.canvasGroup->alpha, 0) << "his name stands there";
     scene.Run(3);
     EXPECT_EQ(note.canvasGroup->alpha, 1);
+}
+
+// Notes lay on his head while he struck.
+TEST_F(BossGauge, WhatIsSaidInAFightStandsInThePlaceOfHisName) {
+    AddCamera();
+    scene.AddHero("Actor0201").EnableAI(false);
+    BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
+    BattleToastCanvas& note = BattleToastCanvas::instance();
+    for (MonsterActor* boss : bosses) boss->transform().SetPosition({0, 0, 2});
+    scene.Run(2.2f);  // his entrance
+    const auto isOnFight = [&](const char* text) {
+        note.ShowToast(text, 2);
+        scene.Run(0.5f);
+        const Rect& box = note.messageText->object().parent()->Need<Rect>();
+        const Rect& bar = gauge.shakeTween->Need<Rect>();
+        const float low = box.transform().TransformPoint({0, box.area().min.y, 0}).y;
+        return low < bar.transform().TransformPoint({0, bar.area().max.y, 0}).y;
+    };
+    EXPECT_FALSE(isOnFight("Step where it just struck."));
+    EXPECT_EQ(gauge.ownerPlate->alpha, 0);
+    scene.Run(2);
+    EXPECT_EQ(gauge.ownerPlate->alpha, 1);
+    EXPECT_TRUE(isOnFight("What needs so many words does not fit between his gauge and the skill bar."));
 }
 
 TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {

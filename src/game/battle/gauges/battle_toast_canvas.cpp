@@ -21,6 +21,12 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 
+namespace {
+
+constexpr float kUsualHeight = 80;
+
+}  // namespace
+
 bool BattleToastCanvas::IsHeroStanding() {
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     return !hero || !hero->actorStatus->IsDie();
@@ -35,6 +41,7 @@ void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, flo
     shown = {Time::now(), shown.times + 1};
     canvasGroup->alpha = 0;
     _waits = true;
+    _isInPlaceOfName = false;
 }
 
 void BattleToastCanvas::ShowWithArrival(const std::string& text, float remainTime) {
@@ -56,11 +63,13 @@ bool BattleToastCanvas::WasShownLately(const std::string& text) const {
 }
 
 bool BattleToastCanvas::IsNewsAbout(const Actor& foe, const std::string& text, int attackState) const {
+    if (BattleInstanceManager::instance().experienceActor) return false;
     const auto shown = _shown.find(text);
     if (shown == _shown.end()) return true;
     const auto& [last, times, wasCutShort] = shown->second;
     if (times > 1) return false;
-    return wasCutShort || (!WasShownLately(text) && HurtCauses::instance().HasHurtSince(last, foe.actorId, attackState));
+    return wasCutShort ||
+           (!WasShownLately(text) && HurtCauses::instance().HasHurtSince(last, foe.actorId, attackState));
 }
 
 void BattleToastCanvas::OnUpdate() {
@@ -86,8 +95,14 @@ void BattleToastCanvas::OnUpdate() {
     NoticeCanvas::OnUpdate();
 }
 
+void BattleToastCanvas::SetHeight(float height) {
+    messageText->Need<Rect>().SetHeight(height);
+    Rect::Around(*messageText->object().parent())->SetHeight(height);
+}
+
 void BattleToastCanvas::StandBelowName() {
     constexpr float kGap = 12;
+    SetHeight(kUsualHeight);
     NoticeCanvas::OnUpdate();
     const CanvasGroup& plate = *BossMonsterGaugeCanvas::instance().namePlate;
     canvasGroup->alpha = plate.alpha * plate.object().parent()->Need<CanvasGroup>().alpha;
@@ -102,6 +117,8 @@ void BattleToastCanvas::StandBelowName() {
 
 void BattleToastCanvas::FindRoom() {
     constexpr float kGauge = 36;  // of a boss, above it; elsewhere only the notes about the last room stand there
+    constexpr float kOneLine = 40, kWidest = 460;
+    SetHeight(kUsualHeight);
     const Rect& box = *Rect::Around(*messageText->object().parent());
     Transform& place = box.transform();
     if (!_usualPlace) _usualPlace = place.localPosition();
@@ -111,12 +128,21 @@ void BattleToastCanvas::FindRoom() {
     if (!Camera::main() || !hero) return;
     const float middle = place.position().y;
     const float half = place.TransformPoint(Vec3(0, box.height(), 0)).y - middle;  // with some air
+    const bool isShort = messageText->Measure().x < kWidest;
     std::vector<FigureOnScreen> figures{FigureOnScreen(*hero)};
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
         if (monster && monster->bossMonster) figures.emplace_back(*monster);
     const auto covers = [half](float height, const FigureOnScreen& figure) {
         return figure.feet.y < height + half && figure.head.y > height - half;
     };
+    const float name =
+        BossMonsterGaugeCanvas::IsShow() ? BossMonsterGaugeCanvas::instance().ownerPlate->transform().position().y : 0;
+    const auto isUpThere = [&](const FigureOnScreen& figure) { return figure.head.y > name - half / 4; };
+    _isInPlaceOfName = name > 0 && isShort && std::ranges::none_of(figures, isUpThere);
+    if (_isInPlaceOfName) {
+        SetHeight(kOneLine);
+        return place.SetPosition({place.position().x, name, 0});
+    }
     float below = middle;
     for (std::size_t i = 1; i < figures.size(); ++i)
         if (covers(middle, figures[i])) below = std::min(below, figures[i].feet.y - half);

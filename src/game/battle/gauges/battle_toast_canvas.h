@@ -9,8 +9,9 @@
 class Actor;
 
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
-/// fight, waits until a boss has made his entrance and while skills are chosen, and stands below his gauge. Where he is
-/// himself it goes below him, if nobody is there. What was said in the room before goes when he comes.
+/// fight, and waits until a boss has made his entrance and while skills are chosen. His name over his gauge makes room
+/// for it, so that it lies on nobody; what is too long for that stands below the gauge, or below him where he is there
+/// himself. What was said in the room before goes when he comes.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
     /// Whoever has fallen is told no more about his foes.
@@ -28,14 +29,17 @@ public:
     /// Nobody needs the same words again while he still fights the same ones.
     bool WasShownLately(const std::string& text) const;
     /// What to do about a foe is said once on a road, and once more if just that has hurt the hero since (0: anything
-    /// that he does) or he fell before it was read.
+    /// that he does) or he fell before it was read. Whoever tries out a hero reads about him alone.
     bool IsNewsAbout(const Actor& foe, const std::string& text, int attackState = 0) const;
+
+    static bool IsInPlaceOfName() { return IsShown() && instance()._isInPlaceOfName; }
 
     void OnUpdate() override;
 
 private:
     void StandBelowName();
     void FindRoom();
+    void SetHeight(float height);
 
     struct Shown {
         double last = 0;
@@ -46,6 +50,7 @@ private:
     std::optional<Vec3> _usualPlace;
     Ref<const Actor> _foe;
     int _stage = 0;  // where it was said
+    bool _isInPlaceOfName = false;
     bool _waits = false;
     bool _comesWithBoss = false;
 };

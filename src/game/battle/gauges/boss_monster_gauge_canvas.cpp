@@ -279,7 +279,8 @@ void BossMonsterGaugeCanvas::OnLateUpdate() {
     if (_nameReadFor > kRead && IsCardOnBoss()) _arrivalRemainTime = std::min(_arrivalRemainTime, kFadeSeconds);
     const float step = Time::delta() / kFadeSeconds;
     namePlate->alpha = MoveTowards(namePlate->alpha, _arrivalRemainTime > kFadeSeconds ? 1 : 0, step);
-    ownerPlate->alpha = MoveTowards(ownerPlate->alpha, HidesFace() ? 0 : 1, step);
+    const bool makesRoom = HidesFace() || BattleToastCanvas::IsInPlaceOfName();
+    ownerPlate->alpha = MoveTowards(ownerPlate->alpha, makesRoom ? 0 : 1, step);
     _lateFill.Update(kNear);
     lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});
     lateFill2RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value() - 1), 1});
