@@ -26,7 +26,7 @@ Vec3 PlaceAhead(const Transform& home) {
 
 /// On small ones. Beside bosses or before them, where he is seen, wherever he comes from.
 Vec3 PlaceAt(const Collider& foe, const Vec3& from) {
-    constexpr float kShare = 0.7f, kBeside = 0.4f;  // of the radius; metres
+    constexpr float kShare = 0.7f, kBeside = 0.8f;  // of the radius; metres
     const Vec3 place = foe.transform().position(), way = Flat(from - place);
     const float radius = ColliderUtil::GetRadius(&foe);
     const auto* monster = foe.object().Get<MonsterActor>();
