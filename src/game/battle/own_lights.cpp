@@ -30,9 +30,13 @@ void OwnLights::OnUpdate() {
     const bool isDanger = WarnedGround::instance().IsNear(place, kBeside) || HurtingGround::IsAt(place);
     _danger = MoveTowards(_danger, isDanger ? 1 : 0, Time::delta() / kDangerSeconds);
     Environment::yieldsAround = std::max(kDanger * _danger, kAmidFoes * _crowd * (1 - _great));
+    constexpr float kFarAway = 4, kOfLights = 0.4f;
+    _warned =
+        MoveTowards(_warned, WarnedGround::instance().IsNear(place, kFarAway) ? 1 : 0, Time::delta() / kDangerSeconds);
     const int skills = hero.skillProcessor ? hero.skillProcessor->CountLevelPacks() : 0;
     const float built = Clamp01((float(skills) - kFirst) / (kAll - kFirst));
-    Environment::lightBudget = Lerp(Lerp(Lerp(kUsual, kInCrowd, _crowd), kWithAll, built), kGreat, _great);
+    const float budget = Lerp(Lerp(kUsual, kInCrowd, _crowd), kWithAll, built) * Lerp(1.f, kOfLights, _warned);
+    Environment::lightBudget = Lerp(budget, kGreat, _great);
 }
 
 void OwnLights::OnDisabled() {

@@ -3,8 +3,8 @@
 
 /// Foes and what they are about to do stay in sight: what shines on a hero's side steps back where it is much, and even
 /// more in a crowd, as does the place itself; around him nearly all of it where something is about to strike. The more
-/// skills he has chosen, the more of them is seen: late in a walk they fill the picture, as his ultimate does for a
-/// moment.
+/// skills he has chosen, the more of them is seen: late in a walk they fill the picture unless there is red ground, as
+/// his ultimate does for a moment.
 class OwnLights final : public Component {
 public:
     void OnUpdate() override;
@@ -14,4 +14,5 @@ private:
     float _great = 0;
     float _crowd = 0;
     float _danger = 0;
+    float _warned = 0;  // of red ground anywhere around him
 };

@@ -81,15 +81,18 @@ TEST(OwnLights, TheMoreFoesTheQuieterAreThePlaceAndHisSparks) {
     EXPECT_EQ(Environment::quiet, 0);
 }
 
-TEST(OwnLights, StepBackAroundHimWhileSomethingIsAboutToStrikeThere) {
+TEST(OwnLights, StepBackWhileSomethingIsAboutToStrike) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201");
     hero.EnableAI(false);
     MonsterActor& foe = scene.AddMonster("Kettlecrab", {0, 0, 4});
+    scene.Run(0.1f);
+    const float usual = Environment::lightBudget;
     EXPECT_EQ(Environment::yieldsAround, 0);
     ASSERT_TRUE(scene.RunUntil([] { return WarnedGround::instance().IsAny(); }, 8));
     scene.Run(0.3f);
-    EXPECT_GT(Environment::yieldsAround, 0.5f);
+    EXPECT_GT(Environment::yieldsAround, 0.5f) << "most of all around him";
+    EXPECT_LT(Environment::lightBudget, usual / 2);
     foe.actorStatus->AddHP(-1e9f);
     scene.Run(3);
     EXPECT_EQ(Environment::yieldsAround, 0);
