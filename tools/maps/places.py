@@ -3,21 +3,21 @@ stand and how large they are is said by the layouts, so that every place is equa
 from dataclasses import dataclass, field
 from typing import Callable
 
-from places_bottle import REEF_FAR, paper_boat, reef_block, reef_ground, reef_pillar, ship_in_a_bottle
-from places_clock import CLOCK_FAR, clock_block, clock_ground, clock_pillar, great_wheel, pendulum
-from places_coral import CORAL_FAR, coral_block, coral_ground, coral_pillar, stair
+from places_bottle import paper_boat, reef_block, reef_ground, reef_pillar, ship_in_a_bottle
+from places_clock import clock_block, clock_ground, clock_pillar, great_wheel, pendulum
+from places_coral import coral_block, coral_ground, coral_pillar, stair
 from places_early import (bell_block, bell_ground, bell_pillar, boats, gasometer, light_block, light_ground,
                           light_pillar, mill, net_mast, reed_block, reed_ground, reed_pillar, row_block, row_ground,
                           row_houses, row_pillar, stump, sunk_tower, wharf_block, wharf_edge, wharf_ground,
                           wharf_pillar)
-from places_kelp import KELP_FAR, kelp_block, kelp_ground, kelp_house, kelp_pillar, wild_kelp
-from places_late import (MARKET_FAR, SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
+from places_kelp import kelp_block, kelp_ground, kelp_house, kelp_pillar, wild_kelp
+from places_late import (SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
                          market_ground, market_pillar, mole_block, mole_edge, mole_ground, mole_pillar, raft_block,
                          raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar, scales,
                          walk_block, walk_edge, walk_ground, walk_pillar, wheel)
-from places_whale import WHALE_FAR, ribcage, whale_block, whale_ground, whale_pillar
-from places_organ import ORGAN_FAR, SOOTY, great_organ, organ_block, organ_ground, organ_pillar, pipe
-from places_star import SHOAL_FAR, observatory, shoal_block, shoal_ground, shoal_pillar, star_stone
+from places_whale import ribcage, whale_block, whale_ground, whale_pillar
+from places_organ import SOOTY, great_organ, organ_block, organ_ground, organ_pillar, pipe
+from places_star import observatory, shoal_block, shoal_ground, shoal_pillar, star_stone
 from places_tar import black_ship, fleet_block, fleet_ground, fleet_pillar
 from shapes import ball, box, turned
 
@@ -40,7 +40,6 @@ class Place:
     shoulder: float = 3.0  # from the middle of the road to the water
     foot: float = 0.1  # so far the land stands out below, in its own rooms
     view: str = ""  # which of those beyond the gate
-    far: tuple = ()  # pillar and block beyond the gate, if they are brighter than those that one fights among
 
 
 OWN = None  # all its rooms say themselves what stands and lies around in them
@@ -60,27 +59,27 @@ PLACES = {
     6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("A09684", "6A5C46", "A86E56"), "SaltSack",
              ("Urn",), "2C6E88", "F8D8C890", landmark=boiling_house()),
     7: Place("LowMarket", market_ground, market_edge, market_block, market_pillar, ("5E7876", "3A6A6C", "8E9070"),
-             "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales(), far=MARKET_FAR),
+             "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales()),
     8: Place("Ropewalk", walk_ground, walk_edge, walk_block, walk_pillar, ("7A6656", "4A3E44", "B89A68"), "Coil", (),
              "1E4268", "C0D8ECD0", landmark=wheel()),
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("8EA2B4", "4A7288", "B4C4D2"), "SnowHeap",
              ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
     10: Place("KelpGarden", kelp_ground, OWN, kelp_block, kelp_pillar, ("7E8E7C", "5A5A34", "C8A850"), OWN, (),
-              "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), far=KELP_FAR),
+              "1E4E4C", "C8E8B090", wild_kelp(), kelp_house()),
     11: Place("TideClock", clock_ground, OWN, clock_block, clock_pillar, ("8E8468", "4E6A72", "C8A050"), OWN, (),
-              "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), far=CLOCK_FAR),
+              "2E5A74", "F4E4C0A0", great_wheel(), pendulum()),
     12: Place("CoralStairs", coral_ground, OWN, coral_block, coral_pillar, ("5E6A86", "3A4462", "74789A"), "Shells",
-              ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), far=CORAL_FAR),
+              ("Urn",), "1E5A68", "F8D8C890", landmark=stair()),
     13: Place("Whalefall", whale_ground, OWN, whale_block, whale_pillar, ("564C68", "3A3052", "746878"), "Barnacles",
-              ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), far=WHALE_FAR),
+              ("Urn",), "1C1638", "B8B0F080", landmark=ribcage()),
     14: Place("BottleReef", reef_ground, OWN, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"), "PaperBoat",
-              ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), far=REEF_FAR),
+              ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle()),
     15: Place("TarFleet", fleet_ground, OWN, fleet_block, fleet_pillar, ("4A4854", "24222A", "8A5A3A"), OWN, ("Crate",),
               "14161E", "B8A09870", landmark=black_ship()),
     16: Place("StarShoal", shoal_ground, OWN, shoal_block, shoal_pillar, ("5A587E", "2E3160", "E0B060"), "Starfish",
-              ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), far=SHOAL_FAR),
+              ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory()),
     17: Place("ThunderOrgan", organ_ground, OWN, organ_block, organ_pillar, ("4A4854", "2A2830", "C8784A"), "Pipes", (),
-              "17131F", "B8A0D890", landmark=great_organ(), far=ORGAN_FAR),
+              "17131F", "B8A0D890", landmark=great_organ()),
     18: Place("OpenWater", raft_ground, OWN, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"), "Keg", ("Crate",),
               SEA, "8EB4D0B0", lightship()),
 }

@@ -1,5 +1,4 @@
 """14 Bottle Reef: whatever was ever thrown overboard in a bottle has drifted here, and some of it still burns."""
-from functools import partial
 
 from dressing import bank, glow, hull, piece, put, thing
 from shapes import around, ball, box, circle, disc, patch, rod, turned
@@ -76,7 +75,7 @@ def reef_ground(width, length, z, seed):
             *pebbles(width, length, z, seed)]
 
 
-def reef_block(width, depth, glass=BLIND, shine=0.1):
+def reef_block(width, depth):
     """As many as fit stand side by side; a wide one lies alone, with a letter in it."""
     if depth > 1.5:
         r = depth / 2
@@ -89,8 +88,8 @@ def reef_block(width, depth, glass=BLIND, shine=0.1):
     count = max(1, round(width / (depth * 0.82)))
     step = width / count
     colors = (0, 0, 1, 0, 2, 1, 0, 2)
-    return [bottle(min(step, depth) * 0.48, 1.5 + 0.24 * ((i * 5) % 3 - 1), glass[colors[i % 8]],
-                   [step * (i - (count - 1) / 2), -0.05, 0], (0, 1, 0, 2)[i % 4], False, 10, shine)
+    return [bottle(min(step, depth) * 0.48, 1.5 + 0.24 * ((i * 5) % 3 - 1), BLIND[colors[i % 8]],
+                   [step * (i - (count - 1) / 2), -0.05, 0], (0, 1, 0, 2)[i % 4], False, 10, 0.1)
             for i in range(count)] + [
                 box([width, 0.2, depth], [0, 0.06, 0], ["2E3C44", "56686E"], 0.08)]
 
@@ -154,6 +153,3 @@ def ship_in_a_bottle():
                    for r, h, c, x, z, k, lean in ((0.8, 4.2, 1, 0, 0, 0, -6), (0.9, 3, 0, 0.4, 2.6, 1, 8),
                                                   (0.6, 2.8, 2, -0.9, 1.6, 2, 10))],
                   shadow=False)]
-
-
-REEF_FAR = reef_pillar, partial(reef_block, glass=GLASS, shine=0.9)  # beyond the gate they shine

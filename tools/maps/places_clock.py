@@ -1,6 +1,5 @@
 """11 The Tide Clock: a sandbank that is the face of a clock, as far as one can see of it. The sea winds it up twice a day."""
 import random
-from functools import partial
 from math import cos, radians, sin
 
 from dressing import bank, piece, thing
@@ -91,20 +90,20 @@ def hourglass(radius, height, metal):
                    "mesh": [{"lathe": [[round(x, 3), round(y, 3)] for x, y in glass], "segments": 16, "crease": 80}]}])]
 
 
-def clock_pillar(diameter, metal=WORN):
-    return hourglass(diameter / 2, 1.1 + diameter * 0.5, metal)
+def clock_pillar(diameter):
+    return hourglass(diameter / 2, 1.1 + diameter * 0.5, WORN)
 
 
-def clock_block(width, depth, metal=WORN):
+def clock_block(width, depth):
     """A drawer of the works: what turns in it still turns."""
     count = max(2, round(width / depth))
     step = width / count
     return [box([width, 0.8, depth], [0, 0.4, 0], ["2E4450", "5E8490"], 0.07),
-            box([width + 0.04, 0.1, depth + 0.04], [0, 0.76, 0], metal, 0.03),
+            box([width + 0.04, 0.1, depth + 0.04], [0, 0.76, 0], WORN, 0.03),
             box([width - 0.2, 0.04, depth - 0.2], [0, 0.81, 0], "22343E", 0.01)] + [
                 {"group": [cog(10 + 2 * (i % 2), min(step * 0.56, depth * 0.46), 0.1,
-                               (metal, ["3A4654", "68788A"])[i % 2], turnX=90),
-                           ball(0.1, [0, 0.05, 0], metal[1], 7)],
+                               (WORN, ["3A4654", "68788A"])[i % 2], turnX=90),
+                           ball(0.1, [0, 0.05, 0], WORN[1], 7)],
                  "move": [round(step * (i - (count - 1) / 2), 2), 0.92 + 0.09 * (i % 2), 0]} for i in range(count)]
 
 
@@ -138,6 +137,3 @@ def great_wheel():
     return [thing("Wheel", [4.7, -1.3, 16.4], [],
                   [node("Turning", None, [mesh(spokes, True), {"type": "Rotation", "speed": 9}], rotation=[0, 0, 0])],
                   rotation=[0, 24, 0])]
-
-
-CLOCK_FAR = partial(clock_pillar, metal=BRASS), partial(clock_block, metal=BRASS)  # beyond the gate they shine

@@ -1,6 +1,5 @@
 """12 Coral Stairs: terraces that have grown like the waves of a print, pools between them, and whatever holds on to them."""
 import random
-from functools import partial
 from math import cos, pi, sin
 
 from dressing import bank, piece, thing
@@ -10,7 +9,7 @@ from template import node
 IVORY, ROSE, ANEMONE = ["6A5870", "BCAAB0"], ["6A3450", "CC7E80"], ("6A5494", "4A7E90", "A88460")
 # What stands among those who fight: paler than the ground, without the pink and teal of those who live here.
 OLD = ["3A3658", "8A88A8"], ["3C3452", "84789A"], ["343A5C", "7682A0"]
-LIVING = ["6A3A54", "E0A090", "F0DCCC"], ["7A4258", "D89890"], ["6A5068", "D8C0BC"]
+
 STEPS = ("3E586C", "526E80"), ("466074", "5A7684")
 DRY, POOL = (("2E5068", "44687E"), ("34587A", "48708E"), ("2C4C62", "42667A"), ("3E5668", "587280")), ("205A66", "30707A")
 
@@ -88,28 +87,25 @@ def reef():
                                 anemone(ANEMONE[2], [0.1, 0, 0.66], 0.7)])]
 
 
-def coral_block(width, depth, colors=OLD):
+def coral_block(width, depth):
     """A rampart of what grew on itself."""
     count = max(2, round(width / (depth * 1.05)))
     part, heads = width / count, []
     for i in range(count):
         x, high = round(part * (i - (count - 1) / 2), 2), (1.05, 0.82, 0.95)[i % 3]
         heads.append(turned([[0.5, -0.1], [0.56, 0.3], [0.52, 0.62], [0.36, 0.88], [0.16, 0.98], [0, 1]], [x, 0, 0],
-                            colors[i % 3], 28, 50, lobes=[14, 0.045], turnY=40 * i,
+                            OLD[i % 3], 28, 50, lobes=[14, 0.045], turnY=40 * i,
                             scale=[part * 1.16, high, depth * 1.04]))
-        heads.append(brain(0.24, [x, high * 0.9, -0.1], colors[(i + 1) % 3]))
+        heads.append(brain(0.24, [x, high * 0.9, -0.1], OLD[(i + 1) % 3]))
     return heads
 
 
-def coral_pillar(diameter, colors=OLD):
+def coral_pillar(diameter):
     """A table on one leg."""
     r = diameter / 2
     return [turned([[r * 0.8, 0], [r * 0.5, 0.35], [r * 0.55, 0.8], [r * 1.05, 1.02], [r * 1.08, 1.12], [0, 1.06]],
-                   [0, 0, 0], colors[0], 16, 40, lobes=[7, 0.05]),
-            brain(r * 0.5, [0.2 * r, 1.06, 0], colors[1])]
-
-
-CORAL_FAR = partial(coral_pillar, colors=LIVING), partial(coral_block, colors=LIVING)  # beyond the gate they shine
+                   [0, 0, 0], OLD[0], 16, 40, lobes=[7, 0.05]),
+            brain(r * 0.5, [0.2 * r, 1.06, 0], OLD[1])]
 
 
 def stair():

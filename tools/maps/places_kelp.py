@@ -1,5 +1,4 @@
 """10 Kelp Garden: round beds in a flooded garden, glass bells over what is tender, and kelp as high as a house."""
-from functools import partial
 from math import cos, sin
 
 from dressing import PIECES, bank, piece, puddles, thing
@@ -80,14 +79,14 @@ def cloche(radius, y=0.0, metal=BRASS):
                    "mesh": [{"lathe": [[a * 0.98, b] for a, b in profile], "segments": 18, "crease": 80}]}])]
 
 
-def kelp_pillar(diameter, metal=WORN):
+def kelp_pillar(diameter):
     """The glass stands on a round stone; below it something is about to open."""
     r = diameter / 2
     return [turned([[r + 0.04, 0], [r, 0.3], [r - 0.06, 0.36], [0, 0.36]], [0, 0, 0], RIM, 14, 30),
             disc(r * 0.8, [0, 0.35, 0], "4A4428", 12, 0.04),
             {"group": [{"blades": [9, r * 1.3, r * 0.9], "width": 0.09, "move": [0, 0.38, 0]}], "color": YOUNG},
             turned([[0, 0], [0.14, 0.1], [0.1, 0.26], [0, 0.34]], [0, 0.38 + r * 0.9, 0], "A89C60", 7),
-            *cloche(r - 0.04, 0.36, metal)]
+            *cloche(r - 0.04, 0.36, WORN)]
 
 
 def kelp_block(width, depth):
@@ -118,6 +117,3 @@ def kelp_house():
 def wild_kelp():
     return [thing("Wild", [4.1, -1.4, 14.4], [{"group": kelp(h, i, 1.4), "move": [x, 0, z]} for i, (h, x, z) in enumerate((
         (5, 0, 0), (4, 1, 1.5), (6, 0.3, 3), (4.4, 1.6, 4.4), (5.6, 0, 6.4)))], shadow=False)]
-
-
-KELP_FAR = partial(kelp_pillar, metal=BRASS), kelp_block  # beyond the gate they shine

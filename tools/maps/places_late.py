@@ -1,5 +1,4 @@
 """Grounds, edges, obstacles and landmarks of the chapters from the sixth on."""
-from functools import partial
 
 from dressing import LANE, bank, fence, glow, hull, piece, puddles, roll, shapes_of, strip, thing
 from land import cracked, oblong
@@ -138,14 +137,11 @@ def market_pillar(diameter):
             for i in range(3)] + [turned([[r * 0.74, 0], [r * 0.4, 0.16], [0, 0.2]], [0, 1.36, 0], CANVAS, 11, 30)]
 
 
-def awning(width, depth, color=CLOTH[0], height=2.1):
+def awning(width, depth, color=CLOTH[0]):
     """Stripes over a counter, for where nobody fights."""
     return market_block(width, depth) + [
         {"group": [box([0.5, 0.06, 1.9], [0.5 * (k - 2), 0, 0], color if k % 2 else "F4E6CC", 0.02) for k in range(5)],
-         "turnX": 16, "move": [0, height, 0]}, rod([0.05, 0.05, height], [1.15, 0, 0.6], "8A6A4A", 5, mirror=True)]
-
-
-MARKET_FAR = market_pillar, partial(awning, height=1.3)
+         "turnX": 16, "move": [0, 2.1, 0]}, rod([0.05, 0.05, 2.1], [1.15, 0, 0.6], "8A6A4A", 5, mirror=True)]
 
 
 def scales():

@@ -1,6 +1,5 @@
 """17 The Thunder Organ: black columns that the sky plays on, and copper to lead it there."""
 import random
-from functools import partial
 from math import cos, pi, sin
 
 from dressing import LANE, bank, glow, piece, put, puddles, thing
@@ -95,14 +94,14 @@ def column(radius, height, at, color, cap=True):
                       [x, y, z], "C8784A", 6, 30, gloss=1)] if cap else [])]
 
 
-def organ_block(width, depth, copper=(SOOTY, SOOTY_GREEN)):
+def organ_block(width, depth):
     """A rank of pipes on its wind chest."""
     count = max(3, round(width / 0.46))
     step = width / count
     pipes = [shape for i in range(count)
              for shape in pipe(min(step * 0.44, depth * 0.36),
                                round(1.0 + 0.75 * abs(2 * i / (count - 1) - 1) ** 1.4, 2),
-                               [round(step * (i - (count - 1) / 2), 2), 0.38, 0], copper[i % 4 == 0])]
+                               [round(step * (i - (count - 1) / 2), 2), 0.38, 0], (SOOTY, SOOTY_GREEN)[i % 4 == 0])]
     return [box([width, 0.44, depth], [0, 0.22, 0], ["1E2C3A", "54687A"], 0.06),
             box([width + 0.04, 0.1, depth + 0.04], [0, 0.44, 0], ["5E4A2C", "B08C4C"], 0.03), *pipes]
 
@@ -142,6 +141,3 @@ def great_organ():
     return [thing("Organ", [0, -0.9, 0], shapes + pipes,
                   [*[glow("B088FF", 4, [side * 3.6, 3.2, 15], "48") for side in (-1, 1)],
                    arc([-3, 2.4, 14.8], [3, 3, 16], 2), arc([3.2, 3.6, 17.1], [-3.1, 4.2, 18.2], 3)])]
-
-
-ORGAN_FAR = organ_pillar, partial(organ_block, copper=(COPPER, GREEN_COPPER))  # beyond the gate they shine

@@ -1,7 +1,6 @@
 """16 Star Shoal: at low water the wet sand shows the whole night, and some of its stars are still there in the
 morning."""
 import random
-from functools import partial
 from math import cos, pi, sin
 
 from dressing import LANE, bank, glow, piece, put, thing
@@ -118,7 +117,7 @@ def star_stone(size, height, color, rays=5, **more):
                   4 * rays, 30, lobes=[rays, 0.3], **more)
 
 
-def shoal_block(width, depth, metal=WORN):
+def shoal_block(width, depth):
     """A telescope, as it fell."""
     r = min(depth * 0.5, 0.62)
     parts, start = [], -width / 2
@@ -126,21 +125,21 @@ def shoal_block(width, depth, metal=WORN):
         reach = width * share
         parts += [turned([[r * thick, 0], [r * thick, reach]], [0, start, 0], ["2A3250", "4E5E84"], 12, 30, gloss=1),
                   turned([[r * thick, 0], [r * thick + 0.07, 0.03], [r * thick + 0.07, 0.2], [r * thick, 0.23]],
-                         [0, start, 0], metal, 12, 40, gloss=1)]
+                         [0, start, 0], WORN, 12, 40, gloss=1)]
         start += reach
     parts += [turned([[r * 0.92, 0], [0, -0.1]], [0, -width / 2 + 0.02, 0], "6A94B8", 12, 40, glow=0.2)]
     return [{"group": parts, "turnZ": -90, "move": [0, r * 0.92, 0]},
             *[box([0.24, r * 1.1, depth], [x * width, r * 0.5, 0], ["4A3C50", "A08A98"], 0.06) for x in (-0.3, 0.2)]]
 
 
-def shoal_pillar(diameter, metal=WORN):
+def shoal_pillar(diameter):
     """A globe of the sky in its rings."""
     r = diameter / 2
     ring = [[r * 0.9, -0.05], [r * 1.02, -0.05], [r * 1.02, 0.05], [r * 0.9, 0.05]]
-    return [turned([[r, 0], [r * 0.9, 0.12], [r * 0.3, 0.2], [r * 0.22, 0.5], [0, 0.5]], [0, 0, 0], metal, 12, 35,
+    return [turned([[r, 0], [r * 0.9, 0.12], [r * 0.3, 0.2], [r * 0.22, 0.5], [0, 0.5]], [0, 0, 0], WORN, 12, 35,
                    gloss=1),
             ball(r * 0.76, [0, 0.42 + r, 0], ["1E2448", "3A4478"], 12, gloss=1),
-            *[{"group": [turned(ring, [0, 0, 0], metal, 20, 30, gloss=1)], "turnX": x, "turnZ": z,
+            *[{"group": [turned(ring, [0, 0, 0], WORN, 20, 30, gloss=1)], "turnX": x, "turnZ": z,
                "move": [0, 0.42 + r, 0]} for x, z in ((90, 20), (18, 0))],
             *[ball(0.05, [r * 0.72 * a, 0.42 + r + r * 0.72 * b, -r * 0.72 * c], FAINT[0], 4)
               for a, b, c in ((0.3, 0.5, 0.82), (-0.45, 0.3, 0.84), (0.1, -0.1, 1), (0.6, 0.1, 0.8),
@@ -176,6 +175,3 @@ def observatory():
                   [star_stone(size, 1.4 * size, ["2E2C4A", "8A80A8"], turnY=20 * i, move=[x, 0, z])
                    for i, (x, z, size) in enumerate(((0, 0, 1.6), (0.9, 3.4, 1.2), (-0.4, 6.4, 1.5)))],
                   shadow=False)]
-
-
-SHOAL_FAR = partial(shoal_pillar, metal=BRASS), partial(shoal_block, metal=BRASS)  # beyond the gate they shine

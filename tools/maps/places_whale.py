@@ -1,5 +1,4 @@
 """13 Whalefall: one walks on the back of somebody very large. His ribs stand in the silt, and lamps hang in them."""
-from functools import partial
 from math import cos, sin
 
 from dressing import bank, blot, glow, piece, thing
@@ -67,33 +66,30 @@ def bones():
                    {"blades": [7, 0.7, 0.3], "width": 0.05, "color": ["2A6A68", GREEN], "move": [0.3, 0, 0.3]}])]
 
 
-def whale_block(width, depth, bone=WORN):
+def whale_block(width, depth):
     """Some of his back, that has rolled aside."""
     count = max(2, round(width / 0.85))
     part, r = width / count, depth / 2
     return [{"group": [turned([[r * 0.94, 0], [r * 1.04, 0.08], [r * 0.82, part * 0.34], [r * 0.82, part * 0.66],
                                [r * 1.04, part - 0.1], [r * 0.94, part - 0.02], [0, part - 0.02]],
-                              [0, 0, 0], bone[1], 14, 40),
-                       turned([[0, 0.02], [r * 0.94, 0]], [0, 0, 0], bone[0], 14, 40)],
+                              [0, 0, 0], WORN[1], 14, 40),
+                       turned([[0, 0.02], [r * 0.94, 0]], [0, 0, 0], WORN[0], 14, 40)],
              "turnZ": -90, "turnX": 25 * i, "move": [part * (i - count / 2), r + 0.12, 0]} for i in range(count)] + [
                  *barnacles([-width * 0.2, 2 * r + 0.08, 0]), *barnacles([width * 0.28, 2 * r + 0.06, 0.1], 1.2),
                  {"tube": [[0, r * 1.6, 0, 0.17], [0, r * 2 + 0.5, -0.2, 0.12], [0, r * 2 + 0.76, -0.5, 0.05]],
-                  "segments": 6, "steps": 2, "color": bone}]
+                  "segments": 6, "steps": 2, "color": WORN}]
 
 
-def whale_pillar(diameter, color=WORN):
+def whale_pillar(diameter):
     """Three of his tail, one on the other, and a light in the hole where his nerves went."""
     r = diameter / 2
 
     def bone(y, size, turn):
         return turned([[r * 0.98, 0], [r * 1.02, 0.08], [r * 0.76, 0.2], [r * 0.76, 0.3], [r * 1, 0.42],
                        [r * 0.94, 0.5], [0, 0.5]],
-                      [0, y, 0], color, 14, 40, lobes=[3, 0.07], turnY=turn, scale=[size, 1, size])
+                      [0, y, 0], WORN, 14, 40, lobes=[3, 0.07], turnY=turn, scale=[size, 1, size])
     return [bone(0, 1, 0), bone(0.5, 0.92, 40), bone(1, 0.8, 75), ball(r * 0.34, [0, 1.5, 0], "FFC870", 8, glow=1),
             *barnacles([r * 0.72, 0, -r * 0.7], 1.1)]
-
-
-WHALE_FAR = partial(whale_pillar, color=PALE), partial(whale_block, bone=PALE)  # beyond the gate they shine
 
 
 def ribcage():

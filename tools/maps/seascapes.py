@@ -1,6 +1,8 @@
 """The views of each place. The first leaves room for its landmark to the left of the gate; the other rooms take turns
 with the rest, so that from lamp to lamp one seems to have come further."""
 from places_early import house
+from seascapes_far import CORAL_STAIRS, KELP_GARDEN, ROPEWALK, TIDE_CLOCK, WINTER_MOLE
+from seascapes_last import BOTTLE_REEF, STAR_SHOAL, TAR_FLEET, THUNDER_ORGAN, WHALEFALL
 from seascapes_late import LOW_MARKET, OUTER_LIGHT, SALTWORKS
 from sea_things import bank, beacon, boat, buoy, pools, reeds, rocks, roof, row, stakes, wreck
 from shapes import ball, box, rod, turned
@@ -209,36 +211,18 @@ SHORT_DIKE = (
             at(3.6, 11, roof(3, 3.4, TILES, ["5A6470", "A8ACA8"], turn=-24))), ((5.6, 3.4, 1.6), (3.6, 11, 1.9))),
 )
 
-# ---- Elsewhere: what one fights among, larger
-
-def usual(place):
-    pillar, block = place.far or (place.pillar, place.block)
-    stone = [place.rings[1], place.rings[0]]
-    return (
-        View(((4, 9, 40),), (at(5, 1.8, rocks(stone, 4, 0.7, 3)), at(6.2, 5, rocks(stone, 3, 0.5, 6))),
-            ((5, 1.8, 1.1), (6.2, 5, 0.8))),
-        View(((1.5, 8, -50),),
-            (at(4.8, 3.6, pillar(1.2), size=3.0), at(3.6, 8.6, rocks(stone, 5, 0.8, 5)),
-                at(-5, 1.8, rocks(stone, 3, 0.5, 2))), ((4.8, 3.6, 2), (3.6, 8.6, 1.3), (-5, 1.8, 0.8))),
-        View(((1.5, 8, 50),),
-            (at(-4.8, 3.8, block(2.6, 1.2), 70, 2.2), at(-3.4, 8.4, rocks(stone, 4, 0.7, 9)),
-                at(5.2, 1.6, rocks(stone, 3, 0.5, 4))), ((-4.8, 3.8, 2.4), (-3.4, 8.4, 1.1), (5.2, 1.6, 0.8))),
-        View(((7, 7, -40),),
-            (*(at(x, z, pillar(1.1), size=size) for x, z, size in ((4.6, 3.2, 2.4), (-4.8, 4.6, 2.8), (5, 8.4, 2.6))),
-                at(-4.8, 1.4, rocks(stone, 3, 0.5, 7))), ((4.6, 3.2, 1.6), (-4.8, 4.6, 1.8), (5, 8.4, 1.7)),
-            gap=(4, 7)),)
-
-
 OWN = {"ReedDike": REED_DIKE, "NetWharf": NET_WHARF, "BellShallows": BELL_SHALLOWS, "GasRow": GAS_ROW,
-    "OuterLight": OUTER_LIGHT, "Saltworks": SALTWORKS, "LowMarket": LOW_MARKET, "OpenWater": OPEN_WATER,
-    "ShortDike": SHORT_DIKE}
+    "OuterLight": OUTER_LIGHT, "Saltworks": SALTWORKS, "LowMarket": LOW_MARKET, "Ropewalk": ROPEWALK,
+    "WinterMole": WINTER_MOLE, "KelpGarden": KELP_GARDEN, "TideClock": TIDE_CLOCK, "CoralStairs": CORAL_STAIRS,
+    "Whalefall": WHALEFALL, "BottleReef": BOTTLE_REEF, "TarFleet": TAR_FLEET, "StarShoal": STAR_SHOAL,
+    "ThunderOrgan": THUNDER_ORGAN, "OpenWater": OPEN_WATER, "ShortDike": SHORT_DIKE}
 
 
 VIEWS = "ABCD"
 
 
 def views_of(place):
-    return dict(zip(VIEWS, OWN.get(place.name) or usual(place)))
+    return dict(zip(VIEWS, OWN[place.name]))
 
 
 def turns(rooms):
