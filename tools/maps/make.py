@@ -15,6 +15,7 @@ FIRST_ROADS = 6  # on which nobody should meet two new foes at once
 sys.path.insert(0, str(ROOT / "tools" / "tables"))
 
 import dressing  # noqa: E402
+import drill_yard  # noqa: E402
 import layouts  # noqa: E402
 import mixes  # noqa: E402
 import places  # noqa: E402
@@ -81,6 +82,7 @@ if __name__ == "__main__":
             write(content / "maps" / "layouts" / f"Portals{name}.json", layouts.portals(layout))
     for name, way in short_dike.templates().items():
         write(content / "maps" / "layouts" / f"{name}.json", way)
+    write(content / "maps" / "stages" / "DrillYard.json", drill_yard.yard())
     write_places(content / "maps" / "places", rows)
     for row in rows:
         name = row["spawnFlag"].removeprefix("Spawn")
