@@ -71,8 +71,15 @@ def envelope():
     folds = [path([(way * 5.7, z), (0, -0.4)], 0.12, "929C90", 0.03, 1, 0) for way in (-1, 1) for z in (-6.8, 4.8)]
     side = [plain([(way * 5.7, -6.7), (way * 5.7, 4.7), (way * 0.4, -0.6)], "66746E", 0.012) for way in (-1, 1)]
     flap = [plain([(-5.4, 5.3), (5.4, 5.3), (2.1, 10.8), (-2.1, 10.8)], "5E7472", 0.014)]
-    stamp = [plain(oblong(3.4, -6.4, 5.2, -4.2), "9AA294", 0.03), plain(oblong(3.6, -6.2, 5, -4.4), "58707E", 0.035)]
-    return [*sheet(COVER, gates(22)), *side, *flap, *folds, *stamp, *seal(0, -0.4, 1.2),
+    edge = [(x, -6.7, 0.5, 0.17) for x in (-5.2, -3.9, 3.9, 5.2)] + [
+        (way * 5.6, round(-6 + 1.3 * i, 2), 0.17, 0.5) for i in range(9) for way in (-1, 1)]
+    border = [plain(oblong(x - a, z - b, x + a, z + b), ("8A5A52", "4E6E88")[i // 2 % 2], 0.026)
+              for i, (x, z, a, b) in enumerate(edge)]
+    stamp = [plain(oblong(2.4, -5.9, 5, -2.7), "9AA294", 0.03), plain(oblong(2.6, -5.7, 4.8, -2.9), "58707E", 0.035),
+             plain(bow(3.7, -4.3, 0.8, count=18), "8A7E64", 0.04),
+             *[circle(r, 0.07, [2.2, 0.045, -3], "4E5A60", 26) for r in (1.3, 0.95)]]
+    return [*sheet(COVER, gates(22)), *side, *flap, *folds, *border, *stamp, *seal(0, -0.4, 1.2),
+            *writing(-3, -3.4, 3, 3, 0.6),
             *lamps(COVER, (-1, -4), (1, -2), (-1, 4), (1, 7))]
 
 

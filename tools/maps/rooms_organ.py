@@ -53,9 +53,14 @@ def pipes():
         (2.3, -8), (3.5, -6.6), (4.7, -5)))) for shape in (
             plain(oblong(x - wide / 2, z - 0.35, x + wide / 2, z + 0.3), EBONY, 0.08),
             plain([(x - wide / 2, z + 0.4), (x + wide / 2, z + 0.4), (x, z + 0.4 + 0.7 * wide)], "50646E", 0.08))]
-    tints = [["3C5460", "466070"], *[tint for tint in (["34505A", "3E5C66"], ["46525E", "505E6A"], ["324A50", "3C565C"])
+    tints = [["3C5460", "466070"], *[tint for tint in (["5E4A44", "6E564C"], ["34505A", "3E5C66"], ["54443E", "644E46"])
                                      for _ in range(2)]]
-    return [*sounding(PIPES, gates(22), bond(2.3, 6, 3, 90), tints), *mouths,
+    bands = [plain(oblong(x - half, z - 0.16, x + half, z + 0.16), color, 0.075)
+             for x, half, ends, color in ((0, 2.2, (-10.4, -6, -1, 4, 9), "7A5E4E"), *(
+                 (side * (x + 0.6), 0.55, ends, color) for side in (-1, 1) for x, ends, color in (
+                     (2.3, (-9.2, 0, 8.8), "5E8A86"), (3.5, (-7.8, 0, 7), "7A5E4E"), (4.7, (-6.2, 0, 5), "5E8A86"))))
+             for z in ends]
+    return [*sounding(PIPES, gates(22), bond(2.3, 6, 3, 90), tints), *mouths, *bands,
             *lamps(PIPES, (-1, -8), (1, -5), (-1, 4), (1, 7))]
 
 

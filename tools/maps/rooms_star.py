@@ -10,7 +10,7 @@ from rooms_open import THE_SEA
 from shapes import ball, circle, disc, turned
 
 SAND, WET, SLATE, UNDER = ["4A5262", "565E6E"], ["3E4660", "465070"], ["3C4066", "484C74"], ["1A2040", "5A6274"]
-LINE, MOON = "6E78A4", ["6A7086", "767C90"]
+LINE, MOON, GILT = "6E78A4", ["6A7086", "767C90"], "8A7E64"
 
 
 def rocks():
@@ -110,10 +110,13 @@ COMET = [bow(0, 3.8, 6.3, count=32, depth=5.9), mirrored([(2.3, -11), (4.4, -6),
 def comet():
     tails = [plain([(x - 0.8, -10 + 0.4 * abs(x)), (x + 0.8, -10 + 0.4 * abs(x)), (0.5 * x + 1.3, 2),
                     (0.5 * x - 1.3, 2)],
-                   color, 0.03) for x, color in ((0, "565F86"), (-5.6, "4E5678"), (5.6, "4E5678"))]
+                   color, 0.03) for x, color in ((0, "6E6A78"), (-5.6, "46588C"), (5.6, "46588C"))]
     head = [plain(bow(0, 3.8, r, count=36), color, 0.036 + 0.006 * i) for i, (r, color) in enumerate((
-        (4.9, "4E5678"), (3.9, "565F86"), (2.7, "626C92")))]
-    return [*shoal(COMET, gates(22), sky=9), *tails, *head, *lamps(COMET, (-1, -4), (1, -4), (-1, 3.8), (1, 3.8))]
+        (4.9, "46588C"), (3.9, "5C6690"), (2.7, "7C7680")))]
+    sparks = [{"group": star(5, size, 0.45 * size, "8E8474", "6E6870", 0.06), "turnY": 40 * x, "move": [x, 0, z]}
+              for x, z, size in ((-0.5, -7.6, 0.4), (0.6, -4.4, 0.5), (-3.4, -5, 0.4), (3.6, -3, 0.4))]
+    return [*shoal(COMET, gates(22), ["343C5E", "3E486C"], sky=9), *tails, *head, *sparks,
+            {"group": star(7, 2.3, 1.1, "968A76", "78706E", 0.056), "move": [0, 0, 3.8]}, *lamps(COMET, (-1, -4), (1, -4), (-1, 3.8), (1, 3.8))]
 
 
 # ---- The Eel: the sea's own constellation. It has drawn it across three others
@@ -190,16 +193,18 @@ WRONG = [[*bow(0, 1, 6.8, 0, 180, 16, 8.4), (-4.4, -7), (-6.7, -5), (-6.2, -0.6)
 
 def wrong_moon():
     craters = [shape for x, z, r in ((4.4, -2.8, 1.1), (-4.6, 6, 0.9), (2.2, 7, 0.8), (-4.8, -4.6, 0.8)) for shape in (
-        plain(bow(x, z, r, count=18), "5A6078", 0.03), plain(bow(x + 0.1, z - 0.1, r * 0.76, count=18), "52586E",
+        plain(bow(x, z, r, count=18), "56608E", 0.03), plain(bow(x + 0.1, z - 0.1, r * 0.76, count=18), "363E68",
                                                              0.036))]
-    face = [plain(bow(-2.4, 3.7, 0.7, count=18, depth=1), "444A64", 0.04),
-            plain(bow(2.6, 4.3, 0.9, count=18, depth=0.7), "444A64", 0.04),
-            path([(0.2 + 3.5 * sin(t), 0.6 + 3.1 * cos(t)) for t in (2 + 0.19 * i for i in range(13))], 0.5, "444A64",
-                 0.04, 1, 0), path([(0.2, 2.6), (0.9, 0.4), (0, 0.2)], 0.24, "565C74", 0.04, 1, 0)]
+    face = [plain(bow(-2.4, 3.7, 0.7, count=18, depth=1), GILT, 0.04),
+            plain(bow(2.6, 4.3, 0.9, count=18, depth=0.7), GILT, 0.04),
+            path([(0.2 + 3.5 * sin(t), 0.6 + 3.1 * cos(t)) for t in (2 + 0.19 * i for i in range(13))], 0.5, GILT,
+                 0.04, 1, 0), path([(0.2, 2.6), (0.9, 0.4), (0, 0.2)], 0.24, GILT, 0.04, 1, 0)]
+    halo = [circle(r, 0.12, [0, 0.04, 1], GILT, 44) for r in (5.7, 6.1)]
     patches = [shape for x, z, turn in ((-5.2, 1.4, 8), (4.9, 1.6, -20)) for shape in (
         plain(turned_by(oblong(-0.9, -0.8, 0.9, 0.8), turn, x, z), "626070", 0.045),
         *[disc(0.1, [a, 0.05, b], "8C8474", 6, 0.02) for a, b in turned_by(oblong(-0.7, -0.6, 0.7, 0.6), turn, x, z)])]
-    return [*shoal(WRONG, gates(22), MOON, rows_around(0, 1, 2.4, 3.4), sky=0, step=2.7), *craters, *face, *patches,
+    return [*shoal(WRONG, gates(22), ["3C4674", "465284"], rows_around(0, 1, 2.4, 3.4), sky=0, step=2.7), *craters, *face, *halo,
+            *patches,
             *lamps(WRONG, (-1, -8.6), (1, -8.6), (-1, 5), (1, 5))]
 
 

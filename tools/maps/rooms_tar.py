@@ -63,13 +63,26 @@ def across():
             *lamps(ACROSS, (-1, -7), (1, -5), (-1, 5), (1, 7))]
 
 
-# ---- Bow to stern to bow: a street that was a convoy
+# ---- Bow to stern to bow: a street that was a convoy. Each still shows its flag, so that nobody takes it for another
 
 CONVOY = [ship(-2.5, -11, 1.6, 3.3), ship(2.5, -6.6, 8, 3.3), ship(-2.5, 11, -0.6, 3.3)]
 
 
+PAINTED = ["4A3434", "5A4240"], ["2C4258", "385068"], ["3E4838", "4A5642"]
+
+
+def signal(x, z, kind, color):
+    """A flag as large as a deck: a cross, a square or bars."""
+    cloth = plain(oblong(x - 1.9, z - 1.5, x + 1.9, z + 1.5), color, 0.034)
+    marks = ([(-1.9, -0.3, 1.9, 0.3), (-0.3, -1.5, 0.3, 1.5)], [(-0.95, -0.75, 0.95, 0.75)],
+             [(-1.9, -1.5, -0.7, 1.5), (0.7, -1.5, 1.9, 1.5)])
+    return [cloth, *[plain(oblong(x + a, z + b, x + c, z + d), "7E7A78", 0.04) for a, b, c, d in marks[kind]]]
+
+
 def convoy():
-    return [*decks(CONVOY, gates(22, -2.5, -2.5)), *[gangway(0, z) for z in (-4.6, 3)],
+    flags = [shape for i, (x, z, color) in enumerate(((-2.5, -8, "6A3C38"), (2.5, -2.4, "3E5E7C"), (-2.5, 8.6, "56684C")))
+             for shape in signal(x, z, i, color)]
+    return [*decks(CONVOY, gates(22, -2.5, -2.5), tints=PAINTED), *flags, *[gangway(0, z) for z in (-4.6, 3)],
             *[shape for x, z in ((-2.5, -5), (2.5, 1), (-2.5, 6)) for shape in (
                 plain(bow(x, z, 1, count=6), "2A2830", 0.05), circle(0.8, 0.09, [x, 0.06, z], "5E5A66", 6))],
             *lamps(CONVOY, (-1, -7), (1, -3), (1, 3), (-1, 8))]
