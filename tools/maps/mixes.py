@@ -80,6 +80,7 @@ MIXES = {
     "7L": "Cinderskip Cinderskip Nursemoth Cinderskip Scalepan",
     "7C": "DimKettlecrab DimKettlecrab BeaconSpawn Basketling Scalepan",
     "7M": "DimKettlecrab DimKettlecrab BeaconSpawn Basketling Nursemoth",
+    "17B": "Starfoot Starfoot Forkling Starfoot",
     "8M": "Knotling Seamine Squallhorn Knotling Blockeye",
     # Whoever the tide has brought, from everywhere. They help each other: one holds shots off those behind, one mends or
     # hurries the rest, one draws the hero to who waits for him.

@@ -2,13 +2,12 @@
 a long one, after a long one somebody runs, has a quiet moment or a short fight. Lamps are lit in one fight of a road, and never
 on two roads in a row."""
 import stands
-from flocks import released
 from stand_things import dark_lamps, moves
 from template import node
 from turns import Turn, around, both
 
 HOLES = (-3.5, 2), (3.5, 2), (-2, 6), (2, 6)  # out of which they come, as the ground of each pit shows them
-AMOUNT, AT_ONCE = 10, 6
+AMOUNT, AT_ONCE = 8, 6
 
 # ---- Fog comes up the road behind the player, and he lights lamps on the run
 
@@ -124,8 +123,11 @@ def big_one_last(small):
             Turn("MarkedBigLidcrab", ((0, 4.2),), few=3), Turn(f"Small{small}", HOLES, 20, 0.7, beside=True, led=True, at_once=6)]
 
 
-def plain(small):
-    return released(f"Small{small}", HOLES, AMOUNT, AT_ONCE, 0)
+def plain(small, near, far):
+    """While they still press, the folk of the place comes up on both sides."""
+    return [Turn(f"Small{small}", HOLES, AMOUNT, 0.3, wait=0, at_once=AT_ONCE),
+            Turn(near, HOLES[2:], 2, few=3), Turn(far, HOLES[:2], 1, wait=0.6, beside=True),
+            Turn(f"Small{small}", HOLES, 4, 0.25, wait=0.6, beside=True)]
 
 
 QUIET = {3: humming, 5: shining, 7: sorry}
@@ -133,8 +135,8 @@ CHASES = 2, 9
 LONG, SHUT, RISES = 1, 6, 8
 
 
-def pit(chapter, small):
-    """What comes out of it."""
+def pit(chapter, small, near="", far=""):
+    """What comes out of it, and who lives there."""
     if chapter in CHASES:
         things, turns = chase(small)
         return stands.fight(turns, things, "Pit_Chase")
@@ -145,4 +147,4 @@ def pit(chapter, small):
         return stands.fight(turns, things, "Pit_Shut")
     if chapter == RISES:
         return stands.fight(big_one_last(small), (), "Pit_Rises")
-    return plain(small)
+    return stands.fight(plain(small, near, far), (), "")

@@ -2,7 +2,8 @@
 import pits
 import stands
 from flocks import MOVING, WAVE_SIDES, belt, carousel, horns, released, template_of, wall, waves, wheels
-from mixes import HOMECOMINGS, MIXES, PIT_FOLK, small_ones_come
+from mixes import FOLK, HOMECOMINGS, MIXES, PIT_FOLK, TWINS, small_ones_come
+from reserves import EARLY_FOLK, reserves
 from template import node
 
 # In the order of a mix; every layout for fights keeps them free.
@@ -81,6 +82,20 @@ def mix(name, layout):
         stand(f"Small{small}", x, z) for x, z in (others if moving else way(count))]
 
 
+def near_and_far(chapter):
+    """Who comes close there, and who strikes from afar; nobody where one still learns."""
+    return EARLY_FOLK.get(chapter) or FOLK.get(chapter, "").split()[:3:2]
+
+
+def come_later(name, layout):
+    """Those who wait for the end of that fight."""
+    chapter, letter = int(name[:-1]), name[-1]
+    if name in stands.TURNS or not near_and_far(chapter):
+        return []
+    return reserves({twin: one for one, twin in TWINS.items()}.get(letter, letter), chapter, *near_and_far(chapter),
+                    layout.free_place if layout.scene else lambda x, z: (x, z))
+
+
 def check_ways(name, layout, way, count):
     """Those who go round keep to their way, whatever stands there."""
     places = sum(WAVE_SIDES, []) if way is waves else sum(way(count), [])
@@ -101,7 +116,7 @@ def crowds_of_pits():
     """With their templates."""
     for chapter, small in enumerate(PIT_FOLK[1:], 1):
         if chapter not in pits.QUIET:
-            yield f"Pit{chapter}", pits.pit(chapter, small)
+            yield f"Pit{chapter}", pits.pit(chapter, small, *near_and_far(chapter))
 
 
 def bound():
@@ -184,6 +199,7 @@ def flag(name, layout, what):
             places |= pits.END_OF_CHASE
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(what, layout)
+        things = come_later(what, layout)
         if what == FIRST_FIGHT:
             things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike", untilHeStrikes=True)]
         elif what == BEFORE_FIRST_BOSS:
@@ -193,11 +209,11 @@ def flag(name, layout, what):
         elif what in stands.BOTTLES:
             x, y, z = stands.BOTTLES[what]
             x, z = layout.free_place(x, z) if layout.scene else (x, z)
-            things = [node("Bottle", [x, y, z], include="@StormBottle")]
+            things += [node("Bottle", [x, y, z], include="@StormBottle")]
         elif what[-1] == HARDEST_MIX:
             x, z = layout.player
             x, z = layout.free_place(x + 2.4, z + 1) if layout.scene else (2.4, z + 1)
-            things = [node("Crate", [x, 0, z], include="@props/WashedCrate")]
+            things += [node("Crate", [x, 0, z], include="@props/WashedCrate")]
     elif what in SEQUELS:
         component["_listSpawnInfo"] = [{"prefab": f"@{what}s"}]
     elif what in PAIRS:

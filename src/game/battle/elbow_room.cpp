@@ -14,6 +14,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
+#include "game/battle/road_danger.h"
 
 namespace {
 
@@ -108,7 +109,8 @@ void ElbowRoom::TakeTurns() {
     constexpr float kEdge = 0.5f;
     std::sort(_hunters.begin(), _hunters.end(),
               [](const Hunter& a, const Hunter& b) { return a.distance < b.distance; });
-    for (std::size_t i = std::size_t(std::max(strikers - _striking, 0)); i < _hunters.size(); ++i)
+    for (std::size_t i = std::size_t(std::max(strikers + RoadDanger::MoreStrikers() - _striking, 0));
+         i < _hunters.size(); ++i)
         _places[_hunters[i].place].drift += _hunters[i].away * Clamp01((kTurn - _hunters[i].distance) / kEdge);
 }
 

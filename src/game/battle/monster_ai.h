@@ -121,6 +121,7 @@ private:
     bool LetsOthersStrike();
     bool IsActing() const;
     bool IsTurnOfAnotherBoss() const;
+    float Breath() const;
     void UpdateAttackDelay();
     /// True when it plays by now; what the animator is only asked for has yet to begin.
     bool PlayAction(eActionPlayType playType, const std::string& actionName, float fadeDuration);

@@ -15,6 +15,7 @@
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
+#include "game/battle/road_danger.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
 
@@ -71,7 +72,7 @@ void MonsterAI::UpdateCustomAction() {
 bool MonsterAI::LetsOthersStrike() {
     if (BossMonsterGaugeCanvas::IsArriving() && _actor->team->teamId() != Team::DefaultAlly) return true;
     const bool isBoss = IsBoss(*_actor);
-    const float patience = isBoss ? 8 : 0.8f;
+    const float patience = isBoss ? 8 : RoadDanger::Patience();
     if (_waitedForOthers < patience &&
         (isBoss ? IsTurnOfAnotherBoss() : WarnedGround::instance().IsFresh(targetActor->transform().position()))) {
         _waitedForOthers += Time::delta();
@@ -136,9 +137,13 @@ void MonsterAI::UpdateAttackAction() {
     }
 }
 
+float MonsterAI::Breath() const {
+    return IsBoss(*_actor) || _actor->team->teamId() == Team::DefaultAlly ? 1 : RoadDanger::Breath();
+}
+
 void MonsterAI::UpdateAttackDelay() {
     // What the last frame was too long counts for this pause, so that it strikes as often at any frame rate.
-    if (_attackDelayRemainTime <= 0) _attackDelayRemainTime += Draw(attackDelayTimeRange);
+    if (_attackDelayRemainTime <= 0) _attackDelayRemainTime += Draw(attackDelayTimeRange) * Breath();
     if (_attackDelayRemainTime <= 0) return;
     _attackDelayRemainTime -= Time::delta();
     if (_attackDelayRemainTime <= 0) NextStep();

@@ -52,7 +52,7 @@ void MonsterAI::EndMove() {
 
 void MonsterAI::UpdateRandomMove() {
     if (_moveRemainTime == 0) {
-        _moveRemainTime = Draw(moveTimeRange);
+        _moveRemainTime = Draw(moveTimeRange) * Breath();
         _moveRefreshRemainTime = Draw(refreshTickTimeRange);
         MoveRandomPosition();
     }

@@ -10,6 +10,7 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/road_danger.h"
 
 namespace {
 
@@ -29,7 +30,7 @@ std::vector<MonsterActor*> MonstersOf(const SceneObject& instance) {
 void SequentialMonster::Describe(Fields& fields) {
     fields.Add<&SequentialMonster::spawnPrefab>();
     fields.AddOptional<&SequentialMonster::spawnEffectPrefab, &SequentialMonster::follows, &SequentialMonster::endsWith,
-                       &SequentialMonster::leadsTo>();
+                       &SequentialMonster::leadsTo, &SequentialMonster::isReserve>();
     fields.Add<&SequentialMonster::totalCount, &SequentialMonster::startDelay, &SequentialMonster::defaultSpawnInterval,
                &SequentialMonster::defaultSpawnLoopInterval, &SequentialMonster::maxAliveMonsterCount,
                &SequentialMonster::useRandomSpawnIndex, &SequentialMonster::applyBossMonsterGauge,
@@ -37,6 +38,7 @@ void SequentialMonster::Describe(Fields& fields) {
 }
 
 void SequentialMonster::OnEnabled() {
+    if (isReserve && !RoadDanger::IsHere()) return;  // it never had anybody
     _remainSpawnCount = totalCount;
     _remainDelay = startDelay;
     _listAliveMonsterActor.clear();
@@ -45,6 +47,7 @@ void SequentialMonster::OnEnabled() {
     _createdInstanceCount = _paidCount = 0;
     _spawnLooped = false;
     _firstSpawn = true;
+    _hasSeenOthers = _isDue = false;
     BattleInstanceManager::instance().OnInitializeSequentialMonster(*this);
 }
 
@@ -65,9 +68,17 @@ void SequentialMonster::OnUpdate() {
     _spawnLooped = false;
 }
 
-bool SequentialMonster::IsItsTurn() const {
+bool SequentialMonster::IsItsTurn() {
+    if (isReserve) return _isDue = _isDue || SeemsWon();
     return !follows || !follows->activeAndEnabled() ||
            (follows->_remainSpawnCount == 0 && !follows->_firstSpawn && follows->GetAliveMonsterCount() <= mostLeft);
+}
+
+bool SequentialMonster::SeemsWon() {
+    const auto left = std::ranges::count_if(BattleInstanceManager::instance().GetLiveMonsterList(),
+                                            [](const Ref<MonsterActor>& foe) { return foe && foe->countsAsEnemy(); });
+    _hasSeenOthers |= left > 0;
+    return _hasSeenOthers && left <= mostLeft;
 }
 
 void SequentialMonster::FellNext() {
@@ -168,7 +179,7 @@ void SequentialMonster::OnDieMonster(MonsterActor& monsterActor) {
 }
 
 bool SequentialMonster::PaysForNext() {
-    return !endsWith || ++_paidCount <= maxAliveMonsterCount;
+    return !isReserve && (!endsWith || ++_paidCount <= maxAliveMonsterCount);
 }
 
 int SequentialMonster::GetAliveMonsterCount() const {

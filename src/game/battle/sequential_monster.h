@@ -26,6 +26,9 @@ public:
     /// Its delay begins when that one has nobody more to release, and no more than so many of them are left.
     Ref<SequentialMonster> follows;
     int mostLeft = 0;
+    /// Comes when the fight seems won: no more than `mostLeft` are left of everybody there. Only where `RoadDanger` is.
+    /// They leave nothing: a road pays the same as before them.
+    bool isReserve = false;
     /// When that is gone nobody more comes, and those who are left fall one after the other.
     Ref<SceneObject> endsWith;
     /// Appears when everybody has come and gone.
@@ -47,7 +50,8 @@ public:
     void OnDisabled() override;
 
 private:
-    bool IsItsTurn() const;
+    bool IsItsTurn();
+    bool SeemsWon();
     void FellNext();
     void SpawnMonster();
     static Routine DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation, float seconds);
@@ -67,6 +71,7 @@ private:
     float _secondsToArrive = 0;  // of whom it releases
     bool _spawnLooped = false;
     bool _firstSpawn = true;
+    bool _hasSeenOthers = false, _isDue = false;  // of a reserve
     int _monsterCountPerSpawnSequence = 0;
     float _sumBossHpPerSpawnSequence = 0;
 };
