@@ -101,13 +101,13 @@ TEST(OpenWater, EachWaterAsksForMore) {
 /// Nobody is frightened of what he can do, nor sent where he falls.
 TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     TestScene scene("sea");
-    // Of the walks of `journey typical` with such a level that came near that lamp: how many passed it. The first one
-    // asks for no less than the last road.
+    // What `tools/sea_wins.py` has counted: of the walks with such a level that came to the water of that lamp, how
+    // many lit it. The first one asks for no less than the last road.
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
-    } counted[] = {{6, 39, 39, 0, 1},  {6, 42, 44, 3, 3},  {12, 41, 41, 0, 2}, {12, 44, 48, 6, 6},
-                   {18, 41, 45, 0, 5}, {18, 46, 48, 3, 3}, {24, 45, 49, 0, 5}, {24, 50, 53, 3, 3},
-                   {30, 49, 53, 0, 4}, {30, 54, 57, 3, 4}, {36, 51, 57, 0, 6}};
+    } counted[] = {{6, 39, 40, 2, 5},      {12, 39, 43, 4, 17}, {12, 44, 63, 120, 120}, {18, 43, 45, 1, 21},
+                   {18, 46, 63, 100, 103}, {24, 44, 47, 1, 18}, {24, 48, 63, 82, 83},   {30, 47, 51, 2, 27},
+                   {30, 52, 63, 54, 56},   {36, 50, 56, 5, 33}, {36, 57, 63, 22, 23}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)

@@ -208,6 +208,22 @@ std::string TellOfFogAhead() {
                    {boss ? GetString("GameUI_FogBossKeeps", GetString(boss->nameId)) : "", GatePillar::TellFogLifts()});
 }
 
+/// Who has beaten the player at the next lamp of Open Water that is worth a walk.
+std::string TellWhoWaits() {
+    const int lamp = OpenWater::GoalLamp();
+    const std::string boss = OpenWater::HasGoalForWalker() ? OpenWater::WhoWaitsAt(lamp) : "";
+    return boss.empty() ? "" : GetString("GameUI_WaitsAtLamp", GetString("MonsterName_" + boss), lamp);
+}
+
+std::string TellOfLampAhead(const CharacterData& leader, int level) {
+    if (!OpenWater::HasGoalForWalker()) return "";
+    const std::string boss = TellWhoWaits();
+    const std::string now =
+        GetString("GameUI_LampLevelNow", CharacterData::GetLowNameByActorId(leader.actorId), leader.powerLevel);
+    return boss.empty() ? GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" + now
+                        : boss + "\n" + GetString("GameUI_LevelAdvised", level) + " " + now;
+}
+
 /// What the road does to him is only told as an invitation to somebody whom it spares: nobody sets out for a drawback.
 std::string TellWeaknessAhead(const CharacterData& leader) {
     const StagePenaltyTableData* penalty = PenaltyAhead(leader.actorId);
@@ -223,12 +239,7 @@ std::string TellAdvice(int chapter, bool namesEasierRoad) {
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const int level = LevelToTell(chapter);
     if (level == 0) return "";
-    if (!ContentsManager::HasClearRoad(chapter))
-        return !OpenWater::HasGoalForWalker()
-                   ? ""
-                   : GetString("GameUI_LampLevel", level, OpenWater::GoalLamp()) + "\n" +
-                         GetString("GameUI_LampLevelNow", CharacterData::GetLowNameByActorId(leader->actorId),
-                                   leader->powerLevel);
+    if (!ContentsManager::HasClearRoad(chapter)) return TellOfLampAhead(*leader, level);
     std::string more = TellWeaknessAhead(*leader);  // before he pays for levels of somebody who does worse there
     if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
     if (const int easier = namesEasierRoad && more.empty() ? EasierRoadThan(chapter) : 0)
@@ -244,7 +255,7 @@ std::string TellOfRoadAhead() {
     const std::string goal = ChapterGoal::Of(chapter);
     const std::string advice = TellAdvice(chapter, false);
     const std::string way = GatePillar::TellWhereTo();
-    if (!ContentsManager::HasClearRoad(chapter)) return TellWay(way, {advice, goal});
+    if (!ContentsManager::HasClearRoad(chapter)) return TellWay(way, {advice.empty() ? TellWhoWaits() : advice, goal});
     const std::string weakness = TellWeaknessAhead(*player.GetCharacterData(player.mainCharacterId));
     return TellWay(way, {!advice.empty() ? advice : weakness.empty() ? goal : weakness});
 }

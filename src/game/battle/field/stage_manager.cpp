@@ -304,7 +304,7 @@ float StageManager::HpOfBossAt(const StageTableData& lamp, float guest, float ga
 /// it is blows that send him home. A boss stands longer, but his bar always moves. Who is ready is told by how hard its
 /// foes strike.
 float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
-    constexpr float kInPassing = 0.45f;  // in blows of the guest: one fells even the large ones
+    constexpr float kInPassing = 0.3f;  // in blows of the guest: one fells even the large ones
     struct Longer {
         float grows, least, most;  // with each time that the lamp is as strong as the guest; times
     };
