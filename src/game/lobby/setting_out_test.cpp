@@ -184,6 +184,23 @@ TEST(SettingOut, TheLevelThatAChapterNeedsStaysTheSameHoweverOftenHeFalls) {
     }
 }
 
+TEST(SettingOut, TheSignNamesWhoeverHasBeatenThePlayerOnOpenWater) {
+    for (const int level : {30, 66}) {
+        TestScene scene("sea");
+        EndTitle(scene);
+        OpenWater::Remember(OpenWater::kWater - 1, "");
+        OpenWater::MeetBoss("MothAndKite", OpenWater::kWater);  // a long name
+        PlayerData& player = PlayerData::instance();
+        player.GetCharacterData(player.mainCharacterId)->powerLevel = level;
+        const std::string name = GetString("MonsterName_MothAndKite");
+        const auto isTold = [&] {
+            return TestScene::TextOf("PostSign/Box/Plate/Words").find(name) != std::string::npos;
+        };
+        EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown("PostSign/Box/Plate") && isTold(); }, 8)) << level;
+        EXPECT_EQ(CutTexts(), std::vector<std::string>()) << level;
+    }
+}
+
 /// "Marrit can reach level 24" still stood there when the gold had gone into something else.
 TEST(SettingOut, TheSignNamesNoLevelWhoseGoldIsSpent) {
     TestScene scene("loft");
