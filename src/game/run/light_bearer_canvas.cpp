@@ -18,7 +18,7 @@ void LightBearerCanvas::Describe(Fields& fields) {
     fields.Add<&L::choices, &L::promiseText, &L::OnClickBack>();
 }
 
-void LightBearerCanvas::Ask(Answer answer) {
+void LightBearerCanvas::Ask(const Answer& answer) {
     UIInstanceManager::instance().ShowCanvasAsync("LightBearerCanvas", [=] { instance().Show(answer); });
 }
 

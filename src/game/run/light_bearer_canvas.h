@@ -20,7 +20,7 @@ public:
 
     /// Whoever is chosen leads by the time of the answer.
     using Answer = std::function<void(bool changes, bool buysLevels)>;
-    static void Ask(Answer answer);
+    static void Ask(const Answer& answer);
 
     void OnClickBack();
 

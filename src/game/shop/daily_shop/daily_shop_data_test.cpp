@@ -146,7 +146,7 @@ TEST(DailyShop, AStepToMasterySaysWhatItLeadsTo) {
         shelf.RefreshInfo(&offer);
         EXPECT_EQ(shelf.countText->text, PointsGain::TellMastery(hero));
         EXPECT_EQ(shelf.stepsText->object().activeSelf(), step < need);
-        EXPECT_EQ(shelf.stepsText->text, step < need ? fmt::format("after {} of these", need - step + 1) : "");
+        EXPECT_EQ(shelf.stepsText->text, step < need ? fmt::format("needs {} of these", need - step + 1) : "");
     }
 }
 
@@ -159,7 +159,7 @@ TEST(DailyShop, WhoeverIsReadyForAMasteryIsSoldAStepToTheOneBehindIt) {
     hero.transcendPoint = CharacterData::GetTranscendPoint(1);
     const DailyShopSlotInfo offer{.sl = 1, .tp = "fl2", .vl = hero.actorId, .cn = 1, .pt = "GO", .pr = 100};
     shelf.RefreshInfo(&offer);
-    EXPECT_EQ(shelf.stepsText->text, "after 2 of these");
+    EXPECT_EQ(shelf.stepsText->text, "needs 2 of these");
     EXPECT_TRUE(shelf.stepsText->object().activeSelf());
 }
 
