@@ -33,6 +33,7 @@ public:
     Ref<Slider> litGauge;   // how much of that is lit
     Ref<Image> bossImage;   // his picture; only his shape before the chapter is reached
     Ref<Image> lightImage;  // behind him, in the light of the chapter
+    Ref<Image> airImage;    // a breath of it on all of the card
     std::vector<Asset<Surface>> lightList;
 
     int chapter = 0;

@@ -27,7 +27,7 @@ void ChapterCanvasListItem::Describe(Fields& fields) {
     SelectableListItem::Describe(fields);
     fields.Add<&C::chapterText, &C::stageText, &C::unknownMark, &C::clearObject, &C::blackObject, &C::storyButton,
                &C::OnClickButton, &C::OnClickStoryButton, &C::nameText, &C::bossText, &C::bossMark, &C::litGauge,
-               &C::bossImage, &C::lightImage, &C::lightList>();
+               &C::bossImage, &C::lightImage, &C::airImage, &C::lightList>();
 }
 
 void ChapterCanvasListItem::Initialize(int newChapter) {
@@ -50,7 +50,7 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
                                                 chapter == frontier ? player.highestClearStage : 0, row->maxStage));
     SetLocalizedText(nameText, row ? GetString(row->nameId) : "");
     litGauge->object().SetActive(false);
-    lightImage->surface = lightList.at(std::size_t(chapter) % lightList.size());
+    lightImage->surface = airImage->surface = lightList.at(std::size_t(chapter) % lightList.size());
     const StageTableData* end =
         row ? BattleInstanceManager::instance().GetCachedStageTableData(chapter, row->maxStage, false) : nullptr;
     ShowBoss(end ? BattleInstanceManager::instance().GetCachedMapTableData(end->firstFixedMap) : nullptr, !locked);

@@ -102,13 +102,14 @@ void ResultStage::OnLateUpdate() {
 }
 
 void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won) {
+    constexpr float kLeftOfDay = 0.45f;  // where the lamps are out: each road has an evening of its own
     const Color sky = Environment::air.fogHigh;
     s_shown = Instantiate(prefab);
     ResultStage& stage = s_shown->Need<ResultStage>();
     stage.ShowCharacter(actorId, won);
     if (won) stage.ShowCompany(actorId);
     if (stage._heroes.size() < 2) stage.ShowBoss(won);
-    if (won) Environment::air.fogHigh = sky;
+    Environment::air.fogHigh = won ? sky : Lerp(Environment::air.fogHigh, sky, kLeftOfDay);
     HideBattleScreens();
 }
 

@@ -1,6 +1,7 @@
 #include "game/run/result/result_stage.h"
 
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/field/stage_data_manager.h"
@@ -83,4 +84,23 @@ TEST(ResultStage, WhoIsBeatenSitsBeforeALargerVictor) {
     const Vec2 winner = stand(true), beaten = stand(false);
     EXPECT_LT(beaten.x, 0.8f * winner.x);
     EXPECT_GT(beaten.y, winner.y);
+}
+
+// Whoever fell saw the same blue wall after each road.
+TEST(ResultStage, WhoFallsSitsInTheEveningOfThatRoad) {
+    TestScene scene("new");
+    Screen::SetSizeWithoutWindow(kScreen);
+    EnterRun(scene);
+    const auto evening = [&](int chapter) {
+        OpenChapter(scene, chapter, false);
+        VisitStage(scene, 1);
+        ResultStage::Show(BattleResultCanvas::instance().resultStagePrefab, "Actor0201", false);
+        scene.Frames(2);
+        const Color sky = Environment::air.fogHigh;
+        ResultStage::Leave();
+        return sky;
+    };
+    const Color kelp = evening(10), tar = evening(15);
+    EXPECT_GT(tar.r, kelp.r + 0.03f);
+    EXPECT_GT(kelp.g, tar.g + 0.03f);
 }
