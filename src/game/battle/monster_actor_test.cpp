@@ -142,7 +142,7 @@ TEST(MonsterActor, TheNextBossOfOpenWaterIsNoWallButThoseBehindHimLastLonger) {
     const auto blowsAt = [](float strength, int lamp) {
         OnOpenWater here(OnOpenWater::Boss, strength);
         OpenWater::Remember(14, "");
-        StageManager::instance().playStage = lamp;
+        StageManager::instance().playStage = here.lamp.stage = lamp;
         return here.CountBlows("OldBollard");
     };
     EXPECT_GT(blowsAt(kFarTooStrong, 18), 2 * blowsAt(kFarTooStrong, 15));

@@ -212,7 +212,7 @@ std::string TellOfFogAhead() {
 std::string TellWhoWaits() {
     const int lamp = OpenWater::GoalLamp();
     const std::string boss = OpenWater::HasGoalForWalker() ? OpenWater::WhoWaitsAt(lamp) : "";
-    return boss.empty() ? "" : GetString("GameUI_WaitsAtLamp", GetString("MonsterName_" + boss), lamp);
+    return boss.empty() ? "" : GetString("GameUI_BossAtLamp", GetString("MonsterName_" + boss), lamp);
 }
 
 std::string TellOfLampAhead(const CharacterData& leader, int level) {
