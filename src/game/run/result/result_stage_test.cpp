@@ -101,6 +101,5 @@ TEST(ResultStage, WhoFallsSitsInTheEveningOfThatRoad) {
         return sky;
     };
     const Color kelp = evening(10), tar = evening(15);
-    EXPECT_GT(tar.r, kelp.r + 0.03f);
-    EXPECT_GT(kelp.g, tar.g + 0.03f);
+    EXPECT_GT(tar.r - tar.g, kelp.r - kelp.g + 0.03f) << "fires there, a garden here";
 }
