@@ -38,6 +38,14 @@ bool WaitsForItsTurn(DotMainMenuCanvas::eButtonType button) {
             !MailData::instance().IsWorthAVisit() || !Introductions::MayCall(Introductions::Letters));
 }
 
+/// Its mark is shown on this visit, however much he has followed: the next one introduces something else.
+bool IsIntroduced(DotMainMenuCanvas::eButtonType button) {
+    using D = DotMainMenuCanvas;
+    return (button == D::Mail && Introductions::IsNew(Introductions::Letters)) ||
+           (button == D::Shop && Introductions::IsNew(Introductions::Shop)) ||
+           (button == D::Research && Introductions::IsNew(Introductions::Almanac));
+}
+
 }  // namespace
 
 bool DotMainMenuCanvas::IsAlarmCashShop() {
@@ -65,7 +73,7 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
 
 /// Neither now, nor after all that he has followed on this visit.
 bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
-    return WaitsForItsTurn(button) || VisitCalls::instance().LetsWait(button);
+    return WaitsForItsTurn(button) || (!IsIntroduced(button) && VisitCalls::instance().LetsWait(button));
 }
 
 bool DotMainMenuCanvas::IsAlarmResearch() {
