@@ -65,7 +65,7 @@ def merry_go_round(way):
 
 def guests():
     """They leap at whoever only watches the ride."""
-    return Turn("Cinderskip", both((2.6, -6.4)), 6, 2.4, wait=1, beside=True, led=True, at_once=2)
+    return Turn("Cinderskip", both((2.6, -6.4)), 8, 1.6, wait=1, beside=True, led=True, at_once=3)
 
 
 STANDS = {
@@ -76,8 +76,9 @@ STANDS = {
     # He gets up again, the last time larger, and each time others come along.
     3: [Turn("Honeyjar", ((0, 4),), more=2), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
         Turn("Honeyjar", ((-3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
-        Turn("BigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 12, 0.3, beside=True),
-        Turn("GaslightMoth", GRAVES[:2], 2, wait=1, beside=True), Turn("Buoy", GRAVES[4:6], 2, wait=2, beside=True)],
+        Turn("BigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 8, 0.3, beside=True),
+        Turn("GaslightMoth", GRAVES[:2], 2, wait=1, beside=True), Turn("BigDrumtoad", GRAVES[4:6], 2, wait=1.5, beside=True),
+        Turn("Drumtoad", GRAVES[2:4], 2), Turn("GaslightMoth", GRAVES[:2], 2, wait=0.6, beside=True)],
     # The lamps fail, and what glows comes.
     4: [Turn("SmallBoater", HOLDER, 10), Turn("Boater", ((0, 5),), 2, beside=True),
         Turn("GaslightMoth", HOLDER[::3], 3, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
@@ -87,11 +88,11 @@ STANDS = {
     5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
         Turn("MarkedBigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
         Turn("Lensgull", both((3.2, 6)), 4, 3, wait=1.5, beside=True, led=True, at_once=2),
-        Turn("Wickling", both((2, 5)), 4, few=0), Turn("Lensgull", both((3.2, 7)), 2, wait=0.8, beside=True)],
+        Turn("Wickling", both((2, 5)), 4, few=0), Turn("Lensgull", both((3.2, 7)), 4, wait=0.8, beside=True)],
     # Out of the fire doors, behind whoever has gone past them.
     6: [Turn("Cinderskip", both((2.6, 4)), 2), Turn("SmallSaltcube", DOORS, 8, beside=True),
         Turn("Ladler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 12, wait=1, beside=True),
-        Turn("Cinderskip", DOORS, 2, few=0), Turn("SmallSaltcube", both((3, 6)), 10, 0.3, beside=True)],
+        Turn("Cinderskip", DOORS, 4, few=0), Turn("SmallSaltcube", both((3, 6)), 8, 0.3, beside=True)],
     # The merry-go-round stops for nobody but the one in its middle, and then turns the other way. He lets it fill first: whoever
     # fells him in one blow still gets his ride.
     7: [Turn("MarkedScalepan", ((0, -0.9),), wait=5, more=1), *merry_go_round("Riding"), guests(),
@@ -99,9 +100,9 @@ STANDS = {
     # Somebody at the far end sends them rolling down all lanes. He has no more than that: whoever stays where he is soon has
     # nobody but him left.
     8: [Turn("MarkedBigBlockeye", ((0, 9),), more=1), Turn("RollingKnotling", LANES, 28, 0.5, beside=True, led=True),
-        Turn("Knotling", both((2.4, 0)), 6, 2, beside=True, led=True, at_once=2),
+        Turn("Knotling", both((2.4, 0)), 4, 3, beside=True, led=True, at_once=2),
         Turn("MarkedBigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 32, 0.4, beside=True, led=True),
-        Turn("Seamine", both((2.4, 2)), 4, 2.5, wait=1, beside=True, led=True, at_once=1)],
+        Turn("Seamine", both((2.4, 2)), 2, 4, wait=2, beside=True, led=True, at_once=1)],
     # Before the walls of the fort, then behind them, then both.
     9: [Turn("SmallFrostmitt", both((2, 6), (4, 3)), 10),
         Turn("SmallFrostmitt", BEHIND_THE_WALL, 6), Turn("Frostmitt", ((3, 5),), beside=True),
@@ -112,24 +113,25 @@ STANDS = {
     10: [Turn("SmallCangoose", both((2.4, 5), (2.4, 0), (2.4, -3.6)), 10, 0.3),
          Turn("Cangoose", both((2.4, 5), (2.4, 0)), 4), Turn("Kelpreed", both((2.4, -3.6)), 2, wait=1, beside=True),
          Turn("BigKelpreed", both((2.4, 4)), 2, few=2), Turn("Cangoose", both((2.4, -3.6)), 4, 0.8, wait=1, beside=True),
-         Turn("Frostmitt", both((2.4, 0)), 3, 0.8, wait=2.5, beside=True)],
+         Turn("BigKelpreed", both((2.4, -3.6)), 2), Turn("Kelpreed", both((2.4, 4)), 2, wait=1, beside=True),
+         Turn("Frostmitt", both((2.4, 0)), 4, 0.8, wait=1.5, beside=True)],
     # Each hour one more comes, and the clock runs ever faster.
     11: [Turn("SmallCogling", HOURS, 12, 0.8),
          Turn("SmallCogling", HOURS, 12, 0.35), Turn("Cuckoo", HOURS[5::6], 2, beside=True),
-         Turn("BigCuckoo", HOURS[-1:]), Turn("SmallCogling", HOURS, 12, 0.2, beside=True),
-         Turn("Cogling", HOURS[2::6], 4, 1, wait=1, beside=True, at_once=2)],
+         Turn("BigCuckoo", HOURS[5::6], 2), Turn("SmallCogling", HOURS, 12, 0.2, beside=True),
+         Turn("Cogling", HOURS[2::6], 2, 1, wait=1, beside=True)],
     # They share one life, and fall together.
     12: [Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 8), Turn("JoinedFlickshrimp", ((0, 0),)),
-         Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 12, 0.2, few=0), Turn("Urchin", both((3.4, 3)), 2, wait=1, beside=True)],
+         Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 12, 0.2, few=0), Turn("Urchin", both((3.4, 3), (3.4, -3)), 4, wait=1, beside=True)],
     # Whoever was swallowed since the first chapters comes back up.
     13: [Turn("SmallPuddle", STOMACH, 8, 0.3), Turn("SmallBuoy", STOMACH, 8, 0.3), Turn("Buoy", STOMACH[::3], 2, beside=True),
          Turn("SmallBoater", STOMACH, 8, 0.3), Turn("Boater", STOMACH[::2], 3, beside=True),
          Turn("BigJawharp", STOMACH[:1]), Turn("SmallRibling", STOMACH, 14, 0.3, 1.5, beside=True),
-         Turn("Ribling", STOMACH[1::3], 4, 1, wait=1.5, beside=True, at_once=2)],
+         Turn("Ribling", STOMACH[1::3], 6, 0.8, wait=1.5, beside=True, at_once=4)],
     # They roll from edge to edge, and whoever sends them shoots in between.
     14: [Turn("Corkpop", both((2.4, 5)), 2), Turn("RollingShardling", ACROSS, 21, 0.6, beside=True),
          Turn("BigCorkpop", ((0, 5),), few=0), Turn("RollingShardling", ACROSS, 12, 0.4, beside=True),
-         Turn("Inkpot", both((2.4, 1)), 2, wait=1, beside=True)],
+         Turn("Inkpot", both((2.4, 1)), 2, wait=1, beside=True), Turn("Corkpop", both((2.4, 5)), 2, wait=2, beside=True)],
     # One broadside from the left, one from the right, then the largest gun.
     15: [Turn("Gunling", ((-4, 4), (-4, -3)), 2), Turn("SmallBilgemop", both((2, 6)), 8, beside=True),
          Turn("Gunling", ((4, 4), (4, -3)), 2), Turn("Tarling", ((0, 6),), beside=True),

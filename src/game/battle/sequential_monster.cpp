@@ -4,9 +4,12 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "engine/core/settings.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
@@ -18,6 +21,13 @@ constexpr float kSecondsFromEffectToMonster = 1;
 constexpr float kSecondsIntoEmptyRoom = 0.2f;  // nobody waits there
 /// A monster appears on top of others and must not end up above them.
 constexpr int kFramesOnGround = 100;
+
+/// Once in a life: from then on he looks about him.
+void TellOfReserve() {
+    constexpr float kRead = 2.5f;
+    if (!BattleToastCanvas::IsShown() && Settings::CountUpTo(1, "_ToldReserve"))
+        BattleToastCanvas::instance().ShowToast(GetString("GameUI_MoreCome"), kRead);
+}
 
 std::vector<MonsterActor*> MonstersOf(const SceneObject& instance) {
     std::vector<MonsterActor*> monsters;
@@ -69,7 +79,13 @@ void SequentialMonster::OnUpdate() {
 }
 
 bool SequentialMonster::IsItsTurn() {
-    if (isReserve) return _isDue = _isDue || SeemsWon();
+    if (isReserve) {
+        if (!_isDue && SeemsWon()) {
+            _isDue = true;
+            TellOfReserve();
+        }
+        return _isDue;
+    }
     return !follows || !follows->activeAndEnabled() ||
            (follows->_remainSpawnCount == 0 && !follows->_firstSpawn && follows->GetAliveMonsterCount() <= mostLeft);
 }

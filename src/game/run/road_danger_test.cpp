@@ -2,6 +2,7 @@
 
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
@@ -27,6 +28,7 @@ std::vector<std::string> WhoComesLater(int chapter, bool fog) {
         foes.front()->actorStatus->AddHP(-1e9f);
         scene.Frames(1);
     }
+    EXPECT_EQ(BattleToastCanvas::IsShown(), !fog) << "the first time in a life it is said";
     const std::string last = foes.empty() ? "" : foes.front()->actorId;
     wait(4);
     std::vector<std::string> later;
