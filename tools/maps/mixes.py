@@ -57,8 +57,8 @@ MIXES = {
     "4A": "Boater Boater Mudeel Boater GaslightMoth",
     "4W": "Boater Boater GaslightMoth 8~Honeyjar",
     "4J": "Boater Boater Drumtoad Boater GaslightMoth",
-    "4D": "Hatstand Hatstand Drumtoad Drumtoad",
-    "4K": "Hatstand Hatstand Mudeel Drumtoad",
+    "4D": "Hatstand Hatstand BigDrumtoad",
+    "4K": "Hatstand Hatstand BigDrumtoad Mudeel",
     "4B": "Foghorn Honeyjar Mudeel Foghorn Honeyjar",
     "4L": "Mudeel Foghorn Drumtoad Foghorn",
     "4E": "GaslightMoth GaslightMoth 16~Boater",
@@ -80,7 +80,9 @@ MIXES = {
     "7L": "Cinderskip Cinderskip Nursemoth Cinderskip Scalepan",
     "7C": "DimKettlecrab DimKettlecrab BeaconSpawn Basketling Scalepan",
     "7M": "DimKettlecrab DimKettlecrab BeaconSpawn Basketling Nursemoth",
-    "17B": "Starfoot Starfoot Forkling Starfoot",
+    "17B": "Starfoot Starfoot Forkling",
+    "17C": "Pipeling Pipeling Bellowsling Forkling",
+    "17M": "Pipeling Bellowsling Starfoot Forkling",
     "8M": "Knotling Seamine Squallhorn Knotling Blockeye",
     # Whoever the tide has brought, from everywhere. They help each other: one holds shots off those behind, one mends or
     # hurries the rest, one draws the hero to who waits for him.

@@ -83,7 +83,7 @@ STANDS = {
     4: [Turn("SmallBoater", HOLDER, 10), Turn("Boater", ((0, 5),), 2, beside=True),
         Turn("GaslightMoth", HOLDER[::3], 3, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
         Turn("BigFoghorn", ((0, 5),), few=1), Turn("SmallBoater", HOLDER, 16, 0.25, beside=True),
-        Turn("Boater", HOLDER[2:6:3], 4, 1, wait=1, beside=True, at_once=3), Turn("GaslightMoth", HOLDER[::3], 3, wait=2, beside=True)],
+        Turn("Boater", HOLDER[2:6:3], 6, 0.8, wait=1, beside=True, at_once=4), Turn("GaslightMoth", HOLDER[::3], 3, wait=2, beside=True)],
     # Row behind row, in step, down to the one who stands below.
     5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
         Turn("MarkedBigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
@@ -102,7 +102,7 @@ STANDS = {
     8: [Turn("MarkedBigBlockeye", ((0, 9),), more=1), Turn("RollingKnotling", LANES, 28, 0.5, beside=True, led=True),
         Turn("Knotling", both((2.4, 0)), 4, 3, beside=True, led=True, at_once=2),
         Turn("MarkedBigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 32, 0.4, beside=True, led=True),
-        Turn("Seamine", both((2.4, 2)), 2, 4, wait=2, beside=True, led=True, at_once=1)],
+        Turn("Seamine", both((2.4, 2)), 3, 3, wait=2, beside=True, led=True, at_once=1)],
     # Before the walls of the fort, then behind them, then both.
     9: [Turn("SmallFrostmitt", both((2, 6), (4, 3)), 10),
         Turn("SmallFrostmitt", BEHIND_THE_WALL, 6), Turn("Frostmitt", ((3, 5),), beside=True),
@@ -112,7 +112,7 @@ STANDS = {
     # In the hothouse each crop is larger than the one before.
     10: [Turn("SmallCangoose", both((2.4, 5), (2.4, 0), (2.4, -3.6)), 10, 0.3),
          Turn("Cangoose", both((2.4, 5), (2.4, 0)), 4), Turn("Kelpreed", both((2.4, -3.6)), 2, wait=1, beside=True),
-         Turn("BigKelpreed", both((2.4, 4)), 2, few=2), Turn("Cangoose", both((2.4, -3.6)), 4, 0.8, wait=1, beside=True),
+         Turn("BigKelpreed", both((2.4, 4)), 2, few=2), Turn("Cangoose", both((2.4, -3.6)), 6, 0.6, wait=1, beside=True),
          Turn("BigKelpreed", both((2.4, -3.6)), 2), Turn("Kelpreed", both((2.4, 4)), 2, wait=1, beside=True),
          Turn("Frostmitt", both((2.4, 0)), 4, 0.8, wait=1.5, beside=True)],
     # Each hour one more comes, and the clock runs ever faster.
