@@ -111,6 +111,15 @@ float DangerOfRing(float safeRadius, float dangerOfAll, float distance) {
     return std::max(safeRadius > 0 ? std::min(dangerOfAll, distance + kHeroRadius - safeRadius) : dangerOfAll, 0.f);
 }
 
+/// Some drift over the floor.
+const SoftShape* FindSafePlace(const SceneObject& warning) {
+    std::vector<SoftShape*> shapes;
+    warning.GetAllInChildren(shapes);
+    const auto safe =
+        std::ranges::find_if(shapes, [](const SoftShape* shape) { return shape->object().name == "Safe"; });
+    return safe == shapes.end() ? nullptr : *safe;
+}
+
 float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
     if (const auto* light = warning.object().GetInChildren<LightFan>()) return WayToShade(*light, place);
     const Transform& shape = warning.lineRootTransform ? warning.lineRootTransform->transform : warning.transform();
@@ -127,9 +136,10 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
     const float distance = Length(inside) * scale.x;
     float danger = (look ? look->size.x : 1) * scale.x + kHeroRadius - distance;
     if (look && look->shape == eEffectShape::Cone) danger = DangerOfFan(look->progress, danger, inside, distance);
-    const SceneObject* safe = warning.object().Find("Safe");
-    const float safeRadius = (safe ? safe->Get<SoftShape>()->size.x : look ? look->inner * look->size.x : 0) * scale.x;
-    return DangerOfRing(safeRadius, danger, distance);
+    const SoftShape* safe = FindSafePlace(warning.object());
+    const float safeRadius = (safe ? safe->size.x : look ? look->inner * look->size.x : 0) * scale.x;
+    const float toSafe = safe ? Length(Flat(place - safe->transform().position())) : distance;
+    return DangerOfRing(safeRadius, danger, toSafe);
 }
 
 /// Ground that burns, or a beam that turns: he keeps away from both its sides.

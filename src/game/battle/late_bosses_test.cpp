@@ -1,11 +1,13 @@
 #include "engine/animation/animator.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/beam_renderer.h"
+#include "engine/render/effects/soft_shape.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/control_affectors.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
@@ -74,6 +76,36 @@ TEST_F(LateBosses, MadamCoralFollowsAndThrowsBlowsBackUntilSheIsDizzy) {
     EXPECT_TRUE(IsHurtWithin(3)) << "she comes to whoever stands still";
     EXPECT_TRUE(RunUntil([&] { return bears(eAffectorType::EnlargeDamage); }, 3));
     EXPECT_FALSE(bears(eAffectorType::ReflectDamage));
+}
+
+// "Stay in blue rows", he read, and there was none, or it turned red below him.
+TEST_F(LateBosses, WhoeverStaysInBlueRowsOfTheAnemoneChoirIsSafe) {
+    for (const char* attack : {"Verse", "Canon", "Refrain", "Descant"}) {
+        hero.transform().SetPosition({0, 0, -2});
+        MonsterActor& choir = Begin("AnemoneChoir", attack);
+        bool hasBegun = false;
+        const auto isLost = [&] {
+            const SoftShape* nearest = nullptr;
+            bool isWarned = false;
+            const auto wayTo = [&](const SoftShape& row) {
+                return std::fabs(row.transform().position().z - hero.transform().position().z);
+            };
+            for (const Renderer* renderer : Renderer::All()) {
+                const auto* row = dynamic_cast<const SoftShape*>(renderer);
+                if (!row) continue;
+                isWarned |= row->object().GetInParents<AttackIndicator>() != nullptr;
+                if (row->object().name == "Safe" && (!nearest || wayTo(*row) < wayTo(*nearest))) nearest = row;
+            }
+            if (!hasBegun) hero.actorStatus->SetHpRatio(1);
+            hasBegun |= nearest != nullptr;
+            if (nearest) hero.transform().SetPosition({3, 0, nearest->transform().position().z});
+            return hasBegun && ((isWarned && !nearest) || hero.actorStatus->GetHPRatio() < 1);
+        };
+        EXPECT_FALSE(RunUntil(isLost, 5.8f)) << attack;
+        EXPECT_TRUE(hasBegun) << attack;
+        choir.object().SetActive(false);
+        BattleScene::Run(2);
+    }
 }
 
 TEST_F(LateBosses, MadamParasolKeepsWhoeverStaysBehindHerDry) {
