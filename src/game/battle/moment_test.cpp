@@ -2,7 +2,12 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/light.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
 #include "game/test_scene_testing.h"
 
@@ -37,4 +42,21 @@ TEST(Moments, SlowTheWorldOnlyWhenNobodyCanStrikeAnyMore) {
     effect->SetActive(false);
     effect->SetActive(true);
     EXPECT_EQ(SlowestPace(scene), 1) << "somebody still fights";
+}
+
+// The picture went dark just when he had to see what was about to strike.
+TEST(Moments, AnUltimateLeavesTheLightToTheFight) {
+    TestScene scene("new");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil(
+        [] { return BattleManager::Exists() && BattleManager::instance().GetSpawnedMonsterCount() > 0; }, 60));
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    const float usual = Environment::sun->intensity;
+    ASSERT_TRUE(hero.actionController->PlayActionByActionName("Ultimate"));
+    float darkest = usual;
+    for (float time = 0; time < 1.5f; time += Time::kStep) {
+        scene.Frames(1);
+        darkest = std::min(darkest, Environment::sun->intensity);
+    }
+    EXPECT_GT(darkest, 0.8f * usual);
 }
