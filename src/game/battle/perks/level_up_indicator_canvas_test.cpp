@@ -167,7 +167,7 @@ TEST_F(LevelUpTest, TheCardsHideNobody) {
 // They come up where it has just been walking, and strikes the ultimate.
 TEST_F(LevelUpTest, ABusyThumbChoosesNothing) {
     const int before = Perks();
-    Win(1);
+    Win(2);
     const char* card = "LevelUpIndicatorCanvas/Content/Cards/Second";
     ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(card); }, 5));
     const Vec2 pixel = Hand::PixelOf(*Hand::Find(card));
@@ -185,6 +185,11 @@ TEST_F(LevelUpTest, ABusyThumbChoosesNothing) {
     EXPECT_EQ(Perks(), before) << "a step";
     touch(Vec2(0));
     EXPECT_EQ(Perks(), before + 1);
+    touch(Vec2(0));
+    EXPECT_EQ(Perks(), before + 1) << "twice on the same card";
+    scene.Run(0.5f);
+    touch(Vec2(0));
+    EXPECT_EQ(Perks(), before + 2) << "he knows that another one comes";
 }
 
 // The pick-up may lie beside the player while the last monster still stands.

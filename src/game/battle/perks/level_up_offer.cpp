@@ -3,6 +3,7 @@
 #include "data/json.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/weighted_draw.h"
+#include "engine/ui/events/comes_unasked.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -31,6 +32,7 @@
 namespace {
 
 constexpr float kClearPointDelay = 0.5f;
+constexpr float kUnexpected = 0.8f;  // seconds until a touch counts
 constexpr int kNeverOffered = -1000;
 constexpr int kRestOfOwn = 3;  // choices without what he took: it has a next level
 constexpr int kLeastRest = 5;
@@ -277,7 +279,10 @@ void LevelUpIndicatorCanvas::OnCompleteLineAnimation() {
 void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
     _appearing.Stop();  // of what was shown before
     HideButtons();
-    for (const Ref<LevelUpIndicatorButton>& button : buttonList) button->object().SetActive(true);
+    for (const Ref<LevelUpIndicatorButton>& button : buttonList) {
+        button->Need<ComesUnasked>().seconds = kUnexpected;
+        button->object().SetActive(true);
+    }
     titleTextObject->SetActive(!_tellsOfOwnPack);
     ownPackObject->SetActive(_tellsOfOwnPack);
     buttonRootObject->SetActive(true);
@@ -289,8 +294,11 @@ void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
         _appearing = Run(ClearPointAppearProcess(this));
 }
 
+/// He has just chosen and knows what comes: it answers sooner than the first one.
 void LevelUpIndicatorCanvas::ShowNext() {
+    constexpr float kExpected = 0.3f;
     StartAppearing(true);
+    for (const Ref<LevelUpIndicatorButton>& button : buttonList) button->Need<ComesUnasked>().seconds = kExpected;
     nextCards->Restart();
 }
 
