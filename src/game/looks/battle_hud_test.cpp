@@ -245,6 +245,25 @@ TEST_F(BattleHud, AFullUltimateCallsWhoeverFightsForHisLife) {
     EXPECT_FALSE(calls(1));
     BattleInstanceManager::instance().experienceActor = hero;
     EXPECT_TRUE(calls(1)) << "whoever tries out somebody wants to see it";
+    EXPECT_TRUE(icon.tapHandObject->activeSelf()) << "and is shown where it is";
+}
+
+// "Tap" stood over it minutes after he had learnt it.
+TEST_F(BattleHud, WhoeverHasUsedItAFewTimesIsCalledToTheUltimateWithoutAWord) {
+    const SkillSlotIcon& icon = *SkillSlotCanvas::instance().object().GetInChildren<SkillSlotIcon>();
+    PlayerData::instance().highestPlayChapter = 1;
+    scene.AddMonster("Puddle", {0, 0, 30});
+    std::string calls;
+    for (int i = 0; i < 5; ++i) {
+        hero->actorStatus->SetHpRatio(0.2f);
+        hero->actorStatus->AddSP(10000);
+        Run(1.5f);
+        EXPECT_TRUE(icon.tapObject->activeSelf());
+        calls += icon.tapWordObject->activeSelf() ? "Tap " : "- ";
+        Hand::Click("SkillSlotCanvas/Slot/SkillSlotIcon");
+        Run(3);
+    }
+    EXPECT_EQ(calls, "Tap Tap Tap - - ");
 }
 
 TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {

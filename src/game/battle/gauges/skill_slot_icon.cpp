@@ -27,7 +27,8 @@ namespace {
 
 constexpr const char* kLastMovedPositionX = "_LastMovedSkillSlotPositionX";
 constexpr const char* kLastMovedPositionY = "_LastMovedSkillSlotPositionY";
-constexpr const char* kKnowsUltimate = "_KnowsUltimate";
+constexpr const char* kUltimatesUsed = "_UltimatesUsed";
+constexpr int kUsesUntilKnown = 3;
 constexpr Color kDisableColor{0, 0, 0, 0.65f};
 constexpr float kLerpSpeed = 10;
 
@@ -65,6 +66,7 @@ void SkillSlotIcon::OnDisabled() {
 void SkillSlotIcon::Initialize(PlayerActor& playerActor, const ActionInfo& actionInfo) {
     _playerActor = &playerActor;
     _actionInfo = actionInfo;
+    _wasUsed = false;
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(playerActor.actorId);
     powerSourceIconImage->sprite =
         CommonCanvasGroup::instance().powerSourceIconSpriteList.at(row ? row->powerSource : 0);
@@ -83,10 +85,9 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
     activeAlarmObject->SetActive(isFull);
     activeSkillOutlineImage->SetActive(isFull);
     const bool isLesson = ContentsManager::IsTutorialChapter();
-    firstTapObject->SetActive(isLesson && !Settings::Has(kKnowsUltimate));
-    tapHandObject->SetActive(isLesson);
+    firstTapObject->SetActive(isLesson && !Settings::Has(kUltimatesUsed));
     if (!isFull) _fullFor = 0;
-    if (!isFull || isLesson) tapObject->SetActive(isFull);
+    if (!isFull || isLesson) Call(isFull);
     powerSourceIconImage->color = isFull ? Color() : kDisableColor;
     _inputProcessor.SetEnabled(isFull);
     if (_ignoreBlink || !wasFilling) return;
@@ -99,7 +100,8 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
 void SkillSlotIcon::PlayAction(eInputType inputType) {
     if (inputType != _actionInfo.inputType || !_playerActor || _playerActor->actorStatus->IsDie()) return;
     if (!_playerActor->actionController->PlayActionByControl(_actionInfo.controllerType, inputType)) return;
-    Settings::CountUpTo(1, kKnowsUltimate);
+    Settings::CountUpTo(kUsesUntilKnown, kUltimatesUsed);
+    _wasUsed = true;
     PlayClickAnimation();
 }
 
@@ -147,13 +149,19 @@ bool SkillSlotIcon::SeemsForgotten() const {
 }
 
 void SkillSlotIcon::Remind() {
-    constexpr int kTimesUntilKnown = 3;
     if (ContentsManager::IsTutorialChapter()) return;
     if (activeAlarmObject->activeSelf()) _fullFor += Time::delta();
     const bool reminds = SeemsForgotten();
-    if (reminds == tapObject->activeSelf()) return;
-    if (reminds) tapWordObject->SetActive(Settings::CountUpTo(kTimesUntilKnown, "_RemindedOfUltimate"));
-    tapObject->SetActive(reminds);
+    if (reminds != tapObject->activeSelf()) Call(reminds);
+}
+
+/// A ring is enough for whoever has used it a few times. Somebody new is tried out for his ultimate: until it is seen,
+/// a hand shows where it is.
+void SkillSlotIcon::Call(bool calls) {
+    const bool isTried = BattleInstanceManager::instance().experienceActor && !_wasUsed;
+    tapWordObject->SetActive(isTried || Settings::GetInt(kUltimatesUsed) < kUsesUntilKnown);
+    tapHandObject->SetActive(isTried || ContentsManager::IsTutorialChapter());
+    tapObject->SetActive(calls);
 }
 
 // ---- What lies behind it

@@ -60,12 +60,14 @@ private:
     /// It has been full for long, and he would need it, or it is what he is tried out for.
     bool SeemsForgotten() const;
     void Remind();
+    void Call(bool calls);
 
     Ref<PlayerActor> _playerActor;
     ActionInfo _actionInfo;
     InputProcessor _inputProcessor;
     float _targetScale = 1;
     float _fullFor = 0;        // seconds
+    bool _wasUsed = false;     // by this hero, since he came
     double _heldSince = -1;    // nobody holds it still
     bool _isLifted = false;    // and goes where the finger does
     bool _ignoreLerp = false;  // while the click is shown
