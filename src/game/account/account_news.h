@@ -65,5 +65,6 @@ struct AccountNews {
     /// What stood on the stands that have better tools now; some were empty. And the tool that he has just chosen to
     /// carry, if he was asked.
     inline static Event<std::map<int, std::shared_ptr<EquipData>>, std::shared_ptr<EquipData>> autoEquipped;
-    inline static Event<> experienceRewarded;  ///< a character was tried out
+    inline static Event<std::string>
+        experienceRewarded;  ///< a character was tried out; the id of what is said about it
 };

@@ -4,16 +4,6 @@
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
-#include "game/basics/dialogs/messages.h"
-
-namespace {
-
-void ShowReward(const char* stringId) {
-    ShowToast(stringId);
-    AccountNews::experienceRewarded();
-}
-
-}  // namespace
 
 void ExperienceData::OnRecvData(const std::string& json) {
     _dicExperienceState.clear();
@@ -32,13 +22,13 @@ void ExperienceData::OnUseUltimateSkill(const std::string& actorId) {
     const bool rewarded = ContentsManager::IsOpen(ContentsManager::Research);
     _dicExperienceState[actorId] = rewarded ? Rewarded : Played;
     PlayFabApiManager::instance().RequestExperience(actorId, !rewarded, rewarded, false, [=] {
-        if (rewarded) ShowReward("GameUI_TryRewardToast");
+        if (rewarded) AccountNews::experienceRewarded("GameUI_TryRewardToast");
     });
 }
 
 void ExperienceData::ReceiveRewardWithoutPlay(const std::string& actorId) {
     if (!ContentsManager::IsOpen(ContentsManager::Research)) return;
     _dicExperienceState[actorId] = Rewarded;
-    PlayFabApiManager::instance().RequestExperience(actorId, false, true, true,
-                                                    [] { ShowReward("GameUI_TryRewardToastAlready"); });
+    PlayFabApiManager::instance().RequestExperience(
+        actorId, false, true, true, [] { AccountNews::experienceRewarded("GameUI_TryRewardToastAlready"); });
 }

@@ -11,7 +11,7 @@ void HearNewsInHero() {
         if (cameAgain && CharacterInfoCanvas::Exists())
             CharacterInfoCanvas::instance().RefreshOpenMenuSlotByTranscendPoint();
     });
-    AccountNews::experienceRewarded.Add([] {
+    AccountNews::experienceRewarded.Add([](const std::string&) {
         if (CharacterInfoCanvas::IsShown()) CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
         if (CharacterInfoGrowthCanvas::IsShown()) CharacterInfoGrowthCanvas::instance().RefreshInfo();
         if (ExperienceGround::IsShown()) ExperienceGround::instance().tryRewardTextObject->SetActive(false);

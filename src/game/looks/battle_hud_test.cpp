@@ -13,7 +13,9 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/account/account_news.h"
 #include "game/account/player_data.h"
+#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -264,6 +266,17 @@ TEST_F(BattleHud, WhoeverHasUsedItAFewTimesIsCalledToTheUltimateWithoutAWord) {
         Run(3);
     }
     EXPECT_EQ(calls, "Tap Tap Tap - - ");
+}
+
+// It lay over his head and his health.
+TEST_F(BattleHud, ThePearlForTryingSomebodyIsToldWhereHeDoesNotFight) {
+    BattleInstanceManager::instance().experienceActor = hero;
+    AccountNews::experienceRewarded("GameUI_TryRewardToast");
+    Run(0.5f);
+    EXPECT_FALSE(ToastCanvas::IsShown());
+    ASSERT_TRUE(BattleToastCanvas::IsShown());
+    const Rect& box = *Rect::Around(*BattleToastCanvas::instance().messageText->object().parent());
+    EXPECT_GT(box.transform().TransformPoint({0, box.area().min.y, 0}).y, FigureOnScreen(*hero).head.y);
 }
 
 TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {
