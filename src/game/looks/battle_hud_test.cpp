@@ -691,6 +691,8 @@ TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {
     EXPECT_EQ(note.messageText->text, GetString("MonsterDesc_Scoop"));
     EXPECT_EQ(note.canvasGroup->alpha, 1) << "together with his name";
     EXPECT_LT(plate.transform.position().y, name);
+    const float place = plate.transform.position().y;
+    EXPECT_GT(place, 0.75f * float(Screen::size().y)) << "between him and the hero they fight";
     scene.Run(2.2f);
     EXPECT_FALSE(note.object().activeSelf()) << "it is said once";
     BossMonsterGaugeCanvas::instance().object().SetActive(false);
@@ -699,7 +701,7 @@ TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {
     Instantiate(LoadNow("WarningCircle"));
     scene.Run(0.5f);
     EXPECT_TRUE(note.object().activeSelf()) << "nobody has read it yet";
-    EXPECT_GT(plate.transform.position().y, name) << "it went up with it";
+    EXPECT_EQ(plate.transform.position().y, place) << "nor looks for it elsewhere";
     bosses[0]->actorStatus->AddHP(-1e9f);
     scene.Run(0.1f);
     EXPECT_FALSE(note.object().activeSelf());

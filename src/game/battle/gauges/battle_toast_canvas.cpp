@@ -100,19 +100,13 @@ void BattleToastCanvas::SetHeight(float height) {
     Rect::Around(*messageText->object().parent())->SetHeight(height);
 }
 
+/// Or below him, if he comes down up there. Then it stays: nobody reads what moves about.
 void BattleToastCanvas::StandBelowName() {
-    constexpr float kGap = 12;
-    SetHeight(kUsualHeight);
     NoticeCanvas::OnUpdate();
-    const CanvasGroup& plate = *BossMonsterGaugeCanvas::instance().namePlate;
-    canvasGroup->alpha = plate.alpha * plate.object().parent()->Need<CanvasGroup>().alpha;
-    const Rect& box = *Rect::Around(*messageText->object().parent());
-    Transform& place = box.transform();
-    if (!_usualPlace) _usualPlace = place.localPosition();
-    const Vec3 edge = plate.transform().TransformPoint({0, plate.Need<Rect>().area().min.y, 0});
-    const float room = place.TransformPoint({0, kGap + box.height() / 2, 0}).y - place.position().y;
-    place.SetPosition({place.position().x, edge.y - room, 0});
-    _waits = true;  // it goes up with the name
+    const CanvasGroup& name = *BossMonsterGaugeCanvas::instance().namePlate;
+    canvasGroup->alpha = name.alpha * name.object().parent()->Need<CanvasGroup>().alpha;
+    if (canvasGroup->alpha == 0) FindRoom();
+    _waits = true;  // until nobody is below it
 }
 
 void BattleToastCanvas::FindRoom() {
@@ -138,7 +132,8 @@ void BattleToastCanvas::FindRoom() {
     const float name =
         BossMonsterGaugeCanvas::IsShow() ? BossMonsterGaugeCanvas::instance().ownerPlate->transform().position().y : 0;
     const auto isUpThere = [&](const FigureOnScreen& figure) { return figure.head.y > name - half / 4; };
-    _isInPlaceOfName = name > 0 && isShort && std::ranges::none_of(figures, isUpThere);
+    _isInPlaceOfName =
+        name > 0 && isShort && !BossMonsterGaugeCanvas::IsArriving() && std::ranges::none_of(figures, isUpThere);
     if (_isInPlaceOfName) {
         SetHeight(kOneLine);
         return place.SetPosition({place.position().x, name, 0});

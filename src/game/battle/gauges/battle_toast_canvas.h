@@ -19,7 +19,7 @@ public:
 
     /// The text as it is read, not its id. What is said about a foe goes when he or the hero falls.
     void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1, const Actor* foe = nullptr);
-    /// What to do about a boss: it stands below his name and goes with it, or up to his health if nobody can have read
+    /// What to do about a boss: it stands below his name and goes with it, or stays if nobody can have read
     /// it.
     void ShowWithArrival(const std::string& text, float remainTime);
 

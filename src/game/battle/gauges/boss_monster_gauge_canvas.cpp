@@ -220,35 +220,17 @@ void BossMonsterGaugeCanvas::OnEnabled() {
     namePlate->alpha = 1;
 }
 
-/// Whoever runs up to the boss pushes the card up before him. It stays there: nobody reads what goes up and down.
-void BossMonsterGaugeCanvas::KeepCardAboveHero() {
-    constexpr float kTrick = 90, kGaugeOfHero = 40;  // below the name, above his head
-    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
-    if (!Camera::main() || !hero) return;
-    SceneObject& name = *namePlate->object().parent();
-    Transform& card = name.transform;
-    if (!_usualPlaceOfCard) _usualPlaceOfCard = card.localPosition();
-    if (name.Need<CanvasGroup>().alpha == 0) card.SetLocalPosition(*_usualPlaceOfCard);  // not read yet
-    const float scale = Need<Canvas>().scaleFactor();
-    const float half = namePlate->Need<Rect>().height() / 2 * scale;
-    const FigureOnScreen figure(*hero);
-    const Vec3 place = card.position();
-    if (figure.feet.y > place.y + half) return;
-    const Rect& gauge = shakeTween->Need<Rect>();
-    const float highest = gauge.transform().TransformPoint({0, gauge.area().min.y, 0}).y - half;
-    const float free = std::min(figure.head.y + (kGaugeOfHero + kTrick) * scale + half, highest);
-    if (free > place.y) card.SetPosition({place.x, free, place.z});
-}
-
-/// Whoever has run up to the boss has pushed it there.
+/// His name, or what stands below it: far up the screen he is there.
 bool BossMonsterGaugeCanvas::IsCardOnBoss() const {
     if (!Camera::main()) return false;
-    const Rect& card = namePlate->Need<Rect>();
-    const float low = card.transform().TransformPoint({0, card.area().min.y, 0}).y;
-    const float high = card.transform().TransformPoint({0, card.area().max.y, 0}).y;
+    const Rect& name = namePlate->Need<Rect>();
+    const Ref<Text>& trick = BattleToastCanvas::instance().messageText;
+    const Rect& lowest = BattleToastCanvas::IsShown() ? *Rect::Around(*trick->object().parent()) : name;
+    const float low = lowest.transform().TransformPoint({0, lowest.area().min.y, 0}).y;
+    const float high = name.transform().TransformPoint({0, name.area().max.y, 0}).y;
     return std::ranges::any_of(_listMonsterActor, [&](const Ref<MonsterActor>& monster) {
         if (!monster) return false;
-        constexpr float kBelowFeet = 0.3f;  // of his height: a broad body is nearer than the place where he stands
+        constexpr float kBelowFeet = 0.15f;  // of his height: a broad body is nearer than the place where he stands
         const FigureOnScreen boss(*monster);
         return boss.head.y > low && boss.feet.y - kBelowFeet * (boss.head.y - boss.feet.y) < high;
     });
@@ -273,13 +255,12 @@ void BossMonsterGaugeCanvas::OnLateUpdate() {
     _arrivalRemainTime -= Time::delta();
     // His name would lie on the red ground.
     if (WarnedGround::instance().IsAny()) _arrivalRemainTime = std::min(_arrivalRemainTime, kFadeSeconds);
-    if (IsArriving()) KeepCardAboveHero();
     constexpr float kRead = 1.2f;
     if (namePlate->object().parent()->Need<CanvasGroup>().alpha > 0) _nameReadFor += Time::delta();
     if (_nameReadFor > kRead && IsCardOnBoss()) _arrivalRemainTime = std::min(_arrivalRemainTime, kFadeSeconds);
     const float step = Time::delta() / kFadeSeconds;
     namePlate->alpha = MoveTowards(namePlate->alpha, _arrivalRemainTime > kFadeSeconds ? 1 : 0, step);
-    const bool makesRoom = HidesFace() || BattleToastCanvas::IsInPlaceOfName();
+    const bool makesRoom = HidesFace() || BattleToastCanvas::IsInPlaceOfName() || namePlate->alpha > 0;
     ownerPlate->alpha = MoveTowards(ownerPlate->alpha, makesRoom ? 0 : 1, step);
     _lateFill.Update(kNear);
     lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -62,7 +61,6 @@ private:
     float SumHp() const;
     bool IsCardOnBoss() const;
     bool HidesFace() const;
-    void KeepCardAboveHero();
     void ShowName();
     void TellTrick(const MapTableData& map);
     void Begin(float hp);
@@ -77,7 +75,6 @@ private:
     float _lastHpLineRatio = 1;
     float _arrivalRemainTime = 0;
     float _nameReadFor = 0;
-    std::optional<Vec3> _usualPlaceOfCard;
     LateFill _lateFill;
     int _dieCount = 0;
 };
