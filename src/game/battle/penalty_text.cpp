@@ -49,6 +49,10 @@ const StagePenaltyTableData* PenaltyAhead(const std::string& actorId) {
     return PenaltyAt(StageDataManager::instance().nextStageTableData, actorId);
 }
 
+std::string TellWeaknessHere(const StagePenaltyTableData& row) {
+    return GetString(row.penaltyMindText, UIString::instance().ParseParameterString(row.mindParameter));
+}
+
 std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId) {
     return GetString("PenaltyThere_" + row.stagePenaltyId, CharacterData::GetLowNameByActorId(actorId),
                      row.nameParameter.front());

@@ -12,5 +12,7 @@ std::string TellPenaltyFor(const StagePenaltyTableData& row, const std::string& 
 const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId);
 /// The same for the next one.
 const StagePenaltyTableData* PenaltyAhead(const std::string& actorId);
+/// "Rust makes you strike 20% slower here."
+std::string TellWeaknessHere(const StagePenaltyTableData& row);
 /// "The next road is rusty: Marrit strikes 20% slower there."
 std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId);

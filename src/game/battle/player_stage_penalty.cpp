@@ -76,8 +76,7 @@ Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyT
     co_await Seconds(0.2f);
     if (!self || !self->object().activeInHierarchy()) co_return;
     if (row)
-        BattleToastCanvas::instance().ShowToast(
-            GetString(row->penaltyMindText, UIString::instance().ParseParameterString(row->mindParameter)), 2.5f);
+        BattleToastCanvas::instance().ShowToast(TellWeaknessHere(*row), 2.5f);
     AddressableAssetLoadManager::GetAddressableGameObject(kAddress, [self](const Ref<SceneObject>& prefab) {
         if (!self || !self->object().activeInHierarchy()) return;
         self->EndStagePenaltyEffect();

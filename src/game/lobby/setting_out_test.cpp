@@ -239,7 +239,8 @@ TEST(SettingOut, NearlyStrongEnoughHeHearsOfNoLevelOutOfHisReach) {
     leader.limitBreakLevel = 9;
     leader.pp = leader.maxPp();
     CurrencyData::instance().gold = 1000000;
-    EXPECT_TRUE(GatePillar::TellWhatItTakes(9).starts_with("Most win at level " + std::to_string(needed)));
+    EXPECT_EQ(GatePillar::TellWhatItTakes(9),
+              GetString("GameUI_AdviceStrength", needed, CharacterData::GetLowNameByActorId(leader.actorId)));
 }
 
 /// He had paid for three levels when he read that somebody else does better there.

@@ -233,6 +233,10 @@ std::string TellWeaknessAhead(const CharacterData& leader) {
                   : "";
 }
 
+int ReachOf(const CharacterData& leader) {
+    return std::max(LevelsInReach::AtOnce(leader).last, int(leader.powerLevel));
+}
+
 /// An easier road is named beside the menu, where a touch leads there: once on a screen is enough.
 std::string TellAdvice(int chapter, bool namesEasierRoad) {
     const PlayerData& player = PlayerData::instance();
@@ -241,6 +245,7 @@ std::string TellAdvice(int chapter, bool namesEasierRoad) {
     if (level == 0) return "";
     if (!ContentsManager::HasClearRoad(chapter)) return TellOfLampAhead(*leader, level);
     std::string more = TellWeaknessAhead(*leader);  // before he pays for levels of somebody who does worse there
+    if (more.empty() && ReachOf(*leader) >= level) return GatePillar::TellHowHard(chapter);  // and what to do
     if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
     if (const int easier = namesEasierRoad && more.empty() ? EasierRoadThan(chapter) : 0)
         more = GetString("GameUI_EasierRoad", GetChapterNumber(easier));
@@ -268,10 +273,9 @@ std::string GatePillar::TellHowHard(int chapter) {
     const int level = LevelToTell(chapter);
     if (level == 0) return "";
     constexpr int kStillWon = 3;  // levels below that at which most win
-    const int reach = std::max(LevelsInReach::AtOnce(*leader).last, int(leader->powerLevel));
+    const int reach = ReachOf(*leader);
     if (reach >= level)
-        return GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId),
-                         leader->powerLevel);
+        return GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId));
     return GetString(reach + kStillWon >= level ? "GameUI_HardButWon" : "GameUI_EnterInfoDesc");
 }
 

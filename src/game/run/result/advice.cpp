@@ -18,6 +18,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/sure_hero.h"
@@ -113,7 +114,7 @@ Advice ForSpared(const CharacterData& hero) {
         return {};
     const CharacterData* spared = Advice::SparedBy(*penalty, hero);
     if (!spared) return {};
-    return ForOther(GetString("GameUI_AdviceSpared", CharacterData::GetLowNameByActorId(hero.actorId),
+    return ForOther(GetString("GameUI_AdviceSpared", TellWeaknessHere(*penalty),
                               CharacterData::GetLowNameByActorId(spared->actorId), spared->powerLevel),
                     *spared);
 }

@@ -33,6 +33,7 @@
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/worn_tools.h"
@@ -773,8 +774,9 @@ TEST(BattleResult, WhoFellWhereHeIsWeakHearsWhoIsNot) {
     const std::string marrit = "Actor1002";
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
         hero->powerLevel = hero->actorId == marrit ? 5 : hero->actorId == osk.actorId ? 6 : 3;
-    const std::string marritIsSpared = GetString("GameUI_AdviceSpared", CharacterData::GetLowNameByActorId(osk.actorId),
-                                                 CharacterData::GetLowNameByActorId(marrit), 5);
+    const StagePenaltyTableData& dryRot = *TableDataManager::instance().FindStagePenaltyTableData("DryRot");
+    const std::string marritIsSpared =
+        GetString("GameUI_AdviceSpared", TellWeaknessHere(dryRot), CharacterData::GetLowNameByActorId(marrit), 5);
     EXPECT_NE(Advice::After(false).words, marritIsSpared);
     osk.RefreshStagePenaltyAffector("DryRot", false);
     EXPECT_EQ(Advice::After(false).words, marritIsSpared);
