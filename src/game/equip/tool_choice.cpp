@@ -69,6 +69,10 @@ HeroGrowth ToolChoice::GrowthBy(const EquipData& tool) {
     return LeaderGrowthWith(then);
 }
 
+bool ToolChoice::IsStronger(const EquipData& tool, const EquipData& other) {
+    return IsWorthATap(GrowthBy(tool).HitsHarder() - GrowthBy(other).HitsHarder());
+}
+
 std::string ToolChoice::TellDifference(const EquipData& tool, const EquipData& other) {
     const std::string& joinsIn = tool.cachedEquipTableData()->joinsInWith;
     const std::string way = GetString((joinsIn.empty() ? "GameUI_PlainTool" : joinsIn) + "Way");

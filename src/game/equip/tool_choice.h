@@ -17,6 +17,8 @@ std::vector<EquipDataPtr> Find();
 bool HasRival();
 /// If he carries that one, and puts up the best ones around it.
 HeroGrowth GrowthBy(const EquipData& tool);
+/// He hits so much harder with it than with the other one that it is worth a tap.
+bool IsStronger(const EquipData& tool, const EquipData& other);
 /// How it fights; and what it makes of him, where the other one would make something else of him.
 std::string TellDifference(const EquipData& tool, const EquipData& other);
 /// What he has won makes of him, however he chooses.

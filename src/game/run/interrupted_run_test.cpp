@@ -166,10 +166,7 @@ TEST(InterruptedRun, AWonRoadIsReadBeforeAnythingElse) {
             EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Won"));
         }
         const std::string tryOut = GetString("GameUI_TryHero", CharacterData::GetLowNameByActorId(newcomer));
-        EXPECT_NE(TestScene::TextOf(exit + "/Label"), tryOut) << "he hasn't said yet which tool he carries";
-        scene.Click(exit);
-        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::TextOf(exit + "/Label") == tryOut; }, 5));
-        scene.Run(1.5f);
+        EXPECT_EQ(TestScene::TextOf(exit + "/Label"), tryOut);
         scene.Click(exit);
         ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RecruitCanvas/Panel/Choice/Lead"); }, 40));
         EXPECT_TRUE(PlayerData::instance().ContainsActor(newcomer));

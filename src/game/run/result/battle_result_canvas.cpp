@@ -221,11 +221,12 @@ void BattleResultCanvas::ShowExit() {
     exitGroupObject->SetActive(true);
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
     OfferTools();
-    if (!_keepsTool) ShowWayOn();
+    if (!_takesOtherTool) ShowWayOn();
     if (isKept || _walksOn || EventManager::instance().HasCompany())
         _advice.button = nullptr;  // by then another one may lead
     if (HasPrize() && !_listGrantItem.empty()) TellOfTools();
-    clearRewardObject->SetActive(!clearRewardText->text.empty());
+    const bool asksForPrize = HasPrize() && _takesOtherTool;  // nothing else is said beside the question
+    clearRewardObject->SetActive(!asksForPrize && !clearRewardText->text.empty());
     TellOfLevels(false);
     if (!isKept && !_walksOn && !_advice.button && !_putsUpTools && !_nextChapter &&
         StageManager::instance().playChapter > 0)
@@ -499,7 +500,7 @@ void BattleResultCanvas::OnClickExitButton() {
 }
 
 void BattleResultCanvas::OnClickKeepButton() {
-    if (_keepsTool) return LeaveWithTools(_keepsTool);
+    if (_takesOtherTool) return LeaveWithTools(_takesOtherTool);
     if (_walksOn) return WalkOn(false);
     _wantsTrial = false;
     LeaveWithTools(_putsUpTools);

@@ -9,6 +9,7 @@
 #include "game/account/equip_data.h"
 #include "game/basics/widgets/cached_item_have.h"
 #include "game/run/result/advice.h"
+#include "game/showcase/hero_score.h"
 
 class EquipCanvasListItem;
 class EquipListStatusInfo;
@@ -21,7 +22,6 @@ class Text;
 struct ActorTableData;
 struct ChapterTableData;
 struct EquipTableData;
-struct HeroGrowth;
 
 /// What a run has brought, one thing after the other. It leads back to the lobby.
 ///
@@ -154,7 +154,6 @@ private:
     static Routine NewToolProcess(Ref<BattleResultCanvas> self, const EquipTableData* prize, bool triesOn);
     bool CanOfferTools() const;
     HeroGrowth GrowthOnCard() const;
-    std::string TellGrowthBesideCard() const;
     std::vector<const EquipTableData*> ToolsBesideCard() const;
     void TellOfTools();
     void ShowGrowth(const std::string& words, float most);
@@ -172,8 +171,9 @@ private:
     bool _countsLights = false;  ///< of heroes, where no lamp has been left to light
     bool _isNearOrFurthest = false;
     Advice _advice;
-    std::function<void(const Action&then)> _putsUpTools, _keepsTool;
-    bool _walksOn = false;  // past the Landing
+    std::function<void(const Action&then)> _putsUpTools, _takesOtherTool;  // the golden button, and the one beside it
+    HeroGrowth _growthByTools;                                             // once he has chosen
+    bool _walksOn = false;                                                 // past the Landing
     bool _wantsTrial = true;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     const ChapterTableData* _chest = nullptr;        // what its last boss has shut away

@@ -472,7 +472,7 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
         scene.Click(kGains + "Home");
         ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
         EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won)) << "it helps from its stand as well";
-        EXPECT_EQ(WornTools::FindCarried(), answer == std::string("Exit") ? won->cachedEquipTableData() : known);
+        EXPECT_EQ(WornTools::FindCarried(), answer == std::string("Keep") ? won->cachedEquipTableData() : known);
         EXPECT_FALSE(scene.RunUntil(
             [] { return TestScene::IsShown("AutoEquipResultCanvas") || TestScene::IsShown("LobbyCanvas/Menu/Offer2"); },
             3));
@@ -488,7 +488,7 @@ TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
     const EquipTableData* known = WornTools::FindCarried();
     const EquipDataPtr won = WinToolOfAnotherKind();
     ReadToTheEnd(scene);
-    for (const auto& [button, tool] : {std::pair("Keep", known), std::pair("Exit", won->cachedEquipTableData())}) {
+    for (const auto& [button, tool] : {std::pair("Exit", known), std::pair("Keep", won->cachedEquipTableData())}) {
         Text& label = *TestScene::Find(kGains + button + "/Label")->Get<Text>();
         std::string name = GetString(tool->nameId), way = GetString(tool->joinsInWith + "Way");
         EXPECT_NE(label.text.find(way), std::string::npos) << label.text;
@@ -506,34 +506,48 @@ TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
     }
 }
 
-// "Attack +48%" stood over both buttons: it seemed to be lost with the tool that he leaves.
-TEST(BattleResult, WhoChoosesBetweenTwoToolsReadsThatBothHelpHim) {
-    for (const int road : {2, 3}) {
-        SCOPED_TRACE(road);
+// Gold, a level, a tool, "Attack +35% with either tool" and two buttons came at once. Nobody knew what the choice was
+// for.
+TEST(BattleResult, WhoIsAskedForAToolReadsNothingElseUntilHeHasAnswered) {
+    TestScene scene("loft");
+    GoToTheLastLamp(scene);
+    WinToolOfAnotherKind();
+    BattleResultCanvas& page = BattleResultCanvas::instance();
+    page.RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip0314"}, {"ItemId": "Equip6101"}]})");
+    page.prize->OnClickOpen();
+    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
+    scene.Run(1.5f);
+    ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
+    EXPECT_EQ(page.growthText->text, GetString("GameUI_ToolChoice"));
+    EXPECT_FALSE(page.clearRewardObject->activeInHierarchy());
+    const std::string growth = ToolChoice::BestGrowth().TellAttack();
+    CurrencyData::instance().gold = 0;  // a level would be told there
+    scene.Click(kGains + "Exit");
+    EXPECT_TRUE(scene.RunUntil([&] { return page.growthText->text == growth; }, 5)) << page.growthText->text;
+    EXPECT_TRUE(page.growthObject->activeInHierarchy());
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+}
+
+// He had carried his own for three minutes when the golden button took it from him.
+TEST(BattleResult, TheGoldenButtonLeavesAKnownToolOnlyForMoreStrength) {
+    for (const bool isStronger : {false, true}) {
+        SCOPED_TRACE(isStronger);
         TestScene scene("loft");
-        GoWhereSomebodyJoins(scene);
-        PlayerData::instance().highestPlayChapter = StageManager::instance().playChapter = road;
-        StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
-        WinToolOfAnotherKind();
-        BattleResultCanvas& page = BattleResultCanvas::instance();
-        page.RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip0314"}, {"ItemId": "Equip6101"}]})");
-        page.prize->OnClickOpen();
-        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
-        scene.Frames(2);
+        GoToTheLastLamp(scene);
+        ++PlayerData::instance().highestPlayChapter;
+        const EquipTableData* known = WornTools::FindCarried();
+        const EquipDataPtr won = WinToolOfAnotherKind();
+        if (isStronger) won->equipId = "Equip" + std::to_string(known->equipType) + "314";  // for the very same stand
+        ReadToTheEnd(scene);
         ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
-        ASSERT_TRUE(page.growthObject->activeInHierarchy());
-        EXPECT_EQ(page.growthText->text,
-                  ToolChoice::BestGrowth().TellAttack() + '\n' + GetString("GameUI_WithEitherTool"));
-        EXPECT_EQ(page.clearRewardText->text.find('%'), std::string::npos) << "the next road gives none";
-        for (const SceneObject* gain : page.prize->gainRoot->children())
-            EXPECT_EQ(gain->GetInChildren<Text>()->text.find('%'), std::string::npos) << "once is enough";
-        EXPECT_EQ(CutTexts(), std::vector<std::string>());
-        ExpectInsideThePage(*TestScene::Find(kGains + "Next"));
+        EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label").find(GetString(known->nameId)) == std::string::npos,
+                  isStronger)
+            << TestScene::TextOf(kGains + "Exit/Label");
     }
 }
 
-// It was changed unasked, and the line that told of it ended before its number.
-TEST(BattleResult, WhoMeetsSomebodyNewSaysFirstWhichToolHeCarries) {
+// It was changed unasked, and a question for a tool lay below the face of who had come.
+TEST(BattleResult, WhoMeetsSomebodyNewGoesOnWithTheToolThatHeKnows) {
     TestScene scene("loft");
     GoWhereSomebodyJoins(scene);
     const EquipTableData* known = WornTools::FindCarried();
@@ -543,16 +557,12 @@ TEST(BattleResult, WhoMeetsSomebodyNewSaysFirstWhichToolHeCarries) {
     ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
     scene.Run(1.5f);
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
-    ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
-    scene.Click(kGains + "Keep");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kGains + "Exit"); }, 5)) << "on the same page";
     EXPECT_EQ(TestScene::TextOf(kGains + "Keep/Label"), GetString("SystemUI_Later"));
     EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"), GetString("GameUI_TryHero", GetString("ActorLowName_0211")));
-    EXPECT_EQ(WornTools::FindCarried(), known);
-    EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won));
-    scene.Run(1.5f);
     scene.Click(kGains + "Exit");
     EXPECT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown(); }, 10)) << "and on to her";
+    EXPECT_EQ(WornTools::FindCarried(), known);
+    EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won)) << "it helps from its stand";
 }
 
 TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {

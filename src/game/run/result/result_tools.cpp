@@ -54,15 +54,6 @@ HeroGrowth BattleResultCanvas::GrowthOnCard() const {
     return CanOfferTools() && !ToolChoice::Find().empty() ? HeroGrowth() : ToolChoice::BestGrowth();
 }
 
-/// Where the two tools differ in it, their buttons say so.
-std::string BattleResultCanvas::TellGrowthBesideCard() const {
-    const std::vector<EquipDataPtr> choice = CanOfferTools() ? ToolChoice::Find() : std::vector<EquipDataPtr>();
-    if (choice.empty()) return _whoJoins ? ToolChoice::BestGrowth().TellAttack() : "";
-    const HeroGrowth growth = ToolChoice::GrowthBy(*choice.front());
-    const bool isSame = growth.HitsHarder() == ToolChoice::GrowthBy(*choice.back()).HitsHarder();
-    return isSame && growth.HitsHarder() > 0 ? growth.TellAttack() + '\n' + GetString("GameUI_WithEitherTool") : "";
-}
-
 /// All that have no card any more, those first that had one.
 std::vector<const EquipTableData*> BattleResultCanvas::ToolsBesideCard() const {
     std::vector<const EquipTableData*> found = _newTools;
@@ -100,22 +91,17 @@ void BattleResultCanvas::TellOfLevels(bool knowsTools) {
 /// Below the card of the prize.
 void BattleResultCanvas::TellOfTools() {
     const std::vector<const EquipTableData*> others = ToolsBesideCard();
-    std::string words = NameNextChapter(), more;
-    const std::string growth = _advice.button ? "" : TellGrowthBesideCard();  // beside it is no room for more
-    ShowGrowth(growth, kWholeRow);
+    std::string words = NameNextChapter();
     if (!others.empty()) {
-        if (growth.empty() && !_walksOn) more = words;
+        const std::string next = _walksOn || _advice.button ? "" : '\n' + words;  // beside a button is no room for more
         const std::size_t named = std::min(others.size(), _whoJoins ? kNamedAlone : kNamedBesideTool);
         std::string names = GetString(others.front()->nameId);
         for (std::size_t i = 1; i < named; ++i) names += ", " + GetString(others[i]->nameId);
         if (named < others.size()) names = GetString("GameUI_AlsoFoundTools", names, int(others.size() - named));
-        words = _whoJoins ? names : GetString("GameUI_AlsoWon", names);
+        words = (_whoJoins ? names : GetString("GameUI_AlsoWon", names)) + next;
         clearRewardImage->sprite = LoadNow<Sprite>(others.front()->shotAddress);
     }
-    if (!_advice.button) {
-        clearRewardText->Need<FitText>().most = growth.empty() ? kWholeRow : kBesideGrowth;
-        if (!more.empty()) words += '\n' + more;
-    }
+    if (!_advice.button) clearRewardText->Need<FitText>().most = kWholeRow;
     SetLocalizedText(clearRewardText, words);
 }
 
@@ -137,7 +123,8 @@ std::vector<EquipDataPtr> BattleResultCanvas::FindToolsToChooseFrom() const {
     return choice;
 }
 
-/// Before he goes on to whoever waits, too: no page more.
+/// Before he goes on to whoever waits, too: no page more. Where somebody joins he is the news, and the tool that the
+/// player knows is kept unless he would hit harder with the other one.
 void BattleResultCanvas::OfferTools() {
     if (!CanOfferTools()) return;
     const std::vector<EquipDataPtr> choice = FindToolsToChooseFrom();
@@ -146,22 +133,37 @@ void BattleResultCanvas::OfferTools() {
         return;
     }
     const bool isFirstKnown = choice.front()->cachedEquipTableData() == WornTools::FindCarried();
-    isFirstKnown ? AskForTool(choice.front(), choice.back()) : AskForTool(choice.back(), choice.front());
+    const EquipDataPtr known = isFirstKnown ? choice.front() : choice.back();
+    const EquipDataPtr other = isFirstKnown ? choice.back() : choice.front();
+    if (_whoJoins && !ToolChoice::IsStronger(*other, *known))
+        _putsUpTools = [known](const Action& then) { ToolChoice::Take(known, then); };
+    else
+        AskForTool(known, other);
 }
 
+/// Nobody has to give up what he has grown fond of: the golden button leaves it only for more strength.
 void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPtr& other) {
     constexpr float kHalf = 330;
-    const auto answer = [](const SceneObject& button, const char* words, const EquipDataPtr& tool,
-                           const EquipDataPtr& beside) {
+    const auto answer = [&](const SceneObject& button, const EquipDataPtr& tool) {
         Text& label = *button.GetInChildren<Text>();
         label.wrap = false;
-        SetLocalizedText(&label, "<size=27>" + GetString(words, GetString(tool->cachedEquipTableData()->nameId)) +
-                                     "</size>\n<size=24>" + ToolChoice::TellDifference(*tool, *beside) + "</size>");
-        return [tool](const Action& then) { ToolChoice::Take(tool, then); };
+        const std::string name = GetString(tool->cachedEquipTableData()->nameId);
+        const bool isKnown = tool == known;
+        SetLocalizedText(&label, "<size=27>" + GetString(isKnown ? "GameUI_KeepTool" : "GameUI_CarryTool", name) +
+                                     "</size>\n<size=24>" +
+                                     ToolChoice::TellDifference(*tool, isKnown ? *other : *known) + "</size>");
+        return [this, tool](const Action& then) {
+            _growthByTools = ToolChoice::GrowthBy(*tool);
+            ToolChoice::Take(tool, then);
+        };
     };
-    _keepsTool = answer(*keepObject, "GameUI_KeepTool", known, other);
-    _putsUpTools = answer(*exitGroupObject, "GameUI_CarryTool", other, known);
+    const bool isOtherBest = ToolChoice::IsStronger(*other, *known);
+    _takesOtherTool = answer(*keepObject, isOtherBest ? known : other);
+    _putsUpTools = answer(*exitGroupObject, isOtherBest ? other : known);
     ShowBeside(kHalf);
+    // The one that appears last hears the back key.
+    if (!isOtherBest) exitGroupObject->SetActive(false), exitGroupObject->SetActive(true);
+    if (HasPrize()) ShowGrowth(GetString("GameUI_ToolChoice"), kWholeRow);
     _advice.button = nullptr;
 }
 
@@ -225,12 +227,12 @@ void BattleResultCanvas::WalkOn(bool buysLevels) {
 void BattleResultCanvas::LeaveWithTools(const std::function<void(const Action& then)>& take) {
     if (!take) return Leave({});
     HideWays();
-    const bool hasAnswered = bool(_keepsTool);
+    const bool hasAnswered = bool(_takesOtherTool);
     take(Bind([this, hasAnswered] {
-        _putsUpTools = _keepsTool = nullptr;
+        _putsUpTools = _takesOtherTool = nullptr;
         if (!hasAnswered || !(EventManager::instance().HasCompany() || WayOn::IsOpen())) return Leave({});
         ShowWayOn();
-        growthObject->SetActive(false);  // he has it
+        ShowGrowth(_growthByTools.HitsHarder() > 0 ? _growthByTools.TellAttack() : "", kWholeRow);
         TellOfLevels(true);
     }));
 }
