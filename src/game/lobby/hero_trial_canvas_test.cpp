@@ -7,6 +7,7 @@
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/roads_together.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -135,18 +136,21 @@ TEST(HeroTrial, NobodyComesWhoWasStillOnHisWayToTheWalk) {
     EXPECT_TRUE(isOver);
 }
 
-TEST(HeroTrial, WhoeverIsWeakerOnTheNextRoadIsNotSuggestedForIt) {
+/// "Pell for one minute, Marrit for two": nobody grew fond of a hero.
+TEST(HeroTrial, WhoeverIsNewIsSuggestedToThoseWhoKnowTheOtherOneIfHeIsAsStrong) {
     struct Case {
-        int levelsMore;
+        int roadsTogether, levelsMore;
         bool isSuggested;
     };
-    for (const auto& [levelsMore, isSuggested] : {Case{-1, false}, Case{0, true}, Case{1, true}}) {
-        SCOPED_TRACE(levelsMore);
+    for (const auto& [roadsTogether, levelsMore, isSuggested] :
+         {Case{2, -1, false}, Case{2, 0, true}, Case{2, 1, true}, Case{1, 1, false}, Case{0, 0, false}}) {
+        SCOPED_TRACE(testing::Message() << roadsTogether << " roads, " << levelsMore << " levels more");
         TestScene scene("loft");
         EndTitle(scene);
         PlayerData& player = PlayerData::instance();
         const std::string newcomer = "Actor0201";
         player.selectedChapter = 1;  // spares everybody
+        for (int road = 0; road < roadsTogether; ++road) RoadsTogether::Add(player.mainCharacterId);
         player.GetCharacterData(newcomer)->powerLevel =
             player.GetCharacterData(player.mainCharacterId)->powerLevel + levelsMore;
         UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
