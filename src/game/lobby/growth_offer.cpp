@@ -59,10 +59,11 @@ private:
     float _price = 0, _gain = 0;  // after the last one all is welcome
 };
 
+/// A full chest holds practice for levels, and beside those the page is worth less: it waits for them.
 GrowthOffer FindPage() {
     const int page = PlayerData::instance().researchLevel + 1;
-    if (!ContentsManager::IsKnown(ContentsManager::Research) || !CheckResearch(page, true) ||
-        PageGain::Of(page).ForLeader().hp < PageGain::kFelt)
+    if (TreasureChestIndicatorCanvas::IsDailyBoxType() || !ContentsManager::IsKnown(ContentsManager::Research) ||
+        !CheckResearch(page, true) || PageGain::Of(page).ForLeader().hp < PageGain::kFelt)
         return {};
     return {GrowthOffer::Page, TableDataManager::instance().FindResearchTableData(page)->requiredGold, page};
 }

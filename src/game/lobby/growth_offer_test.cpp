@@ -306,6 +306,19 @@ TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
     }
 }
 
+/// "HP +17%" was 7% nine seconds later: the chest had held practice for two levels.
+TEST_F(GrowthOffers, APageWaitsUntilTheFullChestHasBeenOpened) {
+    const auto isPageOffered = [] {
+        return std::ranges::count(GrowthOffer::FindAll(), GrowthOffer::Page, &GrowthOffer::kind) > 0;
+    };
+    gold = PriceOfPage();
+    player.sealCount = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
+    for (const bool isOpened : {false, true}) {
+        player.sharedDailyBoxOpened = isOpened;
+        EXPECT_EQ(isPageOffered(), isOpened);
+    }
+}
+
 namespace {
 
 /// Whoever leads may read the next page of the Almanac, and rise by a level.
