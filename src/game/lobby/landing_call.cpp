@@ -6,7 +6,6 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/button_face.h"
-#include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
@@ -67,7 +66,7 @@ eLandingCall FindLandingCall() {
     if (EventBoard::IsShown() && EventBoard::instance().isCalling() && Introductions::MayCall(Introductions::Gifts) &&
         !VisitCalls::instance().LetsWait(VisitCalls::kGifts))
         return Gift;
-    if (C::IsSubQuestBoxType() && QuestData::instance().IsCalling()) return Errand;
+    if (C::IsSubQuestBoxType() && C::IsErrandCalling()) return Errand;
     if (lobby.isMenuCalling()) return Menu;
     return IsBetterToolNew() ? Loft : None;
 }

@@ -40,6 +40,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/treasure_chest.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/lobby/visit_calls.h"
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/energy_gauge_canvas.h"
@@ -298,6 +299,20 @@ TEST(LobbySigns, WhoHasFollowedEnoughIsCalledToTheRestOnHisNextReturnsOneByOne) 
         visit.OnLeaving();
     }
     EXPECT_EQ(seen, things) << "each has its turn";
+}
+
+/// After a chest and a level it was one more page before the walk.
+TEST(LobbySigns, AnErrandWaitsForTheNextReturnOfWhoHasFollowedEnough) {
+    TestScene scene("sea");
+    EndTitle(scene);
+    PlayerData::instance().sharedDailyBoxOpened = true;
+    VisitCalls& visit = VisitCalls::instance();
+    visit.OnLeaving();
+    ASSERT_TRUE(scene.RunUntil(&TreasureChestIndicatorCanvas::IsErrandCalling, 5));
+    while (!visit.AreEnough()) visit.OnFollowed();
+    EXPECT_FALSE(TreasureChestIndicatorCanvas::IsErrandCalling());
+    visit.OnLeaving();
+    EXPECT_TRUE(TreasureChestIndicatorCanvas::IsErrandCalling());
 }
 
 TEST(LobbySigns, NobodyIsLedOutOfTheGame) {

@@ -28,6 +28,7 @@
 #include "game/lobby/level_sign.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/treasure_chest.h"
+#include "game/lobby/visit_calls.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -57,6 +58,10 @@ bool TreasureChestIndicatorCanvas::IsDailyBoxType() {
     return !player.sharedDailyBoxOpened && player.sealCount >= Constant("SealMaxCount");
 }
 
+bool TreasureChestIndicatorCanvas::IsErrandCalling() {
+    return QuestData::instance().IsCalling() && !VisitCalls::instance().LetsWait(VisitCalls::kErrand);
+}
+
 /// Errands are run in the fog alone.
 bool TreasureChestIndicatorCanvas::IsSubQuestBoxType() {
     const PlayerData& player = PlayerData::instance();
@@ -81,7 +86,7 @@ void TreasureChestIndicatorCanvas::OnUpdate() {
     if (_isMarked != IsCalling()) RefreshMark();
     const bool isAtGifts = EventBoard::IsShown() && EventBoard::instance().IsIndicatorShown();
     face->flat = (_buttonType == Shop && !IsForHero()) || TreasureChest::instance().isNext ||
-                 (_buttonType == SubQuest && !QuestData::instance().IsCalling()) ||
+                 (_buttonType == SubQuest && !IsErrandCalling()) ||
                  (isAtGifts && EventBoard::instance().hasGift());  // he has walked up to those
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
@@ -110,7 +115,7 @@ void TreasureChestIndicatorCanvas::RefreshMark() {
 }
 
 bool TreasureChestIndicatorCanvas::IsCalling() const {
-    return _buttonType == DailyBox || (_buttonType == SubQuest && QuestData::instance().IsCalling());
+    return _buttonType == DailyBox || (_buttonType == SubQuest && IsErrandCalling());
 }
 
 bool TreasureChestIndicatorCanvas::IsMeantByTap() const {

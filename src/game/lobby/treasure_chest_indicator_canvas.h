@@ -30,6 +30,8 @@ public:
     /// Pearls suffice for the first box, which holds somebody.
     static bool IsForHero();
     static bool IsSubQuestBoxType();
+    /// A new one, or one that is done: after a few other calls on the next visit.
+    static bool IsErrandCalling();
 
     void OnClickButton();
 

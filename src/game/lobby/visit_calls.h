@@ -8,7 +8,7 @@
 /// its place, and one such thing after the other has its turn when he is home again.
 class VisitCalls final : public ProcessInstance<VisitCalls> {
 public:
-    static constexpr int kGifts = -1;  ///< all others are buttons of the menu
+    static constexpr int kGifts = -1, kErrand = -2;  ///< all others are buttons of the menu
 
     /// He has bought something, has opened a box, or was called to a page.
     void OnFollowed();
