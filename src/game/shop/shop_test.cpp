@@ -242,6 +242,16 @@ TEST(HeroBox, WhoeverComesOutOfItAsksForNothing) {
     EXPECT_EQ(player.mainCharacterId, leader);
 }
 
+/// The purse had 13,000 more, and nobody had seen a sum.
+TEST(HeroBox, WhatLayInTheChestBesideAHeroIsSaidOnTheWayOut) {
+    TestScene scene("fog");
+    DropManager::instance().AddLobbyGold(1200);
+    DropManager::instance().AddLobbyDia(80);
+    CharacterBoxConfirmCanvas::EndWithHero();
+    const std::string sum = GetString("ShopUI_AlsoGoldAndPearls", 1200, 80);
+    EXPECT_TRUE(scene.RunUntil([&] { return TestScene::TextOf("ToastCanvas/Toast/Message") == sum; }, 2));
+}
+
 // After his entrance a second page said it again as a line.
 TEST(HeroBox, WhoeverCameAloneIsNotShownTwice) {
     TestScene scene("fog");

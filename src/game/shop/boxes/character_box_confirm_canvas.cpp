@@ -15,6 +15,7 @@
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -179,8 +180,13 @@ void CharacterBoxConfirmCanvas::ShowNext(std::vector<std::string> left, const Ac
         actorId, [=] { ShowNext(left, resultAction); }, left.empty());
 }
 
+/// He is what the chest will be remembered for; the rest is a line on the way out.
 void CharacterBoxConfirmCanvas::EndWithHero() {
-    End(DropManager::instance().lobbyDraws.info);
+    const LobbyDropInfo reward = DropManager::instance().lobbyDraws.info;
+    End(reward);
+    if (const int gold = reward.GetLobbyGoldAmount(); gold > 0)
+        ToastCanvas::instance().ShowToast(GetString(
+            reward.lobbyDiaAmount > 0 ? "ShopUI_AlsoGoldAndPearls" : "ShopUI_AlsoGold", gold, reward.lobbyDiaAmount));
 }
 
 void CharacterBoxConfirmCanvas::End(const LobbyDropInfo& reward) {
