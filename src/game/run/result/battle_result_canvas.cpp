@@ -222,7 +222,7 @@ void BattleResultCanvas::ShowExit() {
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
     OfferTools();
     if (!_takesOtherTool) ShowWayOn();
-    if (isKept || _walksOn || EventManager::instance().HasCompany())
+    if (isKept || _walksOn || _whoJoins || EventManager::instance().HasCompany())
         _advice.button = nullptr;  // by then another one may lead
     if (HasPrize() && !_listGrantItem.empty()) TellOfTools();
     const bool asksForPrize = HasPrize() && _takesOtherTool;  // nothing else is said beside the question

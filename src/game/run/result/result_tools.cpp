@@ -93,7 +93,8 @@ void BattleResultCanvas::TellOfTools() {
     const std::vector<const EquipTableData*> others = ToolsBesideCard();
     std::string words = NameNextChapter();
     if (!others.empty()) {
-        const std::string next = _walksOn || _advice.button ? "" : '\n' + words;  // beside a button is no room for more
+        const bool isRoadNews = !_walksOn && !_whoJoins && !_advice.button;  // a button names it, or takes the room
+        const std::string next = isRoadNews ? '\n' + words : "";
         const std::size_t named = std::min(others.size(), _whoJoins ? kNamedAlone : kNamedBesideTool);
         std::string names = GetString(others.front()->nameId);
         for (std::size_t i = 1; i < named; ++i) names += ", " + GetString(others[i]->nameId);
