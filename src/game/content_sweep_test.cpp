@@ -11,6 +11,8 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/contact_listener.h"
 #include "engine/render/effects/particle_system.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "engine/render/shader_property.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/draw/ui_quad.h"
 #include "engine/ui/widgets/text.h"
@@ -20,6 +22,7 @@
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_base.h"
 #include "game/battle/control_states.h"
+#include "game/battle/hitobject/echo_double.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/components.h"
 
@@ -74,6 +77,32 @@ TEST_F(ContentSweep, EveryWordHasItsText) {
         EXPECT_TRUE(word.Get<Text>()) << file << ": " << word.object().name << " is no Text, nor a part of what "
                                       << word.object().parent()->name << " includes";
     });
+}
+
+/// Among foes of their size, toys in colours of their own were taken for more of them.
+TEST_F(ContentSweep, WhoeverFightsForTheHeroIsGreen) {
+    static const int s_line = ShaderPropertyId("_OutlineColor"), s_light = ShaderPropertyId("_TintColor");
+    const auto isGreen = [](const Color& color) { return color.a > 0 && color.g > 1.2f * std::max(color.r, color.b); };
+    const Ref<SceneObject> friendRing = LoadNow("parts/FriendRing");
+    const Mesh* mesh = friendRing->Need<MeshRenderer>().mesh().get();
+    int friends = 0;
+    InEveryTemplate<MeshRenderer>([&](const auto& file, const MeshRenderer& ring) {
+        if (ring.mesh().get() != mesh || !ring.object().parent()) return;
+        ++friends;
+        const SceneObject& figure = *ring.object().parent();
+        if (const auto* echo = figure.Get<EchoDouble>(); echo && echo->figure)
+            EXPECT_TRUE(isGreen(echo->color)) << file;
+        std::vector<MeshRenderer*> parts;
+        figure.GetAllInChildren(parts);
+        for (const MeshRenderer* part : parts) {
+            const Material* material = part->sharedMaterials().empty() ? nullptr : part->sharedMaterials()[0].get();
+            const bool isLight = material && material->HasProperty(s_light);
+            if (!part->object().activeSelf() || (!part->outline && !isLight)) continue;
+            EXPECT_TRUE(material && isGreen(material->GetColor(isLight ? s_light : s_line)))
+                << file << ": " << part->object().name;
+        }
+    });
+    EXPECT_GT(friends, 3);
 }
 
 TEST_F(ContentSweep, EverySoundIsAsLoudAsThePlayerWants) {
