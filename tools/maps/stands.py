@@ -113,7 +113,7 @@ STANDS = {
     10: [Turn("SmallCangoose", both((2.4, 5), (2.4, 0), (2.4, -3.6)), 10, 0.3),
          Turn("Cangoose", both((2.4, 5), (2.4, 0)), 4), Turn("Kelpreed", both((2.4, -3.6)), 2, wait=1, beside=True),
          Turn("BigKelpreed", both((2.4, 4)), 2, few=2), Turn("Cangoose", both((2.4, -3.6)), 6, 0.6, wait=1, beside=True),
-         Turn("BigKelpreed", both((2.4, -3.6)), 2), Turn("Kelpreed", both((2.4, 4)), 2, wait=1, beside=True),
+         Turn("BigKelpreed", both((2.4, -3.6)), 2), Turn("Kelpreed", both((2.4, 5), (2.4, 0)), 4, wait=1, beside=True),
          Turn("Frostmitt", both((2.4, 0)), 4, 0.8, wait=1.5, beside=True)],
     # Each hour one more comes, and the clock runs ever faster.
     11: [Turn("SmallCogling", HOURS, 12, 0.8),
@@ -122,7 +122,7 @@ STANDS = {
          Turn("Cogling", HOURS[2::6], 2, 1, wait=1, beside=True)],
     # They share one life, and fall together.
     12: [Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 8), Turn("JoinedFlickshrimp", ((0, 0),)),
-         Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 12, 0.2, few=0), Turn("Urchin", both((3.4, 3), (3.4, -3)), 4, wait=1, beside=True)],
+         Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 12, 0.2, few=0), Turn("Urchin", both((3.4, 3), (3.4, -3)), 3, wait=1, beside=True)],
     # Whoever was swallowed since the first chapters comes back up.
     13: [Turn("SmallPuddle", STOMACH, 8, 0.3), Turn("SmallBuoy", STOMACH, 8, 0.3), Turn("Buoy", STOMACH[::3], 2, beside=True),
          Turn("SmallBoater", STOMACH, 8, 0.3), Turn("Boater", STOMACH[::2], 3, beside=True),
