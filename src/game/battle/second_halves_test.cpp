@@ -1,0 +1,64 @@
+#include <algorithm>
+#include <map>
+#include <string>
+#include <utility>
+
+#include "engine/animation/animator.h"
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
+#include "game/attacks/effect_signals.h"
+#include "game/attacks/hit_signals.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+/// A charge strikes by itself, and is only announced.
+bool IsAttack(const AnimatorState& state) {
+    return std::ranges::any_of(state.behaviours, [](const StateBehaviourRecipe& behaviour) {
+        return dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get()) ||
+               dynamic_cast<const MeAttackIndicatorSignal*>(behaviour.original.get());
+    });
+}
+
+class SecondHalves : public testing::TestWithParam<const char*> {};
+
+}  // namespace
+
+// Many did the same things in the same order until they fell.
+TEST_P(SecondHalves, BringAnAttackThatIsNewMoreThanOnce) {
+    BattleScene scene;
+    SceneObject::Create("Camera")->Add<Camera>();
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
+    MonsterActor& boss = scene.AddMonster(GetParam(), {0, 0, 2});
+    const auto countAttacks = [&](float health, float seconds) {
+        std::map<std::string, int> counts;
+        const AnimatorState* last = nullptr;
+        scene.RunUntil(
+            [&] {
+                hero.actorStatus->SetHpRatio(1);
+                boss.actorStatus->SetHpRatio(health);
+                // There are no walls to stop who charges.
+                if (Length(Flat(boss.transform().position())) > 9) boss.transform().SetPosition({0, 0, 2});
+                const AnimatorState* now = boss.actionController->animator->GetCurrentStateInfo().state;
+                if (std::exchange(last, now) != now && now && IsAttack(*now)) ++counts[now->name];
+                return false;
+            },
+            seconds);
+        return counts;
+    };
+    const std::map<std::string, int> known = countAttacks(0.95f, 60), later = countAttacks(0.45f, 150);
+    EXPECT_TRUE(std::ranges::any_of(later, [&](const auto& attack) {
+        return attack.second > 1 && !known.contains(attack.first);
+    })) << testing::PrintToString(later);
+}
+
+INSTANTIATE_TEST_SUITE_P(Bosses, SecondHalves,
+                         testing::Values("TollKeeper", "MotherNet", "DrumMajor", "BellDiver", "Undertow",
+                                         "WalkingLight", "Strongbox", "GreatBollard", "Wildfire", "GreatScoop",
+                                         "MothQueen", "GreatNet", "LongFuse", "GreatDiver", "Salt", "GreatLight",
+                                         "FogWarden", "LaneKeeper", "MarshLight", "GaleMoth", "Dredger"),
+                         [](const auto& boss) { return std::string(boss.param); });
