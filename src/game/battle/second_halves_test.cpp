@@ -60,5 +60,5 @@ INSTANTIATE_TEST_SUITE_P(Bosses, SecondHalves,
                          testing::Values("TollKeeper", "MotherNet", "DrumMajor", "BellDiver", "Undertow",
                                          "WalkingLight", "Strongbox", "GreatBollard", "Wildfire", "GreatScoop",
                                          "MothQueen", "GreatNet", "LongFuse", "GreatDiver", "Salt", "GreatLight",
-                                         "FogWarden", "LaneKeeper", "MarshLight", "GaleMoth", "Dredger"),
+                                         "FogWarden", "LaneKeeper", "MarshLight", "GaleMoth", "Dredger", "HungryChest"),
                          [](const auto& boss) { return std::string(boss.param); });
