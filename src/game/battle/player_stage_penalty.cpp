@@ -75,8 +75,7 @@ Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyT
     AddressableAssetLoadManager::GetAddressableGameObject(kAddress);
     co_await Seconds(0.2f);
     if (!self || !self->object().activeInHierarchy()) co_return;
-    if (row)
-        BattleToastCanvas::instance().ShowToast(TellWeaknessHere(*row), 2.5f);
+    if (row) BattleToastCanvas::instance().ShowToast(TellWeaknessHere(*row), 2.5f);
     AddressableAssetLoadManager::GetAddressableGameObject(kAddress, [self](const Ref<SceneObject>& prefab) {
         if (!self || !self->object().activeInHierarchy()) return;
         self->EndStagePenaltyEffect();
