@@ -13,7 +13,7 @@
 
 void OwnLights::OnUpdate() {
     constexpr float kUsual = 0.28f, kInCrowd = 0.09f, kGreat = 1.8f, kSeconds = 1.2f, kCrowdSeconds = 0.8f, kCrowd = 4;
-    constexpr float kWithAll = 0.8f, kFirst = 3, kAll = 13;  // skills
+    constexpr float kWithAll = 0.8f, kWithAllInCrowd = 0.4f, kFirst = 3, kAll = 13;  // skills
     const PlayerActor& hero = Need<PlayerActor>();
     const ActionController* actions = hero.actionController.Get();
     const bool isGreat = actions && actions->mecanimState->IsState(eMecanimState::Ultimate);
@@ -29,17 +29,18 @@ void OwnLights::OnUpdate() {
     const Vec3 place = transform().position();
     const bool isDanger = WarnedGround::instance().IsNear(place, kBeside) || HurtingGround::IsAt(place);
     _danger = MoveTowards(_danger, isDanger ? 1 : 0, Time::delta() / kDangerSeconds);
-    Environment::yieldsAround = std::max(kDanger * _danger, kAmidFoes * _crowd * (1 - _great));
+    Environment::amidCrowd = _crowd * (1 - _great);
+    Environment::yieldsAround = std::max(kDanger * _danger, kAmidFoes * Environment::amidCrowd);
     constexpr float kFarAway = 4, kOfLights = 0.4f;
     _warned =
         MoveTowards(_warned, WarnedGround::instance().IsNear(place, kFarAway) ? 1 : 0, Time::delta() / kDangerSeconds);
     const int skills = hero.skillProcessor ? hero.skillProcessor->CountLevelPacks() : 0;
     const float built = Clamp01((float(skills) - kFirst) / (kAll - kFirst));
-    const float budget = Lerp(Lerp(kUsual, kInCrowd, _crowd), kWithAll, built) * Lerp(1.f, kOfLights, _warned);
-    Environment::lightBudget = Lerp(budget, kGreat, _great);
+    const float few = Lerp(kUsual, kInCrowd, _crowd), all = Lerp(kWithAll, kWithAllInCrowd, _crowd);
+    Environment::lightBudget = Lerp(Lerp(few, all, built) * Lerp(1.f, kOfLights, _warned), kGreat, _great);
 }
 
 void OwnLights::OnDisabled() {
     Environment::yieldingLayers = Environment::layersBehind = Environment::clearLayers = 0;
-    Environment::quiet = Environment::yieldsAround = 0;
+    Environment::quiet = Environment::yieldsAround = Environment::amidCrowd = 0;
 }

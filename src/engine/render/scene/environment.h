@@ -44,6 +44,9 @@ public:
     /// of it. See light_budget.h.
     inline static unsigned yieldingLayers = 0;
     inline static float lightBudget = 1;
+    /// How far each of them makes room for a crowd, wherever it is: solid things are seen through, and sparks that lie
+    /// on each other get thinner. 0: not at all, 1: as far as they may.
+    inline static float amidCrowd = 0;
     /// Solid things on the first of these layers are seen behind all figures and below all warnings, wherever they are;
     /// those on the others are as clear as figures.
     inline static unsigned layersBehind = 0;

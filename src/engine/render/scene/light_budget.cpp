@@ -25,9 +25,47 @@ public:
         return std::min(size * _scale / (clip.w * clip.w), 1.f);
     }
 
+    const Mat4& projection() const { return _projection; }
+
 private:
     const Mat4& _projection;
     float _scale;
+};
+
+/// Shots, and what says how far something reaches, are none.
+bool IsSpark(const EffectQuad& light) {
+    return light.shape < float(eEffectShape::Ball);
+}
+
+/// How many sparks and glows lie on each other in each part of the picture. A large one counts twice: it hides more.
+class Heaps {
+public:
+    Heaps(std::span<const EffectQuad> lights, const Shares& shares) : _shares(shares) {
+        if (Environment::amidCrowd <= 0) return;
+        for (const EffectQuad& light : lights)
+            if (const int cell = CellOf(light); cell >= 0)
+                _depths[std::size_t(cell)] += std::min(shares.Of(light) * kCells, 2.f);
+    }
+    /// Of this one, so that they hide no foe.
+    float Left(const EffectQuad& light) const {
+        constexpr float kMost = 1.2f;
+        const int cell = Environment::amidCrowd > 0 ? CellOf(light) : -1;
+        return cell < 0 ? 1 : std::min(kMost / (Environment::amidCrowd * _depths[std::size_t(cell)]), 1.f);
+    }
+
+private:
+    static constexpr int kColumns = 9, kRows = 16, kCells = kColumns * kRows;
+
+    int CellOf(const EffectQuad& light) const {
+        if (!IsSpark(light)) return -1;
+        const Vec4 clip = _shares.projection() * Vec4(light.center, 1);
+        if (clip.w <= 0 || std::max(std::abs(clip.x), std::abs(clip.y)) >= clip.w) return -1;
+        const Vec2 place = (Vec2(clip) / clip.w + 1.f) / 2.f;
+        return std::min(int(place.y * kRows), kRows - 1) * kColumns + std::min(int(place.x * kColumns), kColumns - 1);
+    }
+
+    const Shares& _shares;
+    std::array<float, kCells> _depths{};
 };
 
 /// Warm colours turn pale, so that red is left to danger.
@@ -58,12 +96,14 @@ void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lin
     float sum = 0;
     for (const EffectQuad& light : lights) sum += shares.Of(light);
     const float part = std::min(budget / std::max(sum, 1e-6f), std::sqrt(strikes.left)), crowd = strikes.aroundHero;
-    if (part == 1 && crowd == 0) return;
+    if (part == 1 && crowd == 0 && Environment::amidCrowd == 0) return;
+    const Heaps heaps(lights, shares);
     const float room = std::log2(part), pale = kPalest * (1 - part), sparkSize = std::exp2(room * kShrinks);
     for (EffectQuad& light : lights) {
         const float yields = std::min(shares.Of(light) / kLarge, 1.f) + Clamp01(light.progress);
-        Fade(light.color, std::exp2(room * yields) * (1 - crowd * ClosenessToHero(light.center, view)), pale);
-        if (light.shape >= float(eEffectShape::Ball)) continue;  // shots, and what says how far something reaches
+        const float left = heaps.Left(light) * (1 - crowd * ClosenessToHero(light.center, view));
+        Fade(light.color, std::exp2(room * yields) * left, pale);
+        if (!IsSpark(light)) continue;
         light.across *= sparkSize;
         light.along *= sparkSize;
     }
@@ -73,7 +113,7 @@ void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lin
 
 Crowding KeepStrikesInBudget(DrawList& list, const CameraView& view, float budget) {
     constexpr float kPart = 0.2f, kLarge = 0.015f, kLeast = 0.4f;  // solid things cover more than light does
-    constexpr float kVolley = 0.03f, kCrowd = 0.3f, kThinnest = 0.7f;
+    constexpr float kVolley = 0.03f, kCrowd = 0.3f, kThinnest = 0.7f, kAmidCrowd = 0.35f;
     const Shares shares(view);
     const auto shareOf = [&](const Mesh::Part& part, const SurfaceInstance& instance, Vec3& center) {
         Vec3 size(0);
@@ -95,11 +135,12 @@ Crowding KeepStrikesInBudget(DrawList& list, const CameraView& view, float budge
         largest = std::max(largest, whole);
         crowd += share * ClosenessToHero(center, view);
     });
+    const float most = 1 - kAmidCrowd * Environment::amidCrowd;
     const float left = std::min(budget * kPart / std::max(sum - largest, 1e-6f), 1.f), room = std::log2(left);
     list.ForEachBehind([&](const Mesh::Part& part, SurfaceInstance& instance) {
         Vec3 center;
         const float yields = 0.4f + 0.6f * std::min(shareOf(part, instance, center) / kLarge, 1.f);
-        instance.look.extra[1] = std::uint8_t(255 * (1 - std::max(std::exp2(room * yields), kLeast)));
+        instance.look.extra[1] = std::uint8_t(255 * (1 - std::clamp(std::exp2(room * yields), kLeast, most)));
     });
     return {left, kThinnest * Clamp01((crowd - kVolley) / (budget * kCrowd))};
 }

@@ -19,8 +19,9 @@ struct Lights : testing::Test {
         view.viewProjection = glm::perspectiveLH_NO(60 * kDegrees, 0.5f, 0.1f, 100.f);
         view.forward = kForward;
     }
-    void Add(int count, float size, float life = 0) {
-        const EffectQuad light{{0, 0, 20}, kRight * size, kUp * size, Pack({1, 0.6f, 0.2f, 1}), 1, 0, life, 0};
+    ~Lights() override { Environment::amidCrowd = 0; }
+    void Add(int count, float size, float life = 0, const Vec3& place = {0, 0, 20}) {
+        const EffectQuad light{place, kRight * size, kUp * size, Pack({1, 0.6f, 0.2f, 1}), 1, 0, life, 0};
         quads.insert(quads.end(), std::size_t(count), light);
     }
     void Keep() { KeepLightInBudget(quads, lines, view, kBudget); }
@@ -37,7 +38,7 @@ struct Strikes : testing::Test {
         list.SetStanding(DrawList::eStanding::Behind);
         Environment::openingRadius = 1.35f;
     }
-    ~Strikes() override { Environment::openingRadius = 0; }
+    ~Strikes() override { Environment::openingRadius = Environment::amidCrowd = 0; }
     void Add(int count, float size, const Vec3& place) {
         for (int i = 0; i < count; ++i) {
             const float x = place.x + 0.01f * float(i);
@@ -71,6 +72,14 @@ TEST_F(Strikes, ALoneOneIsWholeHoweverLarge) {
     EXPECT_EQ(crowding.aroundHero, 0);
 }
 
+// Parcels and organ pipes hid the foes among whom they fell.
+TEST_F(Strikes, AmidACrowdEvenALoneOneIsSeenThrough) {
+    Environment::amidCrowd = 1;
+    Add(1, 4, {0, 0, 20});
+    KeepStrikesInBudget(list, view, kBudget);
+    EXPECT_LT(Cover(), 0.7f);
+}
+
 TEST_F(Strikes, OfManyEachIsSeenThroughAndMostOfAllAroundTheHero) {
     Environment::openingPlace = {0, 0, 20};
     Add(30, 1.5f, {0, 0, 20});
@@ -101,4 +110,14 @@ TEST_F(Lights, OfManyTheLargeAndTheOldGetThinSoThatAShotStaysAShot) {
     EXPECT_LT(old[3], shot[3] / 2);
     EXPECT_LT(lines[0].color[3], 60);
     EXPECT_GT(5 * large[2], 2 * large[0]) << "warm colours are left to danger";
+}
+
+// The fire of ten blows on one foe was a single white blot, however little of the picture it covered.
+TEST_F(Lights, AmidACrowdNoneAddUpInOnePlace) {
+    Add(20, 0.6f);
+    Add(1, 0.6f, 0, {-3, -6, 20});
+    Environment::amidCrowd = 1;
+    Keep();
+    EXPECT_LT(quads[0].color[3], 100);
+    EXPECT_EQ(quads[20].color[3], 255);
 }
