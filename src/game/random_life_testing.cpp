@@ -109,6 +109,7 @@ void RandomLife::CheckLog() {
     for (const std::string& line : Log::TakeErrors()) {
         const bool isOurs = line.starts_with("click on") ||  // something has come up between seeing and touching
                             line.starts_with("Invalid call. monsterActor") ||  // those whom he skipped
+                            line.find("Not found valid random position") != std::string::npos ||  // in the next room
                             line.find("the reply got lost") != std::string::npos ||
                             line.find("disturbed by a test") != std::string::npos;
         EXPECT_TRUE(isOurs) << line << " after\n" << story;

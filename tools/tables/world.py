@@ -72,7 +72,7 @@ EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}
          (13, 3): 0.5, (13, 6): 1, (13, 11): 0.4, (14, 2): 0.8, (14, 9): 1.8, (14, 11): 1.2,
          (15, 2): 1, **{(15, stage): -0.8 for stage in range(4, 9)}, (15, 9): 1.2,
          (16, 1): 5.5, (16, 2): 5.5, (16, 3): 4, (16, 4): 1.5, (16, 5): 2.9, (16, 7): 4.3, (16, 9): 3.3, (16, 11): 0.6,
-         (17, 1): 4, (17, 2): 3.4, (17, 3): 2.6, (17, 4): 1.4, (17, 5): 5, (17, 6): 3.2, (17, 7): 5.2, (17, 9): 0.9, (17, 11): 1.9}
+         (17, 1): 4, (17, 2): 3.4, (17, 3): 2.6, (17, 4): 1.4, (17, 5): 3.8, (17, 6): 3.2, (17, 7): 5.2, (17, 9): 0.9, (17, 11): 1.9}
 STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for. From one to the next the way gets a little longer each time, so that no chapter is a
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.

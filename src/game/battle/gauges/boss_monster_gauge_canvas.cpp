@@ -224,8 +224,9 @@ void BossMonsterGaugeCanvas::OnEnabled() {
 bool BossMonsterGaugeCanvas::IsCardOnBoss() const {
     if (!Camera::main()) return false;
     const Rect& name = namePlate->Need<Rect>();
-    const Ref<Text>& trick = BattleToastCanvas::instance().messageText;
-    const Rect& lowest = BattleToastCanvas::IsShown() ? *Rect::Around(*trick->object().parent()) : name;
+    const Rect& lowest = BattleToastCanvas::IsShown()
+                             ? *Rect::Around(*BattleToastCanvas::instance().messageText->object().parent())
+                             : name;
     const float low = lowest.transform().TransformPoint({0, lowest.area().min.y, 0}).y;
     const float high = name.transform().TransformPoint({0, name.area().max.y, 0}).y;
     return std::ranges::any_of(_listMonsterActor, [&](const Ref<MonsterActor>& monster) {
