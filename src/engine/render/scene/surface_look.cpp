@@ -67,8 +67,8 @@ eSurfacePass SurfaceLook::Pass(const Material& material) const {
 }
 
 void SurfaceLook::StepBack(float amount) {
-    constexpr Vec3 kShade{0.76f, 0.78f, 0.86f}, kLine{0.9f, 0.7f, 0.75f};
-    constexpr float kThinner = 0.9f;
+    constexpr Vec3 kShade{0.76f, 0.78f, 0.86f}, kLine{0.66f, 0.5f, 0.6f};
+    constexpr float kThinner = 0.7f;
     const Vec3 shade = Lerp(Vec3(1), kShade, amount), line = Lerp(Vec3(1), kLine, amount);
     for (int i = 0; i < 3; ++i) {
         tintFlash[i] = std::uint8_t(float(tintFlash[i]) * shade[i]);
