@@ -37,7 +37,7 @@ public:
     void OnUpdate() override;
 
 private:
-    void StandBelowName();
+    void StandBetween();
     void FindRoom();
     void SetHeight(float height);
 
