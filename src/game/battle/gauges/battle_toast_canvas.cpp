@@ -7,7 +7,6 @@
 #include "engine/core/scene_object.h"
 #include "engine/core/settings.h"
 #include "engine/render/scene/camera.h"
-#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
@@ -82,7 +81,7 @@ void BattleToastCanvas::OnUpdate() {
         return object().SetActive(false);
     }
     const bool isBossNamed = BossMonsterGaugeCanvas::IsArriving();
-    if (isBossNamed && _comesWithBoss) return StandBetween();
+    if (isBossNamed && _comesWithBoss) return StandBelowName();
     constexpr double kRead = 1.9;  // the name comes first
     if (std::exchange(_comesWithBoss, false) && Time::now() - _shown[messageText->text].last > kRead)
         return object().SetActive(false);
@@ -101,17 +100,13 @@ void BattleToastCanvas::SetHeight(float height) {
     Rect::Around(*messageText->object().parent())->SetHeight(height);
 }
 
-/// Between him and the hero, who look at each other over it.
-void BattleToastCanvas::StandBetween() {
-    constexpr float kHeight = 0.43f;  // of the screen
-    SetHeight(kUsualHeight);
+/// Or below him, if he comes down up there. Then it stays: nobody reads what moves about.
+void BattleToastCanvas::StandBelowName() {
     NoticeCanvas::OnUpdate();
     const CanvasGroup& name = *BossMonsterGaugeCanvas::instance().namePlate;
     canvasGroup->alpha = name.alpha * name.object().parent()->Need<CanvasGroup>().alpha;
-    Transform& place = Rect::Around(*messageText->object().parent())->transform();
-    if (!_usualPlace) _usualPlace = place.localPosition();
-    place.SetPosition({place.position().x, kHeight * float(Screen::size().y), 0});
-    _waits = true;  // it goes up when his name has gone
+    if (canvasGroup->alpha == 0) FindRoom();
+    _waits = true;  // until nobody is below it
 }
 
 void BattleToastCanvas::FindRoom() {

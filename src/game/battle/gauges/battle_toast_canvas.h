@@ -37,7 +37,7 @@ public:
     void OnUpdate() override;
 
 private:
-    void StandBetween();
+    void StandBelowName();
     void FindRoom();
     void SetHeight(float height);
 

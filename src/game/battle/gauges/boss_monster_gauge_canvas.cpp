@@ -220,22 +220,20 @@ void BossMonsterGaugeCanvas::OnEnabled() {
     namePlate->alpha = 1;
 }
 
-/// His name, or what helps against him.
+/// His name, or what stands below it: far up the screen he is there.
 bool BossMonsterGaugeCanvas::IsCardOnBoss() const {
     if (!Camera::main()) return false;
-    std::vector<const Rect*> cards{&namePlate->Need<Rect>()};
-    if (BattleToastCanvas::IsShown())
-        cards.push_back(Rect::Around(*BattleToastCanvas::instance().messageText->object().parent()));
+    const Rect& name = namePlate->Need<Rect>();
+    const Rect& lowest = BattleToastCanvas::IsShown()
+                             ? *Rect::Around(*BattleToastCanvas::instance().messageText->object().parent())
+                             : name;
+    const float low = lowest.transform().TransformPoint({0, lowest.area().min.y, 0}).y;
+    const float high = name.transform().TransformPoint({0, name.area().max.y, 0}).y;
     return std::ranges::any_of(_listMonsterActor, [&](const Ref<MonsterActor>& monster) {
         if (!monster) return false;
         constexpr float kBelowFeet = 0.15f;  // of his height: a broad body is nearer than the place where he stands
         const FigureOnScreen boss(*monster);
-        const float feet = boss.feet.y - kBelowFeet * (boss.head.y - boss.feet.y);
-        return std::ranges::any_of(cards, [&](const Rect* card) {
-            const float low = card->transform().TransformPoint({0, card->area().min.y, 0}).y;
-            const float high = card->transform().TransformPoint({0, card->area().max.y, 0}).y;
-            return boss.head.y > low && feet < high;
-        });
+        return boss.head.y > low && boss.feet.y - kBelowFeet * (boss.head.y - boss.feet.y) < high;
     });
 }
 
