@@ -44,6 +44,19 @@ bool IsDanger() {
            });
 }
 
+/// What to do about him, while it is read. It may touch his hat.
+bool IsTrickOnBoss() {
+    const BattleToastCanvas& trick = BattleToastCanvas::instance();
+    if (!trick.IsShown() || trick.canvasGroup->alpha == 0) return false;
+    return std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), [&](const auto& monster) {
+        constexpr float kBelowHat = 0.75f;
+        if (!monster || !monster->bossMonster) return false;
+        FigureOnScreen boss(*monster);
+        boss.head = Lerp(boss.feet, boss.head, kBelowHat);
+        return Covers(*Rect::Around(*trick.messageText->object().parent()), boss);
+    });
+}
+
 /// He walks up to the boss of the stage, who is to strike soon after his card has gone, and not before.
 void ExpectTimeToRead(RoadPlayer& player) {
     constexpr float kLeastRead = 1.2f, kMostUntilDanger = 5;
@@ -54,12 +67,13 @@ void ExpectTimeToRead(RoadPlayer& player) {
     const CanvasGroup& card = *name.object().parent()->Get<CanvasGroup>();
     const BattleToastCanvas& trick = BattleToastCanvas::instance();
     float read = 0;
-    bool isDangerBelow = false, isHeroBelow = false;
+    bool isDangerBelow = false, isHeroBelow = false, isBossBelow = false;
     const auto isStruckAfterwards = [&] {
         const bool isRead = name.alpha * card.alpha > 0;
         if (!isRead) return read > 0 && IsDanger();
         read += Time::delta();
         isDangerBelow |= IsDanger();
+        isBossBelow |= IsTrickOnBoss();
         const FigureOnScreen hero(Hero());
         isHeroBelow |= Covers(name.Need<Rect>(), hero) ||
                        (trick.IsShown() && Covers(*Rect::Around(*trick.messageText->object().parent()), hero));
@@ -69,6 +83,7 @@ void ExpectTimeToRead(RoadPlayer& player) {
     EXPECT_GT(read, kLeastRead);
     EXPECT_FALSE(isDangerBelow);
     EXPECT_FALSE(isHeroBelow);
+    EXPECT_FALSE(isBossBelow);
 }
 
 /// Each boss once, where he waits first.

@@ -8,6 +8,7 @@
 #include "engine/core/settings.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/text/ui_string.h"
@@ -23,7 +24,7 @@
 
 namespace {
 
-constexpr float kUsualHeight = 80;
+constexpr float kTwoLines = 72, kOneLine = 40;
 
 }  // namespace
 
@@ -100,7 +101,7 @@ void BattleToastCanvas::SetHeight(float height) {
     Rect::Around(*messageText->object().parent())->SetHeight(height);
 }
 
-/// Or below him, if he comes down up there. Then it stays: nobody reads what moves about.
+/// And below his gauge. There it stays: nobody reads what moves about.
 void BattleToastCanvas::StandBelowName() {
     NoticeCanvas::OnUpdate();
     const CanvasGroup& name = *BossMonsterGaugeCanvas::instance().namePlate;
@@ -110,37 +111,38 @@ void BattleToastCanvas::StandBelowName() {
 }
 
 void BattleToastCanvas::FindRoom() {
-    constexpr float kGauge = 36;  // of a boss, above it; elsewhere only the notes about the last room stand there
-    constexpr float kOneLine = 40, kWidest = 460;
-    SetHeight(kUsualHeight);
-    const Rect& box = *Rect::Around(*messageText->object().parent());
-    Transform& place = box.transform();
-    if (!_usualPlace) _usualPlace = place.localPosition();
+    constexpr float kHigher = 36;  // right below the gauge of a boss: there is little room over his head
+    constexpr float kWidest = 460, kAir = 8, kAirBelow = 40;
+    const float width = messageText->Measure().x;
     const bool isBossStage = StageManager::instance().currentBossHpPer1Line() > 0;
-    place.SetLocalPosition(*_usualPlace + kUp * (isBossStage ? 0 : kGauge));
+    const float height = isBossStage && width <= messageText->Need<FitText>().most ? kOneLine : kTwoLines;
+    SetHeight(height);
+    Transform& place = messageText->object().parent()->transform;
+    if (!_usualPlace) _usualPlace = place.localPosition();
+    place.SetLocalPosition(*_usualPlace + kUp * (kHigher + (kTwoLines - height) / 2));
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     if (!Camera::main() || !hero) return;
     const float middle = place.position().y;
-    const float half = place.TransformPoint(Vec3(0, box.height(), 0)).y - middle;  // with some air
-    const bool isShort = messageText->Measure().x < kWidest;
+    const float unit = place.TransformPoint(kUp).y - middle, half = unit * (height / 2 + kAir);
     std::vector<FigureOnScreen> figures{FigureOnScreen(*hero)};
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
         if (monster && monster->bossMonster) figures.emplace_back(*monster);
-    const auto covers = [half](float height, const FigureOnScreen& figure) {
-        return figure.feet.y < height + half && figure.head.y > height - half;
+    const auto covers = [half](float y, const FigureOnScreen& figure) {
+        return figure.feet.y < y + half && figure.head.y > y - half;
     };
     const float name =
         BossMonsterGaugeCanvas::IsShow() ? BossMonsterGaugeCanvas::instance().ownerPlate->transform().position().y : 0;
-    const auto isUpThere = [&](const FigureOnScreen& figure) { return figure.head.y > name - half / 4; };
-    _isInPlaceOfName =
-        name > 0 && isShort && !BossMonsterGaugeCanvas::IsArriving() && std::ranges::none_of(figures, isUpThere);
+    const auto isUpThere = [&](const FigureOnScreen& figure) { return figure.head.y > name - unit * kOneLine / 2; };
+    _isInPlaceOfName = name > 0 && width < kWidest && !BossMonsterGaugeCanvas::IsArriving() &&
+                       std::ranges::none_of(figures, isUpThere);
     if (_isInPlaceOfName) {
         SetHeight(kOneLine);
         return place.SetPosition({place.position().x, name, 0});
     }
+    if (BossMonsterGaugeCanvas::IsArriving()) return;  // whoever walks up to him sees him come down the picture
     float below = middle;
     for (std::size_t i = 1; i < figures.size(); ++i)
-        if (covers(middle, figures[i])) below = std::min(below, figures[i].feet.y - half);
+        if (covers(middle, figures[i])) below = std::min(below, figures[i].feet.y - unit * (height / 2 + kAirBelow));
     const bool isFree = std::ranges::none_of(figures, [&](const auto& figure) { return covers(below, figure); });
     if (below != middle && isFree) place.SetPosition({place.position().x, below, 0});
 }
