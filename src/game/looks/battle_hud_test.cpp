@@ -113,6 +113,19 @@ TEST_F(BattleHud, OnesOwnHealthStaysInSightBeforeABossAndWarnsWhenItIsLow) {
     EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
 }
 
+TEST_F(BattleHud, HalfOfHisHealthIsANumberAlsoBeforeABoss) {
+    BossMonsterGaugeCanvas::instance().object().SetActive(true);
+    const auto seenAt = [&](float ratio) {
+        hero->actorStatus->AddHP((ratio - hero->actorStatus->GetHPRatio()) *
+                                 hero->actorStatus->GetValue(eActorStatus::MaxHp));
+        Run(3);
+        return PlayerGaugeCanvas::instance().hpText->color.a;
+    };
+    EXPECT_EQ(seenAt(0.7f), 0) << "the bar is enough";
+    EXPECT_EQ(seenAt(0.55f), 1);
+    EXPECT_EQ(seenAt(0.1f), 1);
+}
+
 TEST_F(BattleHud, EachLossIsHeardAndLowHealthOnce) {
     SoundManager& sounds = SoundManager::instance();
     sounds.LoadInApkSFXContainer();

@@ -22,7 +22,8 @@ constexpr float kAlphaDelayTime = 5;
 constexpr float kAlphaFadeTime = 0.5f;
 constexpr float kDamageScreenTime = 1.2f;
 constexpr float kLowHealth = 0.3f;
-constexpr double kNews = 2;  // seconds
+constexpr float kNumberMatters = 0.6f;  // from there on it is read even in a crowd
+constexpr double kNews = 2;             // seconds
 
 /// One mark of the bar stands for so much health: more of it gives more marks, ever more slowly.
 float SegmentFor(float maxHp) {
@@ -123,7 +124,7 @@ void PlayerGaugeCanvas::UpdateNumber() {
     const CrowdRing* ring = hero ? hero->GetInChildren<CrowdRing>() : nullptr;
     const bool isNarrow = (ring && ring->crowd() > 0) || BossMonsterGaugeCanvas::IsShow();
     const bool isFull = _lastRatio == 1 && Time::now() - _changed > kNews;
-    const bool hides = (isNarrow || isFull) && !lowHeart->activeSelf();
+    const bool hides = isFull || (isNarrow && _lastRatio >= kNumberMatters);
     hpText->color.a = hpText->outlineColor.a = MoveTowards(hpText->color.a, hides ? 0 : 1, Time::delta() * 6);
 }
 
