@@ -79,10 +79,12 @@ TEST_F(ContentSweep, EveryWordHasItsText) {
     });
 }
 
-/// Among foes of their size, toys in colours of their own were taken for more of them.
-TEST_F(ContentSweep, WhoeverFightsForTheHeroIsGreen) {
+/// Among foes of their size, toys in colours of their own were taken for more of them, green ones for Mab.
+TEST_F(ContentSweep, WhoeverFightsForTheHeroIsPaleBlue) {
     static const int s_line = ShaderPropertyId("_OutlineColor"), s_light = ShaderPropertyId("_TintColor");
-    const auto isGreen = [](const Color& color) { return color.a > 0 && color.g > 1.2f * std::max(color.r, color.b); };
+    const auto isPaleBlue = [](const Color& color) {
+        return color.a > 0 && color.b > 1.15f * color.g && color.g > color.r && color.r > 0.5f * color.b;
+    };
     const Ref<SceneObject> friendRing = LoadNow("parts/FriendRing");
     const Mesh* mesh = friendRing->Need<MeshRenderer>().mesh().get();
     int friends = 0;
@@ -91,14 +93,14 @@ TEST_F(ContentSweep, WhoeverFightsForTheHeroIsGreen) {
         ++friends;
         const SceneObject& figure = *ring.object().parent();
         if (const auto* echo = figure.Get<EchoDouble>(); echo && echo->figure)
-            EXPECT_TRUE(isGreen(echo->color)) << file;
+            EXPECT_TRUE(isPaleBlue(echo->color)) << file;
         std::vector<MeshRenderer*> parts;
         figure.GetAllInChildren(parts);
         for (const MeshRenderer* part : parts) {
             const Material* material = part->sharedMaterials().empty() ? nullptr : part->sharedMaterials()[0].get();
             const bool isLight = material && material->HasProperty(s_light);
             if (!part->object().activeSelf() || (!part->outline && !isLight)) continue;
-            EXPECT_TRUE(material && isGreen(material->GetColor(isLight ? s_light : s_line)))
+            EXPECT_TRUE(material && isPaleBlue(material->GetColor(isLight ? s_light : s_line)))
                 << file << ": " << part->object().name;
         }
     });
