@@ -358,6 +358,18 @@ TEST_F(DrawnFrame, WhoStandsOnAWarningHidesItButNotItsRim) {
     EXPECT_NEAR(Brightness(At(warned, beforeFill)), Brightness(At(before, beforeFill)), 30);
 }
 
+// In a crowd nobody saw in time what would strike.
+TEST_F(DrawnFrame, TheRimOfASmallWarningIsSeenOnAFoeFromItsBeginning) {
+    box->outline = true;
+    const Picture before = Paint();
+    AddWarning({0, 0.05f, 0.5f}, {1, 0.1f, 0.2f, 1}, 2).progress = 0.2f;
+    const Picture warned = Paint();
+    int most = 0;
+    for (float z = -0.9f; z < 0.95f; z += 0.02f)  // it crosses the top of the box
+        most = std::max(most, Brightness(At(warned, {0, 2, z})) - Brightness(At(before, {0, 2, z})));
+    EXPECT_GT(most, 110);
+}
+
 TEST_F(DrawnFrame, WhoIsSeenOverSceneryLooksTheSameWhereNothingHidesHim) {
     const Vec3 before(0, 2, 0), beside(0, 4.6f, 2.2f);  // the lower part is behind the box
     MeshRenderer& foe = *Add<MeshRenderer>("Foe", {0, 2.5f, 2.2f});

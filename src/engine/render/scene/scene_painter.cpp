@@ -431,24 +431,25 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
 }
 
 /// Neither whoever stands on a warning nor another one hides where it ends, and how far it has filled. The lines of a
-/// large one are long enough to be thin where they cross a figure: a boss keeps his face.
+/// large one are long enough to be thin where they cross a figure: a boss keeps his face. Others are brighter there, so
+/// that they are seen among the colours of a crowd.
 void ScenePainter::PaintLinesOfWarnings() {
     const std::size_t count = _list.EndOf(eQuadLayer::Warnings);
     if (count == 0) return;
     static Shader& s_effect = *Shader::Find("Effect");
-    constexpr float kOverFigures = 0.12f;
+    constexpr float kLargeOnFigures = 0.07f, kBrighter = 1.7f;
     static const int s_strength = ShaderPropertyId("strength"), s_largeLines = ShaderPropertyId("largeLines");
     for (std::size_t first = 0, end = 0; first < count; first = end) {
         end = EndOfPass(_list.quads(), first, count);
         const eEffectPass pass = PassOf(_list.quads()[first]) == eWays ? eLinesOfWays : eLinesOfFigures;
         ShaderProgram& program = s_effect.Program(pass, 0);
         program.Use();
-        program.Set(s_strength, 1.f);
         for (const eKeepFree keepFree : {eKeepFree::BesideFigures, eKeepFree::OnFigures}) {
             DrawState state = s_effect.state(pass);
             state.keepFree = keepFree;
             state.Apply();
-            program.Set(s_largeLines, keepFree == eKeepFree::OnFigures ? kOverFigures : 1.f);
+            program.Set(s_strength, keepFree == eKeepFree::OnFigures ? kBrighter : 1.f);
+            program.Set(s_largeLines, keepFree == eKeepFree::OnFigures ? kLargeOnFigures : 1.f);
             _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
             ++_counts.draws;
         }
