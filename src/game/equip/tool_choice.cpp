@@ -111,12 +111,16 @@ void ToolChoice::TakeBought(const EquipDataPtr& tool) {
     joinsIn&& LeaderGainBy(tool) > 0 ? Take(tool) : TakeBestOrAsk();
 }
 
-void ToolChoice::Take(const EquipDataPtr& tool, const Action& then) {
-    TimeSpaceData& tools = TimeSpaceData::instance();
-    for (const EquipDataPtr& asked : Find()) {
+void ToolChoice::LeaveInLoft(const std::vector<EquipDataPtr>& choice) {
+    for (const EquipDataPtr& asked : choice) {
         asked->newEquip = false;
         WornTools::Know(*asked->cachedEquipTableData());
     }
+}
+
+void ToolChoice::Take(const EquipDataPtr& tool, const Action& then) {
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    LeaveInLoft(Find());
     WornTools::Carry(SlotOf(*tool));
     if (!tools.IsEquipped(*tool) || tools.HasBetterEquip()) return tools.AutoEquip(tool, then);
     if (then) return then();

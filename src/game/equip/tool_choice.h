@@ -23,6 +23,8 @@ bool IsStronger(const EquipData& tool, const EquipData& other);
 std::string TellDifference(const EquipData& tool, const EquipData& other);
 /// What he has won makes of him, however he chooses.
 HeroGrowth BestGrowth();
+/// He is not asked for them any more: they wait in the Loft.
+void LeaveInLoft(const std::vector<EquipDataPtr>& choice);
 /// And puts the best ones to use. `then` follows when that is done, or nothing was to be done.
 void Take(const EquipDataPtr& tool, const Action& then = {});
 /// Whoever has paid for a tool wants to see what it does: if it fights along, he carries it from now on.

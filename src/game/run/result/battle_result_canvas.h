@@ -75,9 +75,10 @@ public:
     Ref<SceneObject> contentRootRectTransform;
     Ref<EquipListStatusInfo> equipSmallStatusInfo;
     Ref<SceneObject> exitGroupObject;
-    Ref<SceneObject> keepObject;       // beside it: the other one of two tools, else the quieter way
-    Ref<SceneObject> homeObject;       // before both, where they lead onto the next road
-    Ref<SceneObject> homeAlarmObject;  // on it: gifts wait there
+    Ref<SceneObject> keepObject;              // beside it: the other one of two tools, else the quieter way
+    Ref<Image> exitToolImage, keepToolImage;  // above both, while they stand for a tool each
+    Ref<SceneObject> homeObject;              // before both, where they lead onto the next road
+    Ref<SceneObject> homeAlarmObject;         // on it: gifts wait there
     Ref<SceneObject> leadObject;  // to what would make him stronger, else to the next walk; the way out stays as it is
     Ref<Text> leadText;
     Ref<SceneObject> hurryObject;  // lies over the page until everything is there
@@ -130,6 +131,7 @@ private:
     void ShowAdvice();
     void OfferWalk();
     void ShowExit();
+    void AskForPrizeAlone() const;
     std::vector<EquipDataPtr> FindToolsToChooseFrom() const;
     void OfferTools();
     void AskForTool(const EquipDataPtr& known, const EquipDataPtr& other);

@@ -528,6 +528,28 @@ TEST(BattleResult, WhoIsAskedForAToolReadsNothingElseUntilHeHasAnswered) {
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
 }
 
+// The card showed a Bang Cover, and the question below it was "Lamp Staff or Night Staff?".
+TEST(BattleResult, BesideAPrizeNobodyIsAskedForAnotherTool) {
+    for (const bool isPrize : {false, true}) {
+        SCOPED_TRACE(isPrize);
+        TestScene scene("loft");
+        GoToTheLastLamp(scene);
+        const EquipTableData* known = WornTools::FindCarried();
+        const EquipDataPtr won = WinToolOfAnotherKind();
+        BattleResultCanvas& page = BattleResultCanvas::instance();
+        page.RefreshChapterInfo(isPrize ? R"({"ItemGrantResults": [{"ItemId": "Equip0314"}]})"
+                                        : R"({"ItemGrantResults": [{"ItemId": "Equip6101"}]})");
+        page.prize->OnClickOpen();
+        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
+        scene.Run(1);
+        EXPECT_EQ(page.growthText->text == GetString("GameUI_ToolChoice"), isPrize);
+        EXPECT_EQ(TestScene::IsShown(kGains + "Keep/Tool") && TestScene::IsShown(kGains + "Exit/Tool"), isPrize);
+        EXPECT_EQ(ToolChoice::Find().empty(), !isPrize) << "nor does the Landing ask";
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        EXPECT_EQ(WornTools::FindCarried(), known);
+    }
+}
+
 // He had carried his own for three minutes when the golden button took it from him.
 TEST(BattleResult, TheGoldenButtonLeavesAKnownToolOnlyForMoreStrength) {
     for (const bool isStronger : {false, true}) {

@@ -48,6 +48,17 @@ bool BattleResultCanvas::CanOfferTools() const {
            TimeSpaceData::instance().grantNewEquip;
 }
 
+/// Beside the card of one tool nobody understands a question for two others.
+void BattleResultCanvas::AskForPrizeAlone() const {
+    if (_whoJoins || _listGrantItem.empty() || !CanOfferTools()) return;
+    const EquipTableData* prize = _listGrantItem.front()->cachedEquipTableData();
+    const auto isPrize = [=](const EquipDataPtr& tool) { return tool->cachedEquipTableData() == prize; };
+    for (std::vector<EquipDataPtr> choice; choice = ToolChoice::Find(), !choice.empty();) {
+        if (std::ranges::any_of(choice, isPrize)) return;
+        ToolChoice::LeaveInLoft(choice);
+    }
+}
+
 /// What they make of him together. It stands on the card of a tool, unless that one is offered beside his own: there it
 /// would seem to be lost with it.
 HeroGrowth BattleResultCanvas::GrowthOnCard() const {
@@ -145,7 +156,9 @@ void BattleResultCanvas::OfferTools() {
 /// Nobody has to give up what he has grown fond of: the golden button leaves it only for more strength.
 void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPtr& other) {
     constexpr float kHalf = 330;
-    const auto answer = [&](const SceneObject& button, const EquipDataPtr& tool) {
+    const auto answer = [&](const SceneObject& button, Image& picture, const EquipDataPtr& tool) {
+        picture.object().SetActive(HasPrize());  // else what he has found lies above
+        picture.sprite = LoadNow<Sprite>(tool->cachedEquipTableData()->shotAddress);
         Text& label = *button.GetInChildren<Text>();
         label.wrap = false;
         const std::string name = GetString(tool->cachedEquipTableData()->nameId);
@@ -159,8 +172,8 @@ void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPt
         };
     };
     const bool isOtherBest = ToolChoice::IsStronger(*other, *known);
-    _takesOtherTool = answer(*keepObject, isOtherBest ? known : other);
-    _putsUpTools = answer(*exitGroupObject, isOtherBest ? other : known);
+    _takesOtherTool = answer(*keepObject, *keepToolImage, isOtherBest ? known : other);
+    _putsUpTools = answer(*exitGroupObject, *exitToolImage, isOtherBest ? other : known);
     ShowBeside(kHalf);
     // The one that appears last hears the back key.
     if (!isOtherBest) exitGroupObject->SetActive(false), exitGroupObject->SetActive(true);
@@ -194,6 +207,7 @@ bool BattleResultCanvas::IsSomebodySent() {
 /// finds a quiet way beside it.
 void BattleResultCanvas::ShowWayOn() {
     constexpr float kQuiet = 236;
+    for (const Ref<Image>& picture : {exitToolImage, keepToolImage}) picture->object().SetActive(false);
     std::string way = GetString("GameUI_BackToLobby"), other;
     const bool hasCompany = _whoJoins || EventManager::instance().HasCompany();
     _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
