@@ -73,12 +73,6 @@ struct GrowthOffers : testing::Test {
     }
 };
 
-Area PixelsOf(const std::string& name) {
-    const Rect& box = TestScene::Find(name)->Need<Rect>();
-    const auto pixel = [&](const Vec2& corner) { return Vec2(box.transform().TransformPoint({corner, 0})); };
-    return {pixel(box.area().min), pixel(box.area().max)};
-}
-
 const std::string kQuestion = "LobbyCanvas/Menu/Question/Plate";
 
 }  // namespace
@@ -112,7 +106,11 @@ TEST_F(GrowthOffers, TheAdviceForANewChapterStandsAboveThem) {
     ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(advice); }, 2));
     scene.Frames(2);
     EXPECT_FALSE(TestScene::IsShown(kQuestion)) << "both would lie over the hero";
-    for (const std::string& card : {kFirst, kSecond}) EXPECT_FALSE(Overlap(PixelsOf(advice), PixelsOf(card))) << card;
+    EXPECT_FALSE(Overlap(PixelsOf(advice), PixelsOf(kFirst)));
+    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "with the advice they cover a quarter of the Landing";
+    ASSERT_TRUE(scene.RunUntil([&] { return !TestScene::IsShown(advice); }, 10));
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "under his thumb it would take the place of the first one";
 }
 
 TEST_F(GrowthOffers, WhoCanPayForOneOfTwoChooses) {

@@ -205,7 +205,10 @@ void LevelSign::KeepSignsAbove(std::size_t cards) const {
 /// Who walks up in a moment has another purse, another hero or other shelves; to weigh tools takes time.
 void LevelSign::RefreshOffers() {
     constexpr double kEvery = 0.25;
-    if (Time::now() - _offersSeenAt < kEvery) return;
+    const bool isAdvisedNow = !_isAdvised && NewChapterCanvas::IsAdvising();
+    if (!isAdvisedNow && Time::now() - _offersSeenAt < kEvery) return;
+    _isAdvised |= isAdvisedNow;
+    _areCardsOld |= isAdvisedNow;
     _offersSeenAt = Time::now();
     _hasBoxGoal = boxGoal->Refresh();
     std::vector<GrowthOffer> offers = _gold < 0 ? std::vector<GrowthOffer>() : GrowthOffer::FindAll();
@@ -234,7 +237,7 @@ void LevelSign::RefreshOffers() {
     _strength = strength;
     _offers = std::move(offers);
     _hasOfferForGold = GatePillar::sellsGrowth;
-    _cards = PurseChoice::instance().Choose(_offers, _gold);
+    _cards = PurseChoice::instance().Choose(_offers, _gold, _isAdvised);
     ShowCards();
 }
 

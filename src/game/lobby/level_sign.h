@@ -83,6 +83,7 @@ private:
     bool _isLevelNext = false;
     bool _isForBox = false;
     bool _isBeforeRoad = false;  // the first card is what helps him most
+    bool _isAdvised = false;     // for a new road: two cards and that advice would cover half of the Landing
     bool _isForTools = false;
     bool _isForPoints = false;
     bool _isWorthATap = false;

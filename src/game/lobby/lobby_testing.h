@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/layout/rect.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
@@ -49,6 +50,13 @@ inline void SendNext(TestScene& scene, const std::string& who) {
     scene.Click(choices + who);
     scene.Frames(2);
     scene.Click(choices + (TestScene::IsShown(choices + "Plain") ? "Plain" : "Go"));
+}
+
+/// Of what lies over the picture.
+inline Area PixelsOf(const std::string& name) {
+    const Rect& box = TestScene::Find(name)->Need<Rect>();
+    const auto pixel = [&](const Vec2& corner) { return Vec2(box.transform().TransformPoint({corner, 0})); };
+    return {pixel(box.area().min), pixel(box.area().max)};
 }
 
 inline void TapAt(const Vec3& place) {

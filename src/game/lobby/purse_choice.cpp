@@ -31,7 +31,7 @@ int PurseChoice::LastSeen(GrowthOffer::eKind kind) const {
     return seen->second.last == _return ? seen->second.before : seen->second.last;
 }
 
-std::vector<GrowthOffer> PurseChoice::Choose(const std::vector<GrowthOffer>& offers, int gold) {
+std::vector<GrowthOffer> PurseChoice::Choose(const std::vector<GrowthOffer>& offers, int gold, bool isOneEnough) {
     std::vector<GrowthOffer> forGold, forPearls;
     for (const GrowthOffer& offer : offers) (offer.IsForGold() ? forGold : forPearls).push_back(offer);
     const auto turn = [this](const GrowthOffer& offer) { return IsOwnStep(offer) ? -1 : LastSeen(offer.kind); };
@@ -48,6 +48,7 @@ std::vector<GrowthOffer> PurseChoice::Choose(const std::vector<GrowthOffer>& off
         cards.insert(cards.begin(), *hero);
         cards.resize(std::min(cards.size(), kCards));
     }
+    if (isOneEnough && cards.size() > 1) cards.resize(1);
     for (const GrowthOffer& offer : cards)
         if (Seen& seen = _seen[offer.kind]; seen.last != _return) seen = {_return, seen.last};
     return cards;

@@ -10,8 +10,8 @@
 /// there on the last returns lets the rest come first.
 class PurseChoice final : public ProcessInstance<PurseChoice> {
 public:
-    /// Two at most.
-    std::vector<GrowthOffer> Choose(const std::vector<GrowthOffer>& offers, int gold);
+    /// Two at most, or the first of them alone.
+    std::vector<GrowthOffer> Choose(const std::vector<GrowthOffer>& offers, int gold, bool isOneEnough = false);
     /// He sets out: the next ones are those of another return.
     void OnLeaving() { ++_return; }
 
