@@ -127,6 +127,33 @@ TEST(LobbySigns, NoneLiesOverAnother) {
         }
 }
 
+// "Shop" read "Sho".
+TEST(LobbySigns, TheButtonThatLeadsOnCutsNone) {
+    constexpr float kTouching = 3;
+    for (const char* leader : {"Actor0201", "Actor1017"})  // his tools reach far
+        for (const glm::ivec2 size : {glm::ivec2(540, 960), glm::ivec2(540, 1200), glm::ivec2(960, 540)}) {
+            TestScene scene("veteran");
+            Screen::SetSizeWithoutWindow(size);
+            PlayerData::instance().mainCharacterId = leader;
+            Scene::Load();
+            ASSERT_TRUE(scene.RunUntilBuilt());
+            EndTitle(scene);
+            for (const Vec3& place : {Vec3(0, 0, -2), Vec3(-2, 0, 2.2f), Vec3(-2, 0, 3), Vec3(-1.6f, 0, 3.3f),
+                                      Vec3(-0.9f, 0, 3.2f), Vec3(1.2f, 0, 2.6f), Vec3(2, 0, 1.8f), Vec3(-1, 0, 5)}) {
+                BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
+                scene.Run(2);
+                ASSERT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Walk")) << place.x << ", " << place.z;
+                const Area button = PixelsOf("LobbyCanvas/Menu/Walk");
+                for (const Plate& plate : FindPlates()) {
+                    if (plate.name == "LobbyCanvas/Menu") continue;  // it belongs to that
+                    const Vec2 shared = glm::min(plate.max, button.max) - glm::max(plate.min, button.min);
+                    EXPECT_LT(std::min(shared.x, shared.y), kTouching)
+                        << plate.name << " from " << place.x << ", " << place.z << " in " << size.x << " x " << size.y;
+                }
+            }
+        }
+}
+
 // "Try Osk" was written across "Next chest".
 TEST(LobbySigns, WhoeverMayBeTriedOutKeepsStillWhileTheChestIsRead) {
     TestScene scene("loft");

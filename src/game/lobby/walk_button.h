@@ -18,4 +18,5 @@ public:
 
     void OnClick();
     void OnUpdate() override;
+    void OnDisabled() override;
 };

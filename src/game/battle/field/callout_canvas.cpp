@@ -82,6 +82,7 @@ void CalloutCanvas::LeaveHeroFree() {
     for (const Vec2& other :
          {Vec2(figure.max.x - seen.min.x, 0), Vec2(figure.min.x - seen.max.x, 0), Vec2(0, figure.min.y - seen.max.y)})
         if (picture.Contains(seen.min + other) && picture.Contains(seen.max + other) &&
+            !Overlap({seen.min + other, seen.max + other}, takenInCorner) &&
             (way == Vec2(0) || glm::length(other) < glm::length(way)))
             way = other;
     const Vec3 place = box.position();

@@ -121,7 +121,9 @@ void TakeAlong(Transform& box, const Vec3& desired, float takenBelow) {
     const float margin = right > float(Screen::size().x) - kCorner * unit     ? kCorner
                          : CurrentScene::IsInLobby() || left < kHeroes * unit ? kMenu
                                                                               : kUsualMargin;
-    const float missing = (std::max(margin * unit, takenBelow) - bottom) / metre;
+    const Area& corner = ObjectIndicatorCanvas::takenInCorner;
+    const float taken = std::max(takenBelow, right > corner.min.x ? corner.max.y : 0);
+    const float missing = (std::max(margin * unit, taken) - bottom) / metre;
     const float most = desired.z + (isPressed ? kFarthest : kFarthestToRead) - place.z;
     if (missing > 0 && most > 0) box.SetPosition(place + kForward * std::min(missing, most));
 }

@@ -3,6 +3,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/math.h"
 #include "engine/core/tween.h"
+#include "engine/ui/layout/area.h"
 
 class Image;
 class Rect;
@@ -32,6 +33,8 @@ public:
 
     /// Pixels at the lower edge where something is offered: boxes keep above them.
     static inline float takenBelow = 0;
+    /// Pixels of a button in the corner on the right: boxes keep above it, or beside it.
+    static inline Area takenInCorner;
 
     static Ref<ObjectIndicatorCanvas> Place(const Ref<SceneObject>& prefab, const Ref<SceneObject>& target);
     void InitializeTarget(SceneObject* target);
