@@ -224,6 +224,24 @@ TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {
     EXPECT_FALSE(BattleToastCanvas::IsShown());
 }
 
+// "Strike the hatstand first", and nobody knew which of them that was.
+TEST(MeBattleToast, MarksTheSmallFoeOfWhomItSpeaksAsLongAsItStands) {
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Hatstand", "showTime": 1 })");
+    scene.Attack(0.5f);
+    ASSERT_TRUE(BattleToastCanvas::IsShown());
+    scene.monster.transform().SetPosition({2, 0, 4});
+    scene.Frames(2);
+    const auto countShapes = [&] {
+        return std::ranges::count_if(scene.Places<SoftShape>(), [&](const Vec3& place) {
+            return Length(Flat(place - scene.monster.transform().position())) < 0.1f;
+        });
+    };
+    const auto marked = countShapes();
+    scene.Run(1);
+    ASSERT_FALSE(BattleToastCanvas::IsShown());
+    EXPECT_EQ(countShapes(), marked - 1);
+}
+
 // "Strike now!" stood over somebody without HP.
 TEST(MeBattleToast, WhoFallsIsToldNothingAboutHisFoes) {
     Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterRoused_{0}", "showTime": 5 })");

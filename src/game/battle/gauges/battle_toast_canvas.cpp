@@ -21,12 +21,18 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/looks/follow_transform.h"
 
 namespace {
 
 constexpr float kTwoLines = 72, kOneLine = 40;
 
 }  // namespace
+
+void BattleToastCanvas::Describe(Fields& fields) {
+    NoticeCanvas::Describe(fields);
+    fields.Add<&BattleToastCanvas::foeMark>();
+}
 
 bool BattleToastCanvas::IsHeroStanding() {
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
@@ -54,7 +60,19 @@ void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stri
     constexpr int kTimesUntilKnown = 3;
     const std::string text = GetString(stringId, GetString("MonsterName_" + HurtCauses::KindOf(foe.actorId)));
     if (IsShown() || !instance().IsNewsAbout(foe, text)) return;
-    if (Settings::CountUpTo(kTimesUntilKnown, "_Told" + stringId)) instance().ShowToast(text, seconds, 1, &foe);
+    if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + stringId)) return;
+    instance().ShowToast(text, seconds, 1, &foe);
+    instance().Mark(foe);
+}
+
+void BattleToastCanvas::Mark(const Actor& foe) {
+    _mark = BattleInstanceManager::instance().GetCachedObject(foeMark, foe.transform().position(), kNoRotation);
+    if (_mark) FollowTransform::Follow(*_mark, foe.object(), Vec3(0), true);
+}
+
+void BattleToastCanvas::OnDisabled() {
+    if (_mark) _mark->SetActive(false);
+    _mark = nullptr;
 }
 
 bool BattleToastCanvas::WasShownLately(const std::string& text) const {

@@ -2,6 +2,7 @@
 #include <map>
 #include <optional>
 
+#include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
 #include "game/basics/dialogs/notice_canvas.h"
@@ -14,6 +15,10 @@ class Actor;
 /// himself. What was said in the room before goes when he comes.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> foeMark;  ///< lies under a small foe as long as he is spoken of
+
     /// Whoever has fallen is told no more about his foes.
     static bool IsHeroStanding();
 
@@ -35,8 +40,10 @@ public:
     static bool IsInPlaceOfName() { return IsShown() && instance()._isInPlaceOfName; }
 
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
+    void Mark(const Actor& foe);
     void StandBelowName();
     void FindRoom();
     void SetHeight(float height);
@@ -49,6 +56,7 @@ private:
     std::map<std::string, Shown> _shown;
     std::optional<Vec3> _usualPlace;
     Ref<const Actor> _foe;
+    Ref<SceneObject> _mark;
     int _stage = 0;  // where it was said
     bool _isInPlaceOfName = false;
     bool _waits = false;
