@@ -56,6 +56,9 @@ std::string SignFollower::Follow() {
     };
     for (const char* plate : {"GoldSign", "GrowSign"}) addButtons("plate ", plate);
     addButtons("card ", "ChoiceCard");
+    const std::string ultimate = "SkillSlotCanvas/Slot/SkillSlotIcon";
+    if (const SceneObject* hand = Hand::Find(ultimate + "/Tap/Hand"); hand && hand->activeInHierarchy())
+        signs.push_back({"hand " + ultimate, Hand::PixelOf(*Hand::Find(ultimate))});
     const bool isOutside = !StackCanvas::IsStacked();
     if (isOutside) addButtons("gold ", "GoldButton");
     for (const Image* mark : images) {
