@@ -1,11 +1,17 @@
 #include "game/battle/hurt_causes.h"
 
+#include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/trap.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
 
@@ -56,4 +62,27 @@ TEST(HurtCauses, TellTrapsApart) {
     EXPECT_EQ(HurtCauses::instance().TellWorst(), GetString("GameUI_FelledLasting"));
     ASSERT_TRUE(fallsIn("GameUI_FelledCold"));
     EXPECT_EQ(HurtCauses::instance().TellWorst(), GetString("GameUI_FelledCold"));
+}
+
+// "A step to the side lets shots fly past": of all that flies there, which?
+TEST(HurtCauses, NameTheShotsOfABoss) {
+    const std::pair<const char*, const char*> kShots[]{
+        {"MothQueen", "Lamps"}, {"PairedMoth", "Lamps"},   {"MotherNet", "TornNet"}, {"WalkingLight", "Beam"},
+        {"Undertow", "Spray"},  {"WrongMoon", "Moonlets"}, {"FogWarden", "Blasts"},  {"FogWarden", "Rounds"},
+        {"OldSong", "Echo"},    {"Organist", "Fugue"}};
+    for (const auto& [boss, attack] : kShots) {
+        SCOPED_TRACE(testing::Message() << boss << " " << attack);
+        BattleScene scene;
+        BattleManager::instance();
+        const PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 0});
+        MonsterActor& monster = scene.AddMonster(boss, {0.7f, 0, 3});
+        scene.Frames(2);
+        monster.EnableAI(false);
+        monster.transform().SetRotation(LookRotation(kForward * -1.f));
+        monster.actionController->animator->Play(AnimatorHash(attack));
+        EXPECT_TRUE(scene.RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 6));
+        const std::string told = HurtCauses::instance().TellWorst();
+        EXPECT_FALSE(told.empty());
+        EXPECT_FALSE(told.ends_with(GetString("GameUI_FelledShot"))) << told;
+    }
 }
