@@ -32,20 +32,21 @@ struct Bearing {
 };
 
 /// There foes get stronger with each lamp, and heroes with each walk: a blow takes a third less from whoever has gained
-/// a level. It takes 17% of his HP from whoever has outgrown the lamp, twice as much from who has just come so far, and
-/// from there on it rises slowly. The first lamp beyond his best walk is a little kinder. Within it no blow takes more
-/// than from who has outgrown it, a fifth less with each lamp before the last.
+/// a level. A boss's takes 17% of his HP from whoever has outgrown the lamp, twice as much from who has just come so
+/// far, and never more: nobody who is told that he is ready should lose half of his HP to one mistake. The first lamp
+/// beyond his best walk is a little kinder. Within it no blow takes more than from who has outgrown it, a fifth less
+/// with each lamp before the last.
 struct OpenWaterBearing {
-    float usual, most, next;
+    static constexpr float kMost = 0.35f;
+    float usual, next;
 
     static OpenWaterBearing Of(bool isSmall) {
-        return isSmall ? OpenWaterBearing{0.25f, 0.45f, 1} : OpenWaterBearing{0.17f, 0.55f, 0.8f};
+        return isSmall ? OpenWaterBearing{0.25f, 1} : OpenWaterBearing{0.17f, 0.9f};
     }
     float Takes(float blow, int lampsBeyond) const {
         constexpr float kOutgrown = 0.5f, kFelt = 0.7f;  // what it would take from him
-        constexpr float kWhole = 0.35f, kGrows = 0.8f, kNearer = 0.8f;
-        const float felt = usual * std::pow(blow / kOutgrown, kFelt);
-        const float own = std::min(felt <= kWhole ? felt : kWhole * (1 + kGrows * std::log(felt / kWhole)), most);
+        constexpr float kNearer = 0.8f;
+        const float own = std::min(usual * std::pow(blow / kOutgrown, kFelt), kMost);
         if (lampsBeyond > 0) return lampsBeyond == 1 ? next * own : own;
         return std::min(own, usual * std::pow(kNearer, float(-lampsBeyond)));
     }
@@ -111,7 +112,7 @@ float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp
 }
 
 float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury) {
-    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.4f, kInFury = 0.45f;
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.52f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.3f;
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
@@ -123,10 +124,10 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     const bool isOnRoad = lamp && lamp->chapter == chapter && !isOpenWater;
     const float blow =
         isOnRoad ? TakenAt(*lamp, damage, maxHp, foe) : TakenBy(damage / maxHp, chapter, foe, lampsBeyond);
-    const float most = std::max(blow, isOpenWater ? kInFury : Bearing::In(chapter, foe).most);
+    const float most = std::max(blow, isOpenWater ? OpenWaterBearing::kMost : Bearing::In(chapter, foe).most);
     const float single = std::min(fury * blow, most);
     float left = chapter == 0                   ? kFirstRoad
-                 : isOpenWater                  ? std::max(kOnOpenWater, single)
+                 : isOpenWater                  ? kOnOpenWater
                  : AreHere() && foe != LastBoss ? kTogether
                                                 : kOnLateRoads;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;

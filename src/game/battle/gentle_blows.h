@@ -18,8 +18,8 @@ float LimitBlow(float damage, float most);
 /// and all strike harder. The last boss of a road is where one falls: from the third one on a blow of his can take 43%.
 /// The very first road holds back once half of it is gone: nobody who tries falls there. A small foe hardly
 /// takes more than 15%: several strike soon after each other. On Open Water a boss's blow takes a sixth from whoever
-/// has outgrown the lamp, half as much again with each level less up to a third, and from there on it rises slowly, to
-/// somewhat more than half. No four seconds take more than 40%, unless a single blow does.
+/// has outgrown the lamp, half as much again with each level less, and from nobody more than 35%, also late in a
+/// fight. What strikes within four seconds takes little more than half.
 ///
 /// From the third road on HP that somebody has bought is felt: all that holds for whoever typically comes there, and
 /// with half as much again a small foe's blow takes a third less, a boss's a fifth. A road is a slope: small ones take

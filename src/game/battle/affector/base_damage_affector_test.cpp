@@ -179,7 +179,8 @@ TEST(Damage, OnOpenWaterABossLeavesFiveMistakesUntilTheFightDrags) {
     }
 }
 
-// One blow took all HP that somebody had, and the lamp where he turned was the end of every walk.
+// One blow took half of the HP that somebody had, once even all, and the lamp where he turned was the end of every
+// walk.
 TEST(Damage, OnOpenWaterABlowTakesMoreTheFurtherSomebodyIsBeyondHisBestWalkButNeverEverything) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();
@@ -193,14 +194,14 @@ TEST(Damage, OnOpenWaterABlowTakesMoreTheFurtherSomebodyIsBeyondHisBestWalkButNe
     const struct {
         int lamp;
         float least, most;
-    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.4f, 0.5f}, {20, 0.5f, 0.6f}, {36, 0.5f, 0.6f}};
+    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.3f, 0.34f}, {20, 0.34f, 0.35f}, {36, 0.34f, 0.35f}};
     for (const auto& blow : blows) {
         stage.playStage = blow.lamp;
         fight.Run(4.1f);
         hero.actorStatus->SetHpRatio(1);
         const float share = Struck(hero, TableRow(1), HitOf(&boss, 1e9f)) / 1000;
         EXPECT_GE(share, std::max(blow.least, before)) << blow.lamp;
-        EXPECT_LE(share, blow.most) << blow.lamp;
+        EXPECT_LE(share, blow.most + 1e-4f) << blow.lamp;
         before = share;
     }
 }
