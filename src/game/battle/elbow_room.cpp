@@ -26,7 +26,7 @@ constexpr float kQueues = 0.6f;
 
 void ElbowRoom::Describe(Fields& fields) {
     fields.AddOptional<&ElbowRoom::room, &ElbowRoom::speed, &ElbowRoom::ringSpeed, &ElbowRoom::backSpeed,
-                       &ElbowRoom::strikers, &ElbowRoom::arm, &ElbowRoom::armSpeed>();
+                       &ElbowRoom::strikers, &ElbowRoom::arm, &ElbowRoom::armAtRest, &ElbowRoom::armSpeed>();
 }
 
 void ElbowRoom::OnPhysicsStep() {
@@ -100,7 +100,8 @@ void ElbowRoom::KeepAtArmsLength(const MonsterActor& monster, Place& place) cons
         monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush))
         return;
     const Vec3 way = Flat(monster.transform().position() - prey->transform().position());
-    const float reach = ColliderUtil::GetRadius(prey->GetCollider()) + place.radius + arm;
+    const float reach = ColliderUtil::GetRadius(prey->GetCollider()) + place.radius +
+                        (monster.monsterAI->isChasing() ? arm : armAtRest);
     place.out =
         Vec2(way.x, way.z) / std::max(place.distance, 0.01f) * (armSpeed * Clamp01((reach - place.distance) / kSoft));
 }

@@ -20,9 +20,10 @@ public:
     /// Shares of their own speed: around whom they are after, and away from him while they draw breath.
     float ringSpeed = 0.9f;
     float backSpeed = 0.7f;
-    int strikers = 2;    // who come close to him at a time
-    float arm = 0.5f;    // metres between his body and those who don't strike
-    float armSpeed = 4;  // metres a second where they touch
+    int strikers = 2;        // who come close to him at a time
+    float arm = 0.5f;        // metres between his body and those who come to strike
+    float armAtRest = 0.9f;  // and those who have struck or wait
+    float armSpeed = 4;      // metres a second where they touch
 
     void OnPhysicsStep() override;
 

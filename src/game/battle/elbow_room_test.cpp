@@ -126,6 +126,25 @@ TEST(ElbowRoom, WhoDoesNotStrikeStaysAtArmsLength) {
         EXPECT_GT(Length(foe->transform().position() - hero.transform().position()), 1.1f);
 }
 
+TEST(ElbowRoom, WhoStrikesStandsBeforeHimAndStillReachesHim) {
+    const std::pair<const char*, float> nearestOf[] = {
+        {"Flickshrimp", 0.85f}, {"Mudskip", 0.85f}, {"Starfoot", 1.3f}, {"Ribling", 1.8f}};  // the last is drawn wide
+    for (const auto& [name, least] : nearestOf) {
+        SCOPED_TRACE(name);
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201");
+        hero.EnableAI(false);
+        const MonsterActor& foe = scene.AddMonster(name, {0, 0, 2.4f});
+        float nearest = 10;
+        for (int i = 0; i < 160; ++i) {
+            scene.Run(0.05f);
+            nearest = std::min(nearest, Length(foe.transform().position() - hero.transform().position()));
+        }
+        EXPECT_GT(nearest, least);
+        EXPECT_LT(hero.actorStatus->GetHPRatio(), 1);
+    }
+}
+
 /// Small ones only touch, so nobody has to wait for his turn to be mown down.
 TEST(ElbowRoom, AFlockKeepsComingOneByOne) {
     BattleScene scene;

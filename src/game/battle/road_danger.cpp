@@ -34,5 +34,5 @@ float RoadDanger::Patience() {
 }
 
 int RoadDanger::MoreStrikers() {
-    return IsInHurry() ? 2 : 0;
+    return IsInHurry() ? 1 : 0;
 }
