@@ -108,6 +108,18 @@ TEST_F(LateBosses, WhoeverStaysInBlueRowsOfTheAnemoneChoirIsSafe) {
     }
 }
 
+// He stood in a corner beside it for 40 seconds, looked for no bone, and won.
+TEST_F(LateBosses, TheOldSongLeavesNobodyAtTheWall) {
+    for (const float x : {-4.5f, 0.f, 4.5f}) {
+        MonsterActor& song = Begin("OldSong", "Echo");
+        hero.transform().SetPosition({x, 0, -9});  // its shots aren't there yet
+        hero.actorStatus->SetHpRatio(1);
+        EXPECT_EQ(IsHurtWithin(1.9f), x != 0) << x;
+        song.object().SetActive(false);
+        BattleScene::Run(6);
+    }
+}
+
 TEST_F(LateBosses, MadamParasolKeepsWhoeverStaysBehindHerDry) {
     const MonsterActor& madam = Begin("GreatNet", "Rain");
     const float first = madam.transform().position().x;
