@@ -62,3 +62,24 @@ INSTANTIATE_TEST_SUITE_P(Bosses, SecondHalves,
                                          "MothQueen", "GreatNet", "LongFuse", "GreatDiver", "Salt", "GreatLight",
                                          "FogWarden", "LaneKeeper", "MarshLight", "GaleMoth", "Dredger", "HungryChest"),
                          [](const auto& boss) { return std::string(boss.param); });
+
+// He stood on whom he had struck, where nobody saw the red ground, and charged again.
+TEST(AnchorBull, StepsBackFromWhomHeHasStruck) {
+    BattleScene scene;
+    SceneObject::Create("Camera")->Add<Camera>();
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -2});
+    MonsterActor& bull = scene.AddMonster("GreatBollard", {0, 0, 4});
+    scene.Frames(2);
+    hero.EnableAI(false);
+    bull.EnableAI(false);
+    Animator& animator = *bull.actionController->animator;
+    animator.CrossFade(AnimatorHash("Rampage"), 0.05f);
+    ASSERT_TRUE(scene.RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 3));
+
+    const float left = hero.actorStatus->GetHPRatio();
+    const auto isBack = [&] { return Length(Flat(bull.transform().position() - hero.transform().position())) > 3.5f; };
+    EXPECT_TRUE(scene.RunUntil(isBack, 1.5f));
+    const auto charges = [&] { return animator.GetCurrentStateInfo().state->name == "Gore"; };
+    EXPECT_FALSE(scene.RunUntil(charges, 2));
+    EXPECT_EQ(hero.actorStatus->GetHPRatio(), left);
+}
