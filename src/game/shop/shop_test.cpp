@@ -265,6 +265,34 @@ TEST(HeroBox, WhoeverCameAloneIsNotShownTwice) {
     }
 }
 
+// A step that changes nothing yet had an entrance, then a second page said it again.
+TEST(HeroBox, OnlyTheLastStepToAMasteryHasAnEntrance) {
+    TestScene scene("veteran");  // whose next Mastery has the longest words
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    const int first = CharacterData::GetTranscendPoint(hero->transcendLevel) + 1;
+    const int last = CharacterData::GetTranscendPoint(hero->transcendLevel + 1);
+    ASSERT_LT(first, last);
+    CurrencyData::instance().gold = 0;  // or the list offers a level, and waits
+    for (const int points : {first, last}) {
+        SCOPED_TRACE(points);
+        hero->transcendPoint = points;
+        LobbyDropInfo reward;
+        reward.listCharacterTrpRequest = {{.trp = points, .actorId = hero->actorId}};
+        CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({}, reward.listCharacterTrpRequest,
+                                                             [=] { CharacterBoxConfirmCanvas::ShowRest(reward); });
+        const std::string entrance = "CharacterBoxShowCanvas/Panel/Buttons/Done";
+        const auto isList = [] { return TestScene::IsShown("CharacterBoxResultCanvas"); };
+        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(entrance) || isList(); }, 5));
+        EXPECT_EQ(isList(), points < last);
+        scene.Run(1);
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        if (!isList()) scene.Click(entrance);
+        scene.Run(4);
+        EXPECT_FALSE(isList());
+        EXPECT_FALSE(TestScene::IsShown("CharacterBoxShowCanvas"));
+    }
+}
+
 TEST(HeroBox, WhoeverCameOutOfItUnseenIsIntroducedTheNextTime) {
     TestScene scene("fog");
     const std::string newcomer = "Actor1039";

@@ -42,6 +42,12 @@ CharacterDataPtr FindWhoIsMetAgain() {
     return chances.empty() ? nullptr : PlayerData::instance().GetCharacterData(chances[0].row->actorId);
 }
 
+/// Nothing changes yet: it is a line of the list, and only the last step has an entrance.
+bool IsStepOnTheWay(const CharacterTrpRequest& request) {
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(request.actorId);
+    return hero && hero->transcendLevel < CharacterData::TranscendLevelMax && !hero->IsTranscendAlarmState();
+}
+
 }  // namespace
 
 void CharacterBoxConfirmCanvas::Describe(Fields& fields) {
@@ -70,7 +76,8 @@ std::string CharacterBoxConfirmCanvas::TellNextMastery() {
 
 std::string CharacterBoxConfirmCanvas::TellStep(const CharacterData& hero) {
     return GetString("ShopUI_MasteryStep", hero.transcendPoint - CharacterData::GetTranscendPoint(hero.transcendLevel),
-                     CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1));
+                     CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1), hero.transcendLevel + 1,
+                     PointsGain::TellMastery(hero));
 }
 
 std::string CharacterBoxConfirmCanvas::TellOfStep(const CharacterData& hero) {
@@ -166,7 +173,9 @@ void CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(const std::vector<std:
                                                           const std::vector<CharacterTrpRequest>& listTrpInfo,
                                                           Action resultAction) {
     std::vector<std::string> actorIds(listGrantInfo.rbegin(), listGrantInfo.rend());
-    for (const CharacterTrpRequest& request : listTrpInfo) actorIds.insert(actorIds.begin(), request.actorId);
+    const bool hasNewcomer = !listGrantInfo.empty();  // after him no list may follow
+    for (const CharacterTrpRequest& request : listTrpInfo)
+        if (hasNewcomer || !IsStepOnTheWay(request)) actorIds.insert(actorIds.begin(), request.actorId);
     if (actorIds.empty()) return resultAction ? resultAction() : void();
     UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxShowCanvas", [=] { ShowNext(actorIds, resultAction); });
 }
@@ -203,7 +212,8 @@ void CharacterBoxConfirmCanvas::OnResult() {
 
 void CharacterBoxConfirmCanvas::ShowRest(const LobbyDropInfo& reward) {
     const bool isAnybody = !reward.listGrantCharacterRequest.empty() || !reward.listCharacterTrpRequest.empty();
-    const bool isAnythingElse = !reward.listCharacterPpRequest.empty() || reward.GetLobbyGoldAmount() > 0 ||
+    const bool isAnythingElse = std::ranges::any_of(reward.listCharacterTrpRequest, &IsStepOnTheWay) ||
+                                !reward.listCharacterPpRequest.empty() || reward.GetLobbyGoldAmount() > 0 ||
                                 reward.lobbyDiaAmount > 0 || reward.lobbyBalancePpAmount > 0;
     if (isAnybody && !isAnythingElse) return End(reward);
     CharacterBoxShowCanvas::Close();

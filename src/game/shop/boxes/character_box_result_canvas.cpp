@@ -2,6 +2,7 @@
 
 #include "data/shop_rows.h"
 #include "data/text_format.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
@@ -73,6 +74,9 @@ bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const st
     const std::string comment = pp > 0 && character ? NextLevelText(*character, pp) : words;
     commentText->object().SetActive(!comment.empty());
     SetLocalizedText(commentText, comment);
+    constexpr float kEdge = 20, kPoints = 150;
+    Rect& line = commentText->Need<Rect>();
+    line.SetOffsets(line.offsetMin(), {pp > 0 ? -kPoints : -kEdge, line.offsetMax().y});
     ppText->object().SetActive(pp > 0);
     ppText->text = FormatText("+{0:N0}", {pp});
     return canRise;
