@@ -14,6 +14,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/ends_with_owner.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/head_place.h"
@@ -58,21 +59,29 @@ void BattleToastCanvas::ShowWithArrival(const std::string& text, float remainTim
 
 void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds) {
     constexpr int kTimesUntilKnown = 3;
-    const std::string text = GetString(stringId, GetString("MonsterName_" + HurtCauses::KindOf(foe.actorId)));
+    const std::string kind = HurtCauses::KindOf(foe.actorId),
+                      text = GetString(stringId, GetString("MonsterName_" + kind));
     if (IsShown() || !instance().IsNewsAbout(foe, text)) return;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + stringId)) return;
     instance().ShowToast(text, seconds, 1, &foe);
-    instance().Mark(foe);
+    instance().MarkAllOf(kind);
 }
 
-void BattleToastCanvas::Mark(const Actor& foe) {
-    _mark = BattleInstanceManager::instance().GetCachedObject(foeMark, foe.transform().position(), kNoRotation);
-    if (_mark) FollowTransform::Follow(*_mark, foe.object(), Vec3(0), true);
+void BattleToastCanvas::MarkAllOf(const std::string& kind) {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    for (const Ref<MonsterActor>& monster : battle.GetLiveMonsterList()) {
+        if (!monster || HurtCauses::KindOf(monster->actorId) != kind) continue;
+        const Ref<SceneObject> mark = battle.GetCachedObject(foeMark, monster->transform().position(), kNoRotation);
+        if (!mark) return;
+        FollowTransform::Follow(*mark, monster->object(), Vec3(0), true);
+        EndsWithOwner::Watch(*mark, *monster);
+        _marks.push_back(mark);
+    }
 }
 
 void BattleToastCanvas::OnDisabled() {
-    if (_mark) _mark->SetActive(false);
-    _mark = nullptr;
+    for (const Ref<SceneObject>& mark : std::exchange(_marks, {}))
+        if (mark) mark->SetActive(false);
 }
 
 bool BattleToastCanvas::WasShownLately(const std::string& text) const {

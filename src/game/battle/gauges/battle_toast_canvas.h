@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <optional>
+#include <vector>
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
@@ -17,7 +18,7 @@ class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCan
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> foeMark;  ///< lies under a small foe as long as he is spoken of
+    Ref<SceneObject> foeMark;  ///< lies under all small foes of a kind as long as it is spoken of
 
     /// Whoever has fallen is told no more about his foes.
     static bool IsHeroStanding();
@@ -43,7 +44,7 @@ public:
     void OnDisabled() override;
 
 private:
-    void Mark(const Actor& foe);
+    void MarkAllOf(const std::string& kind);
     void StandBelowName();
     void FindRoom();
     void SetHeight(float height);
@@ -56,7 +57,7 @@ private:
     std::map<std::string, Shown> _shown;
     std::optional<Vec3> _usualPlace;
     Ref<const Actor> _foe;
-    Ref<SceneObject> _mark;
+    std::vector<Ref<SceneObject>> _marks;
     int _stage = 0;  // where it was said
     bool _isInPlaceOfName = false;
     bool _waits = false;
