@@ -415,6 +415,23 @@ TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
     TimeSpaceData::instance().grantNewEquip = false;  // others begin without
 }
 
+// The game ended when the shelves were filled anew in the moment of the touch.
+TEST(GrowthOffer, WhatHasJustLeftTheShelvesIsNotSold) {
+    TestScene scene("loft");
+    MeetEverybodyInBoxes();
+    CurrencyData& purse = CurrencyData::instance();
+    EndTitle(scene);
+    purse.gold = 10;
+    purse.dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
+    scene.Run(1);
+    DailyShopData::instance().OnRecvShopData(Json());
+    scene.Click(kFirst);
+    scene.Run(0.5f);
+    EXPECT_FALSE(TestScene::IsShown("ConfirmSpendCanvas"));
+    EXPECT_FALSE(TestScene::IsShown(kFirst));
+}
+
 TEST_F(GrowthOffers, PearlsSuggestABoxAsSoonAsTheyPayForIt) {
     CurrencyData& purse = CurrencyData::instance();
     const int price = CashShopCanvas::CharacterBox().requiredDiamond;

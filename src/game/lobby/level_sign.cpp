@@ -125,6 +125,8 @@ void LevelSign::OnClickOffer(int index) {
         hasSeenBox = true;
         return CashShopCanvas::ShowForCharacterBox();
     }
+    if (offer.kind == GrowthOffer::Tool && std::ranges::count(GrowthOffer::FindAll(), offer) == 0)
+        return;  // in this very moment another day has filled the shelves
     const GrowthGain gain(offer, FindBeside(std::size_t(index)));
     if (offer.IsForGold()) return Take(offer, gain);
     AskToSpendFor(offer.ToolRow()->nameId, GetString("GameUI_BuyWithPearls", gain.growth().Tell()), "ShopUI_Buy",
