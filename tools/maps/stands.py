@@ -76,8 +76,8 @@ STANDS = {
     # He gets up again, the last time larger, and each time others come along.
     3: [Turn("Honeyjar", ((0, 4),), more=2), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
         Turn("Honeyjar", ((-3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
-        Turn("BigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 8, 0.3, beside=True),
-        Turn("GaslightMoth", GRAVES[:2], 2, wait=1, beside=True), Turn("BigDrumtoad", GRAVES[4:6], 2, wait=1.5, beside=True),
+        Turn("BigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 6, 0.3, beside=True),
+        Turn("BigDrumtoad", GRAVES[4:5], wait=1.5, beside=True),
         Turn("Drumtoad", GRAVES[2:4], 2), Turn("GaslightMoth", GRAVES[:2], 2, wait=0.6, beside=True)],
     # The lamps fail, and what glows comes.
     4: [Turn("SmallBoater", HOLDER, 10), Turn("Boater", ((0, 5),), 2, beside=True),
@@ -129,8 +129,8 @@ STANDS = {
          Turn("BigJawharp", STOMACH[:1]), Turn("SmallRibling", STOMACH, 14, 0.3, 1.5, beside=True),
          Turn("Ribling", STOMACH[1::3], 6, 0.8, wait=1.5, beside=True, at_once=4)],
     # They roll from edge to edge, and whoever sends them shoots in between.
-    14: [Turn("Corkpop", both((2.4, 5)), 2), Turn("RollingShardling", ACROSS, 21, 0.6, beside=True),
-         Turn("BigCorkpop", ((0, 5),), few=0), Turn("RollingShardling", ACROSS, 12, 0.4, beside=True),
+    14: [Turn("Corkpop", both((2.4, 5)), 2), Turn("RollingShardling", ACROSS, 15, 0.6, beside=True),
+         Turn("BigCorkpop", ((0, 5),), few=0), Turn("RollingShardling", ACROSS, 9, 0.4, beside=True),
          Turn("Inkpot", both((2.4, 1)), 2, wait=1, beside=True), Turn("Corkpop", both((2.4, 5)), 2, wait=2, beside=True)],
     # One broadside from the left, one from the right, then the largest gun.
     15: [Turn("Gunling", ((-4, 4), (-4, -3)), 2), Turn("SmallBilgemop", both((2, 6)), 8, beside=True),
