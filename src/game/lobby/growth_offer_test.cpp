@@ -382,15 +382,20 @@ TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
     EXPECT_EQ(leader.powerLevel + player.researchLevel, before + 1);
 }
 
-TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
-    TestScene scene("loft");
+void OfferAToolForPearls(TestScene& scene) {
     MeetEverybodyInBoxes();
-    CurrencyData& purse = CurrencyData::instance();
     EndTitle(scene);
-    purse.gold = 10;
-    purse.dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;  // else the chest calls for a hero
+    CurrencyData::instance().gold = 10;
+    CurrencyData::instance().dia =
+        CashShopCanvas::CharacterBox().requiredDiamond - 1;  // else the chest calls for a hero
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
     scene.Run(1);
+}
+
+TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
+    TestScene scene("loft");
+    OfferAToolForPearls(scene);
+    CurrencyData& purse = CurrencyData::instance();
     EXPECT_FALSE(TestScene::IsShown(kSecond));
     EXPECT_NE(FindLandingCall(), eLandingCall::Growth) << "nobody is called to spend Pearls";
 
@@ -418,13 +423,7 @@ TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
 // The game ended when the shelves were filled anew in the moment of the touch.
 TEST(GrowthOffer, WhatHasJustLeftTheShelvesIsNotSold) {
     TestScene scene("loft");
-    MeetEverybodyInBoxes();
-    CurrencyData& purse = CurrencyData::instance();
-    EndTitle(scene);
-    purse.gold = 10;
-    purse.dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
-    scene.Run(1);
+    OfferAToolForPearls(scene);
     DailyShopData::instance().OnRecvShopData(Json());
     scene.Click(kFirst);
     scene.Run(0.5f);
