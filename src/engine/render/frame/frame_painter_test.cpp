@@ -228,6 +228,25 @@ TEST_F(DrawnFrame, LargeWarningsLetTheFloorThroughUntilTheyStrike) {
     EXPECT_LT(palest(0.6f) * 2, palest(1));
 }
 
+// Red and blue sheets were the loudest thing in the picture.
+TEST_F(DrawnFrame, TheFloorIsSeenInAllLargeMarkedGround) {
+    Add<MeshRenderer>("Plank", {0, 0, -5})->SetMesh(Make(R"({ "box": [1.5, 0.02, 30], "color": "303030" })"));
+    const auto contrast = [&] {
+        const Picture picture = Paint();
+        return Brightness(At(picture, {2.2f, 0, -7})) - Brightness(At(picture, {0, 0, -7}));
+    };
+    const int usual = contrast();
+    SoftShape& ground = AddWarning({0, 0.05f, -5}, Color::Hex(0xFF1F42), 6);
+    ground.shape = eEffectShape::Lane;
+    for (const float progress : {0.1f, 0.6f, 0.97f}) {
+        ground.progress = progress;
+        EXPECT_GT(contrast(), usual / 4) << progress;
+    }
+    ground.progress = 0;
+    ground.color = Color::Hex(0x5FE0FF);
+    EXPECT_GT(contrast(), usual / 3) << "safe ground";
+}
+
 // The sector in which nothing strikes turned as hot as those beside it.
 TEST_F(DrawnFrame, OnlyRedGroundGrowsHot) {
     const Vec3 inside(0, 0, -4);

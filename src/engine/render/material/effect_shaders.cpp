@@ -20,7 +20,7 @@ out vec4 light;
 out vec2 onFloor;  // 1 at its edges
 #endif
 flat out vec3 shapeProgressCover;
-flat out float size;  // metres from the middle to the edge
+flat out float size, wide;  // metres from the middle to the edge, along it and across
 flat out float filled;
 uniform float strength;
 uniform float yields;  // how much smaller and thinner it is where `opening` lets something be seen
@@ -36,6 +36,7 @@ void main() {
     light = vec4(color.rgb * color.rgb * look.x, color.a * strength * (1. - yielded));
     shapeProgressCover = look.yzw;
     size = length(along);
+    wide = length(across);
     filled = fill;
     vec2 corner = place * (1. - 0.4 * yielded);
     vec3 world = center + across * corner.x + along * corner.y;
@@ -63,7 +64,7 @@ in vec4 light;
 in vec2 onFloor;
 #endif
 flat in vec3 shapeProgressCover;
-flat in float size;
+flat in float size, wide;
 flat in float filled;
 out vec4 result;
 
@@ -126,35 +127,42 @@ uniform float largeLines;  // how much of them is seen
 const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.8, 0.24, 0.06), kWater = vec3(0.8, 1.5, 2.);
 
 // The edge of a large warning is no wall.
-float Thin(float width) { return width * min(1., 9. / size); }
+float Thin(float width) { return width * min(1., 6. / size); }
 
 float Ring(float r, float at, float width) {
     float soft = fwidth(r) * 1.2;
     return Soft(width + soft, width, abs(r - at));
 }
 
-// Stripes across a large warning, in metres: pale at first, and broad enough to close just before it strikes.
-float Stripes(float along, float progress) {
-    float across = along * 0.78, soft = fwidth(across) * 2.;
-    float wide = mix(0.4, 1.1, Soft(0.75, 1., progress));
-    return Soft(wide + soft, wide - soft, abs(fract(across) - 0.5) * 2.);
+// Blue and pale ground, beside what is red.
+float IsSafe() { return step(0.3 * max(light.r, max(light.g, light.b)), min(light.g, light.b)); }
+
+// 1 for warnings that would be one red sheet over half of the picture, 0 for small ones.
+float Calm() { return Soft(2., 3.2, sqrt(size * wide)); }
+
+// How dense the inside of a warning is. In a large one the floor is seen: it is a deep red with bands that run the way
+// of the blow, `way` in metres, and bright only just before it strikes. Safe ground is the floor, lit.
+float Dense(float usual, float way, float reached, float progress) {
+    float run = (way - progress * 3.) / 1.6, soft = fwidth(way) / 1.6 + 0.06;
+    float band = Soft(0.25 + soft, 0.25 - soft, abs(fract(run) - 0.5));
+    float deep = mix(0.22, 0.31, reached) + 0.08 * band;
+    deep = mix(deep, 0.68 + 0.06 * band, reached * Soft(0.8, 1., progress));
+    return mix(mix(usual, deep, Calm()), 0.32 + 0.08 * band, IsSafe());
 }
 
 // A thin line at first. It fills from where the blow comes while it counts down, and grows bright and hot before it
-// strikes: where several lie over each other, one sees which is next. A large one is thinner inside: its edge says where
-// it ends, and who stands on it keeps his colours. The largest are striped, so that the floor is still there.
+// strikes: where several lie over each other, one sees which is next.
 vec3 Filling(float rim, float inside, float r, float progress) {
     float soft = fwidth(r) * 1.2, hot = Soft(0.7, 1., progress), reached = Soft(soft, -soft, r - progress * 0.955);
-    float dense = mix(1., 0.55 + 0.15 * hot, Soft(2.5, 7., size));
-    if (size > 5.2) dense = mix(0.17, 0.75, Stripes((place.x + place.y) * size * 0.707, progress * reached));
-    return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense * mix(0.42 + 0.1 * r * r, 0.74 + 0.14 * progress, reached)),
-                rim * (0.35 + 0.5 * progress), inside * reached * hot);
+    float dense = Dense(mix(0.42 + 0.1 * r * r, 0.74 + 0.14 * progress, reached), r * size, reached, progress);
+    return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense), rim * (0.35 + 0.5 * progress), inside * reached * hot);
 }
 
 // The same along a way: `front` is how far along it one is.
 vec3 Lane(float rim, float inside, float front, float progress) {
-    float reached = step(front, progress);
-    return vec3(max(rim * (0.7 + 0.3 * progress), mix(0.45, 0.7 + 0.16 * progress, reached)) * inside,
+    float reached = step(front, progress), way = front * 2. * size + abs(place.x) * wide * 0.6;
+    float dense = Dense(mix(0.45, 0.7 + 0.16 * progress, reached), way, reached, progress);
+    return vec3(max(rim * (0.7 + 0.3 * progress), dense) * inside,
                 rim * inside * (0.4 + 0.45 * progress), reached * Soft(0.7, 1., progress));
 }
 
@@ -210,9 +218,9 @@ vec3 Seething(float r, float time) {
     float edge = WanderingEdge(time);
     vec2 bent = p + 0.25 * vec2(Wave(p.y * 0.7 + time * 0.33), Wave(p.x * 0.6 - time * 0.29));
     float away = abs(Wave(bent.x * 0.9 + 0.3 * bent.y) + Wave(bent.y * 1.1 - 0.2 * bent.x + time * 0.15));
-    float crack = Soft(0.8, 0., away), wide = 0.2 / max(size, 0.6), rim = Soft(edge - wide, edge, r);
+    float crack = 0.75 * Soft(0.55, 0., away), wide = 0.2 / max(size, 0.6), rim = Soft(edge - wide, edge, r);
     if (filled > 0.) rim = max(rim, Soft(filled + wide, filled, r));
-    return vec3(Soft(edge + fwidth(r) * 1.5, edge, r) * BeyondInner(r), max(crack, rim), 0.7 * max(Soft(0.25, 0., away), rim * rim * rim));
+    return vec3(Soft(edge + fwidth(r) * 1.5, edge, r) * BeyondInner(r), max(crack, rim), 0.6 * max(0.5 * Soft(0.2, 0., away), rim * rim * rim));
 }
 #endif
 
@@ -324,20 +332,19 @@ void main() {
         cover = Soft(1., 0.2, r * (1.16 + lumps));
         cover *= cover;
     } else if (shape == 11) {  // lane: a warning along a way, near end at y = -1
-        vec2 p = abs(place);
-        float rim = Soft(0.9, 0.94, max(p.x, p.y)), front = place.y * 0.5 + 0.5;
+        vec2 inwards = (1. - abs(place)) * vec2(wide, size);  // metres
+        float edge = clamp(0.1 * wide, 0.05, 0.14), front = place.y * 0.5 + 0.5;
+        float rim = Soft(edge, 0.6 * edge, min(inwards.x, inwards.y));
         vec3 fillEdgeHeat = Lane(rim, 1., front, progress);
         cover = fillEdgeHeat.x;
-        // The longest cross the whole floor, several at once.
-        if (size > 6.) cover *= max(rim, mix(0.25, 1., Stripes(p.x - place.y * size, progress * step(front, progress))));
         white = fillEdgeHeat.y;
         heat = fillEdgeHeat.z;
         edgeTint = kWarningEdge;
     } else if (shape == 12) {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
         float angle = abs(atan(place.x, place.y)), reach = progress * 3.14159;
-        float soft = fwidth(r) * 1.5, width = Thin(0.035);
+        float soft = fwidth(r) * 1.5, width = min(0.035, 0.12 / size);
         float inside = Soft(soft, -soft, (angle - reach) * r) * Soft(1. + soft, 1., r);
-        float border = max(Ring(r, 0.97, 0.03), Soft(width + soft, width, abs(angle - reach) * r));
+        float border = max(Ring(r, 0.97, Thin(0.03)), Soft(width + soft, width, abs(angle - reach) * r));
         vec3 fillEdgeHeat = Filling(inside * border, inside, r, filled);
         cover = fillEdgeHeat.x;
         white = fillEdgeHeat.y;
@@ -351,7 +358,7 @@ void main() {
         edgeTint = mix(light.rgb / max(level, 0.01), vec3(1.6, 1.4, 1.1), 0.5);
     }
 #endif
-    heat *= step(2. * tint.g, tint.r);  // blue ground is safe to the end
+    heat *= (1. - IsSafe()) * (1. - 0.6 * Calm());
     tint = mix(tint, kWarningHeat * level, 0.7 * heat);
 #ifdef LINES
     cover *= white * mix(1., largeLines, Soft(2.5, 4.5, size));
@@ -364,7 +371,11 @@ void main() {
     if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
 #endif
     vec3 shine = mix(tint, edgeTint * level, white) * (cover + glow * light.a);
-    result = vec4(shine, max(min(cover * shapeProgressCover.z, 1.), Dimmed(shine)));
+    float most = 1.;
+#if defined(FIGURES) && !defined(LINES)
+    most -= 0.2 * Calm();
+#endif
+    result = vec4(shine, max(min(cover * shapeProgressCover.z, most), Dimmed(shine)));
 }
 )";
 
