@@ -20,7 +20,7 @@ out vec4 light;
 out vec2 onFloor;  // 1 at its edges
 #endif
 flat out vec3 shapeProgressCover;
-flat out float size, wide;  // metres from the middle to the edge, along it and across
+flat out float size, breadth;  // metres from the middle to the edge, along it and across
 flat out float filled;
 uniform float strength;
 uniform float yields;  // how much smaller and thinner it is where `opening` lets something be seen
@@ -36,7 +36,7 @@ void main() {
     light = vec4(color.rgb * color.rgb * look.x, color.a * strength * (1. - yielded));
     shapeProgressCover = look.yzw;
     size = length(along);
-    wide = length(across);
+    breadth = length(across);
     filled = fill;
     vec2 corner = place * (1. - 0.4 * yielded);
     vec3 world = center + across * corner.x + along * corner.y;
@@ -64,9 +64,10 @@ in vec4 light;
 in vec2 onFloor;
 #endif
 flat in vec3 shapeProgressCover;
-flat in float size, wide;
+flat in float size, breadth;
 flat in float filled;
 out vec4 result;
+float most = 1.;  // of what is behind it that may be covered
 
 // From 0 to 1 between two values, in either order.
 float Soft(float from, float to, float x) {
@@ -138,7 +139,7 @@ float Ring(float r, float at, float width) {
 float IsSafe() { return step(0.3 * max(light.r, max(light.g, light.b)), min(light.g, light.b)); }
 
 // 1 for warnings that would be one red sheet over half of the picture, 0 for small ones.
-float Calm() { return Soft(2., 3.2, sqrt(size * wide)); }
+float Calm() { return Soft(2., 3.2, sqrt(size * breadth)); }
 
 // How dense the inside of a warning is. In a large one the floor is seen: it is a deep red with bands that run the way
 // of the blow, `way` in metres, and bright only just before it strikes. Safe ground is the floor, lit.
@@ -146,6 +147,7 @@ float Dense(float usual, float way, float reached, float progress) {
     float run = (way - progress * 3.) / 1.6, soft = fwidth(way) / 1.6 + 0.06;
     float band = Soft(0.25 + soft, 0.25 - soft, abs(fract(run) - 0.5));
     float deep = mix(0.22, 0.31, reached) + 0.08 * band;
+    most = 1. - 0.2 * Calm();
     deep = mix(deep, 0.68 + 0.06 * band, reached * Soft(0.8, 1., progress));
     return mix(mix(usual, deep, Calm()), 0.32 + 0.08 * band, IsSafe());
 }
@@ -160,7 +162,7 @@ vec3 Filling(float rim, float inside, float r, float progress) {
 
 // The same along a way: `front` is how far along it one is.
 vec3 Lane(float rim, float inside, float front, float progress) {
-    float reached = step(front, progress), way = front * 2. * size + abs(place.x) * wide * 0.6;
+    float reached = step(front, progress), way = front * 2. * size + abs(place.x) * breadth * 0.6;
     float dense = Dense(mix(0.45, 0.7 + 0.16 * progress, reached), way, reached, progress);
     return vec3(max(rim * (0.7 + 0.3 * progress), dense) * inside,
                 rim * inside * (0.4 + 0.45 * progress), reached * Soft(0.7, 1., progress));
@@ -332,8 +334,8 @@ void main() {
         cover = Soft(1., 0.2, r * (1.16 + lumps));
         cover *= cover;
     } else if (shape == 11) {  // lane: a warning along a way, near end at y = -1
-        vec2 inwards = (1. - abs(place)) * vec2(wide, size);  // metres
-        float edge = clamp(0.1 * wide, 0.05, 0.14), front = place.y * 0.5 + 0.5;
+        vec2 inwards = (1. - abs(place)) * vec2(breadth, size);  // metres
+        float edge = clamp(0.1 * breadth, 0.05, 0.14), front = place.y * 0.5 + 0.5;
         float rim = Soft(edge, 0.6 * edge, min(inwards.x, inwards.y));
         vec3 fillEdgeHeat = Lane(rim, 1., front, progress);
         cover = fillEdgeHeat.x;
@@ -371,10 +373,6 @@ void main() {
     if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
 #endif
     vec3 shine = mix(tint, edgeTint * level, white) * (cover + glow * light.a);
-    float most = 1.;
-#if defined(FIGURES) && !defined(LINES)
-    most -= 0.2 * Calm();
-#endif
     result = vec4(shine, max(min(cover * shapeProgressCover.z, most), Dimmed(shine)));
 }
 )";
