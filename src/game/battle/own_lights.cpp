@@ -1,5 +1,7 @@
 #include "game/battle/own_lights.h"
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
 #include "engine/render/scene/environment.h"
 #include "game/battle/action_controller.h"
@@ -7,9 +9,24 @@
 #include "game/battle/hitobject/hurting_ground.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/team.h"
+
+namespace {
+
+/// Several foes within reach of each other and of him.
+bool IsPressed(const Vec3& place) {
+    constexpr float kReach = 3;
+    constexpr int kSeveral = 3;
+    const auto isNear = [&](const Ref<MonsterActor>& foe) {
+        return foe && SquaredLength(Flat(foe->transform().position() - place)) < kReach * kReach;
+    };
+    return std::ranges::count_if(BattleInstanceManager::instance().GetLiveMonsterList(), isNear) >= kSeveral;
+}
+
+}  // namespace
 
 void OwnLights::OnUpdate() {
     constexpr float kUsual = 0.28f, kInCrowd = 0.09f, kGreat = 1.8f, kSeconds = 1.2f, kCrowdSeconds = 0.8f, kCrowd = 4;
@@ -25,12 +42,14 @@ void OwnLights::OnUpdate() {
     const auto foes = float(BattleInstanceManager::instance().GetLiveMonsterList().size());
     _crowd = MoveTowards(_crowd, Clamp01((foes - 1) / kCrowd), Time::delta() / kCrowdSeconds);
     Environment::quiet = _crowd;
-    constexpr float kDanger = 0.65f, kAmidFoes = 0.5f, kDangerSeconds = 0.2f, kBeside = 0.8f;
+    constexpr float kDanger = 0.65f, kAmidFoes = 0.5f, kPressed = 0.75f, kDangerSeconds = 0.2f, kBeside = 0.8f;
     const Vec3 place = transform().position();
     const bool isDanger = WarnedGround::instance().IsNear(place, kBeside) || HurtingGround::IsAt(place);
     _danger = MoveTowards(_danger, isDanger ? 1 : 0, Time::delta() / kDangerSeconds);
+    _pressed = MoveTowards(_pressed, IsPressed(place) ? 1 : 0, Time::delta() / kDangerSeconds);
     Environment::amidCrowd = _crowd * (1 - _great);
-    Environment::yieldsAround = std::max(kDanger * _danger, kAmidFoes * Environment::amidCrowd);
+    Environment::yieldsAround =
+        std::max(kDanger * _danger, Lerp(kAmidFoes, kPressed, _pressed) * Environment::amidCrowd);
     constexpr float kFarAway = 4, kOfLights = 0.4f;
     _warned =
         MoveTowards(_warned, WarnedGround::instance().IsNear(place, kFarAway) ? 1 : 0, Time::delta() / kDangerSeconds);

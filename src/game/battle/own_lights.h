@@ -13,6 +13,7 @@ public:
 private:
     float _great = 0;
     float _crowd = 0;
+    float _pressed = 0;  // by foes right around him
     float _danger = 0;
     float _warned = 0;  // of red ground anywhere around him
 };

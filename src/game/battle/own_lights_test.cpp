@@ -71,11 +71,15 @@ TEST(OwnLights, TheMoreFoesTheQuieterAreThePlaceAndHisSparks) {
     EXPECT_EQ(Environment::quiet, 1);
     const float inCrowd = Environment::lightBudget;
     EXPECT_LT(inCrowd, alone * 0.7f);
-    EXPECT_GT(Environment::yieldsAround, 0.3f) << "his toys lie about him";
+    const float yielding = Environment::yieldsAround;
+    EXPECT_GT(yielding, 0.3f) << "his toys lie about him";
     for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
         if (row.kind == "Number") hero.skillProcessor->AddLevelPack(row.levelPackId, false, 0);
     scene.Run(0.1f);
     EXPECT_GT(Environment::lightBudget, 3 * inCrowd) << "late in a walk his skills are seen";
+    for (std::size_t i = 0; i < foes.size(); ++i) foes[i]->transform().SetPosition({float(i) - 2, 0, 1.5f});
+    scene.Run(0.3f);
+    EXPECT_GT(Environment::yieldsAround, yielding * 1.3f) << "they stand around him";
     for (const Ref<MonsterActor>& foe : foes) foe->actorStatus->AddHP(-1e9f);
     scene.Run(1.5f);
     EXPECT_EQ(Environment::quiet, 0);

@@ -84,7 +84,7 @@ bool DropObject::IsUnderfoot() const {
 /// What lies among fighters is small, as dim as the ground, and leaves figures and warnings free as a strike does. What
 /// comes out of a box is all that there is to see.
 void DropObject::ShowUnderfoot() {
-    constexpr float kPrize = 1.7f, kSmall = 0.6f, kCoin = 0.85f;
+    constexpr float kPrize = 1.7f, kSmall = 0.6f, kCoin = 0.7f;
     constexpr Vec4 kDim{0.65f, 0.7f, 1, 1}, kDimGold{0.85f, 0.8f, 0.8f, 1};
     static const int s_color = ShaderPropertyId("_Color");
     const bool isUnderfoot = IsUnderfoot(), isGold = _dropType == DropProcessor::Gold;
