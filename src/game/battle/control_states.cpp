@@ -97,31 +97,34 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     if (!actor) return;
     if (!std::exchange(_started, true)) ApplyStartCooltimes(*actor);
 
-    ListWhatMayBe(*actor, neverTwice ? _lastName : "");
-    if (_listRandomState.empty()) ListWhatMayBe(*actor, "");
+    for (std::size_t rest = neverTwice ? _latest.size() : 0;; --rest) {
+        ListWhatMayBe(*actor, std::span(_latest).first(rest));
+        if (!_listRandomState.empty() || rest == 0) break;
+    }
     const int* drawn = _listRandomState.Draw();
     if (!drawn) Log::Error("PlayRandomState Error : sumWeight is zero.");
     const int index = drawn ? *drawn : 0;
     const RandomStateWithConditionInfo& entry = entries[std::size_t(index)];
     AddActionCount(index);
-    _lastName = entry.stateName;
+    if (_latest.front() != entry.stateName) _latest = {entry.stateName, _latest.front()};
     if (entry.actionCooltime > 0) actor->cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
     GoTo(animator, entry.stateName);
 }
 
-void PlayRandomStateWithCondition::ListWhatMayBe(const Actor& actor, const std::string& except) {
+void PlayRandomStateWithCondition::ListWhatMayBe(const Actor& actor, std::span<const std::string> except) {
     _listRandomState.Clear();
     for (int i = 0; i < int(randomStateWithConditionInfoList.size()); ++i) {
         const RandomStateWithConditionInfo& entry = randomStateWithConditionInfoList[std::size_t(i)];
         const bool playedOut = entry.actionCountLimit > 0 && GetActionCount(i) >= entry.actionCountLimit;
-        if (!playedOut && entry.stateName != except && Holds(entry, actor)) _listRandomState.Add(i, entry.weight);
+        const bool rests = std::ranges::find(except, entry.stateName) != except.end();
+        if (!playedOut && !rests && Holds(entry, actor)) _listRandomState.Add(i, entry.weight);
     }
 }
 
 void PlayRandomStateWithCondition::OnDisabled(Animator&) {
     _started = false;
     _dicActionCount.clear();
-    _lastName.clear();
+    _latest = {};
 }
 
 int PlayRandomStateWithCondition::GetActionCount(int index) const {

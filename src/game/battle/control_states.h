@@ -1,5 +1,7 @@
 #pragma once
+#include <array>
 #include <map>
+#include <span>
 
 #include "engine/animation/animator.h"
 #include "engine/animation/state_behaviour.h"
@@ -100,14 +102,14 @@ public:
     static void Describe(Fields& fields);
 
     std::vector<RandomStateWithConditionInfo> randomStateWithConditionInfoList;
-    bool neverTwice = false;  // another one than the last, unless there is no other
+    bool neverTwice = false;  // another one than the last two, or at least than the last, if there is any
 
     void OnStateEnter(Animator& animator, const AnimatorStateInfo& info) override;
     void OnDisabled(Animator& animator) override;
 
 private:
     void ApplyStartCooltimes(Actor& actor) const;
-    void ListWhatMayBe(const Actor& actor, const std::string& except);
+    void ListWhatMayBe(const Actor& actor, std::span<const std::string> except);
     static bool Holds(const RandomStateWithConditionInfo& entry, const Actor& actor);
     /// How often an entry was played since the animator was switched on.
     int GetActionCount(int index) const;
@@ -116,5 +118,5 @@ private:
     bool _started = false;
     std::map<int, int> _dicActionCount;
     WeightedDraw<int> _listRandomState;  // the entries that may be drawn
-    std::string _lastName;
+    std::array<std::string, 2> _latest;  // the last one first
 };

@@ -1,5 +1,7 @@
 #include "game/battle/control_states.h"
 
+#include <set>
+
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
@@ -67,4 +69,13 @@ TEST(PlayRandomStateWithCondition, DrawsNothingTwiceWhileThereIsAnother) {
     EXPECT_EQ(scene.Attack(), "Move");
     scene.hero.transform().SetPosition({0, 0, 2});
     EXPECT_EQ(scene.Attack(), "Move") << "there is no other";
+}
+
+// Two of three attacks took turns until the boss fell, and the third was never seen.
+TEST(PlayRandomStateWithCondition, LetsAThirdOneHaveItsTurn) {
+    Choice scene(R"({ "stateName": "Move", "weight": 100000 }, { "stateName": "Idle", "weight": 100000 },
+                    { "stateName": "Die", "weight": 1 })",
+                 R"("neverTwice": true, )");
+    const std::set<std::string> seen = {scene.Attack(), scene.Attack(), scene.Attack()};
+    EXPECT_EQ(seen.size(), 3);
 }
