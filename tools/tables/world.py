@@ -52,9 +52,9 @@ LATE_ROADS, LAST_STEP = 4, 1
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 1.9, 12: 1.5, 13: 1.4, 16: 1.2}
-# With the skills of who comes there for the first time, the fight takes 30 to 45 seconds, on the first two roads a little less, and
-# from the second on 13 to 20 with the boss in the middle.
-FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 22, (3, 9): 1.5, (3, 11): 4.5, (4, 4): 2, (4, 11): 9,
+# With the skills of who comes there for the first time, the fight takes 35 to 45 seconds, and from the second road on 20 to 30
+# with the boss in the middle.
+FIRST_MEETING_HP = {(1, 10): 6.2, (2, 10): 2.5, (2, 12): 22, (3, 9): 1.5, (3, 11): 4.5, (4, 4): 2, (4, 11): 9,
                     (5, 9): 4.8, (5, 11): 6.5, (6, 6): 8, (6, 11): 6.5, (7, 9): 4.5, (7, 11): 6, (8, 3): 1.5,
                     (8, 11): 12, (9, 9): 1, (9, 11): 3.5, (10, 6): 4.5, (10, 11): 18, (11, 4): 4, (11, 11): 15,
                     (12, 9): 0.5, (12, 11): 2.2, (13, 6): 2, (13, 11): 0.55, (14, 3): 1.1, (14, 11): 0.5, (15, 9): 0.3,

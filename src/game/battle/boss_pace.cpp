@@ -9,8 +9,8 @@
 #include "game/battle/monster_actor.h"
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
-    constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.18f, kOnOpenWater = 0.23f;
-    constexpr float kInMiddle = 0.27f;
+    constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.13f, kOnOpenWater = 0.23f;
+    constexpr float kInMiddle = 0.2f, kInMiddleOfLateRoads = 0.27f;
     constexpr float kOnLateRoads = 0.15f;  // where skills multiply each other
     constexpr float kFelt = 0.0005f;       // no blow is for nothing
     constexpr float kSeconds = 5;          // until as much can be lost again
@@ -22,7 +22,7 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
     const float maxHp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
     const bool isGentle = GentleBlows::AreHere(), isOpenWater = StageManager::IsOnOpenWater();
     const float together = isFirstRoad                 ? kOfTheFirst
-                           : stage.isBossInMiddle()    ? kInMiddle
+                           : stage.isBossInMiddle()    ? (isGentle ? kInMiddle : kInMiddleOfLateRoads)
                            : !isGentle && !isOpenWater ? kOnLateRoads
                            : isLast                    ? kOfTheLast
                            : isGentle                  ? kWhileGentle

@@ -6,10 +6,10 @@
 class MonsterActor;
 
 /// On a road that is not won yet a boss shows what he can do, whatever skills somebody has found: at once, and again in
-/// each five seconds, its last one loses no more than a fifth of his HP, from the tenth road on a seventh, so that he
-/// stands for half a minute, and one in the middle a quarter. The very first boss would fall to one ultimate. Behind a
-/// great blow others still count, so his bar never stands still. Whoever has fallen on that road has seen it: the
-/// harder he strikes when he comes back, the more they can lose.
+/// each five seconds, its last one loses no more than about an eighth of his HP, so that he stands for more than half a
+/// minute, and one in the middle a fifth, for twenty seconds. The very first boss would fall to one ultimate.
+/// Behind a great blow others still count, so his bar never stands still. Whoever has fallen on that road has seen it:
+/// the harder he strikes when he comes back, the more they can lose.
 class BossPace final : public SceneService<BossPace> {
 public:
     /// What is left of the damage to him.
