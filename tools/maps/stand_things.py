@@ -8,7 +8,7 @@ from template import node
 
 def ring(radius):
     return node("Mark", [0, 0.05, 0], [{"type": "SoftShape", "shape": "Marker", "color": "FFD15E", "size": [radius, radius],
-                                        "brightness": 1.6, "order": 1}])
+                                        "brightness": 1.6, "order": 1}, {"type": "Sought"}])
 
 
 MARK = node("Wanted", None, [{"type": "WantedMark", "ring": "Mark"}], [ring(1.1)])  # under whoever has to fall

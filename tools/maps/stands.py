@@ -25,7 +25,7 @@ FLAG = {"type": "MeshRenderer", "mesh": [
     {"outline": [[0, 1.5], [0.75, 1.25], [0, 1]], "thickness": 0.04, "bevel": 0.01, "color": ["E8483A", "FF8A5A"]}]}
 
 OWN_WAYS = {
-    "LeadingKettlecrab": on_rails("BigKettlecrab", PARADE, 1.6, node("Flag", [0, 0.9, 0], [FLAG])),
+    "LeadingKettlecrab": on_rails("BigKettlecrab", PARADE, 1.6, node("Flag", [0, 0.9, 0], [FLAG]), MARK),
     "FollowingPuddle": on_rails("SmallPuddle", PARADE, 1.6),
     "TiedKnotling": on_rails("Knotling", [(0, 0)], 0, MARK),
     **{f"{way}Basketling{i}": on_rails("SmallRushingBasketling", ring, 0.75 * (i + 1))
@@ -38,8 +38,8 @@ OWN_WAYS = {
     "MarchingStarfoot": on_rails("SmallStarfoot", [(0, 0), (0, -6.6)], 1.5),
     "RidingStarfoot": on_rails("SmallStarfoot", around(0, 0, 3.3, 5, 20), 2.2),
     "RidingBilgemop": on_rails("SmallBilgemop", around(0, 0, 1.9, 2.8, 14)[::-1], 1.7),
-    "FleeingBigKegling": on_rails("BigKegling", around(0, 2.4, 4.2, 3.8, 24), 1.9),
-    "LitHoneyjar": on_rails("Honeyjar", around(0, 3.4, 3, 1.8, 16), 1.5, node("Light", [0, 1.5, 0], include="@StolenLight", scale=0.7)),
+    "FleeingBigKegling": on_rails("BigKegling", around(0, 2.4, 4.2, 3.8, 24), 1.9, MARK),
+    "LitHoneyjar": on_rails("Honeyjar", around(0, 3.4, 3, 1.8, 16), 1.5, node("Light", [0, 1.5, 0], include="@StolenLight", scale=0.7), MARK),
     "JoinedFlickshrimp": node(None, None, [{"type": "GroupMonster", "shareCurrentHp": True, "shareCurrentHpInterval": 0.3}],
                               [node(f"One{i}", [x, 0, z], include="@Flickshrimp")
                                for i, (x, z) in enumerate(around(0, 0, 3, 3, 6))]),
@@ -74,16 +74,16 @@ STANDS = {
         Turn("BigKettlecrab", ((0.5, 5),), few=3), Turn("SmallMudskip", LEFT + RIGHT, 14, 0.3, 0.8, beside=True),
         Turn("Netling", (LEFT[0], RIGHT[0]), 2, 0.8, 2, beside=True)],
     # He gets up again, the last time larger, and each time others come along.
-    3: [Turn("Honeyjar", ((0, 4),), more=2), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
-        Turn("Honeyjar", ((-3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
-        Turn("BigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 6, 0.3, beside=True),
+    3: [Turn("MarkedHoneyjar", ((0, 4),), more=2), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
+        Turn("MarkedHoneyjar", ((-3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
+        Turn("MarkedBigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 6, 0.3, beside=True),
         Turn("BigDrumtoad", GRAVES[4:5], wait=1.5, beside=True),
         Turn("Drumtoad", GRAVES[2:4], 2), Turn("GaslightMoth", GRAVES[:2], 2, wait=0.6, beside=True)],
     # The lamps fail, and what glows comes.
     4: [Turn("SmallBoater", HOLDER, 10), Turn("Boater", ((0, 5),), 2, beside=True),
-        Turn("GaslightMoth", HOLDER[::3], 3, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
+        Turn("MarkedGaslightMoth", HOLDER[::3], 3, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
         Turn("BigFoghorn", ((0, 5),), few=1), Turn("SmallBoater", HOLDER, 16, 0.25, beside=True),
-        Turn("Boater", HOLDER[2:6:3], 6, 0.8, wait=1, beside=True, at_once=4), Turn("GaslightMoth", HOLDER[::3], 3, wait=2, beside=True)],
+        Turn("Boater", HOLDER[2:6:3], 6, 0.8, wait=1, beside=True, at_once=4), Turn("MarkedGaslightMoth", HOLDER[::3], 3, wait=2, beside=True)],
     # Row behind row, in step, down to the one who stands below.
     5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
         Turn("MarkedBigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),

@@ -6,20 +6,26 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/creating_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/targeting_processor.h"
 
 void OnOffColliderArea::Describe(Fields& fields) {
     using O = OnOffColliderArea;
     fields.Add<&O::activeDuration, &O::cooltimeDuration, &O::activeGroundEffectObject, &O::activeOrbEffectObject,
-               &O::gaugeRootObject, &O::gaugeSlider, &O::worldCanvas, &O::cooltimeRootObject, &O::cooltimeText>();
+               &O::gaugeRootObject, &O::gaugeSlider, &O::worldCanvas, &O::cooltimeRootObject, &O::cooltimeText,
+               &O::soughtObject>();
 }
 
 void OnOffColliderArea::Activate(const Collider& collider) {
@@ -41,7 +47,11 @@ void OnOffColliderArea::ShowLit(bool lit) {
 }
 
 void OnOffColliderArea::OnUpdate() {
-    if (!_wasLit) TellOfWhoHides();
+    constexpr float kSeconds = 4;
+    const MonsterActor* hiding = activeRemainTime > 0 ? nullptr : FindWhoHides();
+    soughtObject->SetActive(hiding && _cooltimeRemainTime <= 0);
+    if (hiding && !_wasLit) BattleToastCanvas::TellOfSmallFoe(*hiding, "GameUI_Beacon", kSeconds, false);
+    if (hiding) TellOfBlowsInVain();
     if (activeRemainTime > 0) {
         activeRemainTime = std::max(activeRemainTime - Time::delta(), 0.f);
         gaugeSlider->SetValue(activeRemainTime / activeDuration);
@@ -52,11 +62,24 @@ void OnOffColliderArea::OnUpdate() {
     if (_cooltimeRemainTime > 0) UpdateCooltime();
 }
 
-void OnOffColliderArea::TellOfWhoHides() {
-    constexpr float kSeconds = 4;
+MonsterActor* OnOffColliderArea::FindWhoHides() {
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
-        if (OnOffColliderAffector::IsActive(*monster->affectorProcessor))
-            return BattleToastCanvas::TellOfSmallFoe(*monster, "GameUI_Beacon", kSeconds);
+        if (monster && OnOffColliderAffector::IsActive(*monster->affectorProcessor)) return monster.Get();
+    return nullptr;
+}
+
+/// Blows pass through whoever stands in the dark: without a word that looks like a fault.
+void OnOffColliderArea::TellOfBlowsInVain() {
+    constexpr double kRest = 2;
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    if (!hero || Time::now() - _lastInVain < kRest) return;
+    const Collider* target = hero->targetingProcessor->GetTarget();
+    MonsterActor* struck = target ? target->object().GetInParents<MonsterActor>() : nullptr;
+    if (!struck || !OnOffColliderAffector::IsActive(*struck->affectorProcessor) ||
+        !hero->actionController->mecanimState->IsState(eMecanimState::Attack))
+        return;
+    _lastInVain = Time::now();
+    FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::Invincible, *struck);
 }
 
 void OnOffColliderArea::UpdateCooltime() {
@@ -70,6 +93,7 @@ void OnOffColliderArea::OnDisabled() {
     activeGroundEffectObject->SetActive(false);
     activeOrbEffectObject->SetActive(false);
     worldCanvas->SetActive(false);
+    soughtObject->SetActive(false);
     activeRemainTime = _cooltimeRemainTime = 0;
     _wasLit = false;
 }

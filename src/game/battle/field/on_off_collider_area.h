@@ -3,6 +3,7 @@
 #include "engine/core/instances.h"
 #include "engine/physics/contact_listener.h"
 
+class MonsterActor;
 class Slider;
 class Text;
 
@@ -24,6 +25,7 @@ public:
     Ref<SceneObject> worldCanvas;
     Ref<SceneObject> cooltimeRootObject;
     Ref<Text> cooltimeText;
+    Ref<SceneObject> soughtObject;  // while somebody hides whom it could show
 
     void OnUpdate() override;
     void OnDisabled() override;
@@ -34,8 +36,10 @@ private:
     void Activate(const Collider& collider);
     void ShowLit(bool lit);
     void UpdateCooltime();
-    static void TellOfWhoHides();
+    static MonsterActor* FindWhoHides();
+    void TellOfBlowsInVain();
 
+    double _lastInVain = 0;
     float _cooltimeRemainTime = 0;
     bool _wasLit = false;
 };

@@ -32,7 +32,7 @@ constexpr float kTwoLines = 72, kOneLine = 40;
 
 void BattleToastCanvas::Describe(Fields& fields) {
     NoticeCanvas::Describe(fields);
-    fields.Add<&BattleToastCanvas::foeMark>();
+    fields.Add<&BattleToastCanvas::foeMark, &BattleToastCanvas::soughtMark, &BattleToastCanvas::asksForFall>();
 }
 
 bool BattleToastCanvas::IsHeroStanding() {
@@ -57,25 +57,26 @@ void BattleToastCanvas::ShowWithArrival(const std::string& text, float remainTim
     _comesWithBoss = true;
 }
 
-void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds) {
+void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds, bool marks) {
     constexpr int kTimesUntilKnown = 3;
     const std::string kind = HurtCauses::KindOf(foe.actorId),
                       text = GetString(stringId, GetString("MonsterName_" + kind));
     if (IsShown() || !instance().IsNewsAbout(foe, text)) return;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + stringId)) return;
     instance().ShowToast(text, seconds, 1, &foe);
-    instance().MarkAllOf(kind);
+    if (marks) instance().MarkAllOf(kind, std::ranges::count(instance().asksForFall, stringId) > 0);
 }
 
-void BattleToastCanvas::MarkAllOf(const std::string& kind) {
+void BattleToastCanvas::MarkAllOf(const std::string& kind, bool untilTheyFall) {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     for (const Ref<MonsterActor>& monster : battle.GetLiveMonsterList()) {
         if (!monster || HurtCauses::KindOf(monster->actorId) != kind) continue;
-        const Ref<SceneObject> mark = battle.GetCachedObject(foeMark, monster->transform().position(), kNoRotation);
+        const Ref<SceneObject> mark =
+            battle.GetCachedObject(untilTheyFall ? soughtMark : foeMark, monster->transform().position(), kNoRotation);
         if (!mark) return;
         FollowTransform::Follow(*mark, monster->object(), Vec3(0), true);
         EndsWithOwner::Watch(*mark, *monster);
-        _marks.push_back(mark);
+        if (!untilTheyFall) _marks.push_back(mark);
     }
 }
 

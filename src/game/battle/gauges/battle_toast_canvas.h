@@ -18,7 +18,9 @@ class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCan
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> foeMark;  ///< lies under all small foes of a kind as long as it is spoken of
+    Ref<SceneObject> foeMark;     ///< lies under all small foes of a kind as long as it is spoken of
+    Ref<SceneObject> soughtMark;  ///< … until they fall, where it is asked for
+    std::vector<std::string> asksForFall;
 
     /// Whoever has fallen is told no more about his foes.
     static bool IsHeroStanding();
@@ -30,7 +32,8 @@ public:
     void ShowWithArrival(const std::string& text, float remainTime);
 
     /// What a small one does is told three times in a life, and only when nothing else is being read. {0} is his name.
-    static void TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds);
+    /// His kind is marked, unless the words are about something else.
+    static void TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds, bool marks = true);
 
     /// Nobody needs the same words again while he still fights the same ones.
     bool WasShownLately(const std::string& text) const;
@@ -44,7 +47,7 @@ public:
     void OnDisabled() override;
 
 private:
-    void MarkAllOf(const std::string& kind);
+    void MarkAllOf(const std::string& kind, bool untilTheyFall);
     void StandBelowName();
     void FindRoom();
     void SetHeight(float height);

@@ -17,6 +17,7 @@
 #include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/gauges/skill_slot_icon.h"
+#include "game/battle/gauges/sought_canvas.h"
 #include "game/battle/gauges/stay_readable.h"
 
 namespace {
@@ -41,5 +42,7 @@ void AddGaugeComponents(ComponentRegistry& registry) {
     registry.Add<PlayerIgnoreEvadeCanvas>().LateOrder(kAfterCamera);
     registry.Add<SkillSlotCanvas>();
     registry.Add<SkillSlotIcon>();
+    registry.Add<Sought>();
+    registry.Add<SoughtCanvas>().LateOrder(kAfterCamera);
     registry.Add<StayReadable>().LateOrder(kAfterPlaced);
 }

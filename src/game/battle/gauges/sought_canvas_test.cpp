@@ -1,0 +1,67 @@
+#include "game/battle/gauges/sought_canvas.h"
+
+#include "engine/content/load.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/layout/area.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
+
+namespace {
+
+struct SoughtThings : testing::Test {
+    void SetUp() override {
+        scene.AddHero("Actor0201").playerAI->SetEnabled(false);
+        const Ref<SceneObject> camera = SceneObject::Create("Camera");
+        camera->Add<Camera>()->fieldOfView = 32;
+        camera->transform.SetPosition({0, 14, -10});
+        camera->transform.SetRotation(AngleAxis(54, kRight));
+    }
+    /// Null while the picture shows what is sought.
+    const Transform* Arrow() {
+        scene.Frames(2);
+        const SceneObject& arrow = *SoughtCanvas::instance().arrow;
+        return arrow.activeInHierarchy() ? &arrow.transform : nullptr;
+    }
+
+    BattleScene scene;
+};
+
+}  // namespace
+
+/// "Beat the moth first", and there was no moth in the picture.
+TEST_F(SoughtThings, LieWhereTheArrowPointsWhileTheyAreOutsideThePicture) {
+    MonsterActor& foe = scene.AddMonster("MarkedScalepan", {0, 0, 2});
+    foe.EnableAI(false);
+    EXPECT_FALSE(Arrow());
+    for (const Vec3& place : {Vec3(20, 0, 2), Vec3(-20, 0, 2), Vec3(0, 0, 40), Vec3(3, 0, -9)}) {
+        foe.transform().SetPosition(place);
+        const Transform* arrow = Arrow();
+        ASSERT_TRUE(arrow) << place.x << ' ' << place.z;
+        const Vec2 from(arrow->position()), to(Camera::main()->WorldToScreenPoint(foe.transform().position()));
+        EXPECT_TRUE((Area{Vec2(0), Vec2(Screen::size())}).Contains(from));
+        const Vec2 tip = Vec2(arrow->TransformPoint(kRight)) - from;
+        EXPECT_GT(glm::dot(glm::normalize(tip), glm::normalize(to - from)), 0.99f);
+    }
+    scene.AddMonster("MarkedScalepan", {0, 0, 2}).EnableAI(false);
+    EXPECT_FALSE(Arrow()) << "one of them is seen";
+}
+
+/// The ring went with the words, before anybody had come near.
+TEST_F(SoughtThings, KeepTheirMarkUntilTheyFall) {
+    MonsterActor& stand = scene.AddMonster("Hatstand", {0, 0, 2});
+    stand.EnableAI(false);
+    scene.Frames(2);
+    BattleToastCanvas::TellOfSmallFoe(stand, "MonsterHint_Hatstand", 1);
+    scene.Run(3);
+    ASSERT_FALSE(BattleToastCanvas::IsShown());
+    stand.transform().SetPosition({20, 0, 2});
+    EXPECT_TRUE(Arrow());
+    stand.actorStatus->AddHP(-stand.actorStatus->GetHP());
+    scene.Run(0.2f);
+    EXPECT_FALSE(Arrow());
+}
