@@ -17,7 +17,8 @@
 // "easy" says how often a third of their HP was left, "calm" how long nothing reached them and what he did then,
 // "strikes" which attacks do, "hidden" how long the boss was out of sight or under the thumb, "covered" how long he
 // stood over the hero, and how long at a stretch, "walks" how many metres in ten seconds the hero had to go, "lingers"
-// for how long he stayed at most within two metres: a boss whom one fights from one spot is dull. "stood in" says for
+// for how long he stayed at most within two metres: a boss whom one fights from one spot is dull. "middle" says for how
+// much of it the boss was nearer to the middle of the room than to a wall. "stood in" says for
 // how much of a common fight somebody who doesn't strike stands in the hero with more than a quarter of himself.
 // "ultimates" says how often he used his, and how much of the boss's HP was gone three seconds later: one must see it
 // bite.
@@ -105,6 +106,7 @@ struct Bout {
     float ultimates = 0, bitten = 0;     // how many, and the HP that the boss lost to them
     float walked = 0;                    // metres
     float lingered = 0, lingersNow = 0;  // seconds around one place, at most
+    float inMiddle = 0;                  // seconds in which the boss was nearer to it than to a wall
     struct Deed {
         float times = 0, cost = 0, struck = 0;  // so often did it strike at all
     };
@@ -159,6 +161,15 @@ Vec3 FindSpot(const std::string& spot, const PlayerActor& hero, const MonsterAct
     return place;
 }
 
+bool IsInMiddle(const MonsterActor& boss) {
+    constexpr float kFar = 50;
+    const Ground& ground = *BattleInstanceManager::instance().currentGround;
+    const Vec3 least = ground.SamplePositionInQuadBound({-kFar, 0, -kFar}),
+               most = ground.SamplePositionInQuadBound({kFar, 0, kFar});
+    const Vec3 away = glm::abs(boss.transform().position() - (least + most) / 2.f) / ((most - least) / 2.f);
+    return std::max(away.x, away.z) < 0.5f;
+}
+
 bool IsHidden(const MonsterActor& boss) {
     constexpr float kEdge = 0.04f, kUnderGauge = 0.9f;
     constexpr Vec2 kButton(0.7f, 0.18f);
@@ -205,6 +216,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 const AnimatorState* now = DeedOf(*foes.front());
                 if (!now) bout.waits += Time::delta();
                 if (IsHidden(*foes.front())) bout.hidden += Time::delta();
+                if (IsInMiddle(*foes.front())) bout.inMiddle += Time::delta();
                 const bool isCovered = hero->Need<ShowsThrough>().IsBehindBoss();
                 if (isCovered) bout.covered += Time::delta();
                 bout.coveredNow = isCovered ? bout.coveredNow + Time::delta() : 0;
@@ -284,7 +296,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     std::map<std::string, Bout::Deed> deeds;
     float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, stoodIn = 0, hidden = 0,
           safe = 1000, atOnce = 0, easy = 0, covered = 0, longestCovered = 0, walked = 0, lingered = 0, ultimates = 0,
-          bitten = 0;
+          bitten = 0, inMiddle = 0;
     Calm calm;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.isBeaten;
@@ -296,7 +308,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded, stoodIn += bout.stoodIn,
             hidden += bout.hidden;
         covered += bout.covered, longestCovered = std::max(longestCovered, bout.longestCovered);
-        walked += bout.walked, lingered += bout.lingered;
+        walked += bout.walked, lingered += bout.lingered, inMiddle += bout.inMiddle;
         ultimates += bout.ultimates, bitten += bout.bitten;
         for (const auto& [name, deed] : bout.deeds)
             deeds[name].times += deed.times, deeds[name].cost += deed.cost, deeds[name].struck += deed.struck;
@@ -308,7 +320,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         "%3.1f s  "
         "beats %3.0f %%  easy %3.0f %%  calm %2.0f s:%s  waits %2.0f %%  crowded %2.0f %%  stood in %4.1f %%  hidden "
         "%3.1f %%  "
-        "covered %3.1f %%, %3.1f s  walks %2.0f m  lingers %2.0f s  "
+        "covered %3.1f %%, %3.1f s  walks %2.0f m  lingers %2.0f s  middle %2.0f %%  "
         "ultimates %.1f take %2.0f %% each  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), place.spot.c_str(),
         bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe,
@@ -316,7 +328,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         100 * waits / std::max(seconds, 1.f), 100 * crowded / std::max(seconds, 1.f),
         100 * stoodIn / std::max(seconds, 1.f), 100 * hidden / std::max(seconds, 1.f),
         100 * covered / std::max(seconds, 1.f), longestCovered, 10 * walked / std::max(seconds, 1.f), lingered / count,
-        ultimates / count, 100 * bitten / std::max(ultimates, 1.f));
+        100 * inMiddle / std::max(seconds, 1.f), ultimates / count, 100 * bitten / std::max(ultimates, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%, strikes %.0f %%", name.c_str(), deed.times / count,
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));

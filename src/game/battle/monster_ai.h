@@ -100,7 +100,9 @@ private:
     void SetTarget(Actor* actor, const Collider* collider);
 
     bool IsState(eMecanimState state) const;
-    void GoTo(const Vec3& goal);
+    Vec3 KeepToMiddle(const Vec3& goal) const;
+    float SecondsToMiddle() const;
+    void GoTo(const Vec3& wanted);
 
     void UpdateRandomMove();
     bool ComesCloser() const;

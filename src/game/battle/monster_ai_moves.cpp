@@ -1,5 +1,7 @@
 // How a monster gets about: to random places, straight on, and after its target.
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
@@ -9,14 +11,17 @@
 #include "engine/physics/body.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/ground.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
 
 namespace {
 
@@ -34,7 +39,40 @@ void ReportNoPosition(const char* move, const Actor& actor) {
 
 }  // namespace
 
-void MonsterAI::GoTo(const Vec3& goal) {
+/// One sees a boss and what is around him, and has room on every side of him: he walks around the middle of the room
+/// alone. Two of them share it, so that nobody takes one for the other, or is caught between them.
+Vec3 MonsterAI::KeepToMiddle(const Vec3& goal) const {
+    constexpr Vec2 kAlone(0.4f, 0.4f);  // of the way from the middle to a wall
+    constexpr float kBeside = 0.45f;
+    constexpr float kFar = 50;
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (!battle.currentGround || _actor->team->teamId() == Team::DefaultAlly || !_actor->IsMonsterActor() ||
+        !static_cast<const MonsterActor&>(*_actor).bossMonster)
+        return goal;
+    const Vec3 least = battle.currentGround->SamplePositionInQuadBound({-kFar, 0, -kFar}),
+               most = battle.currentGround->SamplePositionInQuadBound({kFar, 0, kFar});
+    const Vec3 middle = (least + most) / 2.f, room = (most - least) / 2.f;
+    const auto within = [](float value, float center, float reach) {
+        return std::clamp(value, center - reach, center + reach);
+    };
+    Vec3 place(within(goal.x, middle.x, kAlone.x * room.x), goal.y, within(goal.z, middle.z, kAlone.y * room.z));
+    for (const Ref<MonsterActor>& other : battle.GetLiveMonsterList())
+        if (other && other.Get() != _actor && other->bossMonster && !other->actorStatus->IsDie())
+            place.x =
+                middle.x + kBeside * room.x * (transform().position().x < other->transform().position().x ? -1.f : 1.f);
+    return place;
+}
+
+/// Where a charge or a leap has led him away, he comes back before he strikes again.
+float MonsterAI::SecondsToMiddle() const {
+    constexpr float kMost = 1.6f;
+    const Vec3 here = transform().position();
+    const float speed = _actor->baseCharacterController ? _actor->baseCharacterController->speed() : 0;
+    return speed > 0 ? std::min(Length(KeepToMiddle(here) - here) / speed, kMost) : 0;
+}
+
+void MonsterAI::GoTo(const Vec3& wanted) {
+    const Vec3 goal = KeepToMiddle(wanted);
     if (BattleManager::IsNodeWar()) {
         nodeWarDestinationState = true;
         nodeWarDestinationPosition = goal;
@@ -52,7 +90,7 @@ void MonsterAI::EndMove() {
 
 void MonsterAI::UpdateRandomMove() {
     if (_moveRemainTime == 0) {
-        _moveRemainTime = Draw(moveTimeRange) * Breath();
+        _moveRemainTime = std::max(Draw(moveTimeRange) * Breath(), SecondsToMiddle());
         _moveRefreshRemainTime = Draw(refreshTickTimeRange);
         MoveRandomPosition();
     }

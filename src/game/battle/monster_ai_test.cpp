@@ -1,6 +1,7 @@
 #include "game/battle/monster_ai.h"
 
 #include "data/stage_rows.h"
+#include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
@@ -220,5 +221,31 @@ TEST(MonsterAI, TwoBossesTakeTurns) {
         }
         EXPECT_GT(std::min(strikes[0], strikes[1]), 100) << one;
         EXPECT_LT(together, (strikes[0] + strikes[1]) / 50) << one;
+    }
+}
+
+// A hero who stood in a corner had the boss there with him, and saw neither him nor the way out. Two of them hung
+// together over him.
+TEST(MonsterAI, KeepsBossesInTheMiddleOfTheRoomAndApart) {
+    struct Case {
+        const char *ground, *boss, *other;
+        float mostFromMiddle;
+    };
+    for (const auto& [ground, boss, other, mostFromMiddle] :
+         {Case{"GroundBossBasin13", "OldSong", "", 5}, Case{"GroundCauseway9", "MothQueen", "GaleMoth", 5.5f}}) {
+        BattleScene scene;
+        Instantiate(LoadNow(ground), Vec3(0), kNoRotation);
+        PlayerActor& hero = scene.AddHero("Actor0201", {4, 0, -9});
+        std::vector<MonsterActor*> bosses{&scene.AddMonster(boss, {-0.3f, 0, 8})};
+        if (*other) bosses.push_back(&scene.AddMonster(other, {0.3f, 0, 8}));
+        hero.EnableAI(false);
+        scene.Frames(2);
+        for (MonsterActor* monster : bosses)  // what he does between two attacks
+            monster->monsterAI->useStateList = {MonsterAI::RandomMove, MonsterAI::Chase};
+        scene.Run(8);
+        for (const MonsterActor* monster : bosses)
+            EXPECT_LT(Length(Flat(monster->transform().position())), mostFromMiddle) << monster->actorId;
+        if (bosses.size() > 1)
+            EXPECT_GT(std::fabs(bosses[0]->transform().position().x - bosses[1]->transform().position().x), 3.5f);
     }
 }
