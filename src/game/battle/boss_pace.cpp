@@ -10,8 +10,8 @@
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
     constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.13f, kOnOpenWater = 0.23f;
-    constexpr float kInMiddle = 0.2f, kInMiddleOfLateRoads = 0.27f;
-    constexpr float kOnLateRoads = 0.15f;  // where skills multiply each other
+    constexpr float kInMiddle = 0.2f, kInMiddleOfLateRoads = 0.19f;
+    constexpr float kOnLateRoads = 0.12f;  // where skills multiply each other
     constexpr float kFelt = 0.0005f;       // no blow is for nothing
     constexpr float kSeconds = 5;          // until as much can be lost again
     if (!StageManager::Exists()) return damage;

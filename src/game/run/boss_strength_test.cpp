@@ -1,3 +1,5 @@
+#include <array>
+
 #include "data/stage_rows.h"
 #include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"
@@ -107,4 +109,25 @@ TEST(BossStrength, BlowsCountBehindAGreatOne) {
     }
     EXPECT_GT(small, 0.025f * hp);
     EXPECT_LT(great + small, 0.2f * hp) << "he still shows what he can do";
+}
+
+// The Bone King and the Bottle Crown fell within 14 seconds, and showed one trick.
+TEST(BossStrength, LeavesBossesOfLateRoadsTimeForWhatTheyCan) {
+    TestScene scene("loft");
+    OpenChapter(scene, 13, false);
+    EnterRun(scene);
+    for (const auto& [lamp, least, most] : {std::array{6, 19, 26}, std::array{11, 33, 42}}) {
+        VisitStage(scene, lamp);
+        const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
+        const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
+        PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+        hero.EnableAI(false);
+        int seconds = 0;
+        for (float left = 1; left > 0 && seconds < 60; ++seconds) {
+            left -= BossPace::instance().Soften(hp, boss) / hp;
+            scene.RunUntil([&] { return hero.actorStatus->SetHpRatio(1), false; }, 1);
+        }
+        EXPECT_GE(seconds, least) << lamp;
+        EXPECT_LE(seconds, most) << lamp;
+    }
 }
