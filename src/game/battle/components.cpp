@@ -19,6 +19,7 @@
 #include "game/battle/gentle_blows.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/growth_promise.h"
+#include "game/battle/hero_camp.h"
 #include "game/battle/hero_line.h"
 #include "game/battle/honour.h"
 #include "game/battle/hurt_causes.h"
@@ -59,6 +60,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<ElbowRoom>();
     registry.Add<FelledRow>();
     registry.Add<GroupMonster>();
+    registry.Add<HeroCamp>();
     registry.Add<HeroLine>();
     registry.Add<GrowthPromise>();
     registry.Add<NewStrength>();

@@ -27,6 +27,7 @@
 #include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gentle_blows.h"
 #include "game/battle/group_monster.h"
+#include "game/battle/hero_camp.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_attack_indicator.h"
 #include "game/battle/idle_animator.h"
@@ -164,6 +165,7 @@ void MonsterActor::InitializeMonster() {
     monsterAI->InitializeAI();
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     if (bossMonster && !battle.bossGaugeSequentialMonster) BossMonsterGaugeCanvas::InitializeGauge(*this);
+    if (bossMonster) HeroCamp::instance().Watch();
     monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, actorStatus->GetHPRatio());
     InitializeDropSp();
     const bool ridesOverHeroes = object().parent() && object().parent()->Get<RailMonster>();

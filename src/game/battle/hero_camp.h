@@ -1,0 +1,23 @@
+#pragma once
+#include <optional>
+
+#include "engine/core/instances.h"
+#include "engine/core/math.h"
+
+/// For how long the hero has stayed around one place. Bosses make it hot for him there: nobody beats them from one
+/// corner.
+class HeroCamp final : public SceneService<HeroCamp> {
+public:
+    static constexpr float kRadius = 2;  // metres
+
+    /// From here on, as soon as a boss is there.
+    void Watch() { _since = 0; }
+    /// Its middle, once it has been so many seconds. Then they are counted anew.
+    std::optional<Vec3> EndAfter(float seconds);
+
+    void OnLateUpdate() override;
+
+private:
+    Vec3 _place{0};
+    double _since = 0;
+};
