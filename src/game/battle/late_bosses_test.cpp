@@ -47,7 +47,7 @@ TEST_F(LateBosses, TheLightOfABottleCrownSparesWhoeverWalksAlong) {
         hero.transform().SetPosition(crown.transform().position() + crown.transform().forward() * 4.f);
         return hero.actorStatus->GetHPRatio() < 1;
     };
-    EXPECT_FALSE(RunUntil(isHurt, 8));
+    EXPECT_FALSE(RunUntil(isHurt, 5.4f)) << "until its light goes out";
     EXPECT_GT(AngleBetween(start, crown.transform().forward()), 120);
 }
 
