@@ -7,10 +7,10 @@
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
 // "Pierce". "result" and "fallen" are the page after a run, "found" with these tools in the place of skills, "wayon"
 // leads from there onto the next road, "join" is who comes at the end of that chapter or at that lamp, "trial" his
-// first fight, "well" where a lifeline is tied, "lifeline" what it does; "bites" strike whoever stands still; in a
-// "lastingfight" hardly anybody falls, so that all skills fly at once. Chapter "6fog" is the sixth in its fog; there
-// only the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at
-// level 16, with what he wears by then.
+// first fight, "boxtrial" that of a hero out of a box, "well" where a lifeline is tied, "lifeline" what it does;
+// "bites" strike whoever stands still; in a "lastingfight" hardly anybody falls, so that all skills fly at once.
+// Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others with a map:
+// "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at level 16, with what he wears by then.
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -30,6 +30,7 @@
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
@@ -189,6 +190,13 @@ bool ShootHero(Film& film) {
         CharacterBoxShowCanvas::instance().ShowCanvas(hero.empty() ? "Actor0104" : hero, {});
     });
     return film.Shoot(false, &CharacterBoxShowCanvas::IsShown);
+}
+
+/// Of somebody out of a box, at the end of the road ahead.
+bool ShootBoxTrial(Film& film) {
+    EnterLanding(film);
+    SceneNews::heroTried(film.order.hero.empty() ? "Actor0104" : film.order.hero);
+    return film.Shoot(true, &HeroTrialCanvas::IsShown);
 }
 
 bool ShootBox(Film& film) {
@@ -442,23 +450,41 @@ struct Moment {
 };
 
 const std::map<std::string, Moment> kMoments{
-    {"hero", {"loft", &ShootHero}},           {"box", {"veteran", &ShootBox}},
-    {"boxwait", {"veteran", &ShootBox}},      {"boxtools", {"veteran", &ShootBox}},
-    {"boxtoolswait", {"veteran", &ShootBox}}, {"flats", {"fog", &ShootFlats}},
-    {"result", {kFighter, &ShootResult}},     {"fallen", {kFighter, &ShootResult}},
-    {"found", {kFighter, &ShootResult}},      {"wayon", {"loft", &ShootWayOn}},
-    {"fight", {kFighter, &ShootFight}},       {"lastingfight", {kFighter, &ShootLastingFight}},
-    {"bites", {kFighter, &ShootBites}},       {"bossin", {kFighter, &ShootArrival}},
-    {"bossfight", {kFighter, &ShootFight}},   {"boss/", {kFighter, &ShootAttackOfBoss}},
-    {"hit", {kFighter, &ShootBlow}},          {"crit", {kFighter, &ShootBlow}},
-    {"kill", {kFighter, &ShootBlow}},         {"hurt", {kFighter, &ShootHurt}},
-    {"defeat", {kFighter, &ShootHurt}},       {"ultimate", {kFighter, &ShootUltimate}},
-    {"bossout", {kFighter, &ShootEndOfBoss}}, {"win", {kFighter, &ShootEndOfBoss}},
-    {"level", {kFighter, &ShootLevel}},       {"post", {kFighter, &ShootPost}},
-    {"next", {kFighter, &ShootPost}},         {"change", {kFighter, &ShootPost}},
-    {"chest", {"loft", &ShootChest}},         {"errand", {"loft", &ShootChest}},
-    {"join", {"fog", &ShootJoining}},         {"trial", {"fog", &ShootJoining}},
-    {"well", {"veteran", &ShootLifeline}},    {"lifeline", {"veteran", &ShootLifeline}},
+    {"hero", {"loft", &ShootHero}},
+    {"box", {"veteran", &ShootBox}},
+    {"boxwait", {"veteran", &ShootBox}},
+    {"boxtools", {"veteran", &ShootBox}},
+    {"boxtoolswait", {"veteran", &ShootBox}},
+    {"flats", {"fog", &ShootFlats}},
+    {"result", {kFighter, &ShootResult}},
+    {"fallen", {kFighter, &ShootResult}},
+    {"found", {kFighter, &ShootResult}},
+    {"wayon", {"loft", &ShootWayOn}},
+    {"fight", {kFighter, &ShootFight}},
+    {"lastingfight", {kFighter, &ShootLastingFight}},
+    {"bites", {kFighter, &ShootBites}},
+    {"bossin", {kFighter, &ShootArrival}},
+    {"bossfight", {kFighter, &ShootFight}},
+    {"boss/", {kFighter, &ShootAttackOfBoss}},
+    {"hit", {kFighter, &ShootBlow}},
+    {"crit", {kFighter, &ShootBlow}},
+    {"kill", {kFighter, &ShootBlow}},
+    {"hurt", {kFighter, &ShootHurt}},
+    {"defeat", {kFighter, &ShootHurt}},
+    {"ultimate", {kFighter, &ShootUltimate}},
+    {"bossout", {kFighter, &ShootEndOfBoss}},
+    {"win", {kFighter, &ShootEndOfBoss}},
+    {"level", {kFighter, &ShootLevel}},
+    {"post", {kFighter, &ShootPost}},
+    {"next", {kFighter, &ShootPost}},
+    {"change", {kFighter, &ShootPost}},
+    {"chest", {"loft", &ShootChest}},
+    {"errand", {"loft", &ShootChest}},
+    {"join", {"fog", &ShootJoining}},
+    {"trial", {"fog", &ShootJoining}},
+    {"boxtrial", {"veteran", &ShootBoxTrial}},
+    {"well", {"veteran", &ShootLifeline}},
+    {"lifeline", {"veteran", &ShootLifeline}},
 };
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include "game/hero/experience_canvas.h"
 
-#include <utility>
-
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
@@ -10,7 +8,6 @@
 #include "engine/ui/widgets/button.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/stack_canvas.h"
-#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -22,8 +19,6 @@
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/screen_joystick.h"
-#include "game/hero/character_info_canvas.h"
-#include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/experience_ground.h"
 #include "game/showcase/character_info_ground.h"
@@ -40,27 +35,6 @@ void ExperienceCanvas::Describe(Fields& fields) {
     using E = ExperienceCanvas;
     fields.Add<&E::inputLockObject, &E::backButton, &E::backButtonHideRectTransform, &E::positionTweenTime,
                &E::rotationTweenTime, &E::fovTweenTime, &E::experienceGroundPrefab, &E::OnClickBackButton>();
-}
-
-/// What does not come is left out: then he is tried out from his page.
-Routine ExperienceCanvas::OpenFromPage() {
-    constexpr double kLongest = 5;
-    co_await Until([latest = Time::unscaledNow() + kLongest] {
-        return CharacterInfoGrowthCanvas::IsShown() || Time::unscaledNow() > latest;
-    });
-    if (CharacterInfoGrowthCanvas::IsShown())
-        UIInstanceManager::instance().ShowCanvasAsync("ExperienceCanvas",
-                                                      [] { instance()._afterwards = &GoBackWhereItBegan; });
-}
-
-void ExperienceCanvas::GoBackWhereItBegan() {
-    CharacterInfoCanvas::instance().OnClickBackButton();
-    CharacterListCanvas::instance().OnClickBackButton();
-}
-
-void ExperienceCanvas::ShowFor(const std::string& actorId) {
-    CharacterListCanvas::ShowHero(actorId);
-    Scheduler::Run(OpenFromPage());
 }
 
 void ExperienceCanvas::OnCreated() {
@@ -155,7 +129,5 @@ void ExperienceCanvas::ResetExperienceMode() {
 }
 
 void ExperienceCanvas::OnClickBackButton() {
-    if (inputLockObject->activeSelf()) return;
-    object().SetActive(false);
-    if (const Action afterwards = std::exchange(_afterwards, {})) afterwards();
+    if (!inputLockObject->activeSelf()) object().SetActive(false);
 }

@@ -1,10 +1,7 @@
 #pragma once
-#include <string>
-
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
-#include "engine/core/routine.h"
 
 class Button;
 class Rect;
@@ -23,9 +20,6 @@ public:
     float fovTweenTime = 1.7f;
     Ref<SceneObject> experienceGroundPrefab;
 
-    /// From anywhere on the Landing, and back there: his page is only passed.
-    static void ShowFor(const std::string& actorId);
-
     /// Where he stands, or where he is still walking to.
     static Vec3 PlaceOfHero();
 
@@ -38,8 +32,6 @@ public:
     void OnDisabled() override;
 
 private:
-    static Routine OpenFromPage();
-    static void GoBackWhereItBegan();
     void ChangeExperienceMode();
     void ResetExperienceMode();
     void WalkToStart() const;
@@ -47,5 +39,4 @@ private:
 
     Vec2 _defaultBackButtonPosition{0};
     float _tweenRemainTime = 0;
-    Action _afterwards;
 };

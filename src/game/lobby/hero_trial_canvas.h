@@ -9,8 +9,8 @@ class PlayerActor;
 class Text;
 struct ActorTableData;
 
-/// A few blows with somebody who has just joined, there where the walk has ended: what he does is seen before anybody
-/// says who walks next. First come those against whom he is good, then a flock for his ultimate.
+/// A few blows with somebody who has just joined, there where the walk has ended or the next one will: what he does is
+/// seen before anybody says who walks next. First come those against whom he is good, then a flock for his ultimate.
 class HeroTrialCanvas final : public SceneInstance<HeroTrialCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -18,7 +18,7 @@ public:
     Ref<Text> nameText;
     Ref<Text> lessonText;
 
-    /// The first companion walks at once, and whoever comes out of a box is tried out on his page.
+    /// The first companion walks at once.
     static bool IsFor(const ActorTableData& actor);
     /// `then` follows in any case.
     static void Begin(const ActorTableData& actor, Action then);

@@ -28,6 +28,7 @@
 #include "game/lobby/support/support_canvases.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/lobby/trial_arena.h"
 #include "game/lobby/visit_calls.h"
 
 namespace {
@@ -114,6 +115,7 @@ void HearNewsInLobby() {
     SceneNews::levelBought.Add([] {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().TakeLevel();
     });
+    SceneNews::heroTried.Add(&TrialArena::Show);
     SceneNews::heroChanged.Add([] {
         if (DotMainMenuCanvas::IsShown())
             DotMainMenuCanvas::instance().ForceSetTargetTransform(

@@ -5,6 +5,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
 #include "engine/movement/base_character_controller.h"
+#include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/widgets/hurry_button.h"
 #include "game/battle/action_controller.h"
@@ -19,6 +20,7 @@
 #include "game/looks/effectors/effector_deformer.h"
 #include "game/looks/effectors/effector_val.h"
 #include "game/looks/utility/tail_animator_updater.h"
+#include "game/shop/boxes/count_up.h"
 #include "game/shop/chest_shield.h"
 #include "game/shop/random_box_screen_canvas.h"
 
@@ -133,9 +135,18 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
     if (self && self->_completeAction) std::exchange(self->_completeAction, {})();
 }
 
+bool RandomBoxScreenCanvas::CountMoney() {
+    const LobbyDropInfo& reward = DropManager::instance().lobbyDraws.info;
+    if (reward.listGrantCharacterRequest.empty()) return false;
+    CountUp(goldText->object().parent(), goldText, reward.GetLobbyGoldAmount());
+    CountUp(pearlsText->object().parent(), pearlsText, reward.lobbyDiaAmount);
+    return reward.GetLobbyGoldAmount() + reward.lobbyDiaAmount > 0;
+}
+
 Routine RandomBoxScreenCanvas::OpenAndSpill(Ref<RandomBoxScreenCanvas> self) {
     RandomBoxAnimator& box = *self->_randomBoxAnimator;
     const Vec3 position = box.transform().position();
+    bool hasMoney = false;
     box.Open();
     BattleInstanceManager::instance().GetCachedObject(self->boxOpenEffectPrefab, position, kNoRotation);
     co_await Seconds(0.8f);
@@ -148,8 +159,9 @@ Routine RandomBoxScreenCanvas::OpenAndSpill(Ref<RandomBoxScreenCanvas> self) {
         const bool isLast = self->_repeatRemainCount == 0;  // before that, the button to stop stands there
         self->practiceNote->SetActive(isLast && reward->Holds(DropProcessor::PowerPoint));
         reward->StartDrop();
+        hasMoney = self->CountMoney();
     }
     co_await Until([] { return !DropManager::instance().IsExistAcquirableDropObject(); });
     if (self) self->practiceNote->SetActive(false);
-    co_await Seconds(0.5f);
+    co_await Seconds(hasMoney ? 1 : 0.5f);
 }

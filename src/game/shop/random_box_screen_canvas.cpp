@@ -1,5 +1,6 @@
 #include "game/shop/random_box_screen_canvas.h"
 
+#include "engine/ui/widgets/text.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -7,10 +8,11 @@
 #include "game/drops/drop_processor.h"
 
 void RandomBoxScreenCanvas::Describe(Fields& fields) {
-    fields.Add<&RandomBoxScreenCanvas::boxPrefabList, &RandomBoxScreenCanvas::boxStagePrefab,
-               &RandomBoxScreenCanvas::boxOpenEffectPrefab, &RandomBoxScreenCanvas::repeatButtonGroupObject,
-               &RandomBoxScreenCanvas::practiceNote, &RandomBoxScreenCanvas::OnClickBackground,
-               &RandomBoxScreenCanvas::OnClickCancelRepeatButton>();
+    fields
+        .Add<&RandomBoxScreenCanvas::boxPrefabList, &RandomBoxScreenCanvas::boxStagePrefab,
+             &RandomBoxScreenCanvas::boxOpenEffectPrefab, &RandomBoxScreenCanvas::repeatButtonGroupObject,
+             &RandomBoxScreenCanvas::practiceNote, &RandomBoxScreenCanvas::goldText, &RandomBoxScreenCanvas::pearlsText,
+             &RandomBoxScreenCanvas::OnClickBackground, &RandomBoxScreenCanvas::OnClickCancelRepeatButton>();
 }
 
 void RandomBoxScreenCanvas::Reveal(eBoxType boxType, const Ref<DropProcessor>& dropProcessor, Action completeAction,
@@ -50,6 +52,7 @@ void RandomBoxScreenCanvas::OnEnabled() {
     if (StackCanvas::IsStacked() && StackCanvas::Push(object(), false, {}, [] { SceneNews::boxShown(false); })) return;
     repeatButtonGroupObject->SetActive(false);
     practiceNote->SetActive(false);
+    for (const Ref<Text>& sum : {goldText, pearlsText}) sum->object().parent()->SetActive(false);
     SceneNews::boxShown(true);
 }
 

@@ -11,6 +11,7 @@
 
 class DropProcessor;
 class RandomBoxAnimator;
+class Text;
 
 /// Reveals what a reward holds: the character walks up to a box, the player taps it, and it spills everything.
 ///
@@ -28,6 +29,8 @@ public:
     Ref<SceneObject> boxStagePrefab;  ///< camera and light, from the walk to the box until everything is collected
     Ref<SceneObject> repeatButtonGroupObject;
     Ref<SceneObject> practiceNote;  ///< what the numbers over the faces are, while they lie there
+    Ref<Text> goldText;             ///< before somebody steps out: no page counts it after him
+    Ref<Text> pearlsText;
 
     /// Opens the screen and begins. `shown` runs in between, to close the window that has asked for it.
     static void Reveal(eBoxType boxType, const Ref<DropProcessor>& dropProcessor, Action completeAction = {},
@@ -56,6 +59,8 @@ private:
     static Routine RevealProcess(Ref<RandomBoxScreenCanvas> self);
     static Routine WalkToBox(Vec3 box);
     static Routine OpenAndSpill(Ref<RandomBoxScreenCanvas> self);
+    /// What flies out beside a hero. False where he came alone.
+    bool CountMoney();
 
     // Several boxes in a row.
     static Routine RepeatProcess(Ref<RandomBoxScreenCanvas> self);

@@ -1,3 +1,4 @@
+#include "data/drops.h"
 #include "data/equip_rows.h"
 #include "engine/core/settings.h"
 #include "engine/device/purchases.h"
@@ -24,7 +25,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
-#include "game/hero/experience_canvas.h"
+#include "game/drops/drop_processor.h"
 #include "game/player_view_testing.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
@@ -32,6 +33,7 @@
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
+#include "game/shop/random_box_screen_canvas.h"
 #include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
 
@@ -242,14 +244,23 @@ TEST(HeroBox, WhoeverComesOutOfItAsksForNothing) {
     EXPECT_EQ(player.mainCharacterId, leader);
 }
 
-/// The purse had 13,000 more, and nobody had seen a sum.
-TEST(HeroBox, WhatLayInTheChestBesideAHeroIsSaidOnTheWayOut) {
+/// The purse had 13,000 more, and nobody had seen a sum; then it was a grey line after him.
+TEST(HeroBox, WhatLiesInTheChestBesideAHeroIsCountedBeforeHeStepsOut) {
     TestScene scene("fog");
+    const Ref<DropProcessor> reward = DropProcessor::DropReward(DropIds::kQuestGold);
+    DropManager::instance().ClearLobbyDropInfo();
     DropManager::instance().AddLobbyGold(1200);
     DropManager::instance().AddLobbyDia(80);
-    CharacterBoxConfirmCanvas::EndWithHero();
-    const std::string sum = GetString("ShopUI_AlsoGoldAndPearls", 1200, 80);
-    EXPECT_TRUE(scene.RunUntil([&] { return TestScene::TextOf("ToastCanvas/Toast/Message") == sum; }, 2));
+    DropManager::instance().AddOrigin("Actor1039");
+    bool hasComeOut = false;
+    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin, reward, [&] { hasComeOut = true; });
+    const std::string money = "RandomBoxScreenCanvas/Money/";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(money + "Gold"); }, 10));
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::TextOf(money + "Gold/Value") == "+1,200"; }, 2));
+    EXPECT_EQ(TestScene::TextOf(money + "Pearls/Value"), "+80");
+    scene.Run(0.5f);
+    EXPECT_FALSE(hasComeOut) << "nobody has read it";
+    EXPECT_TRUE(scene.RunUntil([&] { return hasComeOut; }, 3));
 }
 
 // After his entrance a second page said it again as a line.
@@ -323,12 +334,12 @@ TEST(HeroBox, WhoeverCameOutOfItCanBeTriedOutAtOnce) {
     scene.Click(page + "Rise");
     ASSERT_TRUE(scene.RunUntil([] { return bool(BattleInstanceManager::instance().experienceActor); }, 6));
     EXPECT_EQ(BattleInstanceManager::instance().experienceActor->actorId, newcomer);
-    EXPECT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 5));
-    ASSERT_TRUE(scene.RunUntil([] { return !ExperienceCanvas::instance().inputLockObject->activeSelf(); }, 8));
-    scene.Run(1.2f);  // the button slides in
-    scene.Click("ExperienceCanvas/Back");
-    scene.Run(0.5f);
-    EXPECT_FALSE(StackCanvas::IsStacked()) << "four pages lay between that and the Landing";
+    EXPECT_FALSE(CurrentScene::IsInLobby()) << "three dummies on bare planks were no fight";
+    EXPECT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 2));
+    scene.Run(1);
+    scene.Click("HeroTrialCanvas/Enough");
+    ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 5));
+    EXPECT_NE(BattleInstanceManager::instance().playerActor->actorId, newcomer);
     EXPECT_TRUE(BattleInstanceManager::instance().playerActor->object().activeInHierarchy());
 }
 

@@ -15,7 +15,6 @@
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/messages.h"
-#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -189,13 +188,9 @@ void CharacterBoxConfirmCanvas::ShowNext(std::vector<std::string> left, const Ac
         actorId, [=] { ShowNext(left, resultAction); }, left.empty());
 }
 
-/// He is what the chest will be remembered for; the rest is a line on the way out.
+/// He is what the chest will be remembered for; the rest was counted as it flew out.
 void CharacterBoxConfirmCanvas::EndWithHero() {
-    const LobbyDropInfo reward = DropManager::instance().lobbyDraws.info;
-    End(reward);
-    if (const int gold = reward.GetLobbyGoldAmount(); gold > 0)
-        ToastCanvas::instance().ShowToast(GetString(
-            reward.lobbyDiaAmount > 0 ? "ShopUI_AlsoGoldAndPearls" : "ShopUI_AlsoGold", gold, reward.lobbyDiaAmount));
+    End(LobbyDropInfo(DropManager::instance().lobbyDraws.info));
 }
 
 void CharacterBoxConfirmCanvas::End(const LobbyDropInfo& reward) {

@@ -8,6 +8,7 @@
 #include "game/account/unseen_heroes.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -15,7 +16,6 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_list_canvas.h"
-#include "game/hero/experience_canvas.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 
 void CharacterBoxShowCanvas::Describe(Fields& fields) {
@@ -138,5 +138,5 @@ void CharacterBoxShowCanvas::OnClickConfirmButton() {
 void CharacterBoxShowCanvas::OnClickRiseButton() {
     const bool isNew = PlayerData::instance().GetCharacterData(_actorId)->transcendPoint == 0;
     CharacterBoxConfirmCanvas::EndWithHero();
-    isNew ? ExperienceCanvas::ShowFor(_actorId) : CharacterListCanvas::ShowLeaderForMastery();
+    isNew ? SceneNews::heroTried(_actorId) : CharacterListCanvas::ShowLeaderForMastery();
 }

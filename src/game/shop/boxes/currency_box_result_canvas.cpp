@@ -1,7 +1,6 @@
 #include "game/shop/boxes/currency_box_result_canvas.h"
 
 #include "data/text_format.h"
-#include "engine/core/tween.h"
 #include "engine/ui/layout/boxes.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
@@ -10,21 +9,8 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/hero/level_goal.h"
+#include "game/shop/boxes/count_up.h"
 #include "game/shop/random_box_screen_canvas.h"
-
-namespace {
-
-constexpr float kChangeTime = 0.6f;
-
-void CountUp(const Ref<SceneObject>& group, const Ref<Text>& text, int amount, std::function<void(int)> also = {}) {
-    group->SetActive(amount > 0);
-    Tween::To<float>(text, 0, float(amount), kChangeTime, [text, also = std::move(also)](float value) {
-        text->text = FormatText("+{0:N0}", {int(value)});
-        if (also) also(int(value));
-    }).Unscaled();
-}
-
-}  // namespace
 
 void CurrencyBoxResultCanvas::Describe(Fields& fields) {
     fields.Add<&CurrencyBoxResultCanvas::titleText, &CurrencyBoxResultCanvas::goldGroupRectTransform,

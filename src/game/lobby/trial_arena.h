@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+
+/// Whoever comes out of a box shows what he can do where the last boss of the road ahead waits, without that boss. The
+/// Landing is built anew afterwards.
+namespace TrialArena {
+
+void Show(const std::string& actorId);
+
+}  // namespace TrialArena
