@@ -12,6 +12,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/drops/sure_hero.h"
 #include "game/lobby/introductions.h"
+#include "game/lobby/mail_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
 
@@ -35,6 +36,6 @@ bool BoxGoal::Refresh() {
 
 void BoxGoal::OnClick() {
     if (HoldsPlayer::IsAny()) return;
-    if (const FreePearls pearls = FreePearls::Find(); pearls.isAtHand) return pearls.Show();
+    if (const FreePearls pearls = FreePearls::Find(); pearls.isAtHand) return pearls.Show(&MailCanvas::TakeIfShown);
     CashShopCanvas::ShowForCharacterBox();
 }

@@ -41,6 +41,7 @@
 #include "game/lobby/growth_gain.h"
 #include "game/lobby/introductions.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/lobby/mail_canvas.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/purse_choice.h"
 #include "game/lobby/start/title_canvas.h"
@@ -108,7 +109,7 @@ void LevelSign::OnClickPlate() {
     if (_isForTools) return ToolChoice::TakeBest();
     if (_isForPoints) return CharacterListCanvas::ShowLeaderForPoints();
     if (goal->object().activeSelf() && goal->lacksPearls())
-        if (const FreePearls pearls = FreePearls::Find(); pearls.words) return pearls.Show();
+        if (const FreePearls pearls = FreePearls::Find(); pearls.words) return pearls.Show(&MailCanvas::TakeIfShown);
     if (goal->object().activeSelf() && _roadToGold > 0)
         return UIInstanceManager::instance().ShowCanvasAsync("ChapterCanvas");
     CharacterListCanvas::ShowLeader();

@@ -85,6 +85,10 @@ void MailCanvas::OnClickListItem(const std::string& id, int receiveDay) {
         item->ShowSelectObject(item->id == id && item->receiveDay == receiveDay && !item->IsSelected());
 }
 
+void MailCanvas::TakeIfShown() {
+    if (IsShown()) instance().OnClickTakeButton();
+}
+
 void MailCanvas::OnClickTakeButton() {
     _came = {};
     TakeNext();

@@ -76,6 +76,9 @@ public:
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
 
+    /// Whoever follows a sign to what lies in his letters has it with that touch.
+    static void TakeIfShown();
+
     void RefreshGrid();
     void ShowWhetherEmpty();
     void TakeFromShop();

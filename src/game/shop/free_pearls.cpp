@@ -1,6 +1,7 @@
 #include "game/shop/free_pearls.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
@@ -24,6 +25,6 @@ FreePearls FreePearls::Find() {
     return {};
 }
 
-void FreePearls::Show() const {
-    UIInstanceManager::instance().ShowCanvasAsync(screen);
+void FreePearls::Show(Action there) const {
+    UIInstanceManager::instance().ShowCanvasAsync(screen, std::move(there));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/routine.h"
 
 /// Where somebody who is short of Pearls gets some now for nothing.
 struct FreePearls {
@@ -7,5 +8,5 @@ struct FreePearls {
     bool isAtHand = false;  ///< a touch on that screen brings them
 
     static FreePearls Find();
-    void Show() const;
+    void Show(Action there) const;
 };

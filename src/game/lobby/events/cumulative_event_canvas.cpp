@@ -1,5 +1,6 @@
 #include "game/lobby/events/cumulative_event_canvas.h"
 
+#include "engine/core/remaining_time.h"
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/alarm_object.h"
@@ -7,6 +8,12 @@
 #include "game/lobby/events/event_board.h"
 
 using eEventType = CumulativeEventData::eEventType;
+
+namespace {
+
+constexpr float kLookSeconds = 0.6f, kRestSeconds = 1.8f;
+
+}  // namespace
 
 void CumulativeEventCanvas::Describe(Fields& fields) {
     using C = CumulativeEventCanvas;
@@ -24,6 +31,38 @@ void CumulativeEventCanvas::OnStart() {
 void CumulativeEventCanvas::OnEnabled() {
     LobbyScreen::OnEnabled();
     if (_started) RefreshInfo();
+}
+
+void CumulativeEventCanvas::OnOpened() {
+    _rest = 0;
+}
+
+void CumulativeEventCanvas::OnUpdate() {
+    if (IsDue(_takesIn)) TakeMoney();
+    if (IsDue(_rest)) OnClickHomeButton();
+}
+
+void CumulativeEventCanvas::TakeMoney() const {
+    std::vector<CumulativeEventListItem*> days;
+    innerMenuRootTransform->GetAllInChildren(days);
+    const auto today = std::ranges::find_if(days, &CumulativeEventListItem::IsMoneyOfToday);
+    if (today != days.end()) (*today)->OnClickButton();
+}
+
+bool CumulativeEventCanvas::HasGift() {
+    const CumulativeEventData& events = CumulativeEventData::instance();
+    for (int type = 0; type < CumulativeEventData::Amount; ++type)
+        if (events.IsReceivableEvent(eEventType(type))) return true;
+    return false;
+}
+
+void CumulativeEventCanvas::OnMoneyTaken() {
+    if (!HasGift()) {
+        _rest = kRestSeconds;
+        return;
+    }
+    SelectFirst(true);
+    _takesIn = kLookSeconds;
 }
 
 // ---- Tabs
@@ -49,6 +88,7 @@ void CumulativeEventCanvas::RefreshInfo() {
     for (std::size_t i = 0; i < menuButtonList.size(); ++i)
         menuButtonList[i]->object().SetActive(events.IsActiveEvent(eEventType(i)));
     RefreshAlarmObjectList();
+    if (HasGift()) _takesIn = kLookSeconds, _rest = 0;
 }
 
 void CumulativeEventCanvas::OnValueChangedToggle(int index) {

@@ -91,6 +91,11 @@ void CumulativeEventListItem::OnClickInfoButton() {
 
 // ---- Taking it
 
+bool CumulativeEventListItem::IsMoneyOfToday() const {
+    const CumulativeEventData::EventRewardInfo* reward = FindReward();
+    return reward && reward->tp1 == "cu" && claimObject->activeInHierarchy();
+}
+
 void CumulativeEventListItem::OnClickButton() {
     if (blackObject->activeSelf()) return ShowToast("ShopUI_AlreadyFreeItem");
     if (!IsNext()) return ShowToast("LoginUI_CannotClaimYet");
@@ -125,7 +130,10 @@ void CumulativeEventListItem::ClaimCurrency(const CumulativeEventData::EventRewa
     CurrencyReward currency;
     currency.Add(reward.vl1, reward.cn1);
     if (reward.tp2 == "cu") currency.Add(reward.vl2, reward.cn2);
-    Request(reward, currency, {}, [](const std::string&) { ShowToast("ShopUI_GotFreeItem"); });
+    Request(reward, currency, {}, [](const std::string&) {
+        ShowToast("ShopUI_GotFreeItem");
+        CumulativeEventCanvas::instance().OnMoneyTaken();
+    });
 }
 
 void CumulativeEventListItem::ClaimEquip(const CumulativeEventData::EventRewardInfo& reward) {

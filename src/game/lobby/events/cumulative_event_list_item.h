@@ -25,6 +25,7 @@ public:
     void RefreshClaimState();
     void RefreshInfoButton();
     void OnClickInfoButton();
+    bool IsMoneyOfToday() const;
     void OnClickButton();
 
     void OnEnabled() override { RefreshInfo(); }

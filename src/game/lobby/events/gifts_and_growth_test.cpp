@@ -35,17 +35,18 @@ void Open(TestScene& scene, const std::string& screen) {
 
 }  // namespace
 
-TEST(Gifts, EachDayIsTakenOnce) {
+/// He had to touch it, then the way out, with nothing else to do there.
+TEST(Gifts, EachDayIsTakenOnceAndByItself) {
     TestScene scene("loft");
     const std::string days = "CumulativeEventCanvas/Content/Days/WelcomeGifts/Day";
     Open(scene, "CumulativeEventCanvas");
     const int gold = CurrencyData::instance().gold;
     scene.Click(days + "3");  // not yet
-    scene.Click(days + "2");
-    ASSERT_TRUE(scene.RunUntil([=] { return CurrencyData::instance().gold == gold + 400; }, 5));
-    scene.Frames(150);  // the toast has gone
+    ASSERT_TRUE(scene.RunUntil([=] { return CurrencyData::instance().gold == gold + 400; }, 2));
+    scene.Run(0.5f);
     scene.Click(days + "2");
     scene.Click(days + "3");
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("CumulativeEventCanvas"); }, 3));
     EXPECT_EQ(scene.CountCalls("GetRewardEvent"), 1);
     CumulativeEventData::instance().ResetEventInfo();  // the next day
     EXPECT_TRUE(CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount));
@@ -54,9 +55,10 @@ TEST(Gifts, EachDayIsTakenOnce) {
 TEST(Gifts, TheBoardFollowsTheDayWhileItIsOpen) {
     TestScene scene("loft");
     const std::string days = "CumulativeEventCanvas/Content/Days/WelcomeGifts/Day";
-    Open(scene, "CumulativeEventCanvas");
     for (int day = 2; day <= 7; ++day) {
-        scene.Click(days + std::to_string(day));
+        Open(scene, "CumulativeEventCanvas");
+        const bool isMoney = day != 6;
+        if (!isMoney) scene.Click(days + std::to_string(day));
         ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("GetRewardEvent") == day - 1; }, 5)) << day;
         if (day == 6) {  // a box with a tool
             ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
@@ -65,6 +67,8 @@ TEST(Gifts, TheBoardFollowsTheDayWhileItIsOpen) {
             ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
             scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
         }
+        scene.RunUntil([] { return !TestScene::IsShown("CumulativeEventCanvas"); }, 3);
+        Open(scene, "CumulativeEventCanvas");
         scene.WatchMidnight();
         EXPECT_FALSE(scene.IsShown("OkCanvas"));
     }
