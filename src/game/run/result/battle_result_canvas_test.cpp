@@ -1,4 +1,5 @@
 #include "game/run/result/battle_result_canvas.h"
+#include "game/equip/leader_score.h"
 
 #include <fmt/format.h>
 
@@ -358,8 +359,10 @@ TEST(BattleResult, WhoHasFoundThePromisedToolOnHisWayGetsAnotherThatTellsOfItsel
     EXPECT_NE(tool.nameId, promised.nameId);
     BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + prize + R"("}]})");
     ASSERT_TRUE(scene.RunUntil(&IsAllThere, 12));
+    const std::string more = LeaderGrowthOverNone(ToolForSale(tool)).TellAttack();
+    EXPECT_FALSE(more.empty());
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Prize/Card/Use"),
-              GetString(tool.joinsInWith.empty() ? "GameUI_PrizeTool" : tool.joinsInWith));
+              tool.joinsInWith.empty() ? GetString("GameUI_PrizeTool", more) : GetString(tool.joinsInWith));
 }
 
 TEST(BattleResult, APromisedToolStaysPromisedWhateverElseHeBuys) {

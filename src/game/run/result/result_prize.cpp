@@ -21,6 +21,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/grade_colors.h"
+#include "game/equip/leader_score.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
 
@@ -115,7 +116,9 @@ std::string ResultPrize::TellUse(const Gift& gift) const {
     const auto& [hero, tool] = gift;
     if (hero) return GetString(hero->descId);
     if (!tool) return "";
-    return GetString(tool->joinsInWith.empty() ? "GameUI_PrizeTool" : tool->joinsInWith);
+    return tool->joinsInWith.empty()
+               ? GetString("GameUI_PrizeTool", LeaderGrowthOverNone(ToolForSale(*tool)).TellAttack())
+               : GetString(tool->joinsInWith);
 }
 
 void ResultPrize::ShowCard(const Gift& gift) {
