@@ -42,10 +42,8 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
 LevelsInReach LevelsForSale(const CharacterData& leader) {
     const PowerLevelCost next = PowerLevelCost::Of(leader.actorId);
     if (!next.IsLevelForSale()) return {};
-    constexpr int kFew = 2;
-    const int levels = LevelsInReach::AtOnce(leader).last - leader.powerLevel;
-    const int step = std::max(levels > kFew ? (levels + 1) / 2 : levels, 1);
-    return LevelsInReach::UpTo(leader, std::max(leader.powerLevel + step, HighestHeroLevel()));
+    const int last = std::max(LevelsInReach::AtOnce(leader).last, leader.powerLevel + 1);
+    return LevelsInReach::UpTo(leader, std::max(last, HighestHeroLevel()));
 }
 
 void BuyLevels(const CharacterDataPtr& hero, int upTo, Action then) {

@@ -34,8 +34,8 @@ struct PowerLevelCost {
     static PowerLevelCost Of(const std::string& actorId);
 };
 
-/// What whoever leads is offered with one touch. Two levels come at once, more in two steps, so that he may stop
-/// for something else; what the best has learned before him is one. No price where he can't pay it.
+/// What whoever leads is offered with one touch: all that his gold reaches, as far as his road is still worth his
+/// while. No price where he can't pay it.
 LevelsInReach LevelsForSale(const CharacterData& leader);
 
 /// One level after the other, as the back end sells them.

@@ -34,7 +34,7 @@ std::map<int, EquipDataPtr> ToolsWith(const GrowthOffer& offer) {
 
 /// Once he has read it: what it is worth changes with his level.
 float HpOfPageRead(const GrowthOffer* offer, const CharacterData& hero) {
-    return offer && offer->kind == GrowthOffer::Page ? PageGain::Now(hero, offer->number).hp : 0;
+    return offer && offer->PageRead() > 0 ? PageGain::Now(hero, offer->PageRead()).hp : 0;
 }
 
 }  // namespace
@@ -56,7 +56,7 @@ GrowthGain::GrowthGain(const GrowthOffer& offer, const GrowthOffer* beside) {
     _level = grown.powerLevel;
     _growth.after = ScoreWith(grown, tools);
     _growth.after.hp += HpOfPageRead(beside, grown);
-    if (offer.kind == GrowthOffer::Page) _growth.after.hp += PageGain::For(grown, offer.number).more.hp;
+    if (offer.PageRead() > 0) _growth.after.hp += PageGain::For(grown, offer.PageRead()).more.hp;
 }
 
 GrowthPromise::Words GrowthGain::FindPromise() const {

@@ -17,8 +17,10 @@
 #include "game/hero/character_info_training_canvas.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
+#include "game/lobby/introductions.h"
 #include "game/lobby/research/page_gain.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
@@ -66,6 +68,16 @@ GrowthOffer FindPage() {
         !CheckResearch(page, true) || PageGain::Of(page).ForLeader().hp < PageGain::kFelt)
         return {};
     return {GrowthOffer::Page, TableDataManager::instance().FindResearchTableData(page)->requiredGold, page};
+}
+
+/// Whoever can have both has them with one touch.
+void TakeAlong(GrowthOffer& level, GrowthOffer& page) {
+    const bool isEnough =
+        level.price > 0 && page.price > 0 && level.price + page.price <= CurrencyData::instance().gold;
+    if (!isEnough || !Introductions::IsKnown(Introductions::Almanac)) return;
+    level.price += page.price;
+    level.pageToo = page.number;
+    page = {};
 }
 
 /// The one that does most for him, if it is more than so many percent and worth its price.
@@ -124,13 +136,14 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     std::vector<GrowthOffer> all;
     if (!leader) return all;
     const int gold = CurrencyData::instance().gold;
-    const GrowthOffer level = FindLevel();
+    GrowthOffer level = FindLevel();
     if (ContentsManager::IsTutorialChapter()) return level.number > 0 ? std::vector{level} : all;
+    GrowthOffer page = FindPage();
+    TakeAlong(level, page);
     const GrowthOffer tool = FindTool(CurrencyData::Gold, gold, 0);
     GrowthOffer other = tool.price > 0 ? FindTool(CurrencyData::Gold, gold, 0, tool.number) : GrowthOffer();
     if (other.price > 0 && other.ToolRow()->joinsInWith == tool.ToolRow()->joinsInWith) other = {};  // no choice
-    for (const GrowthOffer& offer :
-         {level, FindOther(*leader), tool, other, FindPage(), FindToolForPearls(*leader, tool)})
+    for (const GrowthOffer& offer : {level, FindOther(*leader), tool, other, page, FindToolForPearls(*leader, tool)})
         if (offer.number > 0 || (offer.kind == Tool && offer.price > 0)) all.push_back(offer);
     return all;
 }
@@ -142,7 +155,8 @@ GrowthOffer GrowthOffer::FindLevel() {
 
 GrowthOffer GrowthOffer::FindBox() {
     const CharacterDataPtr leader = Leader();
-    const int price = CashShopCanvas::CharacterBox().requiredDiamond;
+    // Several are one purchase where a single one changes nothing.
+    const int price = CharacterBoxConfirmCanvas::BoxesUntilGain() * CashShopCanvas::CharacterBox().requiredDiamond;
     if (!leader || SparePearls(*leader) < price || PlayerData::instance().HasSomebodyJoined()) return {};
     if (!PowerLevelCost::Of(leader->actorId).HasEnoughPp()) return {};  // he reads where practice comes from
     return {Box, price, 0, CurrencyData::Diamond, SureHero::IsInBox()};
@@ -153,7 +167,8 @@ std::string GrowthOffer::TellName() const {
     const std::string name = CharacterData::GetLowNameByActorId(leader);
     switch (kind) {
         case Level:
-            return TellLevels(*Leader(), number);
+            return pageToo > 0 ? GetString("GameUI_OfferLevelAndPage", TellLevels(*Leader(), number))
+                               : TellLevels(*Leader(), number);
         case Page:
             return GetString("GameUI_OfferPage", number);
         case Tool:
@@ -195,7 +210,10 @@ void GrowthOffer::Take(Action then) const {
         AccountNews::heroesChanged();
         then();
     };
-    if (kind == Level) return BuyLevels(leader, number, tell);
-    const ResearchTableData& page = *TableDataManager::instance().FindResearchTableData(number);
-    api.RequestResearchLevelUp(number, page.requiredGold, page.rewardDiamond, tell);
+    const Action read = [=, page = TableDataManager::instance().FindResearchTableData(PageRead())] {
+        if (!page) return tell();
+        PlayFabApiManager::instance().RequestResearchLevelUp(page->level, page->requiredGold, page->rewardDiamond,
+                                                             tell);
+    };
+    kind == Level ? BuyLevels(leader, number, read) : read();
 }

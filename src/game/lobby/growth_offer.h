@@ -23,6 +23,7 @@ struct GrowthOffer {
     int number = 0;  ///< the level or page that is reached; the shelf on which the tool lies
     CurrencyData::eCurrencyType currency = CurrencyData::Gold;
     bool isSure = false;  ///< somebody new comes out of the box
+    int pageToo = 0;      ///< of the Almanac, read with the levels: the gold is enough for both
 
     bool operator==(const GrowthOffer&) const = default;
     bool IsForGold() const { return currency == CurrencyData::Gold; }
@@ -33,6 +34,8 @@ struct GrowthOffer {
     std::string FindPicture() const;
     /// On the spot.
     void Take(Action then) const;
+    /// None but of the Almanac.
+    int PageRead() const { return kind == Page ? number : pageToo; }
 
     static std::vector<GrowthOffer> FindAll();
     static GrowthOffer FindLevel();

@@ -80,7 +80,7 @@ const std::string kQuestion = "LobbyCanvas/Menu/Question/Plate";
 // "What will you buy?" and a price lay over "Shop".
 TEST_F(GrowthOffers, TheSignOfTheChestStandsAboveThem) {
     Screen::SetSizeWithoutWindow({540, 960});
-    ShowWithPurse(100000);
+    ShowWithPurse(std::max(PriceOfLevel(), PriceOfPage()));
     int seen = 0;
     for (const Vec3& place : {Vec3(-1, 0, 2.5f), Vec3(-1.5f, 0, 3), Vec3(-2, 0, 4.5f), Vec3(-0.5f, 0, 4.5f)}) {
         BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
@@ -99,7 +99,7 @@ TEST_F(GrowthOffers, TheSignOfTheChestStandsAboveThem) {
 // What a new chapter takes lay over "What will you buy?".
 TEST_F(GrowthOffers, TheAdviceForANewChapterStandsAboveThem) {
     leader.powerLevel = player.LevelToWin(player.selectedChapter) - 3;
-    ShowWithPurse(100000);
+    ShowWithPurse(std::max(PriceOfLevel(), PriceOfPage()));
     ASSERT_TRUE(TestScene::IsShown(kQuestion));
     AccountNews::chapterOpened(player.selectedChapter);
     const std::string advice = "NewChapterCanvas/Banner/Advice";
@@ -125,35 +125,29 @@ TEST_F(GrowthOffers, WhoCanPayForOneOfTwoChooses) {
     EXPECT_FALSE(StackCanvas::IsStacked()) << "there is no window to close";
 }
 
-TEST_F(GrowthOffers, WhatIsLeftBuysTheOtherThing) {
+/// After each walk he bought a level, another one, then a page, all in the same place.
+TEST_F(GrowthOffers, WhoCanPayForBothHasThemWithOneTouch) {
     ShowWithPurse(PriceOfLevel() + PriceOfPage());
     const int level = leader.powerLevel, read = player.researchLevel;
-    ASSERT_TRUE(TestScene::IsShown(kSecond));
-    scene.Click(kFirst);
-    ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level; }, 3));
-    scene.Run(4);  // it is celebrated
-    ASSERT_TRUE(TestScene::IsShown(kFirst));
     EXPECT_FALSE(TestScene::IsShown(kSecond));
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    const std::string promise = TestScene::TextOf(kFirst + "/Use");
+    const HeroScore before = HeroScore::Of(leader);
     scene.Click(kFirst);
-    EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel > read; }, 3));
+    ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level && player.researchLevel > read; }, 3));
     EXPECT_EQ(gold, 0);
+    EXPECT_TRUE(promise.ends_with(HeroGrowth{before, HeroScore::Of(leader)}.TellMost())) << promise;
 }
 
-/// All of it went for one thing, which said little of what each level brings; then it took three touches after each
-/// walk.
-TEST_F(GrowthOffers, AFullPurseIsSpentInAFewSteps) {
+/// It took three touches after each walk.
+TEST_F(GrowthOffers, AFullPurseIsSpentAtOnce) {
     constexpr int kAll = 1 << 30;
     const int level = leader.powerLevel;
     for (const int levels : {1, 2, 3, 5}) {
         SCOPED_TRACE(levels);
         leader.powerLevel = level;
         gold = LevelsInReach::UpTo(leader, level + levels, kAll).price;
-        int steps = 0;
-        for (GrowthOffer next; (next = GrowthOffer::FindLevel()).price > 0; ++steps)
-            gold -= next.price, leader.powerLevel = next.number;
-        EXPECT_EQ(leader.powerLevel, level + levels);
-        EXPECT_GE(steps, levels > 2 ? 2 : 1);
-        EXPECT_LE(steps, levels > 2 ? 3 : 1);
+        EXPECT_EQ(GrowthOffer::FindLevel().number, level + levels);
     }
     leader.powerLevel = level;
     player.GetCharacterData("Actor0104")->powerLevel = level + 4;
@@ -219,7 +213,8 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
         for (const CharacterDataPtr& hero : player.listCharacterData) {
-            show(GetString("ShopUIMore_CharacterBoxStep", CharacterData::GetLowNameByActorId(hero->actorId), 3, 4, 12));
+            show(GetString("ShopUIMore_CharacterBoxesMastery", CharacterData::GetLowNameByActorId(hero->actorId), 3,
+                           12));
             EXPECT_FALSE(IsCut(use)) << use.text;
         }
         const std::string gain = HeroGrowth{{540}, {1130}}.TellAttack() + '\n';  // five digits
@@ -285,7 +280,7 @@ TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
     const std::string note = "AutoEquipResultCanvas/Panel/Gain/Final";
     for (const bool isPageFirst : {false, true}) {
         SCOPED_TRACE(isPageFirst);
-        ShowWithPurse(PriceOfLevel() + PriceOfPage());
+        ShowWithPurse(std::max(PriceOfLevel(), PriceOfPage()));
         ASSERT_TRUE(TestScene::IsShown(kSecond));
         const std::string level = TestScene::TextOf(kFirst + "/Use"), page = TestScene::TextOf(kSecond + "/Use");
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
@@ -296,8 +291,8 @@ TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
         const std::string sight = TestScene::TextOf("AutoEquipResultCanvas/Panel/Sight");
         EXPECT_EQ((sight.empty() ? "" : sight + '\n') + TestScene::TextOf(note), isPageFirst ? page : level);
         EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Words"), "") << "nor does he read anything else";
-        const GrowthOffer rest =
-            isPageFirst ? GrowthOffer::FindLevel() : GrowthOffer{GrowthOffer::Page, 0, player.researchLevel + 1};
+        const GrowthOffer rest = isPageFirst ? GrowthOffer{GrowthOffer::Level, 0, leader.powerLevel + 1}
+                                             : GrowthOffer{GrowthOffer::Page, 0, player.researchLevel + 1};
         EXPECT_TRUE((isPageFirst ? level : page).ends_with(GrowthGain(rest).growth().TellMost()));
         gold = 0;
         scene.Run(4);

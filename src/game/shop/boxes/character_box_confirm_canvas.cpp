@@ -81,11 +81,16 @@ std::string CharacterBoxConfirmCanvas::TellStep(const CharacterData& hero) {
 
 std::string CharacterBoxConfirmCanvas::TellOfStep(const CharacterData& hero) {
     const std::string name = CharacterData::GetLowNameByActorId(hero.actorId);
-    const int next = CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
-    const int steps = CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1);
-    const int step = steps - (next - hero.transcendPoint) + 1;
-    return step < steps ? GetString("ShopUIMore_CharacterBoxStep", name, step, steps, hero.transcendLevel + 1)
-                        : GetString("ShopUIMore_CharacterBoxMastery", name, hero.transcendLevel + 1);
+    const int boxes = BoxesUntilGain();
+    return boxes > 1 ? GetString("ShopUIMore_CharacterBoxesMastery", name, boxes, hero.transcendLevel + 1)
+                     : GetString("ShopUIMore_CharacterBoxMastery", name, hero.transcendLevel + 1);
+}
+
+int CharacterBoxConfirmCanvas::BoxesUntilGain() {
+    const CharacterDataPtr known = FindWhoIsMetAgain();
+    if (!known) return 1;
+    const CharacterData hero = known->WithReadyMastery();
+    return std::max(CharacterData::GetTranscendPoint(hero.transcendLevel + 1) - hero.transcendPoint, 1);
 }
 
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
@@ -106,8 +111,9 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     repeatCountSlider->max = float(std::clamp(affordable, 1, kMostBoxes));
     repeatCountRoot->SetActive(affordable > 1);
     repeatCountRoot->parent()->Need<Rect>().SetHeight(affordable > 1 ? kHeightWithChoice : kHeight);
-    repeatCountSlider->SetValue(1);
-    OnValueChangedRepeatCount(1);
+    const int wanted = BoxesUntilGain(), count = wanted <= repeatCountSlider->max ? wanted : 1;
+    repeatCountSlider->SetValue(float(count));
+    OnValueChangedRepeatCount(float(count));
 }
 
 void CharacterBoxConfirmCanvas::OnValueChangedRepeatCount(float value) {

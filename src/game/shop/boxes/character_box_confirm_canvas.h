@@ -37,6 +37,8 @@ public:
     static std::string TellOfContents(const ShopBoxTableData& box);
     /// What that will be worth to whom it brings nearer to it; empty while somebody new is left.
     static std::string TellNextMastery();
+    /// So many bring a Mastery, or just one somebody new: the steps between change nothing.
+    static int BoxesUntilGain();
     /// How far he is on the way to his next Mastery, with so many steps more.
     static std::string TellStep(const CharacterData& hero);
     /// Presents everyone who has joined or has come again, one after the other, then runs the action.
