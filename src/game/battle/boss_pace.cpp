@@ -10,7 +10,7 @@
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
     constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.13f, kOnOpenWater = 0.23f;
-    constexpr float kInMiddle = 0.2f, kInMiddleOfLateRoads = 0.19f;
+    constexpr float kInMiddle = 0.2f;
     constexpr float kOnLateRoads = 0.12f;  // where skills multiply each other
     constexpr float kFelt = 0.0005f;       // no blow is for nothing
     constexpr float kSeconds = 5;          // until as much can be lost again
@@ -22,7 +22,7 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
     const float maxHp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
     const bool isGentle = GentleBlows::AreHere(), isOpenWater = StageManager::IsOnOpenWater();
     const float together = isFirstRoad                 ? kOfTheFirst
-                           : stage.isBossInMiddle()    ? (isGentle ? kInMiddle : kInMiddleOfLateRoads)
+                           : stage.isBossInMiddle()    ? kInMiddle
                            : !isGentle && !isOpenWater ? kOnLateRoads
                            : isLast                    ? kOfTheLast
                            : isGentle                  ? kWhileGentle
