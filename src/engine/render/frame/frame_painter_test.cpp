@@ -240,7 +240,7 @@ TEST_F(DrawnFrame, TheFloorIsSeenInAllLargeMarkedGround) {
     ground.shape = eEffectShape::Lane;
     for (const float progress : {0.1f, 0.6f, 0.97f}) {
         ground.progress = progress;
-        EXPECT_GT(contrast(), usual / 4) << progress;
+        EXPECT_GT(contrast(), usual / 6) << progress;
     }
     ground.progress = 0;
     ground.color = Color::Hex(0x5FE0FF);

@@ -67,7 +67,7 @@ flat in vec3 shapeProgressCover;
 flat in float size, breadth;
 flat in float filled;
 out vec4 result;
-float most = 1.;  // of what is behind it that may be covered
+float most = 1., deepens = 1.;  // how much it may cover of what is behind it, and how much more it does than it shines
 
 // From 0 to 1 between two values, in either order.
 float Soft(float from, float to, float x) {
@@ -146,8 +146,9 @@ float Calm() { return Soft(2., 3.2, sqrt(size * breadth)); }
 float Dense(float usual, float way, float reached, float progress) {
     float run = (way - progress * 3.) / 1.6, soft = fwidth(way) / 1.6 + 0.06;
     float band = Soft(0.25 + soft, 0.25 - soft, abs(fract(run) - 0.5));
-    float deep = mix(0.22, 0.31, reached) + 0.08 * band;
+    float deep = mix(0.21 + 0.08 * band, 0.3 + 0.13 * band, reached);
     most = 1. - 0.2 * Calm();
+    deepens = mix(1. + 0.4 * Calm(), 0.7, IsSafe());
     deep = mix(deep, 0.68 + 0.06 * band, reached * Soft(0.8, 1., progress));
     return mix(mix(usual, deep, Calm()), 0.32 + 0.08 * band, IsSafe());
 }
@@ -373,7 +374,7 @@ void main() {
     if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
 #endif
     vec3 shine = mix(tint, edgeTint * level, white) * (cover + glow * light.a);
-    result = vec4(shine, max(min(cover * shapeProgressCover.z, most), Dimmed(shine)));
+    result = vec4(shine, max(min(cover * shapeProgressCover.z * deepens, most), Dimmed(shine)));
 }
 )";
 

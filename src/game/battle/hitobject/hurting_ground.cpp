@@ -53,7 +53,7 @@ void HurtingGround::OnUpdate() {
     if (!alive) return;
     const float size =
         std::min(InverseLerp(0, kGrows, span.age - span.begins), InverseLerp(span.ends + kGoes, span.ends, span.age));
-    alive->SetActive(hurts && size > 0);
+    alive->SetActive(hurts && span.age < span.ends + kGoes);
     // A ring that grew would pass over whoever stands in its middle.
     alive->transform.SetLocalScale(Vec3(ring->inner > 0 ? 1 : Lerp(kSmall, 1.f, size)));
 }
