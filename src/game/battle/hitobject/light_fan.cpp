@@ -38,8 +38,9 @@ bool LightFan::Covers(const Vec3& place) const {
     if (std::fabs(yaw) > angle / 2) return false;
     if (_reach.size() < 2) return true;  // not yet measured
     constexpr float kPillar = 1.1f;      // nobody stands in what throws the shadow
-    const float last = float(_reach.size() - 1);
-    return Length(there) < _reach[std::size_t(std::lround((yaw / angle + 0.5f) * last))] + kPillar;
+    const float look = (yaw / angle + 0.5f) * float(_reach.size() - 1);
+    // Between two looks the shadow may begin anywhere: only where both end at a wall is one safe.
+    return Length(there) < std::max(_reach[std::size_t(look)], _reach[std::size_t(std::ceil(look))]) + kPillar;
 }
 
 /// What shone has fallen.
