@@ -64,7 +64,8 @@ std::vector<const T*> SignalsOf(const AnimatorState& state) {
 /// Seconds from the warning to the blow at that moment; 0 without one.
 float NoticeOf(const AnimatorState& state, float strike) {
     for (const auto* warning : SignalsOf<MeAttackIndicatorSignal>(state))
-        if (std::fabs(warning->EndTime - strike) < 0.01f) return (strike - warning->StartTime) * state.length;
+        if (std::fabs((warning->fullAt > 0 ? warning->fullAt : warning->EndTime) - strike) < 0.01f)
+            return (strike - warning->StartTime) * state.length;
     return 0;
 }
 
