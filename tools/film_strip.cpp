@@ -210,17 +210,17 @@ bool ShootBox(Film& film) {
     return film.Shoot(false);
 }
 
-/// That of the day, or the pay for an errand: it opens by itself.
+/// That of the day, with a hero if one is named, or the pay for an errand: it opens by itself.
 bool ShootChest(Film& film) {
     constexpr int kPay = 250;
     const bool isErrand = film.order.moment == "errand";
     EnterLanding(film);
     CurrencyData::instance().gold += isErrand ? kPay : 0;
-    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin,
-                                  DropProcessor::DropReward(isErrand ? DropIds::kQuestGold : DropIds::kDailyBox),
-                                  [isErrand] {
-                                      if (isErrand) CurrencyBoxResultCanvas::Show(kPay, 0, 0, false, true);
-                                  });
+    const Ref<DropProcessor> reward = DropProcessor::DropReward(isErrand ? DropIds::kQuestGold : DropIds::kDailyBox);
+    if (!film.order.hero.empty()) DropManager::instance().AddOrigin(film.order.hero);
+    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin, reward, [isErrand] {
+        if (isErrand) CurrencyBoxResultCanvas::Show(kPay, 0, 0, false, true);
+    });
     return film.Shoot(false);
 }
 

@@ -57,9 +57,9 @@ eLandingCall FindLandingCall() {
     using enum eLandingCall;
     if (!CurrentScene::IsInLobby()) return None;
     if (IsAnythingTold()) return News;
+    if (C::IsDailyBoxType() && Introductions::MayCall(Introductions::Chest)) return Chest;
     if (GatePillar::sellsGrowth && GatePillar::WaitsForGrowth()) return Growth;
-    if (C::IsDailyBoxType() ? Introductions::MayCall(Introductions::Chest)
-                            : CashShopCanvas::IsBoxForBeginner() && Introductions::MayCall(Introductions::HeroBox))
+    if (!C::IsDailyBoxType() && CashShopCanvas::IsBoxForBeginner() && Introductions::MayCall(Introductions::HeroBox))
         return Chest;
     const LobbyCanvas& lobby = LobbyCanvas::instance();
     if (lobby.dotMainMenuButton->Need<LevelSign>().calls()) return Growth;
@@ -91,8 +91,6 @@ void ShowLandingCall(eLandingCall call) {
     }
     if (TreasureChest::Exists()) {
         TreasureChest::instance().isCalling = call == Chest || call == Errand;
-        TreasureChest::instance().isNext = call == Growth && TreasureChestIndicatorCanvas::IsDailyBoxType() &&
-                                           Introductions::IsKnown(Introductions::Chest);
     }
     if (EventBoard::Exists())
         AlarmObject::SetWaiting(EventBoard::instance().alarmRootTransform,

@@ -4,10 +4,10 @@
 // most. What stands beside the menu is one of them; the other is whatever the hero stands at, else a hero who could
 // walk.
 
-/// What it calls for beside the road: one thing at a time. While something new is shown, nothing calls. Then comes the
-/// level that the road asks for, then the chest (a full one says so meanwhile), then what else makes a hero stronger,
-/// then what only has to be taken. Everything else stays in its place, quietly. What he has never used waits for its
-/// turn (`Introductions`). The way on is golden, unless something else is.
+/// What it calls for beside the road: one thing at a time. While something new is shown, nothing calls. Then comes a full
+/// chest: with its gold one touch buys more. Then the level that the road asks for, then what else makes a hero
+/// stronger, then what only has to be taken. Everything else stays in its place, quietly. What he has never used waits
+/// for its turn (`Introductions`). The way on is golden, unless something else is.
 enum class eLandingCall { News, Chest, Growth, Gift, Errand, Menu, Loft, None };
 
 /// Outside of the Landing there is none.

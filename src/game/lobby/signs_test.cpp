@@ -35,6 +35,7 @@
 #include "game/equip/loft/time_space_portal.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/power_level_cost.h"
+#include "game/lobby/choice_card.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_canvas.h"
@@ -368,8 +369,8 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EXPECT_EQ(calls(), 3);
 }
 
-/// He went past the level that he could pay, and fell.
-TEST(LobbySigns, WhatARoadAsksForIsOfferedBeforeTheChest) {
+/// He went past the level that he could pay, and fell. Then he bought one, opened the chest, and bought another.
+TEST(LobbySigns, WhatARoadAsksForIsOfferedOnceWithAllThatTheChestHeld) {
     TestScene scene("thinfog");
     EndTitle(scene);
     KnowTheLanding();
@@ -379,16 +380,14 @@ TEST(LobbySigns, WhatARoadAsksForIsOfferedBeforeTheChest) {
     TimeSpaceData::instance().grantNewEquip = false;
     player.GetCharacterData(player.mainCharacterId)->powerLevel = 3;
     CurrencyData::instance().gold = 100000;
-    scene.Run(1);
-    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Offer") || TestScene::IsShown("LobbyCanvas/Menu/Growth"));
-    EXPECT_FALSE(TreasureChest::instance().isCalling);
-    const std::string chest = "TreasureChestIndicator/Box/Buttons/Use";
-    ASSERT_TRUE(TestScene::IsShown(chest)) << "he went past it twice: nothing said that it was full";
-    EXPECT_TRUE(TestScene::Find(chest)->Need<ButtonFace>().flat);
-    CurrencyData::instance().gold = 0;
-    scene.Run(1);
-    EXPECT_TRUE(TreasureChest::instance().isCalling);
+    const std::string chest = "TreasureChestIndicator/Box/Buttons/Use", offer = "LobbyCanvas/Menu/Offer";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(chest); }, 2));
     EXPECT_FALSE(TestScene::Find(chest)->Need<ButtonFace>().flat);
+    EXPECT_FALSE(TestScene::IsShown(offer));
+    player.sharedDailyBoxOpened = true;
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(offer); }, 2));
+    EXPECT_TRUE(TestScene::Find(offer)->Need<ChoiceCard>().firstObject->activeSelf()) << "before the road";
+    EXPECT_FALSE(TreasureChest::instance().isCalling);
 }
 
 /// A box would bring some as well, but nobody is called to spend Pearls on chance.

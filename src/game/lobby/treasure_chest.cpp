@@ -59,10 +59,9 @@ void TreasureChest::ShowIndicator() {
 void TreasureChest::OnUpdate() {
     constexpr float kFarAway = 2.4f;
     ShowBoard();
-    const bool speaks = isCalling || isNext;
-    if (!speaks) _autoShowIndicatorRemainTime = 0;
+    if (!isCalling) _autoShowIndicatorRemainTime = 0;
     if (IsDue(_autoShowIndicatorRemainTime)) return ShowIndicator();
-    if (speaks && !_indicator.spawned() && _autoShowIndicatorRemainTime <= 0)
+    if (isCalling && !_indicator.spawned() && _autoShowIndicatorRemainTime <= 0)
         _autoShowIndicatorRemainTime = kAutoShowDelay;
-    if (!speaks && _indicator.IsAway(transform().position(), kFarAway)) _indicator.Hide();
+    if (!isCalling && _indicator.IsAway(transform().position(), kFarAway)) _indicator.Hide();
 }

@@ -22,7 +22,6 @@ public:
     Ref<SceneObject> fullGlow;
     Ref<SceneObject> shield;  // seen as long as something lies under it
     bool isCalling = false;   ///< its callout is seen from everywhere
-    bool isNext = false;      ///< as well, but quietly: something else is golden first
 
     void OnStart() override;
     void OnUpdate() override;

@@ -85,8 +85,7 @@ void TreasureChestIndicatorCanvas::OnUpdate() {
     if (_pearls != CurrencyData::instance().dia) RefreshButtonText();
     if (_isMarked != IsCalling()) RefreshMark();
     const bool isAtGifts = EventBoard::IsShown() && EventBoard::instance().IsIndicatorShown();
-    face->flat = (_buttonType == Shop && !IsForHero()) || TreasureChest::instance().isNext ||
-                 (_buttonType == SubQuest && !IsErrandCalling()) ||
+    face->flat = (_buttonType == Shop && !IsForHero()) || (_buttonType == SubQuest && !IsErrandCalling()) ||
                  (isAtGifts && EventBoard::instance().hasGift());  // he has walked up to those
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;

@@ -196,7 +196,7 @@ void CharacterBoxConfirmCanvas::ShowNext(std::vector<std::string> left, const Ac
 
 /// He is what the chest will be remembered for; the rest was counted as it flew out.
 void CharacterBoxConfirmCanvas::EndWithHero() {
-    End(LobbyDropInfo(DropManager::instance().lobbyDraws.info));
+    End(DropManager::instance().lobbyDraws.info);
 }
 
 void CharacterBoxConfirmCanvas::End(const LobbyDropInfo& reward) {
