@@ -13,6 +13,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
@@ -172,6 +173,8 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
         VisitStage(scene, boss);
         scene.Run(1);
         EXPECT_NEAR(health(), back, 0.005f);
+        EXPECT_TRUE(BossMonsterGaugeCanvas::IsShow());
+        EXPECT_FALSE(BossMonsterGaugeCanvas::IsArriving()) << "nobody wants to see him come a second time";
         EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
     }
 }

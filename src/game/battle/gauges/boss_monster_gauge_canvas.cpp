@@ -54,6 +54,11 @@ float ShareLeftBefore() {
     return isHurt ? save.hurtBossHpRatio() : 1;
 }
 
+/// He stands there as one has left him: nobody wants to see him come a second time.
+bool IsMetAgain() {
+    return StageManager::Exists() && StageManager::instance().returnScrollUsed && ShareLeftBefore() < 1;
+}
+
 }  // namespace
 
 void BossMonsterGaugeCanvas::Describe(Fields& fields) {
@@ -81,7 +86,8 @@ void BossMonsterGaugeCanvas::InitializeGauge(MonsterActor& monsterActor) {
     self._listMonsterActor.push_back(&monsterActor);
     self.Begin(self.SumHp());
     self.ShowName();
-    DropIn(monsterActor, 9, 0.3f, self.arrivalEffect);
+    if (!IsMetAgain()) return DropIn(monsterActor, 9, 0.3f, self.arrivalEffect);
+    self._arrivalRemainTime = self.namePlate->alpha = 0;
 }
 
 void BossMonsterGaugeCanvas::ShowName() {
@@ -102,7 +108,7 @@ void BossMonsterGaugeCanvas::ShowName() {
 /// The first boss has lessons of his own.
 void BossMonsterGaugeCanvas::TellTrick(const MapTableData& map) {
     constexpr float kRead = 2.6f, kLongest = 4;
-    if (ContentsManager::IsTutorialChapter() || BossDescriptionObjectIndicatorCanvas::WasRead()) return;
+    if (ContentsManager::IsTutorialChapter() || BossDescriptionObjectIndicatorCanvas::WasRead() || IsMetAgain()) return;
     _trick = GetString(map.descriptionId);
     _arrivalRemainTime = kRead;
     BattleToastCanvas::instance().ShowWithArrival(_trick, kLongest);
