@@ -152,7 +152,7 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
         return BattleToastCanvas::TellOfSmallFoe(foe, id, showTime);
     const int attack = Strikes(info) ? info.fullPathHash : 0;
     if (attack != 0) HurtCauses::instance().LearnAnswer(foe.actorId, attack, id);
-    if (!teaches && !HurtCauses::instance().HasRepeated(foe.actorId, attack)) return;  // he finds it out himself
+    if (!teaches && !HurtCauses::instance().NeedsHelpWith(foe.actorId, attack)) return;  // he finds it out himself
     if (!BattleToastCanvas::instance().IsNewsAbout(foe, text, attack)) return;
     constexpr int kTimesUntilKnown = 5;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;

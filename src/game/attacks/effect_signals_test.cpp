@@ -215,6 +215,22 @@ TEST(MeBattleToast, ABossIsExplainedToWhomHeHasStruckTwiceByTheSame) {
     EXPECT_TRUE(HurtCauses::instance().TellWorst().ends_with(GetString("GameUI_FelledShot")));
 }
 
+// A beam took two thirds of his health, and the second time he still read nothing about it.
+TEST(MeBattleToast, ABossIsExplainedAfterOneMistakeThatCostAFifth) {
+    const struct {
+        std::vector<float> bites;
+        bool isTold;
+    } mistakes[] = {{{0.1f}, false}, {{0.2f}, true}, {{0.11f, 0.11f}, true}};
+    for (const auto& mistake : mistakes) {
+        Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 1 })");
+        scene.monster.bossMonster = true;
+        for (const float share : mistake.bites)
+            HurtCauses::instance().Add(eHurtBy::Ground, &scene.monster, "", 1, share);
+        scene.Attack(0.1f);
+        EXPECT_EQ(BattleToastCanvas::IsShown(), mistake.isTold) << mistake.bites.front();
+    }
+}
+
 TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {
     Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterRoused_{0}", "showTime": 5 })");
     scene.Attack(0.5f);

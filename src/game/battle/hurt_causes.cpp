@@ -33,8 +33,9 @@ void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterI
     if (id.empty() || attackState == 0) return;
     constexpr double kSameMistake = 3;  // seconds: a volley, or ground that burns on
     Mistakes& mistakes = _mistakes[id][attackState];
-    if (mistakes.count == 0 || Time::now() - mistakes.last > kSameMistake) ++mistakes.count;
+    if (mistakes.count == 0 || Time::now() - mistakes.last > kSameMistake) ++mistakes.count, mistakes.taken = 0;
     mistakes.last = Time::now();
+    mistakes.hardest = std::max(mistakes.hardest, mistakes.taken += share);
 }
 
 /// Of equal ones the last.
@@ -44,10 +45,12 @@ const HurtCauses::Hurt& HurtCauses::Worst() const {
     return worst == _hurts.rend() ? kNone : *worst;
 }
 
-bool HurtCauses::HasRepeated(const std::string& monsterId, int attackState) const {
+bool HurtCauses::NeedsHelpWith(const std::string& monsterId, int attackState) const {
+    constexpr float kHard = 0.195f;
     const auto known = _mistakes.find(monsterId);
     return known != _mistakes.end() && std::ranges::any_of(known->second, [=](const auto& entry) {
-               return entry.second.count >= 2 && (attackState == 0 || attackState == entry.first);
+               const auto& [state, mistakes] = entry;
+               return (mistakes.count >= 2 || mistakes.hardest >= kHard) && (attackState == 0 || attackState == state);
            });
 }
 

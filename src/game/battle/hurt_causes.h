@@ -23,8 +23,8 @@ public:
     /// Small and strong ones, those that a boss has called, that hide or that are known from earlier roads are named
     /// like all others of their kind.
     static std::string KindOf(std::string_view monsterId);
-    /// Two mistakes at that attack of his; 0: at any of them.
-    bool HasRepeated(const std::string& monsterId, int attackState = 0) const;
+    /// Two mistakes at that attack of his, or one that cost a fifth of somebody's health; 0: at any of them.
+    bool NeedsHelpWith(const std::string& monsterId, int attackState = 0) const;
     /// That one, or another of his kind, with that attack; 0: with any.
     bool HasHurtSince(double time, const std::string& monsterId, int attackState = 0) const;
     /// What helps against that attack of a boss.
@@ -59,7 +59,8 @@ private:
     double _lastTime = 0;
     struct Mistakes {
         int count = 0;
-        double last = 0;  // second
+        double last = 0;               // second
+        float taken = 0, hardest = 0;  // by the last one, by any
     };
     std::map<std::string, std::map<int, Mistakes>> _mistakes;     // by monster and attack
     std::map<std::pair<std::string, int>, std::string> _answers;  // the same

@@ -113,7 +113,8 @@ TEST_F(BattleHud, OnesOwnHealthStaysInSightBeforeABossAndWarnsWhenItIsLow) {
     EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
 }
 
-TEST_F(BattleHud, HalfOfHisHealthIsANumberAlsoBeforeABoss) {
+// Half of it was gone in two blows, and nobody had seen how much the first one took.
+TEST_F(BattleHud, BeforeABossHisHealthIsANumberFromTheFirstLossOn) {
     BossMonsterGaugeCanvas::instance().object().SetActive(true);
     const auto seenAt = [&](float ratio) {
         hero->actorStatus->AddHP((ratio - hero->actorStatus->GetHPRatio()) *
@@ -121,8 +122,8 @@ TEST_F(BattleHud, HalfOfHisHealthIsANumberAlsoBeforeABoss) {
         Run(3);
         return PlayerGaugeCanvas::instance().hpText->color.a;
     };
-    EXPECT_EQ(seenAt(0.7f), 0) << "the bar is enough";
-    EXPECT_EQ(seenAt(0.55f), 1);
+    EXPECT_EQ(seenAt(1), 0) << "nothing is missing";
+    EXPECT_EQ(seenAt(0.9f), 1);
     EXPECT_EQ(seenAt(0.1f), 1);
 }
 

@@ -122,7 +122,7 @@ void PlayerGaugeCanvas::OnLateUpdate() {
 void PlayerGaugeCanvas::UpdateNumber() {
     const Ref<SceneObject>& hero = _place.target();
     const CrowdRing* ring = hero ? hero->GetInChildren<CrowdRing>() : nullptr;
-    const bool isNarrow = (ring && ring->crowd() > 0) || BossMonsterGaugeCanvas::IsShow();
+    const bool isNarrow = ring && ring->crowd() > 0 && !BossMonsterGaugeCanvas::IsShow();
     const bool isFull = _lastRatio == 1 && Time::now() - _changed > kNews;
     const bool hides = isFull || (isNarrow && _lastRatio >= kNumberMatters);
     hpText->color.a = hpText->outlineColor.a = MoveTowards(hpText->color.a, hides ? 0 : 1, Time::delta() * 6);

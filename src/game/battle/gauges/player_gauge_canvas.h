@@ -50,7 +50,8 @@ private:
     void ShowValue(const PlayerActor& playerActor);
     void ShowGauge();
     void UpdateAlpha();
-    /// In a crowd and beside a boss his bar is enough until he has little left; a full one never needs a number.
+    /// In a crowd his bar is enough until he has little left, before a boss each loss is counted. A full one never needs
+    /// a number.
     void UpdateNumber();
 
     Asset<Surface> _usualFill;
