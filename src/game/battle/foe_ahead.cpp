@@ -103,13 +103,17 @@ int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData
 }
 
 int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
+    return BaseDamageAffector::CountHits(1, LosesToBlow(lamp));
+}
+
+float FoeAhead::Hero::LosesToBlow(const StageTableData& lamp) const {
     const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(lamp.chapter);
     const float gap = road ? road->standardPowerLevel - float(level) : 0;
     const float blow =
         lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
     const float hpThere = maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate);
     const GentleBlows::eFoe foe = lamp.bossHpRatioPer1Line > 0 ? GentleBlows::BossAt(lamp) : GentleBlows::Small;
-    return BaseDamageAffector::CountHits(1, GentleBlows::TakenAt(lamp, blow, hpThere, foe, LampsBeyond(lamp)));
+    return GentleBlows::TakenAt(lamp, blow, hpThere, foe, LampsBeyond(lamp));
 }
 
 bool FoeAhead::Is(eCount count) const {

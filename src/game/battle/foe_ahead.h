@@ -24,7 +24,9 @@ struct FoeAhead {
 
         /// Somebody who waits at that lamp, without skills and luck.
         int HitsToFell(const MonsterTableData& foe, const StageTableData& lamp) const;
-        /// Plain blows at that lamp, one after the other, until he falls.
+        /// What a plain blow at that lamp takes of his HP.
+        float LosesToBlow(const StageTableData& lamp) const;
+        /// So many of them, one after the other, until he falls.
         int HitsToBear(const StageTableData& lamp) const;
         /// His reach on Open Water.
         int LampsBeyond(const StageTableData& lamp) const;

@@ -23,13 +23,35 @@ struct Bearing {
         constexpr int kLearnsUntil = 3, kFarRoads = 10;  // chapters
         if (foe == GentleBlows::Outgrown) return {0.04f, 0, 0.04f};
         if (foe == GentleBlows::Small) return {0.1f, 0.32f, 0.15f};  // several of them strike soon after each other
-        if (foe == GentleBlows::LastBoss) return {0.19f, 1, 0.43f};  // it takes three mistakes
-        // Whoever is ready bears four or five blows of a boss there, whoever lacks two levels hardly more than three,
-        // however long the fight takes.
-        if (chapter > kLearnsUntil) return chapter < kFarRoads ? Bearing{0.12f, 1, 0.26f} : Bearing{0.12f, 0.8f, 0.3f};
+        if (foe == GentleBlows::LastBoss) return {0.19f, 1, 0.43f};  // in one lump
+        // Whoever is ready bears five blows of a boss there, whoever lacks two levels hardly more than four, however
+        // long the fight takes.
+        if (chapter > kLearnsUntil) return {0.12f, chapter < kFarRoads ? 1 : 0.68f, 0.25f};
         return chapter > 0 ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
     }
 };
+
+/// Where bosses are to be feared one falls to four mistakes: of what a great blow would take only a part is left, and
+/// each level that somebody has bought still counts.
+struct GreatBlow {
+    static constexpr float kMost = 0.3f;
+
+    static float Of(float lump) {
+        constexpr float kWhole = 0.2f, kRest = 0.39f;
+        return lump <= kWhole ? lump : std::min(kWhole + kRest * (lump - kWhole), kMost);
+    }
+    /// There his lesser ones count a little more instead.
+    static float OfLastBoss(float lump) {
+        constexpr float kMore = 1.1f;
+        return Of(kMore * lump);
+    }
+};
+
+/// How a hero bears a blow on a road, whatever HP he has bought.
+float FeltOnRoad(float blow, int chapter, GentleBlows::eFoe foe) {
+    const auto [whole, grows, most] = Bearing::In(chapter, foe);
+    return blow <= whole ? blow : std::min(most, whole * (1 + grows * std::log(blow / whole)));
+}
 
 /// There foes get stronger with each lamp, and heroes with each walk: a blow takes a third less from whoever has gained
 /// a level. A boss's takes 17% of his HP from whoever has outgrown the lamp, twice as much from who has just come so
@@ -37,7 +59,6 @@ struct Bearing {
 /// beyond his best walk is a little kinder. Within it no blow takes more than from who has outgrown it, a fifth less
 /// with each lamp before the last.
 struct OpenWaterBearing {
-    static constexpr float kMost = 0.35f;
     float usual, next;
 
     static OpenWaterBearing Of(bool isSmall) {
@@ -46,7 +67,7 @@ struct OpenWaterBearing {
     float Takes(float blow, int lampsBeyond) const {
         constexpr float kOutgrown = 0.5f, kFelt = 0.7f;  // what it would take from him
         constexpr float kNearer = 0.8f;
-        const float own = std::min(usual * std::pow(blow / kOutgrown, kFelt), kMost);
+        const float own = GreatBlow::Of(usual * std::pow(blow / kOutgrown, kFelt));
         if (lampsBeyond > 0) return lampsBeyond == 1 ? next * own : own;
         return std::min(own, usual * std::pow(kNearer, float(-lampsBeyond)));
     }
@@ -95,10 +116,8 @@ GentleBlows::eFoe GentleBlows::KindOf(std::string_view monsterId, bool isBoss) {
 
 float GentleBlows::TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond) {
     if (StageManager::IsOpenWater(chapter)) return OpenWaterBearing::Of(foe <= Small).Takes(blow, lampsBeyond);
-    const auto [whole, grows, most] = Bearing::In(chapter, foe);
-    if (blow <= whole) return blow;
-    const float felt = whole * (1 + grows * std::log(blow / whole));
-    return std::min(most, felt);
+    const float felt = FeltOnRoad(blow, chapter, foe);
+    return foe == LastBoss ? GreatBlow::OfLastBoss(felt) : felt;
 }
 
 float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp, eFoe foe, int lampsBeyond) {
@@ -106,15 +125,21 @@ float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp
     const float expected = HpExpectedAt(lamp);
     if (expected == 0) return TakenBy(damage / maxHp, lamp.chapter, foe, lampsBeyond);
     const float less = std::clamp(expected / maxHp, kLeast, 1.f);
-    const float usual = TakenBy(damage / std::min(maxHp, expected), lamp.chapter, foe);
-    if (foe >= Boss) return usual * std::pow(less, kHpFeltWithBosses);
+    const float usual = FeltOnRoad(damage / std::min(maxHp, expected), lamp.chapter, foe);
+    if (foe == LastBoss) return GreatBlow::OfLastBoss(usual * std::pow(less, kHpFeltWithBosses));
+    if (foe == Boss) return usual * std::pow(less, kHpFeltWithBosses);
     return usual * less * (foe == Small ? SlopeAt(lamp.stage) : 1);
 }
 
-float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury) {
-    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.52f;
+float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury, int bites) {
+    constexpr double kSameMoment = 0.25;  // seconds: what a boss strikes then with looks like one blow
+    constexpr double kAtOnce = 2;         // the same before anybody has walked out of it
+    constexpr float kMostAtOnce = 0.34f;
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.52f, kLastBoss = 0.55f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.3f;
+    constexpr float kBites = 0.7f;    // the first of two takes more than half: whoever walks out feels no other
+    constexpr double kStreams = 1.1;  // seconds, in which all bites together take no more than one blow
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const bool isOpenWater = StageManager::IsOnOpenWater();
@@ -124,14 +149,18 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     const bool isOnRoad = lamp && lamp->chapter == chapter && !isOpenWater;
     const float blow =
         isOnRoad ? TakenAt(*lamp, damage, maxHp, foe) : TakenBy(damage / maxHp, chapter, foe, lampsBeyond);
-    const float most = std::max(blow, isOpenWater ? OpenWaterBearing::kMost : Bearing::In(chapter, foe).most);
-    const float single = std::min(fury * blow, most);
-    float left = chapter == 0                   ? kFirstRoad
-                 : isOpenWater                  ? kOnOpenWater
-                 : AreHere() && foe != LastBoss ? kTogether
-                                                : kOnLateRoads;
+    const float most =
+        std::max(blow, isOpenWater || foe == LastBoss ? GreatBlow::kMost : Bearing::In(chapter, foe).most);
+    const float whole = std::min(fury * blow, most), single = whole / std::pow(float(bites), kBites);
+    float left = chapter == 0      ? kFirstRoad
+                 : isOpenWater     ? kOnOpenWater
+                 : foe == LastBoss ? kLastBoss
+                 : AreHere()       ? kTogether
+                                   : kOnLateRoads;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
-    left -= _losses.Sum();
+    left = std::min(left - _losses.Sum(), kMostAtOnce - _losses.Sum(kAtOnce));
+    if (foe >= Boss) left = std::min(left, most - _losses.Sum(kSameMoment));
+    if (bites > 1) left = std::min(left, whole - _losses.Sum(kStreams));
     const float share = std::min(single, std::max(left, kFelt));
     _losses.Add(share);
     return share * maxHp;

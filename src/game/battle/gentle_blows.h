@@ -13,13 +13,14 @@ float LimitBlow(float damage, float most);
 
 /// A mistake is a warning, also to those who are too weak for the place: however hard a blow is, there is no wall that
 /// it stops at, but from some point on it grows so slowly that a hero bears several. So whoever has grown tougher by a
-/// level loses less to each. Up to the ninth chapter whatever strikes within four seconds takes a third of his HP, and
-/// a single blow no more than a quarter, in the first four a fifth; behind the ninth it is 30%, also when a fight drags
-/// and all strike harder. The last boss of a road is where one falls: from the third one on a blow of his can take 43%.
-/// The very first road holds back once half of it is gone: nobody who tries falls there. A small foe hardly
-/// takes more than 15%: several strike soon after each other. On Open Water a boss's blow takes a sixth from whoever
-/// has outgrown the lamp, half as much again with each level less, and from nobody more than 35%, also late in a
-/// fight. What strikes within four seconds takes little more than half.
+/// level loses less to each. Health goes in bites: a single blow takes no more than a quarter of his HP, in the first
+/// four chapters a fifth, that of a road's last boss 30%, also when a fight drags and all strike harder, and whatever
+/// strikes within two seconds takes no more than a third. What streams, such as a beam, bites more often, each time for
+/// a part of that (`MeHitObject::Bites`). Up to the ninth chapter all of four seconds takes a third, with the last
+/// boss of a road half. The very first road holds back once half of it is gone: nobody who tries falls there. A small
+/// foe hardly takes more than 15%: several strike soon after each other. On Open Water a boss's blow takes a sixth from
+/// whoever has outgrown the lamp, half as much again with each level less, and from nobody 30%. What strikes within
+/// four seconds takes little more than half.
 ///
 /// From the third road on HP that somebody has bought is felt: all that holds for whoever typically comes there, and
 /// with half as much again a small foe's blow takes a third less, a boss's a fifth. A road is a slope: small ones take
@@ -36,8 +37,9 @@ public:
     static float TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond = 0);
     /// The same at a lamp, from somebody with so much HP.
     static float TakenAt(const StageTableData& lamp, float damage, float maxHp, eFoe foe, int lampsBeyond = 0);
-    /// What is left of the damage to him, by somebody who strikes so many times as hard in his fury.
-    float Soften(float damage, const ActorStatus& hero, eFoe foe = Boss, float fury = 1);
+    /// What is left of the damage to him, by somebody who strikes so many times as hard in his fury. One of so many
+    /// bites takes that part of a blow.
+    float Soften(float damage, const ActorStatus& hero, eFoe foe = Boss, float fury = 1, int bites = 1);
 
 private:
     RecentLosses _losses;

@@ -138,7 +138,8 @@ void MonsterAI::UpdateAttackAction() {
 }
 
 float MonsterAI::Breath() const {
-    return IsBoss(*_actor) || _actor->team->teamId() == Team::DefaultAlly ? 1 : RoadDanger::Breath();
+    if (_actor->team->teamId() == Team::DefaultAlly) return 1;
+    return IsBoss(*_actor) ? RoadDanger::BreathOfBoss() : RoadDanger::Breath();
 }
 
 void MonsterAI::UpdateAttackDelay() {

@@ -29,6 +29,10 @@ float RoadDanger::Breath() {
     return IsInHurry() ? 0.4f : IsHere() && Road() < kHardest ? 0.75f : 1;
 }
 
+float RoadDanger::BreathOfBoss() {
+    return IsHere() ? 0.4f : 1;
+}
+
 float RoadDanger::Patience() {
     return IsInHurry() ? 0.25f : 0.8f;
 }

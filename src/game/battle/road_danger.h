@@ -7,6 +7,8 @@ namespace RoadDanger {
 bool IsHere();
 /// Times as long as elsewhere small foes catch their breath between two strikes.
 float Breath();
+/// The same for bosses between two attacks: none of their blows takes much, so there are more of them.
+float BreathOfBoss();
 /// Seconds for which they let another one strike first at the same place.
 float Patience();
 /// So many more of them come close at a time.

@@ -49,14 +49,14 @@ TEST(BossStrength, EachPurchaseHelpsToBearHisBlows) {
     for (const ChapterTableData& road : tables.chapterTable.dataArray) {
         if (road.chapter < kFirst || !ContentsManager::HasClearRoad(road.chapter)) continue;
         const StageTableData& end = *tables.FindStageTableData(road.chapter, road.maxStage, false);
-        const auto blowsAt = [&](int level) {
+        const auto losesAt = [&](int level) {
             return FoeAhead::Hero{"Actor0201", level, 1, kTools * float(tables.FindPowerLevelTableData(level)->hp)}
-                .HitsToBear(end);
+                .LosesToBlow(end);
         };
-        const int ready = blowsAt(road.winningPowerLevel), tooWeak = blowsAt(road.winningPowerLevel - kMissing);
-        EXPECT_GE(ready, 4) << road.chapter;
-        EXPECT_LT(tooWeak, ready) << road.chapter;
-        EXPECT_GE(tooWeak, 3) << road.chapter << ": a mistake is a warning";
+        const float ready = losesAt(road.winningPowerLevel), tooWeak = losesAt(road.winningPowerLevel - kMissing);
+        EXPECT_LT(ready, 0.28f) << road.chapter;
+        EXPECT_LT(ready, 0.93f * tooWeak) << road.chapter;
+        EXPECT_LT(tooWeak, 0.31f) << road.chapter << ": a mistake is a warning";
     }
 }
 

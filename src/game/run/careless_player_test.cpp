@@ -10,6 +10,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/recent_losses.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
 
@@ -25,11 +26,14 @@ const MonsterActor* FindBoss() {
 
 struct CarelessPlayer : testing::TestWithParam<int> {
     /// Meets each boss of the road, and fights him until he is as good as fallen, or that much of the hero's HP is
-    /// gone. A boss in the middle of a road has less than half of the time for that.
+    /// gone. A boss in the middle of a road has less than half of the time for that. Health goes in bites: somebody
+    /// sees what has struck him before half of it is gone.
     static void ExpectLoss(const char* person, float shareAtLast, float seconds) {
-        constexpr float kInMiddle = 0.24f;  // a great blow
+        constexpr float kInMiddle = 0.24f;       // a great blow
         constexpr float kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
         constexpr float kNearlyFallen = 0.46f;   // no blow takes more, and he is healed there and plays on
+        constexpr float kOneBlow = 0.26f, kOneBlowOfTheLast = 0.31f, kAtOnce = 0.36f;
+        constexpr double kSeconds = 2;
         TestScene scene("new");
         EnterRun(scene);
         OpenChapter(scene, GetParam(), false);
@@ -44,10 +48,15 @@ struct CarelessPlayer : testing::TestWithParam<int> {
             ASSERT_TRUE(player.PlayUntil(&FindBoss, 20)) << map->bossName;
             ActorStatus& health = *BattleInstanceManager::instance().playerActor->actorStatus;
             health.SetHpRatio(1);
-            float hp = 1, lost = 0;
+            float hp = 1, lost = 0, hardest = 0, atOnce = 0;
+            RecentLosses losses;
             player.PlayUntil(
                 [&] {
-                    lost += std::max(hp - health.GetHPRatio(), 0.f);
+                    const float loss = std::max(hp - health.GetHPRatio(), 0.f);
+                    lost += loss;
+                    losses.Add(loss);
+                    hardest = std::max(hardest, loss);
+                    atOnce = std::max(atOnce, losses.Sum(kSeconds));
                     hp = health.GetHPRatio();
                     if (hp < kNearlyFallen) health.SetHpRatio(hp = 1);
                     const MonsterActor* boss = FindBoss();
@@ -55,6 +64,8 @@ struct CarelessPlayer : testing::TestWithParam<int> {
                 },
                 seconds);
             EXPECT_GT(lost, share) << map->bossName;
+            EXPECT_LE(hardest, StageManager::IsEndOfRoad(stage) ? kOneBlowOfTheLast : kOneBlow) << map->bossName;
+            EXPECT_LE(atOnce, kAtOnce) << map->bossName;
         }
     }
 };

@@ -132,9 +132,10 @@ void Blow::WeighPlayer() {
     damage *= ProtectionFromMonsters(defender, hitParameter);
 }
 
-/// Shots that have passed, jumped or come again are weaker.
+/// Shots that have passed, jumped or come again are weaker, and so is a bite.
 void Blow::WeighShot() {
     damage *= hit().strength;
+    if (monster) damage /= float(hit().bites);  // a hero loses a part of what is left of the blow
     const int attackerId = hit().actorInstanceId;
     if (hit().monsterThroughAddCountByLevelPack > 0 || hit().monsterThroughIndex > 0)
         damage *= MonsterThroughHitObjectAffector::GetDamageRate(hit().monsterThroughAddCountByLevelPack,
@@ -159,8 +160,8 @@ void Blow::LimitOnHero() {
     const ActorStatus& hero = *defender.actorStatus;
     const float fury = MonsterActor::FuryOf(attacker.Get());
     damage = hit().monsterActor
-                 ? GentleBlows::instance().Soften(damage, hero,
-                                                  GentleBlows::KindOf(hit().monsterId, hit().bossMonsterActor), fury)
+                 ? GentleBlows::instance().Soften(
+                       damage, hero, GentleBlows::KindOf(hit().monsterId, hit().bossMonsterActor), fury, hit().bites)
                  : fury * LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
 }
 

@@ -171,7 +171,7 @@ TEST(Damage, OnOpenWaterABossLeavesFiveMistakesUntilTheFightDrags) {
     hero.actorStatus->powerLevel = 99;
     MonsterActor& boss = fight.AddMonster("OldBollard");
     boss.actorStatus->AddHP(-1);
-    const struct { float seconds, share; } blows[] = {{1, 0.17f}, {40, 0.17f}, {22, 0.32f}};
+    const struct { float seconds, share; } blows[] = {{1, 0.17f}, {40, 0.17f}, {22, 0.29f}};
     for (const auto& blow : blows) {
         fight.Run(blow.seconds);
         hero.actorStatus->SetHpRatio(1);
@@ -194,7 +194,7 @@ TEST(Damage, OnOpenWaterABlowTakesMoreTheFurtherSomebodyIsBeyondHisBestWalkButNe
     const struct {
         int lamp;
         float least, most;
-    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.3f, 0.34f}, {20, 0.34f, 0.35f}, {36, 0.34f, 0.35f}};
+    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.25f, 0.28f}, {20, 0.28f, 0.3f}, {36, 0.28f, 0.3f}};
     for (const auto& blow : blows) {
         stage.playStage = blow.lamp;
         fight.Run(4.1f);
@@ -216,7 +216,7 @@ TEST(Damage, OnLateRoadsNobodyFallsToThreeBlowsHoweverLongTheFight) {
     StageManager::instance().playChapter = 11;
     fight.Run(70);
     ASSERT_GT(boss.fury(), 1.5f);
-    EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 1e6f)), 300, 1);
+    EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 1e6f)), 250, 1);
 }
 
 TEST(Damage, TheLastBossOfARoadStrikesHardestButNeverTwiceAtOnce) {
@@ -234,8 +234,9 @@ TEST(Damage, TheLastBossOfARoadStrikesHardestButNeverTwiceAtOnce) {
         fight.stage.stage = StageManager::GetMaxStage(road, false);
         hero.actorStatus->SetHpRatio(1);
         const float atTheEnd = Struck(hero, TableRow(1), hit);
-        EXPECT_GT(atTheEnd, 1.2f * usual) << road;
-        fight.Run(3);
+        EXPECT_GT(atTheEnd, 1.1f * usual) << road;
+        EXPECT_LT(atTheEnd, 301) << road;
+        fight.Run(1.5f);
         EXPECT_LT(Struck(hero, TableRow(1), hit), 100) << road;
         fight.Run(4.1f);
         EXPECT_LT(atTheEnd + Struck(hero, TableRow(1), hit), 900) << road << ": two mistakes";
@@ -312,10 +313,10 @@ TEST(Damage, ToughnessCountsAgainstEachBlowAndNoneFellsAHeroAtOnce) {
     };
     constexpr float kLevel = 1.38f;  // what a late one gives
     EXPECT_FLOAT_EQ(shareOf(100, 1000), 0.1f) << "a light one is felt whole";
-    EXPECT_NEAR(shareOf(600, 1000), 0.275f, 0.01f);
+    EXPECT_NEAR(shareOf(600, 1000), 0.25f, 0.01f);
     for (const float blow : {200, 300, 600})  // whoever meets harder ones lacks more levels than a walk brings
-        EXPECT_LT(shareOf(blow, 1000 * kLevel) + 0.03f, shareOf(blow, 1000)) << blow << " against 1000 HP";
-    EXPECT_LE(shareOf(1e6f, 1000), 0.301f);
+        EXPECT_LT(shareOf(blow, 1000 * kLevel) + 0.02f, shareOf(blow, 1000)) << blow << " against 1000 HP";
+    EXPECT_LE(shareOf(1e6f, 1000), 0.251f);
     EXPECT_LT(shareOf(300, 1000 * kLevel, "Puddle"), shareOf(300, 1000, "Puddle"));
     EXPECT_LE(shareOf(1e6f, 1000, "Puddle"), 0.151f) << "small ones come in numbers";
     player.actorStatus->SetHpRatio(1);
@@ -515,7 +516,7 @@ TEST(Damage, Surroundings) {
     EXPECT_FLOAT_EQ(Struck(player, TableRow(0.5f), none, CollisionDamage), 25) << "half the stage's attack, halved";
     EXPECT_FLOAT_EQ(Struck(player, With(TableRow(0.5f), &Row::iValue1, 1), none, CollisionDamage), 50) << "a trap";
     // Two monsters may touch him in one step. The first bosses would spare him.
-    player.actorStatus->SetHpRatio(0.2f);
+    player.actorStatus->SetHpRatio(0.15f);
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
     Row onDie = Lasting(0);
     onDie.iValue3 = CallAffectorValueAffector::OnDie;

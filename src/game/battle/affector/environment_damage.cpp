@@ -38,7 +38,8 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
         const bool isSmall =
             attacker && attacker->IsMonsterActor() && !static_cast<const MonsterActor*>(attacker)->bossMonster;
         const GentleBlows::eFoe foe = GentleBlows::KindOf(isSmall ? attacker->actorId : "", !isSmall);
-        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus, foe, MonsterActor::FuryOf(attacker));
+        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus, foe, MonsterActor::FuryOf(attacker),
+                                                hitParameter.statusStructForHitObject.bites);
         CountHitOnPlayer(*_actor, damage,
                          row.iValue1 == 0 ? eHurtBy::Touch
                          : attacker       ? eHurtBy::Ground

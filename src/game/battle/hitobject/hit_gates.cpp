@@ -4,6 +4,7 @@
 
 #include "engine/core/game_time.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/hitobject/hit_parameter.h"
 #include "game/battle/hitobject/me_hit_object.h"
 
 void HitGates::Clear() {
@@ -20,12 +21,12 @@ void HitGates::Remember(AffectorProcessor& processor) {
 }
 
 bool HitGates::CheckHitStayInterval(AffectorProcessor& processor, const MeHitObject& meHit,
-                                    int creatorActorInstanceId) {
+                                    const StatusStructForHitObject& attacker) {
+    const float interval = meHit.hitStayInterval / float(attacker.bites);
     if (meHit.hitStayIgnoreDuplicate)
-        return processor.CheckHitStayInterval(meHit.hitStayIdForIgnoreDuplicate, meHit.hitStayInterval,
-                                              creatorActorInstanceId);
+        return processor.CheckHitStayInterval(meHit.hitStayIdForIgnoreDuplicate, interval, attacker.actorInstanceId);
     for (auto& [known, time] : _times)
-        if (known == &processor) return IsDue(time, meHit.hitStayInterval);
+        if (known == &processor) return IsDue(time, interval);
     _times.emplace_back(processor, Time::now());
     return true;
 }

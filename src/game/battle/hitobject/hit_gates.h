@@ -5,6 +5,7 @@
 
 class AffectorProcessor;
 struct MeHitObject;
+struct StatusStructForHitObject;
 
 /// Whom one hit object has struck, and when it may do so again.
 class HitGates {
@@ -13,7 +14,8 @@ public:
     bool IsStruck(const AffectorProcessor& processor) const;
     void Remember(AffectorProcessor& processor);
     /// Who stays in a hit is let through once an interval, the first time at once.
-    bool CheckHitStayInterval(AffectorProcessor& processor, const MeHitObject& meHit, int creatorActorInstanceId);
+    bool CheckHitStayInterval(AffectorProcessor& processor, const MeHitObject& meHit,
+                              const StatusStructForHitObject& attacker);
     /// True once an interval, and as often at any frame rate.
     static bool IsDue(double& lastTime, float interval);
 

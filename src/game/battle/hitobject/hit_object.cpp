@@ -65,6 +65,7 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     if (const Animator* animator = actor.actionController->animator.Get())
         status.attackState = animator->GetCurrentStateInfo().fullPathHash;
     status.bossMonsterActor = status.monsterActor && static_cast<const MonsterActor&>(actor).bossMonster;
+    if (status.bossMonsterActor) status.bites = meHit.Bites();
     // What a hero's shot does where it bursts is his strike, but not what it leaves there.
     const bool isLeft = origin.parentHitObjectCreateTime > 0 && meHit.useHitStay;
     status.normalAttack = origin.normalAttack && !isLeft;

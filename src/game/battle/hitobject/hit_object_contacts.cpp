@@ -153,7 +153,7 @@ void HitObject::OnTriggerStay(Collider& other) {
     if (!_signal || !_signal->useHitStay || other.isTrigger()) return;
     AffectorProcessor* processor = BattleInstanceManager::instance().GetAffectorProcessorFromCollider(&other);
     if (!processor || RemoveColliderHitObjectAffector::IsIgnoreColliderHitObject(*processor) ||
-        !_gates.CheckHitStayInterval(*processor, *_signal, _statusStructForHitObject.actorInstanceId))
+        !_gates.CheckHitStayInterval(*processor, *_signal, _statusStructForHitObject))
         return;
     const Vec3 point = transform().position(), normal = -transform().forward();
     const unsigned firing = _firing;

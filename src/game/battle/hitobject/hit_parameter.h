@@ -33,6 +33,7 @@ struct StatusStructForHitObject {
     int hitSignalIndexInAction = 0;
     bool flies = false;
     bool lasts = false;  // ground that goes on hurting
+    int bites = 1;       // in which it takes what one blow would
     float size = 1;      // times that of its description: areas reach as much further
     bool showHitBlink = false;
     bool showHitRimBlink = false;

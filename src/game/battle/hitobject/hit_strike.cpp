@@ -47,7 +47,7 @@ bool HitStrike::MayStrike(AffectorProcessor& processor) const {
     }
     if (!_gates) return !_meHit->useHitStay;
     if (_meHit->oneHitPerTarget && _gates->IsStruck(processor)) return false;
-    return !_meHit->useHitStay || _gates->CheckHitStayInterval(processor, *_meHit, _attacker.actorInstanceId);
+    return !_meHit->useHitStay || _gates->CheckHitStayInterval(processor, *_meHit, _attacker);
 }
 
 bool HitStrike::IsStruckNow(const AffectorProcessor& processor) const {

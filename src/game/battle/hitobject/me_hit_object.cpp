@@ -55,3 +55,8 @@ bool MeHitObject::IsLastingGround() const {
     return useHitStay && targetDetectType == eTargetDetectType::Area && speed == 0 &&
            HurtsUntil() - HurtsFrom() >= kLasts;
 }
+
+int MeHitObject::Bites() const {
+    constexpr float kInterval = 0.45f;  // seconds, about
+    return IsLastingGround() ? std::max(int(std::lround(hitStayInterval / kInterval)), 1) : 1;
+}

@@ -46,6 +46,8 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     float HurtsUntil() const { return ignoreAreaHitLifeTimeRange.y > 0 ? ignoreAreaHitLifeTimeRange.y : lifeTime; }
     /// It hurts as long as one stands on it.
     bool IsLastingGround() const;
+    /// Into so many of them a boss's blow is parted there, so that one walks out with what is left.
+    int Bites() const;
 
     // ---- Where it appears
     eCreatePositionType createPositionType = eCreatePositionType::Offset;
