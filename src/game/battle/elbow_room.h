@@ -4,13 +4,16 @@
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 
+class Actor;
 class Body;
 class MonsterActor;
 
 /// Monsters leave others more room than bodies need, so that a crowd around the player stays one by one and never looks
 /// like a single heap. Those who are after somebody come at him from all sides, a few at a time: the others wait around
 /// him until one has struck, and nobody stands in him who doesn't strike. A flock that only touches keeps coming as it
-/// is. It is a gentle push, and whoever attacks or sleeps stays where he is.
+/// is. A large one counts as two, only one of them comes at a time, and the others wait where they hide nobody. Between
+/// him and a wall nobody waits, and a way out of it stays free. It is a gentle push, and whoever attacks or sleeps
+/// stays where he is.
 class ElbowRoom final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -34,16 +37,20 @@ private:
         float mass;
         Body* body;
         bool isFree;
+        bool isLarge;
         float distance;  // to whom all are after
         Vec2 push{0};
         Vec2 drift{0};
         Vec2 out{0};  // out of whom all are after
     };
     void Part(Place& one, Place& other) const;
+    float Apart(float radii) const;
     void Follow(const MonsterActor& monster, Place& place);
     void KeepAtArmsLength(const MonsterActor& monster, Place& place) const;
     void TakeTurns();
     void Surround();
+    void LookForWalls(const Actor& prey);
+    Vec2 MakeWay(const Vec2& away) const;
 
     /// Somebody on his way to whom all of them are after, seen from there.
     struct Hunter {
@@ -56,4 +63,8 @@ private:
     std::vector<Place> _places;
     std::vector<Hunter> _hunters;
     int _striking = 0;
+    bool _isLargeStriking = false;
+    std::vector<float> _keptFree;  // directions from him in which nobody shall wait
+    std::vector<float> _taken;     // those, and where somebody is
+    float _lookAgain = 0;          // seconds
 };

@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "engine/physics/collider.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
@@ -110,6 +112,58 @@ TEST(ElbowRoom, TheyTakeTurns) {
     }
     EXPECT_GE(most, 1);
     EXPECT_LE(most, 4);  // two strike, two are on their way back
+}
+
+/// Two of them hide all of him.
+TEST(ElbowRoom, OfLargeOnesOneStrikesAtATimeAndTheOthersStandBack) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    hero.EnableAI(false);
+    std::vector<MonsterActor*> foes;
+    for (int i = 0; i < 5; ++i) {
+        const float angle = 2 * kPi / 5 * float(i);
+        foes.push_back(&scene.AddMonster("BigKettlecrab", {5 * std::sin(angle), 0, 5 * std::cos(angle)}));
+    }
+    const auto distance = [&](const MonsterActor* foe) {
+        return Length(foe->transform().position() - hero.transform().position());
+    };
+    std::ptrdiff_t striking = 0, near = 0;
+    for (int i = 0; i < 100; ++i) {
+        scene.Run(0.1f);
+        hero.actorStatus->SetHpRatio(1);
+        striking = std::max(striking, std::ranges::count_if(foes, [&](const MonsterActor* foe) {
+                                return foe->actionController->mecanimState->IsState(eMecanimState::Attack);
+                            }));
+        near =
+            std::max(near, std::ranges::count_if(foes, [&](const MonsterActor* foe) { return distance(foe) < 3.5f; }));
+    }
+    EXPECT_EQ(striking, 1);
+    EXPECT_LE(near, 2);
+}
+
+TEST(ElbowRoom, InACornerTheyLeaveHimAWayOut) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 0});
+    hero.EnableAI(false);
+    for (const bool isBehind : {false, true}) {
+        const Ref<SceneObject> wall = SceneObject::Create("Wall");
+        wall->transform.SetPosition(isBehind ? Vec3(5, 1, -1.5f) : Vec3(-1.5f, 1, 5));
+        wall->Add<BoxCollider>()->SetSize(isBehind ? Vec3(14, 2, 1) : Vec3(1, 2, 14));
+    }
+    std::vector<MonsterActor*> foes;
+    for (int i = 0; i < 4; ++i)
+        foes.push_back(&scene.AddMonster("Puddle", {3 + 0.9f * float(i), 0, 7 - 0.9f * float(i)}));
+    scene.Run(6);
+    constexpr int kTimes = 40;
+    int shut = 0;
+    for (int i = 0; i < kTimes; ++i) {
+        scene.Run(0.1f);
+        shut += std::ranges::any_of(foes, [&](const MonsterActor* foe) {
+            const Vec3 way = foe->transform().position() - hero.transform().position();
+            return Length(way) > 1.8f && std::abs(std::atan2(way.x, way.z) - 45 * kDegrees) < 12 * kDegrees;
+        });
+    }
+    EXPECT_LT(shut, kTimes / 2);
 }
 
 TEST(ElbowRoom, WhoDoesNotStrikeStaysAtArmsLength) {

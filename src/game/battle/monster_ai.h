@@ -75,6 +75,8 @@ public:
     bool isChasing() const { return _currentState == Chase; }
     /// Small ones only touch.
     bool strikes() const { return Uses(AttackAction); }
+    /// Wide enough to hide a hero. Of several such foes one strikes at a time.
+    bool isLarge() const { return _actorRadius > 0.5f; }
     /// It waits for so long that it can be taken off the field.
     bool IsLongStartDelaying() const;
     void OnFinalizeTeleportedAffector();
@@ -122,7 +124,7 @@ private:
     void UpdateAttackAction();
     bool LetsOthersStrike();
     bool IsActing() const;
-    bool IsTurnOfAnotherBoss() const;
+    bool IsTurnOfAnother() const;
     float Breath() const;
     void UpdateAttackDelay();
     /// True when it plays by now; what the animator is only asked for has yet to begin.

@@ -72,9 +72,9 @@ void MonsterAI::UpdateCustomAction() {
 bool MonsterAI::LetsOthersStrike() {
     if (BossMonsterGaugeCanvas::IsArriving() && _actor->team->teamId() != Team::DefaultAlly) return true;
     const bool isBoss = IsBoss(*_actor);
-    const float patience = isBoss ? 8 : RoadDanger::Patience();
-    if (_waitedForOthers < patience &&
-        (isBoss ? IsTurnOfAnotherBoss() : WarnedGround::instance().IsFresh(targetActor->transform().position()))) {
+    const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
+    const float patience = isBoss ? 8 : isLarge() ? 3 : RoadDanger::Patience();
+    if (_waitedForOthers < patience && (isFresh || ((isBoss || isLarge()) && IsTurnOfAnother()))) {
         _waitedForOthers += Time::delta();
         return true;
     }
@@ -86,13 +86,15 @@ bool MonsterAI::IsActing() const {
     return _attackPlayed || _waitAttackState || _customActionPlayed || _waitCustomActionFrameCount > 0;
 }
 
-bool MonsterAI::IsTurnOfAnotherBoss() const {
-    return std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(),
-                               [this](const Ref<MonsterActor>& other) {
-                                   return other && other.Get() != _actor && other->bossMonster && other->monsterAI &&
-                                          other->team->teamId() == _actor->team->teamId() &&
-                                          !other->actorStatus->IsDie() && other->monsterAI->IsActing();
-                               });
+/// Of his own size.
+bool MonsterAI::IsTurnOfAnother() const {
+    return std::ranges::any_of(
+        BattleInstanceManager::instance().GetLiveMonsterList(), [this](const Ref<MonsterActor>& other) {
+            return other && other.Get() != _actor && other->monsterAI && other->bossMonster == IsBoss(*_actor) &&
+                   (other->bossMonster || other->monsterAI->isLarge()) &&
+                   other->team->teamId() == _actor->team->teamId() && !other->actorStatus->IsDie() &&
+                   other->monsterAI->IsActing();
+        });
 }
 
 void MonsterAI::UpdateAttackAction() {

@@ -36,7 +36,3 @@ float RoadDanger::BreathOfBoss() {
 float RoadDanger::Patience() {
     return IsInHurry() ? 0.25f : 0.8f;
 }
-
-int RoadDanger::MoreStrikers() {
-    return IsInHurry() ? 1 : 0;
-}

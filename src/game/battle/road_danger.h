@@ -11,7 +11,5 @@ float Breath();
 float BreathOfBoss();
 /// Seconds for which they let another one strike first at the same place.
 float Patience();
-/// So many more of them come close at a time.
-int MoreStrikers();
 
 }  // namespace RoadDanger
