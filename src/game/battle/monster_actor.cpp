@@ -66,7 +66,7 @@ struct Stamina {
         // Where it is blows that decide how far somebody gets, no room holds him up. Bosses do.
         if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{35, 10} : Stamina{8, 2};
         const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
-        if (isLateRoad) return isBoss ? Stamina{28, 8} : Stamina{9, 4};
+        if (isLateRoad) return isBoss ? Stamina{28, 8} : Stamina{7, 3};
         return isBoss ? Stamina{60, 15} : Stamina{20, 10};
     }
 };
@@ -156,6 +156,7 @@ void MonsterActor::ReinitializeActor() {
 
 void MonsterActor::InitializeMonster() {
     _hurtSince = _leftSince = 0;
+    _cameAt = Time::now();
     s_struckAt = std::min(s_struckAt, Time::now());  // clocks begin anew with a game
     _bitten = nullptr;
     _toldFury = false;
@@ -251,7 +252,9 @@ void MonsterActor::OnUpdate() {
     UpdateDropSp();
     UpdateBite();
     TellFury();
-    if (_leftSince == 0 && _hurtSince != 0 && (IsLeftOver(*this) || HoldsUpOthers() || IsBeatenBoss()))
+    // Whoever keeps away has never been struck: it is enough that the fight was on while he stood there.
+    const bool hasFought = _hurtSince != 0 || s_struckAt > _cameAt;
+    if (_leftSince == 0 && hasFought && (IsLeftOver(*this) || HoldsUpOthers() || IsBeatenBoss()))
         _leftSince = Time::now();
     if (checkOverlapPositionFrameCount <= 0) return;
     --checkOverlapPositionFrameCount;

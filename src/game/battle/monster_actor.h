@@ -115,6 +115,7 @@ private:
     Ref<AffectorProcessor> _bitten;  // as soon as that time has come
     double _bitesAt = 0;
     double _hurtSince = 0;  // 0 before the first wound
+    double _cameAt = 0;
     double _leftSince = 0;  // 0 before it is left over or, as a boss, nearly beaten
     bool _toldFury = false;
     inline static double s_struckAt = 0;  // any of them

@@ -103,6 +103,27 @@ TEST(MonsterActor, TheLastOfARoomFallSoon) {
     EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 5.5f));
 }
 
+// An inkpot kept away for ten seconds: nobody had struck it yet.
+TEST(MonsterActor, WhoeverIsLeftOfAFightFallsSoonThoughNobodyHasStruckHim) {
+    BattleScene scene;
+    StageTableData row = *StageManager::instance().currentStageTableData;
+    row.bossHpRatioPer1Line = 0;
+    StageManager::instance().currentStageTableData = &row;
+    scene.AddHero("Actor0201").EnableAI(false);
+    scene.Frames(2);
+    MonsterActor& first = Spawn({0, 0, 4});
+    scene.Frames(2);
+    first.actorStatus->AddHP(-1);
+    scene.Run(1);
+    const MonsterActor& later = Spawn({3, 0, 9});
+    scene.Run(3);
+    EXPECT_EQ(later.weariness(), 1) << "the fight has gone on without him";
+    first.actorStatus->AddHP(-1);
+    Kill(first);
+    scene.Run(3);
+    EXPECT_GT(later.weariness(), 8);
+}
+
 // A harp stood for a quarter of a minute between two waves.
 TEST(MonsterActor, WhoeverStandsAloneBeforeTheNextWaveFallsSoon) {
     BattleScene scene;
