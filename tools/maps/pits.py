@@ -126,7 +126,7 @@ def big_one_last(small):
 def plain(small, near, far):
     """While they still press, the folk of the place comes up on both sides."""
     return [Turn(f"Small{small}", HOLES, AMOUNT, 0.3, wait=0, at_once=AT_ONCE),
-            Turn(near, HOLES[2:], 2, few=3), Turn(far, HOLES[:2], 2, wait=0.6, beside=True),
+            Turn(near, HOLES[2:], 2, few=3), Turn(far, HOLES[:1], wait=0.6, beside=True),
             Turn(f"Small{small}", HOLES, 4, 0.25, wait=0.6, beside=True)]
 
 

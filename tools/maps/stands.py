@@ -77,30 +77,29 @@ STANDS = {
     3: [Turn("MarkedHoneyjar", ((0, 4),), more=2), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
         Turn("MarkedHoneyjar", ((-3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
         Turn("MarkedBigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 6, 0.3, beside=True),
-        Turn("BigDrumtoad", GRAVES[4:5], wait=1.5, beside=True),
-        Turn("Drumtoad", GRAVES[2:4], 2), Turn("GaslightMoth", GRAVES[:2], 2, wait=0.6, beside=True)],
+        Turn("Drumtoad", GRAVES[2:4], 2, few=0), Turn("GaslightMoth", GRAVES[:1], wait=0.6, beside=True)],
     # The lamps fail, and what glows comes.
     4: [Turn("SmallBoater", HOLDER, 10), Turn("Boater", ((0, 5),), 2, beside=True),
         Turn("MarkedGaslightMoth", HOLDER[::3], 3, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
         Turn("BigFoghorn", ((0, 5),), few=1), Turn("SmallBoater", HOLDER, 16, 0.25, beside=True),
-        Turn("Boater", HOLDER[2:6:3], 6, 0.8, wait=1, beside=True, at_once=4), Turn("MarkedGaslightMoth", HOLDER[::3], 3, wait=2, beside=True)],
+        Turn("Boater", HOLDER[2:6:3], 4, 0.8, wait=1, beside=True, at_once=2), Turn("MarkedGaslightMoth", HOLDER[::3], 2, wait=2, beside=True)],
     # Row behind row, in step, down to the one who stands below.
     5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
         Turn("MarkedBigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
         Turn("Lensgull", both((3.2, 6)), 4, 3, wait=1.5, beside=True, led=True, at_once=2),
-        Turn("Wickling", both((2, 5)), 4, few=0), Turn("Lensgull", both((3.2, 7)), 4, wait=0.8, beside=True)],
+        Turn("Wickling", both((2, 5)), 4, few=0, at_once=2), Turn("Lensgull", both((3.2, 7)), 2, wait=0.8, beside=True)],
     # Out of the fire doors, behind whoever has gone past them.
     6: [Turn("Cinderskip", both((2.6, 4)), 2), Turn("SmallSaltcube", DOORS, 8, beside=True),
-        Turn("Ladler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 12, wait=1, beside=True),
-        Turn("Cinderskip", DOORS, 4, few=0), Turn("SmallSaltcube", both((3, 6)), 8, 0.3, beside=True)],
+        Turn("Ladler", ((0, 6),)), Turn("SmallSaltcube", DOORS, 8, wait=1, beside=True),
+        Turn("Cinderskip", DOORS, 3, few=1, at_once=2), Turn("SmallSaltcube", both((3, 6)), 8, 0.3, beside=True)],
     # The merry-go-round stops for nobody but the one in its middle, and then turns the other way. He lets it fill first: whoever
     # fells him in one blow still gets his ride.
     7: [Turn("MarkedScalepan", ((0, -0.9),), wait=5, more=1), *merry_go_round("Riding"), guests(),
         Turn("MarkedBigScalepan", ((0, -0.9),), wait=3, few=0), *merry_go_round("Turning"), guests()],
     # Somebody at the far end sends them rolling down all lanes. He has no more than that: whoever stays where he is soon has
     # nobody but him left.
-    8: [Turn("MarkedBigBlockeye", ((0, 9),), more=1), Turn("RollingKnotling", LANES, 28, 0.5, beside=True, led=True),
-        Turn("Knotling", both((2.4, 0)), 4, 3, beside=True, led=True, at_once=2),
+    8: [Turn("MarkedBlockeye", ((0, 9),), more=1), Turn("RollingKnotling", LANES, 28, 0.5, beside=True, led=True),
+        Turn("Knotling", both((2.4, 0)), 3, 3, beside=True, led=True, at_once=1),
         Turn("MarkedBigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 32, 0.4, beside=True, led=True),
         Turn("Seamine", both((2.4, 2)), 3, 3, wait=2, beside=True, led=True, at_once=1)],
     # Before the walls of the fort, then behind them, then both.
@@ -112,39 +111,39 @@ STANDS = {
     # In the hothouse each crop is larger than the one before.
     10: [Turn("SmallCangoose", both((2.4, 5), (2.4, 0), (2.4, -3.6)), 10, 0.3),
          Turn("Cangoose", both((2.4, 5), (2.4, 0)), 4), Turn("Kelpreed", both((2.4, -3.6)), 2, wait=1, beside=True),
-         Turn("BigKelpreed", both((2.4, 4)), 2, few=2), Turn("Cangoose", both((2.4, -3.6)), 6, 0.6, wait=1, beside=True),
-         Turn("BigKelpreed", both((2.4, -3.6)), 2), Turn("Kelpreed", both((2.4, 5), (2.4, 0)), 4, wait=1, beside=True),
-         Turn("Frostmitt", both((2.4, 0)), 4, 0.8, wait=1.5, beside=True)],
+         Turn("BigKelpreed", ((-2.4, 4),), few=2), Turn("Cangoose", both((2.4, -3.6)), 5, 0.6, wait=1, beside=True, at_once=3),
+         Turn("BigKelpreed", both((2.4, -3.6)), 2, few=1, at_once=1), Turn("Kelpreed", both((2.4, 5)), 2, wait=1, beside=True),
+         Turn("Frostmitt", both((2.4, 0)), 3, 0.8, wait=1.5, beside=True, at_once=2)],
     # Each hour one more comes, and the clock runs ever faster.
-    11: [Turn("SmallCogling", HOURS, 12, 0.8),
-         Turn("SmallCogling", HOURS, 12, 0.35), Turn("Cuckoo", HOURS[5::6], 2, beside=True),
-         Turn("BigCuckoo", HOURS[5::6], 2), Turn("SmallCogling", HOURS, 12, 0.2, beside=True),
+    11: [Turn("SmallCogling", HOURS, 12, 0.5),
+         Turn("SmallCogling", HOURS, 12, 0.3), Turn("Cuckoo", HOURS[5::6], 2, beside=True),
+         Turn("BigCuckoo", HOURS[5:6]), Turn("SmallCogling", HOURS, 12, 0.2, beside=True),
          Turn("Cogling", HOURS[2::6], 2, 1, wait=1, beside=True)],
     # They share one life, and fall together.
     12: [Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 8), Turn("JoinedFlickshrimp", ((0, 0),)),
-         Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 12, 0.2, few=0), Turn("Urchin", both((3.4, 3), (3.4, -3)), 3, wait=1, beside=True)],
+         Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 12, 0.2, few=1), Turn("Urchin", both((3.4, 3)), 2, wait=1, beside=True)],
     # Whoever was swallowed since the first chapters comes back up.
-    13: [Turn("SmallPuddle", STOMACH, 8, 0.3), Turn("SmallBuoy", STOMACH, 8, 0.3), Turn("Buoy", STOMACH[::3], 2, beside=True),
-         Turn("SmallBoater", STOMACH, 8, 0.3), Turn("Boater", STOMACH[::2], 3, beside=True),
-         Turn("BigJawharp", STOMACH[:1]), Turn("SmallRibling", STOMACH, 14, 0.3, 1.5, beside=True),
-         Turn("Ribling", STOMACH[1::3], 6, 0.8, wait=1.5, beside=True, at_once=4)],
+    13: [Turn("SmallPuddle", STOMACH, 8, 0.15, few=4), Turn("SmallBuoy", STOMACH, 8, 0.15), Turn("Buoy", STOMACH[::3], beside=True),
+         Turn("SmallBoater", STOMACH, 8, 0.15), Turn("Boater", STOMACH[::2], 2, beside=True),
+         Turn("BigJawharp", STOMACH[:1]), Turn("SmallRibling", STOMACH, 10, 0.3, 1, beside=True),
+         Turn("Ribling", STOMACH[1::3], 3, 0.8, wait=1, beside=True, at_once=2)],
     # They roll from edge to edge, and whoever sends them shoots in between.
     14: [Turn("Corkpop", both((2.4, 5)), 2), Turn("RollingShardling", ACROSS, 15, 0.6, beside=True),
          Turn("BigCorkpop", ((0, 5),), few=0), Turn("RollingShardling", ACROSS, 9, 0.4, beside=True),
-         Turn("Inkpot", both((2.4, 1)), 2, wait=1, beside=True), Turn("Corkpop", both((2.4, 5)), 2, wait=2, beside=True)],
+         Turn("Inkpot", both((2.4, 1)), 2, wait=1, beside=True, at_once=1)],
     # One broadside from the left, one from the right, then the largest gun.
     15: [Turn("Gunling", ((-4, 4), (-4, -3)), 2), Turn("SmallBilgemop", both((2, 6)), 8, beside=True),
          Turn("Gunling", ((4, 4), (4, -3)), 2), Turn("Tarling", ((0, 6),), beside=True),
          Turn("BigGunling", ((0, 6),)), Turn("SmallBilgemop", both((2, 6), (4, -3)), 12, 0.3, beside=True),
-         Turn("Tarling", both((4, -3)), 2, wait=1, beside=True)],
+         Turn("Tarling", ((4, -3),), wait=1, beside=True)],
     # Two orbits turn against each other around somebody strong.
-    16: [Turn("Moonsnail", ((0, 0),)), Turn("RidingBilgemop", ((0, 2.8),), 12, 0.8, beside=True),
-         Turn("RidingStarfoot", ((0, 5),), 16, 0.8, beside=True),
-         Turn("BigMoonsnail", ((0, 0),), few=0), Turn("Tailstar", both((3, 2)), 2, wait=2, beside=True)],
+    16: [Turn("Moonsnail", ((0, 0),)), Turn("RidingBilgemop", ((0, 2.8),), 9, 0.8, beside=True),
+         Turn("RidingStarfoot", ((0, 5),), 12, 0.8, beside=True),
+         Turn("BigMoonsnail", ((0, 0),), few=2), Turn("Tailstar", ((3, 2),), wait=2, beside=True)],
     # A scale up, a scale down, then chords.
     17: [Turn("MarchingStarfoot", KEYS, 7, 0.3), Turn("MarchingStarfoot", KEYS[::-1], 7, 0.3, few=4),
-         Turn("Forkling", both((3, 2)), 2, few=4), Turn("MarchingStarfoot", KEYS, 14, 0.02, rows=2, beside=True),
-         Turn("BigBellowsling", ((0, 3),)), Turn("MarchingStarfoot", KEYS, 21, 0.02, rows=2, beside=True)],
+         Turn("Forkling", ((3, 2),), few=4), Turn("MarchingStarfoot", KEYS, 7, 0.02, beside=True),
+         Turn("BigBellowsling", ((0, 3),), few=4), Turn("MarchingStarfoot", KEYS, 14, 0.02, rows=2, beside=True)],
 }
 
 

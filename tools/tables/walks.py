@@ -53,7 +53,7 @@ WATER = 6  # lamps
 OWN_FIGHTS = "Lifebuoy-A Cello-B Doors-B HungryFish-C Pennant-A LeftBoot-C"  # where no road lies
 NEAR_WATERS = 2
 # Everybody passes the near waters on each walk: who waits there stands together, and falls soon.
-NEAR_FIGHTS = "ACDEFGHK"
+NEAR_FIGHTS = "ACEFGH"
 # In the last rooms of each far water, whoever the tide has brought: they help each other. As many as there are such rooms in a walk.
 TIDE_FIGHTS = "AJBLCMNP"
 LATE_FIGHTS = 3  # of a place, the last ones of its road
