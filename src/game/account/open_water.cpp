@@ -191,9 +191,10 @@ int OpenWater::LampsInPassing() {
 
 namespace {
 
-/// Of the waters in passing the last two have a room each. Those before share the first one.
+/// Of the waters in passing the last one has a room of its own, those before share the first: who falls in one hit is
+/// fun for a room or two.
 int LampsOfFirstRoom() {
-    constexpr int kOwnRooms = 2;
+    constexpr int kOwnRooms = 1;
     return std::max(OpenWater::LampsInPassing() - kOwnRooms * OpenWater::kWater, OpenWater::kWater);
 }
 
