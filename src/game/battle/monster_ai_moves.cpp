@@ -17,6 +17,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gentle_blows.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
@@ -41,13 +42,13 @@ void ReportNoPosition(const char* move, const Actor& actor) {
 
 /// One sees a boss and what is around him, and has room on every side of him: he walks around the middle of the room
 /// alone. Two of them share it, so that nobody takes one for the other, or is caught between them.
+/// On the first roads one learns to step away from whoever comes close.
 Vec3 MonsterAI::KeepToMiddle(const Vec3& goal) const {
-    constexpr Vec2 kAlone(0.4f, 0.4f);  // of the way from the middle to a wall
-    constexpr float kBeside = 0.45f;
+    constexpr float kAlone = 0.4f, kBeside = 0.45f;  // of the way from the middle to a wall
     constexpr float kFar = 50;
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
-    if (!battle.currentGround || _actor->team->teamId() == Team::DefaultAlly || !_actor->IsMonsterActor() ||
-        !static_cast<const MonsterActor&>(*_actor).bossMonster)
+    if (!battle.currentGround || GentleBlows::AreHere() || _actor->team->teamId() == Team::DefaultAlly ||
+        !_actor->IsMonsterActor() || !static_cast<const MonsterActor&>(*_actor).bossMonster)
         return goal;
     const Vec3 least = battle.currentGround->SamplePositionInQuadBound({-kFar, 0, -kFar}),
                most = battle.currentGround->SamplePositionInQuadBound({kFar, 0, kFar});
@@ -55,7 +56,7 @@ Vec3 MonsterAI::KeepToMiddle(const Vec3& goal) const {
     const auto within = [](float value, float center, float reach) {
         return std::clamp(value, center - reach, center + reach);
     };
-    Vec3 place(within(goal.x, middle.x, kAlone.x * room.x), goal.y, within(goal.z, middle.z, kAlone.y * room.z));
+    Vec3 place(within(goal.x, middle.x, kAlone * room.x), goal.y, within(goal.z, middle.z, kAlone * room.z));
     for (const Ref<MonsterActor>& other : battle.GetLiveMonsterList())
         if (other && other.Get() != _actor && other->bossMonster && !other->actorStatus->IsDie())
             place.x =

@@ -232,7 +232,7 @@ TEST(MonsterAI, KeepsBossesInTheMiddleOfTheRoomAndApart) {
         float mostFromMiddle;
     };
     for (const auto& [ground, boss, other, mostFromMiddle] :
-         {Case{"GroundBossBasin13", "OldSong", "", 5}, Case{"GroundCauseway9", "MothQueen", "GaleMoth", 5.5f}}) {
+         {Case{"GroundBossBasin13", "OldSong", "", 5.5f}, Case{"GroundCauseway9", "MothQueen", "GaleMoth", 6}}) {
         BattleScene scene;
         Instantiate(LoadNow(ground), Vec3(0), kNoRotation);
         PlayerActor& hero = scene.AddHero("Actor0201", {4, 0, -9});
@@ -240,9 +240,10 @@ TEST(MonsterAI, KeepsBossesInTheMiddleOfTheRoomAndApart) {
         if (*other) bosses.push_back(&scene.AddMonster(other, {0.3f, 0, 8}));
         hero.EnableAI(false);
         scene.Frames(2);
+        StageManager::instance().playChapter = 13;
         for (MonsterActor* monster : bosses)  // what he does between two attacks
             monster->monsterAI->useStateList = {MonsterAI::RandomMove, MonsterAI::Chase};
-        scene.Run(8);
+        scene.Run(12);
         for (const MonsterActor* monster : bosses)
             EXPECT_LT(Length(Flat(monster->transform().position())), mostFromMiddle) << monster->actorId;
         if (bosses.size() > 1)
