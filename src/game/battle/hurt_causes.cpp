@@ -22,7 +22,7 @@ void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterI
     const std::string& id = monster ? monster->actorId : monsterId;
     const float left = std::exp2(float(std::exchange(_lastTime, Time::now()) - Time::now()) / kHalfForgotten);
     Hurt hurt{cause,    id,    attackState, monster ? !monster->bossMonster : !monsterId.empty(),
-              attacker, share, Time::now()};
+              attacker, share, share,       Time::now()};
     for (Hurt& other : _hurts) other.taken *= left;
     std::erase_if(_hurts, [&](const Hurt& other) {
         const bool isSame = other.cause == cause && other.id == id && other.attackState == attackState;
@@ -41,6 +41,12 @@ void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterI
 /// Of equal ones the last.
 const HurtCauses::Hurt& HurtCauses::Worst() const {
     static const Hurt kNone;
+    constexpr float kScratch = 0.1f;
+    constexpr double kJustNow = 3;
+    const auto blow = std::find_if(_hurts.rbegin(), _hurts.rend(), [&](const Hurt& hurt) {
+        return hurt.share >= kScratch && hurt.last > _lastTime - kJustNow;
+    });
+    if (blow != _hurts.rend()) return *blow;
     const auto worst = std::ranges::max_element(_hurts.rbegin(), _hurts.rend(), {}, &Hurt::taken);
     return worst == _hurts.rend() ? kNone : *worst;
 }

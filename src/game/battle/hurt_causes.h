@@ -13,8 +13,7 @@ class Actor;
 /// hurting, or a trap.
 enum class eHurtBy { Ground, Shot, Touch, Lasting, Trap, Amount };
 
-/// Remembers it: who has fallen is told what took most of his health in the end, and who is struck twice by the same,
-/// how to avoid it.
+/// Remembers it: who has fallen is told which blow it was, and who is struck twice by the same, how to avoid it.
 class HurtCauses final : public SceneService<HurtCauses> {
 public:
     /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was. `attackState` is
@@ -50,9 +49,11 @@ private:
         int attackState = 0;
         bool bySmallFoe = false;
         Ref<Actor> attacker;
-        float taken = 0;  // of his health; what is long ago counts less
+        float share = 0;  // that the last one took
+        float taken = 0;  // of his health by all of them; what is long ago counts less
         double last = 0;
     };
+    /// The last blow, and when that was a scratch, what took most of his health in the end.
     const Hurt& Worst() const;
 
     std::vector<Hurt> _hurts;  // the last one ends it

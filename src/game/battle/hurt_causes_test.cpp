@@ -26,8 +26,8 @@ TEST(HurtCauses, NameWhoeverItWasAndWhatHelps) {
         }
 }
 
-/// A last scratch is not what felled him, nor what he has long forgotten.
-TEST(HurtCauses, TellWhatTookMostOfHisHealth) {
+/// He remembers the last blow. A scratch after it is not what felled him, nor what he has long forgotten.
+TEST(HurtCauses, TellWhichBlowItWas) {
     TestScene scene("new");
     HurtCauses& causes = HurtCauses::instance();
     causes.Add(eHurtBy::Ground, nullptr, "Puddle", 1, 0.3f);
@@ -36,6 +36,8 @@ TEST(HurtCauses, TellWhatTookMostOfHisHealth) {
     causes.Add(eHurtBy::Shot, nullptr, "Spitreed", 1, 0.05f);
     EXPECT_EQ(causes.worst(), eHurtBy::Ground);
     EXPECT_TRUE(causes.TellWorst().starts_with(GetString("MonsterName_Puddle"))) << causes.TellWorst();
+    causes.Add(eHurtBy::Touch, nullptr, "Netling", 1, 0.2f);
+    EXPECT_EQ(causes.worst(), eHurtBy::Touch) << "the ground took more, but before";
     scene.Run(40);
     causes.Add(eHurtBy::Shot, nullptr, "Spitreed", 1, 0.05f);
     EXPECT_EQ(causes.worst(), eHurtBy::Shot);

@@ -20,7 +20,7 @@ constexpr float kFirstPositionAniDuration = 1;
 constexpr float kRescueSeconds = 2.5f;  // who fights for his life has no eye for quick words
 constexpr float kDriftSpeed = 5;
 // Many foes are struck at once: what is said over them is small and soon gone, so that words never pile up.
-constexpr float kBriefSize = 0.8f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
+constexpr float kSize = 0.8f, kBriefSize = 0.66f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
 constexpr float kLinesOverHead = 1.9f;  // of the hero's bar and its number, which stay readable below
 constexpr float kLinesOverFoe = 0.75f;  // of his bar
 constexpr float kLinesOverBoss = 2.6f;  // his hat is higher than what is struck of him, and his face tells what he does
@@ -72,7 +72,7 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     const float lines = isBoss ? kLinesOverBoss : _isBrief ? kLinesOverFoe : kLinesOverHead;
     const Vec3 overHisBar(0, lines * damageText->Measure().y, 0);
     positionAnimationTransform->transform.SetLocalPosition(overHisBar);
-    positionAnimationTransform->transform.SetLocalScale(Vec3(kBriefSize));
+    positionAnimationTransform->transform.SetLocalScale(Vec3(_isBrief ? kBriefSize : kSize));
     _targetPosition = targetPosition + overHisBar;
     const bool isRescue = !_isBrief && floatingDamageType == eFloatingDamageType::Immortal;
     _firstPositionAniRemainTime = isRescue ? kRescueSeconds : kFirstPositionAniDuration;

@@ -51,7 +51,7 @@ void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageTy
 }
 
 void FloatingDamageTextRootCanvas::ShowRarely(eFloatingDamageType floatingDamageType, Actor& actor) {
-    constexpr double kRest = 6;
+    constexpr double kRest = 20;
     if (Time::now() - _lastRareWord < kRest) return;
     _lastRareWord = Time::now();
     ShowText(floatingDamageType, actor);

@@ -90,7 +90,8 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
     if (!isFull || isLesson) Call(isFull);
     powerSourceIconImage->color = isFull ? Color() : kDisableColor;
     _inputProcessor.SetEnabled(isFull);
-    if (_ignoreBlink || !wasFilling) return;
+    const bool isAllSpent = !wasFilling && ratio <= 0;  // else some of it came back at once
+    if (_ignoreBlink || isAllSpent) return;
     blinkObject->SetActive(false);
     blinkObject->SetActive(true);
 }
