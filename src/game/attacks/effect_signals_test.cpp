@@ -240,9 +240,9 @@ TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {
     EXPECT_FALSE(BattleToastCanvas::IsShown());
 }
 
-// "Strike the hatstand first", and nobody knew which of them that was.
+// "Honey holds you", and nobody knew whose.
 TEST(MeBattleToast, MarksTheSmallFoeOfWhomItSpeaksAsLongAsItStands) {
-    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Hatstand", "showTime": 1 })");
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Honey", "showTime": 1 })");
     scene.Attack(0.5f);
     ASSERT_TRUE(BattleToastCanvas::IsShown());
     scene.monster.transform().SetPosition({2, 0, 4});

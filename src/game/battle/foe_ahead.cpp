@@ -63,6 +63,31 @@ std::map<std::string, const StageTableData*> MetBefore(int chapter) {
     return met;
 }
 
+/// Whom the player has yet to beat on his newest road, and where; no boss when there is none.
+struct NextBoss {
+    const MonsterTableData* boss = nullptr;
+    const StageTableData* lamp = nullptr;
+    const MapTableData* arena = nullptr;
+
+    static NextBoss Find() {
+        const TableDataManager& tables = TableDataManager::instance();
+        const PlayerData& player = PlayerData::instance();
+        for (int stage = player.highestClearStage + 1;; ++stage) {
+            const StageTableData* lamp = tables.FindStageTableData(player.highestPlayChapter, stage, false);
+            if (!lamp) return {};
+            const MapTableData* arena = tables.FindMapTableData(lamp->firstFixedMap);
+            const MonsterTableData* boss = arena ? tables.FindMonsterTableData(arena->bossName) : nullptr;
+            if (boss) return {boss, lamp, arena};
+        }
+    }
+};
+
+std::string TellMoreToBear(int more, const StageTableData& lamp) {
+    return GetString(more == 1 ? "GameUI_LastsLonger_1" : "GameUI_LastsLonger", more, lamp.stage);
+}
+
+constexpr float kFeltHp = 1.1f;  // "HP +2%" would stand below it
+
 /// A level that lifts the fog leads onto another road than the one that has been planned.
 bool LiftsFog(int level) {
     const int needed = PlayerData::instance().currentChaosMode() ? LevelForChallenge() : 0;
@@ -131,15 +156,19 @@ int FoeAhead::FindMoreToBear(const Hero& before, const Hero& after, const StageT
 }
 
 std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
-    constexpr float kFelt = 1.1f;  // "HP +2%" would stand below it
-    if (!StageManager::Exists() || LiftsFog(after.level) || after.maxHp < kFelt * before.maxHp) return "";
+    if (!StageManager::Exists() || LiftsFog(after.level) || after.maxHp < kFeltHp * before.maxHp) return "";
     std::string told;
     AlongTheWalk([&](const StageTableData& lamp, const MapTableData&) {
-        if (const int more = FindMoreToBear(before, after, lamp))
-            told = GetString(more == 1 ? "GameUI_LastsLonger_1" : "GameUI_LastsLonger", more, lamp.stage);
+        if (const int more = FindMoreToBear(before, after, lamp)) told = TellMoreToBear(more, lamp);
         return false;
     });
     return told;
+}
+
+std::string FoeAhead::TellStandBeforeNextBoss(const Hero& before, const Hero& after) {
+    const StageTableData* lamp = NextBoss::Find().lamp;
+    const int more = lamp && after.maxHp >= kFeltHp * before.maxHp ? FindMoreToBear(before, after, *lamp) : 0;
+    return more > 0 ? TellMoreToBear(more, *lamp) : "";
 }
 
 std::string FoeAhead::name() const {
@@ -182,25 +211,25 @@ std::optional<FoeAhead> FoeAhead::FindReturning(const Hero& former, const Hero& 
     return std::nullopt;
 }
 
+bool FoeAhead::HasWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const MapTableData* map = tables.FindMapTableData(StageDataManager::instance().GetCachedMap(lamp.stage));
+    return map && std::ranges::any_of(map->folk, [&](const std::string& id) {
+               const MonsterTableData* foe = tables.FindMonsterTableData(id);
+               return foe && hero.HitsToFell(*foe, lamp) == 1;
+           });
+}
+
 std::string FoeAhead::TellNextBoss(const Hero& before, const Hero& after) {
     constexpr int kFelt = 10;  // percent
-    const TableDataManager& tables = TableDataManager::instance();
-    const PlayerData& player = PlayerData::instance();
-    const int lit = player.highestClearStage;
-    const MonsterTableData* boss = nullptr;
-    const StageTableData* lamp = nullptr;
-    const MapTableData* arena = nullptr;
-    for (int next = lit + 1; !boss; ++next) {
-        lamp = tables.FindStageTableData(player.highestPlayChapter, next, false);
-        if (!lamp) return "";
-        arena = tables.FindMapTableData(lamp->firstFixedMap);
-        boss = arena ? tables.FindMonsterTableData(arena->bossName) : nullptr;
-    }
+    const auto [boss, lamp, arena] = NextBoss::Find();
+    if (!boss) return "";
     const Hits hits{before.HitsToFell(*boss, *lamp), after.HitsToFell(*boss, *lamp)};
     const int sooner = hits.before > 0 ? int(100 * (1 - float(hits.after) / float(hits.before))) : 0;
     if (sooner < kFelt) return "";
-    return lamp->stage == lit + 1 ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId))
-                                  : GetString("GameUI_SomeBossFallsSooner", lamp->stage);
+    return lamp->stage == PlayerData::instance().highestClearStage + 1
+               ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId))
+               : GetString("GameUI_SomeBossFallsSooner", lamp->stage);
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, eCount count) {

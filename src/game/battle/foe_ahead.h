@@ -55,14 +55,18 @@ struct FoeAhead {
     /// Somebody who took several hits of the former hero where an earlier road first led to him, waits at this lamp as
     /// well, and falls in one.
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
+    /// Somebody who waits there falls in one hit of his.
+    static bool HasWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp);
     /// "Captain Pitch falls sooner now": the next boss whom the player has yet to beat on his newest road. Only whoever
     /// has come as far as him reads his name, others at which lamp he waits. Not by how much: beside "Attack +70%"
     /// any other number would seem to be wrong.
     static std::string TellNextBoss(const Hero& before, const Hero& after);
+    /// "At lamp 9 you can take 2 more hits", where that boss waits. None where it can't be counted.
+    static std::string TellStandBeforeNextBoss(const Hero& before, const Hero& after);
     /// How many more blows he bears there, when they grow about as much as his HP; else 0. Hard blows are softened, so
     /// that twice the HP may bring one more: that would belittle what he has bought. The count itself shrinks from road
     /// to road, however much he grows.
     static int FindMoreToBear(const Hero& before, const Hero& after, const StageTableData& lamp);
-    /// "Takes 2 more hits at lamp 8", at the last one where that can be counted.
+    /// The same at the last lamp of the planned walk where it can be counted.
     static std::string TellStand(const Hero& before, const Hero& after);
 };

@@ -11,6 +11,7 @@ GrowthPromise::Words GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& befor
     }
     if (kind == Boss) return {kind, FoeAhead::TellNextBoss(before, after)};
     if (kind == Stand) return {kind, FoeAhead::TellStand(before, after)};
+    if (kind == StandBeforeBoss) return {kind, FoeAhead::TellStandBeforeNextBoss(before, after)};
     const std::optional<FoeAhead> foe =
         FoeAhead::Find(before, after, kind == OneHit ? FoeAhead::AtOnce : FoeAhead::Remarkable);
     return foe && foe->IsKnown() ? Words{kind, foe->TellFall(), foe->name()} : Words();
@@ -19,6 +20,7 @@ GrowthPromise::Words GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& befor
 void GrowthPromise::Remember(const Words& words) {
     Remember(words.kind);
     if (!words.who.empty()) _told.insert(words.who);
+    if (!words.text.empty()) _told.insert(words.text);
 }
 
 GrowthPromise::Words GrowthPromise::TellReturning(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
@@ -39,18 +41,19 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
 }
 
 GrowthPromise::Words GrowthPromise::Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {
-    return ChooseOf({Look, OneHit, Boss, FewerHits, Stand}, before, after);
+    return ChooseOf({Look, OneHit, Boss, FewerHits, Stand, StandBeforeBoss}, before, after);
 }
 
 GrowthPromise::Words GrowthPromise::ChooseFromAfar(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {
-    return ChooseOf({Look, Boss}, before, after);
+    return ChooseOf({Look, Boss, StandBeforeBoss}, before, after);
 }
 
 GrowthPromise::Words GrowthPromise::ChooseOf(std::initializer_list<eKind> kinds, const FoeAhead::Hero& before,
                                              const FoeAhead::Hero& after) const {
     for (const eKind kind : kinds) {
         if (!IsNews(kind)) continue;
-        if (Words words = Tell(kind, before, after); !words.text.empty() && !_told.contains(words.who)) return words;
+        Words words = Tell(kind, before, after);
+        if (!words.text.empty() && !_told.contains(words.who) && !_told.contains(words.text)) return words;
     }
     return {};  // there is nothing else to say
 }

@@ -10,13 +10,13 @@
 /// that he has been told lately. "2 hits, not 3" at each level would say that nothing changes.
 class GrowthPromise final : public ProcessInstance<GrowthPromise> {
 public:
-    enum eKind { None, Look, OneHit, Boss, FewerHits, Stand };  ///< the best one first
+    enum eKind { None, Look, OneHit, Boss, FewerHits, Stand, StandBeforeBoss };  ///< the best one first
     struct Words {
         eKind kind = None;
         std::string text;
         std::string who = {};  ///< of the small ones falls sooner, or on the spot at once
 
-        bool SpeaksOfHp() const { return kind == Stand; }
+        bool SpeaksOfHp() const { return kind == Stand || kind == StandBeforeBoss; }
     };
 
     /// Before the walk; no words where nothing new is true.
@@ -29,7 +29,7 @@ public:
     static Words TellReturning(const FoeAhead::Hero& before, const FoeAhead::Hero& after, const StageTableData& lamp);
     /// He has bought it for that.
     void Remember(eKind kind) { _promised = kind == None ? _promised : kind; }
-    /// And whoever falls sooner is somebody else the next time.
+    /// And whoever falls sooner is somebody else the next time. No sentence comes twice in an evening.
     void Remember(const Words& words);
     /// He has read it there.
     void RememberOnTheSpot(eKind kind) { _felt = kind; }
@@ -41,5 +41,5 @@ private:
     bool IsNews(eKind kind) const { return kind != _promised && kind != _felt; }
 
     eKind _promised = None, _felt = None;  // the last time
-    std::set<std::string> _told;           // this evening
+    std::set<std::string> _told;           // this evening: of whom, and all sentences
 };

@@ -4,6 +4,7 @@
 #include "engine/core/scene.h"
 #include "engine/movement/base_character_controller.h"
 #include "game/account/player_data.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -159,7 +160,12 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
         return TestScene::IsShown("BattleToastCanvas") ? TestScene::TextOf("BattleToastCanvas/Toast/Message") : "";
     };
     EXPECT_EQ(read("Rust"), "") << "he is not of brass";
-    EXPECT_EQ(read("Glare"), "Glare takes 20% of your damage here.");
+    // "You hit far harder now" was followed two seconds later by what the place takes away.
+    const std::string goodNews = GetString("GameUI_FarHarder");
+    BattleToastCanvas::instance().ShowToast(goodNews, 8);
+    EXPECT_EQ(read("Glare"), goodNews);
+    scene.Run(4);
+    EXPECT_EQ(read("Glare"), "Glare takes 20% of your damage here.") << "in another room";
     EXPECT_EQ(read("Glare"), "") << "on the next stage";
     EXPECT_EQ(read(""), "") << "a stage without";
     EXPECT_EQ(read("Glare"), "") << "it is back";

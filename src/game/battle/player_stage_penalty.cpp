@@ -31,12 +31,8 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
     currentStagePenaltyTableData = row;
     if (!showAlarm) return;
     ClientSaveData::instance().stagePenalty = stagePenaltyId;
-    // Whoever does not feel it has nothing to read. Whoever does reads it once in his life; before a boss there is no
-    // time for that.
-    if (!IsPenaltyForPowerSource(*row, actorId)) return;
-    const bool isNews = !(StageManager::Exists() && StageManager::instance().bossStage()) &&
-                        Settings::CountUpTo(1, "_Told" + row->penaltyMindText);
-    Scheduler::Run(ShowStagePenalty(this, isNews ? row : nullptr));
+    // Whoever does not feel it has nothing to read.
+    if (IsPenaltyForPowerSource(*row, actorId)) Scheduler::Run(ShowStagePenalty(this, row));
 }
 
 std::string PlayerActor::GetStagePenaltyName() const {
@@ -69,13 +65,17 @@ void PlayerActor::EndStagePenaltyEffect() {
     _cachedStagePaneltyEffectTransform = nullptr;
 }
 
-/// Without a row there are no news to read: the effect alone reminds of what goes on.
+/// Read once in a life, and not while he reads how strong he has become: that comes first, and the place has more
+/// rooms. Before a boss there is no time for it. Later on the effect alone reminds of what goes on.
 Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyTableData* row) {
     constexpr const char* kAddress = "StagePaneltyEffect";
     AddressableAssetLoadManager::GetAddressableGameObject(kAddress);
     co_await Seconds(0.2f);
     if (!self || !self->object().activeInHierarchy()) co_return;
-    if (row) BattleToastCanvas::instance().ShowToast(TellWeaknessHere(*row), 2.5f);
+    const bool mayRead =
+        !BattleToastCanvas::IsShown() && !(StageManager::Exists() && StageManager::instance().bossStage());
+    if (mayRead && Settings::CountUpTo(1, "_Told" + row->penaltyMindText))
+        BattleToastCanvas::instance().ShowToast(TellWeaknessHere(*row), 2.5f);
     AddressableAssetLoadManager::GetAddressableGameObject(kAddress, [self](const Ref<SceneObject>& prefab) {
         if (!self || !self->object().activeInHierarchy()) return;
         self->EndStagePenaltyEffect();

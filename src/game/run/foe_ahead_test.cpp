@@ -201,28 +201,33 @@ TEST(FoeAhead, IsNotPromisedInFogThatLiftsBeforeTheWalk) {
     EXPECT_FALSE(FindAhead(scene, 6, true, winning - 1));
 }
 
-/// Level after level, on the roads where he buys them.
-TEST(GrowthPromise, NeverSaysTheSameTwiceInARow) {
+/// Level after level, on the roads where he buys them. "The boss at lamp 9 falls sooner" came five times in an evening.
+TEST(GrowthPromise, NeverSaysTheSameTwice) {
     TestScene scene("loft");
     PlayerData& account = PlayerData::instance();
     CharacterData& hero = *account.GetCharacterData(account.mainCharacterId);
-    GrowthPromise& promise = GrowthPromise::instance();
-    GrowthPromise::eKind last = GrowthPromise::None;
-    int told = 0;
-    for (int chapter = 2; chapter <= 10; ++chapter) {
-        OpenChapter(scene, chapter, false);
-        account.highestClearStage = 1;  // he has met the folk of the place
-        StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
-        hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel;
-        CharacterData grown = hero;
-        ++grown.powerLevel;
-        const auto [kind, text, who] = promise.Choose(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
-        if (text.empty()) continue;  // how much harder he hits is told anyway
-        ++told;
-        EXPECT_NE(kind, last) << text;
-        promise.Remember(last = kind);
+    for (const bool isFromAfar : {false, true}) {
+        GrowthPromise promise;
+        GrowthPromise::eKind last = GrowthPromise::None;
+        std::set<std::string> told;
+        for (int chapter = 2; chapter <= 10; ++chapter) {
+            OpenChapter(scene, chapter, false);
+            account.highestClearStage = 1;  // he has met the folk of the place
+            StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
+            hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel;
+            CharacterData grown = hero;
+            ++grown.powerLevel;
+            const FoeAhead::Hero before = FoeAhead::Hero::Of(hero), after = FoeAhead::Hero::Of(grown);
+            const GrowthPromise::Words words =
+                isFromAfar ? promise.ChooseFromAfar(before, after) : promise.Choose(before, after);
+            if (words.text.empty()) continue;  // how much harder he hits is told anyway
+            EXPECT_NE(words.kind, last) << words.text;
+            EXPECT_TRUE(told.insert(words.text).second) << words.text;
+            promise.Remember(words);
+            last = words.kind;
+        }
+        EXPECT_GT(told.size(), isFromAfar ? 2u : 5u) << "a level that no foe feels";
     }
-    EXPECT_GT(told, 5) << "a level that no foe feels";
 }
 
 /// Whoever is praised four times an evening is no news.

@@ -15,6 +15,21 @@
 #include "game/battle/new_strength.h"
 #include "game/battle/player_actor.h"
 
+namespace {
+
+const StageTableData* FirstLamp() {
+    return TableDataManager::instance().FindStageTableData(StageManager::instance().playChapter, 1,
+                                                           PlayerData::instance().currentChaosMode());
+}
+
+/// Nobody believes in his strength in a room where all take several hits.
+bool IsStrengthSeenHere(const FoeAhead::Hero& hero) {
+    const StageTableData* lamp = FirstLamp();
+    return lamp && FoeAhead::HasWhoFallsAtOnce(hero, *lamp);
+}
+
+}  // namespace
+
 /// As soon as the road can be seen.
 Routine GrowthSinceWalk::Shine(Ref<const PlayerActor> player) {
     co_await Seconds(0.8f);
@@ -41,8 +56,7 @@ void GrowthSinceWalk::CelebrateThere(const GrowthPromise::Words& promise) {
 std::string GrowthSinceWalk::TellOnTheSpot(const Strength& last, const Strength& now, const FoeAhead::Hero& former) {
     constexpr int kTold = 50;  // percent; less is felt once more has come together
     if (HeroGrowth{last.score, now.score}.HitsHarder() < kTold) return "";
-    const StageTableData* lamp = TableDataManager::instance().FindStageTableData(
-        StageManager::instance().playChapter, 1, PlayerData::instance().currentChaosMode());
+    const StageTableData* lamp = FirstLamp();
     // Nobody has fought as him before? Then whoever walked last has counted those hits.
     const auto words = !lamp            ? GrowthPromise::Words()
                        : last.hasWalked ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp)
@@ -71,7 +85,7 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     Scheduler::Run(Shine(player));
     std::string text = TellOnTheSpot(last, now, former);
     if (text.empty() && promised) text = *promised;
-    if (text.empty() && harder >= kFar) text = GetString("GameUI_FarHarder");
+    if (text.empty() && harder >= kFar && IsStrengthSeenHere(now.hero)) text = GetString("GameUI_FarHarder");
     if (promised) {
         const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
         text = "<size=32><color=#FFE08A>" + GetString("HeroUI_OtherGoal", name, character->powerLevel) +
