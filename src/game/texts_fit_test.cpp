@@ -108,7 +108,7 @@ TEST_P(PagesOf, ShowAllThatTheySay) {
             for (const glm::ivec2& size : kScreens) {
                 Screen::SetSizeWithoutWindow(size);
                 scene.Run(0.2f);
-                for (const auto& find : {&CutTexts, &CoveredTexts, &TextsOverTheEdge, &HalfHiddenTexts})
+                for (const auto& find : {&CutTexts, &CoveredTexts, &TextsOverTheEdge, &HalfHiddenTexts, &PaleTexts})
                     for (const std::string& text : find()) cut.insert(fmt::format("{} x {}: {}", size.x, size.y, text));
             }
             for (int back = 0; back < (isOverList ? 2 : 1); ++back) scene.Press(eKey::Escape), scene.Run(0.5f);
@@ -191,6 +191,19 @@ TEST(TextsFit, TheLongestQuestionAboutAWalkThatWasCutShort) {
         scene.Frames(2);
         Text& message = *YesNoCanvas::instance().messageText;
         EXPECT_LE(message.Measure(message.area().size().x).y, message.area().size().y) << language;
+    }
+}
+
+/// "Attack +83%" stood there in pale green, and hardly anybody could read it.
+TEST(TextsFit, PaleWordsOnAGoldenButtonAreFound) {
+    TestScene scene("new");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    const Ref<SceneObject> window = Instantiate(LoadNow("parts/Question"));
+    Text& label = *window->Find("Panel/Yes/Label")->Get<Text>();
+    for (const bool isPale : {false, true}) {
+        label.text = isPale ? "<color=#8CF0A0>Attack +83%</color>" : "Attack +83%";
+        scene.Frames(2);
+        EXPECT_EQ(!PaleTexts().empty(), isPale);
     }
 }
 

@@ -1,6 +1,10 @@
 #include "game/words_in_sight_testing.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <cmath>
+#include <regex>
 
 #include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
@@ -103,6 +107,40 @@ float ShareOf(const Area& area, int columns, int rows, Condition&& condition) {
     return float(count) / float(columns * rows);
 }
 
+/// How bright an eye finds it, 0 to 1.
+float Brightness(const Color& color) {
+    const auto linear = [](float part) {
+        return part <= 0.04045f ? part / 12.92f : std::pow((part + 0.055f) / 1.055f, 2.4f);
+    };
+    return 0.2126f * linear(color.r) + 0.7152f * linear(color.g) + 0.0722f * linear(color.b);
+}
+
+float Contrast(const Color& one, const Color& other) {
+    const auto [dark, light] = std::minmax({Brightness(one), Brightness(other)});
+    return (light + 0.05f) / (dark + 0.05f);
+}
+
+/// Its own, and those of single words.
+std::vector<Color> ColorsIn(const Text& text) {
+    static const std::regex kMark("<color=#([0-9A-Fa-f]{6})");
+    std::vector<Color> colors{text.color};
+    for (std::sregex_iterator mark(text.text.begin(), text.text.end(), kMark), end; mark != end; ++mark)
+        colors.push_back(Color::Hex(unsigned(std::stoul((*mark)[1], nullptr, 16))));
+    return colors;
+}
+
+/// What lies right below some words, if it is the face of a button.
+const Image* FindFace(const std::vector<Part>& parts, std::size_t words) {
+    const Part& text = parts[words];
+    for (std::size_t i = words; i-- > 0;) {
+        const Part& part = parts[i];
+        if (part.isText || part.canvas != text.canvas || !part.Covers(text.area.center())) continue;
+        const auto& image = static_cast<const Image&>(*part.graphic);
+        return image.surface && !image.sprite && image.object().GetInParents<Button>() ? &image : nullptr;
+    }
+    return nullptr;
+}
+
 struct Face {
     const SceneObject* head;
     Area area;  // pixels
@@ -130,6 +168,26 @@ void CollectFaces(const SceneObject& object, std::vector<Face>& faces) {
 }
 
 }  // namespace
+
+std::vector<std::string> PaleTexts() {
+    constexpr float kReadable = 4.5f, kStandsAlone = 2;  // with such a line around it
+    std::vector<std::string> pale;
+    const std::vector<Part> parts = FindParts();
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        const Image* face = parts[i].isText ? FindFace(parts, i) : nullptr;
+        if (!face) continue;
+        const auto& text = static_cast<const Text&>(*parts[i].graphic);
+        const float middle = face->transform().InverseTransformPoint(text.transform().position()).y;
+        const Area& area = face->area();
+        const Color there = Lerp(face->surface->bottom, face->surface->top, (middle - area.min.y) / area.size().y);
+        for (const Color& color : ColorsIn(text)) {
+            const float line = text.outline >= kStandsAlone ? Contrast(color, text.outlineColor) : 0;
+            if (const float contrast = std::max(Contrast(color, there), line); contrast < kReadable)
+                pale.push_back(fmt::format("{} \"{}\": {:.1f}", PathOf(&text.object()), text.text, contrast));
+        }
+    }
+    return pale;
+}
 
 std::vector<Area> FacesOf(const SceneObject& figure) {
     std::vector<Face> faces;

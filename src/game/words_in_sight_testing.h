@@ -12,6 +12,8 @@ class SceneObject;
 std::vector<std::string> HalfHiddenTexts();
 /// Buttons that are seen and that no finger reaches: something lies over them that nobody sees.
 std::vector<std::string> ButtonsBehindNothing();
+/// Words on a button whose colour hardly stands out from it.
+std::vector<std::string> PaleTexts();
 /// Words and plates that float in the scene and cover somebody's face.
 std::vector<std::string> TextsOverFaces();
 /// Words in the scene that lie on the hero.

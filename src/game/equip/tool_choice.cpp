@@ -73,14 +73,14 @@ bool ToolChoice::IsStronger(const EquipData& tool, const EquipData& other) {
     return IsWorthATap(GrowthBy(tool).HitsHarder() - GrowthBy(other).HitsHarder());
 }
 
-std::string ToolChoice::TellDifference(const EquipData& tool, const EquipData& other) {
+std::string ToolChoice::TellDifference(const EquipData& tool, const EquipData& other, bool isWayKnown) {
     const std::string& joinsIn = tool.cachedEquipTableData()->joinsInWith;
     const std::string way = GetString((joinsIn.empty() ? "GameUI_PlainTool" : joinsIn) + "Way");
     const HeroGrowth growth = GrowthBy(tool);
     const int more = growth.HitsHarder() - GrowthBy(other).HitsHarder();
     if (more == 0) return way;
     const std::string gain = growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow");
-    return way + '\n' + (more > 0 ? "<color=#8CF0A0>" + gain + "</color>" : gain);
+    return isWayKnown ? gain : way + '\n' + gain;
 }
 
 HeroGrowth ToolChoice::BestGrowth() {

@@ -19,8 +19,9 @@ bool HasRival();
 HeroGrowth GrowthBy(const EquipData& tool);
 /// He hits so much harder with it than with the other one that it is worth a tap.
 bool IsStronger(const EquipData& tool, const EquipData& other);
-/// How it fights; and what it makes of him, where the other one would make something else of him.
-std::string TellDifference(const EquipData& tool, const EquipData& other);
+/// How it fights, unless that stands beside it; and what it makes of him, where the other one would make something else
+/// of him.
+std::string TellDifference(const EquipData& tool, const EquipData& other, bool isWayKnown = false);
 /// What he has won makes of him, however he chooses.
 HeroGrowth BestGrowth();
 /// He is not asked for them any more: they wait in the Loft.

@@ -49,6 +49,7 @@
 #include "game/run/run_outcome.h"
 #include "game/run/sea_wish.h"
 #include "game/run/visit_testing.h"
+#include "game/words_in_sight_testing.h"
 
 namespace {
 
@@ -521,8 +522,9 @@ TEST(BattleResult, WhoIsAskedForAToolReadsNothingElseUntilHeHasAnswered) {
     ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
     scene.Run(1.5f);
     ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
-    EXPECT_EQ(page.growthText->text, GetString("GameUI_ToolChoice"));
+    EXPECT_FALSE(page.growthObject->activeInHierarchy());
     EXPECT_FALSE(page.clearRewardObject->activeInHierarchy());
+    EXPECT_EQ(PaleTexts(), std::vector<std::string>());
     const std::string growth = ToolChoice::BestGrowth().TellAttack();
     CurrencyData::instance().gold = 0;  // a level would be told there
     scene.Click(kGains + "Exit");
@@ -545,7 +547,6 @@ TEST(BattleResult, BesideAPrizeNobodyIsAskedForAnotherTool) {
         page.prize->OnClickOpen();
         ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         scene.Run(1);
-        EXPECT_EQ(page.growthText->text == GetString("GameUI_ToolChoice"), isPrize);
         EXPECT_EQ(TestScene::IsShown(kGains + "Keep/Tool") && TestScene::IsShown(kGains + "Exit/Tool"), isPrize);
         EXPECT_EQ(ToolChoice::Find().empty(), !isPrize) << "nor does the Landing ask";
         EXPECT_EQ(CutTexts(), std::vector<std::string>());

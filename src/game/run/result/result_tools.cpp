@@ -165,7 +165,8 @@ void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPt
         const bool isKnown = tool == known;
         SetLocalizedText(&label, "<size=27>" + GetString(isKnown ? "GameUI_KeepTool" : "GameUI_CarryTool", name) +
                                      "</size>\n<size=24>" +
-                                     ToolChoice::TellDifference(*tool, isKnown ? *other : *known) + "</size>");
+                                     ToolChoice::TellDifference(*tool, isKnown ? *other : *known, HasPrize()) +
+                                     "</size>");
         return [this, tool](const Action& then) {
             _growthByTools = ToolChoice::GrowthBy(*tool);
             ToolChoice::Take(tool, then);
@@ -177,7 +178,7 @@ void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPt
     ShowBeside(kHalf);
     // The one that appears last hears the back key.
     if (!isOtherBest) exitGroupObject->SetActive(false), exitGroupObject->SetActive(true);
-    if (HasPrize()) ShowGrowth(GetString("GameUI_ToolChoice"), kWholeRow);
+    if (HasPrize()) ShowGrowth("", 0);  // both lie on their buttons: that asks enough
     _advice.button = nullptr;
 }
 
