@@ -21,7 +21,7 @@ void LevelPackTableData::Describe(Columns& columns) {
     columns("colored", colored)("dropWeight", dropWeight)("affectorValueId", affectorValueId)("nameId", nameId);
     columns("descriptionId", descriptionId)("max", max)("useAffectorValueIdOverriding", useAffectorValueIdOverriding);
     columns("effectAddress", effectAddress)("openChapter", openChapter)("uselessFor", uselessFor);
-    columns("iconColor", iconColor)("goesWith", goesWith);
+    columns("iconColor", iconColor)("goesWith", goesWith)("strength", strength);
 }
 
 void LevelPackLevelTableData::Describe(Columns& columns) {

@@ -60,6 +60,7 @@ struct LevelPackTableData {
     std::vector<std::string> uselessFor;        ///< characters who strike so anyway, and packs with which all do
     std::string iconColor;                      ///< as RRGGBB; white without one
     std::vector<std::string> goesWith;          ///< others that it helps, or that help it: named by one of the two
+    int strength = 0;                           ///< 1 to 3: how much sooner foes fall; 0 for what does something else
 
     RowKey Key() const { return {levelPackId}; }
     void Describe(Columns& columns);

@@ -43,7 +43,7 @@ void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
     fields.Add<&L::picture, &L::words, &L::nameText, &L::descriptionText, &L::amountText, &L::iconImage, &L::gradient,
                &L::raysObject, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject, &L::levelPipList,
-               &L::OnClickButton>();
+               &L::strengthList, &L::OnClickButton>();
 }
 
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level, int steps) {
@@ -63,6 +63,7 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     partnerText->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
     ShowLevel(have, level, levelPackTableData.max);
+    ShowStrength(levelPackTableData.strength);
     amountText->text = ShareOfLevelPack(levelPackTableData.levelPackId, level);
     ShowLevelPackColor(gradient, levelPackTableData.kind, levelPackTableData.colored);
     raysObject->SetActive(levelPackTableData.kind == "Strike");
@@ -76,6 +77,13 @@ void LevelUpIndicatorButton::ShowLevel(int have, int level, int max) {
     for (int i = 0; i < int(levelPipList.size()); ++i) {
         levelPipList[i]->object().SetActive(i < max);
         levelPipList[i]->color = i < have ? kTaken : i < level ? kTakenNow : kOpen;
+    }
+}
+
+void LevelUpIndicatorButton::ShowStrength(int strength) {
+    for (int i = 0; i < int(strengthList.size()); ++i) {
+        strengthList[i]->object().SetActive(strength > 0);
+        strengthList[i]->color = i < strength ? kTakenNow : kOpen.WithAlpha(0.5f);
     }
 }
 

@@ -24,6 +24,7 @@ public:
     Ref<SceneObject> raysObject;                   // behind what changes how he strikes
     Ref<Text> partnerText;                         // one that he has and it goes with
     std::vector<Ref<Image>> levelPipList;          // one for each time that it can be taken
+    std::vector<Ref<Image>> strengthList;          // of what makes foes fall sooner
     std::vector<Ref<SceneObject>> coloredObjects;  // what marks special ones
     Ref<SceneObject> newObject;                    // of those that the chapter brings
     Ref<SceneObject> betterObject;                 // of those that he has
@@ -36,6 +37,7 @@ public:
 
 private:
     void ShowLevel(int have, int level, int max);
+    void ShowStrength(int strength);
 
     std::string _id;
 };
