@@ -65,6 +65,7 @@ Routine Enter(const ActorTableData* actor) {
     FadeCanvas::instance().FadeOut(kFade);
     co_await Seconds(kFade);
     std::vector<Ref<SceneObject>> pieces;
+    pieces.reserve(loads.size());
     for (const AsyncOperationGameObjectResult& load : loads) pieces.push_back(load.Result());
     Build(pieces);
     HeroTrialCanvas::Begin(*actor, [] { Scene::Load(); });
