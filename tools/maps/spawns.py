@@ -132,7 +132,7 @@ def bound():
 def sequels():
     """Bosses who are not beaten with the first of them. The next one appears elsewhere."""
     for boss, count in SEQUELS.items():
-        places = [(0, 6), (-2.5, 1), (2.5, 1)][:count]
+        places = [(0, 2.5), (-2.5, 1), (2.5, 1)][:count]
         yield f"{boss}s", released(boss, places, count, 1, 0, spawnEffectPrefab="@WispLightsUp", applyBossMonsterGauge=True,
                                    defaultSpawnInterval=2)
 

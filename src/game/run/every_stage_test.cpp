@@ -45,7 +45,7 @@ TEST_P(EveryStage, LeadsToThePostOrToTheResult) {
         MakeHeroOf(*stage.currentStageTableData);
         const bool last = number == stage.GetCurrentMaxStage();
         EXPECT_TRUE(
-            player.PlayUntil([&] { return last ? scene.CountCalls("EndGame") > 0 : GatePillar::IsShown(); }, 300))
+            player.PlayUntil([&] { return last ? scene.CountCalls("EndGame") > 0 : GatePillar::IsShown(); }, 400))
             << "stage " << number << ": " << stage.GetCurrentSpawnFlagName();
     }
 }

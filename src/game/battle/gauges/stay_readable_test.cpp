@@ -46,7 +46,7 @@ TEST(StayReadable, TheNumberOfALampIsOnItsPostOrNowhere) {
     player.StandStill();
     const Text& number = *GatePillar::instance().floorText;
     const Vec3 post = GatePillar::instance().transform().position();
-    for (const float before : {4.f, 1.2f, 0.6f}) {
+    for (const float before : {5.f, 1.2f, 0.6f}) {
         BattleInstanceManager::instance().playerActor->transform().SetPosition(post - kForward * before);
         scene.Run(1);
         const Vec3 away = number.transform().position() - post;
