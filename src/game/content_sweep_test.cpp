@@ -92,8 +92,9 @@ TEST_F(ContentSweep, WhoeverFightsForTheHeroIsPaleBlue) {
         if (ring.mesh().get() != mesh || !ring.object().parent()) return;
         ++friends;
         const SceneObject& figure = *ring.object().parent();
-        if (const auto* echo = figure.Get<EchoDouble>(); echo && echo->figure)
+        if (const auto* echo = figure.Get<EchoDouble>(); echo && echo->figure) {
             EXPECT_TRUE(isPaleBlue(echo->color)) << file;
+        }
         std::vector<MeshRenderer*> parts;
         figure.GetAllInChildren(parts);
         for (const MeshRenderer* part : parts) {

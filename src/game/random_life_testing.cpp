@@ -51,11 +51,6 @@ constexpr Deed kDeeds[] = {
     {&RandomLife::LookAway, 15},
 };
 
-void DefeatAll() {
-    const std::vector<Ref<MonsterActor>> left = BattleInstanceManager::instance().GetLiveMonsterList();
-    for (const Ref<MonsterActor>& monster : left) monster->actorStatus->AddHP(-monster->actorStatus->GetHP());
-}
-
 /// What the client knows of the account. The order of its characters is the player's choice.
 std::multiset<std::string> State() {
     CurrencyData::instance().energy = 0;     // it grows while the game starts

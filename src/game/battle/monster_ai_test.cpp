@@ -246,7 +246,8 @@ TEST(MonsterAI, KeepsBossesInTheMiddleOfTheRoomAndApart) {
         scene.Run(12);
         for (const MonsterActor* monster : bosses)
             EXPECT_LT(Length(Flat(monster->transform().position())), mostFromMiddle) << monster->actorId;
-        if (bosses.size() > 1)
+        if (bosses.size() > 1) {
             EXPECT_GT(std::fabs(bosses[0]->transform().position().x - bosses[1]->transform().position().x), 3.5f);
+        }
     }
 }

@@ -97,7 +97,7 @@ TEST(ShowsThrough, BehindABossARingShowsWhereHeStands) {
 TEST(ShowsThrough, ARingShowsWhoStandsOnRedGroundAndCoversNoneOfIt) {
     HitScene scene;
     const CrowdRing& ring = *scene.hero.object().GetInChildren<CrowdRing>();
-    const Ref<SceneObject> fire = Instantiate(LoadNow("FireRing"), Vec3(0), kNoRotation);
+    Instantiate(LoadNow("FireRing"), Vec3(0), kNoRotation);
     const auto isShownAt = [&](const Vec3& place) {
         scene.hero.transform().SetPosition(place);
         scene.Hits(0.4f);

@@ -159,7 +159,9 @@ TEST(InterruptedRun, AWonRoadIsReadBeforeAnythingElse) {
         const int gold = CurrencyData::instance().gold;
         for (int start = 0; start < 2; ++start) {
             scene.KillAndStartAgain();
-            if (hasSeenIt) EXPECT_EQ(CurrencyData::instance().gold, gold) << "it is paid once";
+            if (hasSeenIt) {
+                EXPECT_EQ(CurrencyData::instance().gold, gold) << "it is paid once";
+            }
             ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(exit); }, 20));
             scene.Run(2);
             EXPECT_NE(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "");

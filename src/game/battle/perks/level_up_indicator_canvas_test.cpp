@@ -554,12 +554,11 @@ TEST_F(CardTest, WhatAHeroGetsByHimselfFitsAboveHim) {
     const TableDataManager& tables = TableDataManager::instance();
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
-        for (const ActorTableData& hero : tables.actorTable.dataArray)
-            for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
-                if (!row.exclusive) continue;
-                words.text = LevelUpIndicatorCanvas::TellOfOwn(row);
-                EXPECT_FALSE(IsCut(words)) << words.text;
-            }
+        for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
+            if (!row.exclusive) continue;
+            words.text = LevelUpIndicatorCanvas::TellOfOwn(row);
+            EXPECT_FALSE(IsCut(words)) << words.text;
+        }
     }
 }
 

@@ -55,9 +55,9 @@ Routine ShowNameLater() {
 /// That of a new road has a page of its own.
 std::string TellOfLastWalk(const ClientSaveData::Found& found) {
     std::string text = GetString("GameUI_ReenterAfterDying");
-    if (found.gold > 0) text += "\n" + GetString("GameUI_ReenterGold", found.gold);
-    if (found.tools == 1) text += "\n" + GetString("GameUI_ReenterTool");
-    if (found.tools > 1) text += "\n" + GetString("GameUI_ReenterTools", found.tools);
+    if (found.gold > 0) text.append("\n").append(GetString("GameUI_ReenterGold", found.gold));
+    if (found.tools == 1) text.append("\n").append(GetString("GameUI_ReenterTool"));
+    if (found.tools > 1) text.append("\n").append(GetString("GameUI_ReenterTools", found.tools));
     return text;
 }
 

@@ -308,7 +308,9 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
         EXPECT_TRUE(TestScene::IsShown(card));
         EXPECT_EQ(TestScene::TextOf(card + "/Name"), one.chapter == 3 ? GetString(one.name, prize) : toolName)
             << "as it was promised";
-        if (one.chapter == 3) EXPECT_FALSE(BattleResultCanvas::instance().leadObject->activeSelf()) << "he tries her";
+        if (one.chapter == 3) {
+            EXPECT_FALSE(BattleResultCanvas::instance().leadObject->activeSelf()) << "he tries her";
+        }
     }
 }
 
