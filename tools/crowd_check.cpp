@@ -5,6 +5,7 @@
 //
 // Somebody who stands out 1 time is one more speck in what is around him, from 2 on he is found at a glance.
 // "loud" says how much each kind of thing changes the picture where it is: danger first, one's own lights last.
+// The last figure says whether red means anything.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -63,9 +64,14 @@ const Kind kKinds[] = {
     {"finds", [](const Renderer& one) { return one.object().GetInParents<DropObject>() != nullptr; }},
     {"own lights", &IsOwnSplendour}};
 
+double Mean(const std::vector<float>& values) {
+    return std::accumulate(values.begin(), values.end(), 0.) / double(std::max(values.size(), std::size_t(1)));
+}
+
 struct Tally {
     Figures hero, foes;
     std::array<std::vector<float>, std::size(kKinds)> loud;
+    std::vector<float> red;
 
     void Add(const Prominence& moment) {
         hero.Add(moment.hero);
@@ -74,17 +80,15 @@ struct Tally {
     void Listen(FramePainter& painter) {
         for (std::size_t i = 0; i < loud.size(); ++i)
             if (const float volume = MeasureLoudness(painter, kKinds[i].which); volume >= 0) loud[i].push_back(volume);
+        if (const float part = MeasureRed(painter); part >= 0) red.push_back(part);
     }
     void Print(const std::string& name) {
         std::printf("%-16s", name.c_str());
         hero.Print("hero");
         foes.Print("foes");
         std::printf(" in %zu moments; loud:", hero.values.size());
-        for (std::size_t i = 0; i < loud.size(); ++i)
-            std::printf(" %s %.0f", kKinds[i].name,
-                        100. * std::accumulate(loud[i].begin(), loud[i].end(), 0.) /
-                            double(std::max(loud[i].size(), std::size_t(1))));
-        std::puts("");
+        for (std::size_t i = 0; i < loud.size(); ++i) std::printf(" %s %.0f", kKinds[i].name, 100 * Mean(loud[i]));
+        std::printf("; of what is red %.0f%% is danger\n", 100 * Mean(red));
         std::fflush(stdout);
     }
 };
@@ -123,6 +127,7 @@ void Fight(Album& album, const std::string& hero, int chapter, int stage, Tally&
     tally.Print(name + " " + hero);
     for (std::size_t i = 0; i < all.loud.size(); ++i)
         all.loud[i].insert(all.loud[i].end(), tally.loud[i].begin(), tally.loud[i].end());
+    all.red.insert(all.red.end(), tally.red.begin(), tally.red.end());
 }
 
 }  // namespace

@@ -43,12 +43,13 @@
 
 namespace {
 
-/// In the colour of all that hurts, so that grey foes on grey stones are found as quickly as white ones on blue.
+/// Dark, so that red is left to whoever is about to strike (`WindUp`). As it isn't all there, a faint pale one goes
+/// around it: grey foes are found on grey stones.
 void DrawFoeLine(const SceneObject& foe, bool isBoss) {
     static const int s_color = ShaderPropertyId("_OutlineColor"), s_width = ShaderPropertyId("_OutlineWidth");
     for (const MaterialRef& material : OwnMaterialsWith(foe, s_color)) {
-        material->SetColor(s_color, Color::Hex(0xFF4858));
-        material->SetFloat(s_width, 1.7f);
+        material->SetColor(s_color, Color::Hex(0x1A0F24, 0.5f));
+        material->SetFloat(s_width, 1.6f);
     }
     std::vector<MeshRenderer*> parts;
     foe.GetAllInChildren(parts);

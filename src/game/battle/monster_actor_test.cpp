@@ -434,25 +434,33 @@ TEST(MonsterActor, AnAllyThatIsTakenAwayLeavesAllCounts) {
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
 }
 
-TEST(MonsterActor, OnlyFoesAreDrawnInRed) {
+TEST(MonsterActor, OnlyFoesHaveALineOfTheirOwn) {
     BattleScene scene;
     scene.AddHero("Actor0201");
     MonsterActor &foe = Spawn(), &ally = Spawn(Vec3(3, 0, 5));
     ally.reservedAllyTeam = true;
     scene.Frames(2);
     const int line = ShaderPropertyId("_OutlineColor");
-    EXPECT_EQ(OwnMaterialsWith(foe.object(), line).front()->GetColor(line).a, 1);
+    EXPECT_GT(OwnMaterialsWith(foe.object(), line).front()->GetColor(line).a, 0);
     EXPECT_EQ(OwnMaterialsWith(ally.object(), line).front()->GetColor(line).a, 0);
 }
 
-// In a crowd all were as bright as the one who was about to strike.
-TEST(MonsterActor, WhoeverIsAboutToStrikeStandsInFullLight) {
+// In a crowd all were as bright, and as red, as the one who was about to strike.
+TEST(MonsterActor, OnlyWhoeverIsAboutToStrikeIsRedAndInFullLight) {
     BattleScene scene;
     scene.AddHero("Actor0201").EnableAI(false);
     const MonsterActor& foe = scene.AddMonster("Kettlecrab", {0, 0, 4});
     scene.Frames(2);
     const MeshRenderer& part = *foe.object().GetInChildren<MeshRenderer>();
+    const int line = ShaderPropertyId("_OutlineColor");
+    const auto isRed = [&] {
+        const Color color = OwnMaterialsWith(foe.object(), line).front()->GetColor(line);
+        return color.r > 0.8f && color.g < 0.3f;
+    };
     EXPECT_EQ(part.yields, 1);
+    EXPECT_FALSE(isRed());
     EXPECT_TRUE(scene.RunUntil([&] { return part.yields < 0.1f; }, 8));
+    EXPECT_TRUE(isRed());
     EXPECT_TRUE(scene.RunUntil([&] { return part.yields == 1; }, 3)) << "he has struck";
+    EXPECT_FALSE(isRed());
 }

@@ -234,3 +234,21 @@ float MeasureLoudness(FramePainter& painter, const Which& which) {
     for (const std::size_t i : changed) sum += Length(AsSeen(all, i) - AsSeen(without, i));
     return sum / float(changed.size());
 }
+
+float MeasureRed(FramePainter& painter) {
+    constexpr int kBright = 110, kAlmostGrey = 2;
+    const auto isAboutToStrike = [](const Renderer& one) {
+        const auto* part = dynamic_cast<const MeshRenderer*>(&one);
+        return part && part->outline && part->yields < 0.5f && IsAnyFoe(one);
+    };
+    const Picture all = Draw(painter, {});
+    const auto isRed = [&](std::size_t pixel) {
+        const unsigned char* color = &all.pixels[4 * pixel];
+        return color[0] > kBright && color[0] > kAlmostGrey * std::max(color[1], color[2]);
+    };
+    const Picture without = Draw(painter, {&IsDanger, isAboutToStrike});
+    std::size_t red = 0, danger = 0;
+    for (std::size_t i = 0; i < all.pixels.size() / 4; ++i) red += isRed(i);
+    for (const std::size_t i : ChangedPixels(all, without)) danger += isRed(i);
+    return red * kLeast < all.pixels.size() / 4 ? -1 : float(danger) / float(red);
+}

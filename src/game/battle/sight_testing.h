@@ -34,6 +34,8 @@ Prominence MeasureProminence(FramePainter& painter);
 /// How loud some of what is seen is now, for eyes: how much it changes where it is. -1 it isn't there. What may be
 /// overlooked should be quieter than what may not.
 float MeasureLoudness(FramePainter& painter, const std::function<bool(const Renderer&)>& which);
+/// Which part of what is red in the picture now is danger, or somebody who is about to strike. -1 nothing is red.
+float MeasureRed(FramePainter& painter);
 bool IsHero(const Renderer& renderer);
 bool IsAnyFoe(const Renderer& renderer);
 /// Warnings and foes' shots.

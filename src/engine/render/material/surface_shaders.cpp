@@ -247,7 +247,9 @@ void main() {
     color = mix(color, vec3(1., 0.85, 0.6), min(tintFlash.a * 3., 1.));
 #ifdef BORDER
     // Dark around a bright line, bright around a dark one: one of them stands out from whatever is behind.
-    color = max(color.r, max(color.g, color.b)) > 0.2 ? vec3(0.01, 0.008, 0.03) : vec3(0.95, 0.9, 0.84);
+    // The fainter the line, the fainter is the bright one.
+    vec3 bright = vec3(0.95, 0.9, 0.84) * (hueCutoffRimOutline.w * hueCutoffRimOutline.w);
+    color = max(color.r, max(color.g, color.b)) > 0.2 ? vec3(0.01, 0.008, 0.03) : bright;
 #endif
     albedo = vec4(color, 1. - hueCutoffRimOutline.y);
 #ifdef DISSOLVE
