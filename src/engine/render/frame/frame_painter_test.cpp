@@ -133,6 +133,24 @@ TEST_F(DrawnFrame, WhatOpensIsLikeGlassOnlyBeforeWhoStandsThere) {
     EXPECT_EQ(Paint().pixels, closed.pixels);
 }
 
+// A gold bar covered the hero just when he had to run from under it.
+TEST_F(DrawnFrame, OfWhatIsThrownOnlyWhatIsHighOpens) {
+    box->object().layer = 5;
+    Environment::clearLayers = 1u << 5;
+    Environment::openingRadius = 1;
+    const auto isSolid = [&](const Vec3& place) {
+        Environment::openingPlace = place + Camera::main()->transform().forward() * 4.f;
+        const glm::ivec3 seen = At(Paint(), place);
+        return seen.r > 2 * seen.b;
+    };
+    EXPECT_FALSE(isSolid({0, 2, 0}));
+    box->transform().SetLocalScale(Vec3(0.4f));
+    box->transform().SetPosition({0, 0.4f, 0});
+    EXPECT_TRUE(isSolid({0, 0.8f, 0})) << "a shot is never hidden";
+    Environment::clearLayers = 0;
+    Environment::openingRadius = 0;
+}
+
 // A hero behind a boss was a ghost in a muddle.
 TEST_F(DrawnFrame, WhoStandsBehindWhatOpensLooksAsInTheOpen) {
     MeshRenderer& hero = *Add<MeshRenderer>("Hero", {0, 0.6f, 1.8f});

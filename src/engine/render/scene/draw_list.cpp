@@ -16,6 +16,13 @@ eQuadLayer LayerOf(float depth) {
     return depth >= 0 ? eQuadLayer::Sparks : eQuadLayer::Shots;
 }
 
+/// What is thrown and reaches over a figure's head would hide the player's character just when it comes down on him.
+bool IsHigh(const Mesh::Part& part, const SurfaceInstance& instance) {
+    constexpr float kHead = 1.6f;
+    const Vec4& height = instance.rows[1];
+    return glm::dot(height, Vec4(part.center, 1)) + part.radius * Length(Vec3(height)) > kHead;
+}
+
 /// Surfaces carry the values of their material in each instance, others have only those of the whole draw.
 bool LookAlike(const Material& a, const Material& b) {
     return &a == &b || (&a.shader() == &b.shader() && a.shader().isSurface());
@@ -43,6 +50,7 @@ void DrawList::AddSurface(Mesh& mesh, const Mesh::Part& part, Material& material
                           const SurfaceInstance& instance, SurfaceOptions options) {
     options.keepsFree = options.outline || _standing == eStanding::Clear;
     options.behindFigures = _standing == eStanding::Behind;
+    if (_standing == eStanding::Clear && IsHigh(part, instance)) pass = eSurfacePass::Dissolving;
     if (options.behindFigures && pass != eSurfacePass::Dissolving) pass = eSurfacePass::Faint;
     // Figures first, floors last: what they hide is then never shaded. Who is seen through it comes after it,
     // then who stands over all effects, who shows through, and last what is only seen where none of them is.

@@ -48,7 +48,7 @@ public:
     /// on each other get thinner. 0: not at all, 1: as far as they may.
     inline static float amidCrowd = 0;
     /// Solid things on the first of these layers are seen behind all figures and below all warnings, wherever they are;
-    /// those on the others are as clear as figures.
+    /// those on the others are as clear as figures, and open where they are high.
     inline static unsigned layersBehind = 0;
     inline static unsigned clearLayers = 0;
     /// How much thinner all of that is around the player's character than elsewhere: 0 not at all, 1 gone.
