@@ -5,14 +5,23 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
 #include "game/words_in_sight_testing.h"
 
-TEST(HeadPlace, NobodysGaugeLiesOnHisFace) {
-    BattleScene scene;
+namespace {
+
+void AddCamera() {
     const Ref<SceneObject> camera = SceneObject::Create("Camera");
     camera->Add<Camera>()->fieldOfView = 32;
     camera->transform.SetPosition({0, 14, -10});
     camera->transform.SetRotation(AngleAxis(54, kRight));
+}
+
+}  // namespace
+
+TEST(HeadPlace, NobodysGaugeLiesOnHisFace) {
+    BattleScene scene;
+    AddCamera();
     const Ref<SceneObject> gauge = SceneObject::Create("Gauge");
     for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray) {
         if (row.boss) continue;
@@ -31,5 +40,33 @@ TEST(HeadPlace, NobodysGaugeLiesOnHisFace) {
         constexpr float kHat = 0.28f;  // or a crown, or a crest
         EXPECT_LT(above[above.size() / 2], kHat) << row.monsterId;
         Destroy(&monster.object());
+    }
+}
+
+// Since heroes grew by a fifth theirs lay on brims and crowns.
+TEST(HeadPlace, AHerosGaugeLiesAboveHisHat) {
+    std::vector<std::string> heroes;
+    {
+        BattleScene scene;
+        for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+            heroes.push_back(row.prefabAddress);
+    }
+    for (const std::string& address : heroes) {
+        BattleScene scene;
+        AddCamera();
+        const PlayerActor& hero = scene.AddHero(address);
+        const Ref<SceneObject> gauge = SceneObject::Create("Gauge");
+        HeadPlace place;
+        place.Follow(hero);
+        std::vector<float> over;  // pixels of his hat over the place of his gauge
+        for (int look = 0; look < 9; ++look) {
+            scene.Frames(6);
+            place.Apply(gauge->transform);
+            over.push_back(-1e9f);
+            for (const Area& head : FacesOf(hero.object()))
+                over.back() = std::max(over.back(), head.max.y - gauge->transform.position().y);
+        }
+        std::ranges::sort(over);
+        EXPECT_LT(over[over.size() / 2], 0) << address;
     }
 }

@@ -20,7 +20,6 @@ namespace {
 
 constexpr float kNear = 0.005f;  // parts of the gauge
 constexpr float kFaint = 0.25f;  // close to the hero
-constexpr double kNews = 2;      // seconds
 constexpr float kMostJump = 0.6f;
 
 }  // namespace
@@ -59,7 +58,6 @@ void MonsterHPGauge::OnChangedHP(float hpRatio) {
     bite->Take(hpRatioSlider->value(), hpRatio);
     hpRatioSlider->SetValue(hpRatio);
     _lateFill.Follow(hpRatio);
-    _changed = Time::now();
 }
 
 void MonsterHPGauge::OnLateUpdate() {
@@ -72,14 +70,14 @@ void MonsterHPGauge::OnLateUpdate() {
     lateFillRectTransform->SetAnchors(Vec2(0), {_lateFill.value(), 1});
 }
 
-/// Among many foes the one whom the hero strikes keeps his gauge, and others show theirs only while they are struck. Of
-/// those who share their health all lose some then: one gauge tells it.
+/// Only the foe whom the hero strikes shows his health, and large ones who are hurt: more bars than that bury whoever
+/// is about to strike. Of those who share their health all lose some then: one gauge tells it.
 float MonsterHPGauge::FindAlpha() const {
     if (PlayerGaugeCanvas::HidesHero(transform())) return 0;
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     const Collider* struck = hero && hero->playerAI ? hero->playerAI->targetCollider.Get() : nullptr;
     if (!struck || _place.target() == &struck->object()) return 1;
-    if (_monster && _monster->group && _monster->group->shareCurrentHp) return 0;
-    if (PlayerGaugeCanvas::CrowdsHero(transform())) return kFaint;
-    return Time::now() - _changed < kNews ? 1 : 0;
+    const bool sharesHealth = _monster && _monster->group && _monster->group->shareCurrentHp;
+    if (!_monster || _monster->monsterHpGaugeWidth <= 1 || sharesHealth) return 0;
+    return PlayerGaugeCanvas::CrowdsHero(transform()) ? kFaint : 1;
 }

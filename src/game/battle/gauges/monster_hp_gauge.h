@@ -37,7 +37,6 @@ private:
 
     Ref<MonsterActor> _monster;
     float _defaultWidth = 0;
-    double _changed = 0;
     float _jump = 0;  // larger for a moment by what a blow took
     HeadPlace _place;
     LateFill _lateFill;

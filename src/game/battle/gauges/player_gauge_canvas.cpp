@@ -138,8 +138,8 @@ void PlayerGaugeCanvas::StayOnScreen() {
 }
 
 void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
-    constexpr float kWidth = 108, kBelow = -12, kAbove = 44;
-    if (!IsShown() || !instance().offsetRootObject->activeSelf()) return;
+    constexpr float kWidth = 120, kBelow = -26, kAbove = 52;  // with its heart and its number
+    if (!IsShown()) return;
     const Vec2 way = WayTo(gauge);
     if (std::fabs(way.x) < kWidth && way.y > kBelow && way.y < kAbove)
         gauge.SetPosition(gauge.position() + Vec3(0, kAbove - way.y, 0) * instance()._scale);

@@ -25,7 +25,7 @@ public:
 
     void InitializeGauge(PlayerActor& playerActor);
     void OnChangedHP(PlayerActor& playerActor);
-    /// Puts another gauge above this one instead of behind it.
+    /// Puts another gauge above this one instead of behind it, and above his head also while this one is hidden.
     static void KeepClear(Transform& gauge);
     /// How far a word of this width has to move to stand beside the hero and his health, not upon them. In pixels.
     static Vec3 WayAside(const Transform& word, float width);
@@ -50,8 +50,8 @@ private:
     void ShowValue(const PlayerActor& playerActor);
     void ShowGauge();
     void UpdateAlpha();
-    /// In a crowd his bar is enough until he has little left, before a boss each loss is counted. A full one never needs
-    /// a number.
+    /// In a crowd his bar is enough until he has little left, before a boss each loss is counted. A full one never
+    /// needs a number.
     void UpdateNumber();
 
     Asset<Surface> _usualFill;
