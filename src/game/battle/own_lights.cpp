@@ -47,7 +47,7 @@ void OwnLights::OnUpdate() {
     const bool isDanger = WarnedGround::instance().IsNear(place, kBeside) || HurtingGround::IsAt(place);
     _danger = MoveTowards(_danger, isDanger ? 1 : 0, Time::delta() / kDangerSeconds);
     _pressed = MoveTowards(_pressed, IsPressed(place) ? 1 : 0, Time::delta() / kDangerSeconds);
-    Environment::amidCrowd = _crowd * (1 - _great);
+    Environment::amidCrowd = std::max(_crowd, _pressed) * (1 - _great);
     Environment::yieldsAround =
         std::max(kDanger * _danger, Lerp(kAmidFoes, kPressed, _pressed) * Environment::amidCrowd);
     constexpr float kFarAway = 4, kOfLights = 0.4f;

@@ -37,6 +37,11 @@ bool IsSpark(const EffectQuad& light) {
     return light.shape < float(eEffectShape::Ball);
 }
 
+/// Rings and signs have edges, so that they are taken for warnings where many stand.
+bool IsFigure(const EffectQuad& light) {
+    return light.shape > float(eEffectShape::Ball) && light.shape != float(eEffectShape::Smoke);
+}
+
 /// How many sparks and glows lie on each other in each part of the picture. A large one counts twice: it hides more.
 class Heaps {
 public:
@@ -91,7 +96,7 @@ float ClosenessToHero(const Vec3& place, const CameraView& view) {
 
 void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lines, const CameraView& view,
                        float budget, const Crowding& strikes) {
-    constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.3f;
+    constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.3f, kFigures = 0.55f;
     const Shares shares(view);
     float sum = 0;
     for (const EffectQuad& light : lights) sum += shares.Of(light);
@@ -101,7 +106,8 @@ void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lin
     const float room = std::log2(part), pale = kPalest * (1 - part), sparkSize = std::exp2(room * kShrinks);
     for (EffectQuad& light : lights) {
         const float yields = std::min(shares.Of(light) / kLarge, 1.f) + Clamp01(light.progress);
-        const float left = heaps.Left(light) * (1 - crowd * ClosenessToHero(light.center, view));
+        const float figure = IsFigure(light) ? 1 - kFigures * Environment::amidCrowd : 1;
+        const float left = heaps.Left(light) * figure * (1 - crowd * ClosenessToHero(light.center, view));
         Fade(light.color, std::exp2(room * yields) * left, pale);
         if (!IsSpark(light)) continue;
         light.across *= sparkSize;
@@ -113,7 +119,7 @@ void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lin
 
 Crowding KeepStrikesInBudget(DrawList& list, const CameraView& view, float budget) {
     constexpr float kPart = 0.2f, kLarge = 0.015f, kLeast = 0.4f;  // solid things cover more than light does
-    constexpr float kVolley = 0.03f, kCrowd = 0.3f, kThinnest = 0.7f, kAmidCrowd = 0.35f;
+    constexpr float kVolley = 0.03f, kCrowd = 0.3f, kThinnest = 0.7f, kAmidCrowd = 0.5f;
     const Shares shares(view);
     const auto shareOf = [&](const Mesh::Part& part, const SurfaceInstance& instance, Vec3& center) {
         Vec3 size(0);
