@@ -198,18 +198,20 @@ TEST_F(BattleHud, GaugesOfFoesBeforeTheHeroDoNotHideHim) {
     EXPECT_EQ(alpha(4), 1);
 }
 
-TEST_F(BattleHud, InACrowdOnlyTheFoeWhoIsStruckKeepsHisGauge) {
-    MonsterActor& near = scene.AddMonster("Puddle", {1, 0, 0.6f});
-    MonsterActor& far = scene.AddMonster("Puddle", {-1, 0, 0.6f});
-    hero->playerAI->targetCollider = near.GetCollider();
+// A whole crowd that a skill had hurt wore bars over the faces of those behind.
+TEST_F(BattleHud, OnlyTheFoeWhoIsStruckAndLargeOnesShowTheirGauges) {
+    MonsterActor& struck = scene.AddMonster("Puddle", {1, 0, 0.6f});
+    MonsterActor& small = scene.AddMonster("Puddle", {-4, 0, 6});
+    MonsterActor& large = scene.AddMonster("BigKettlecrab", {4, 0, 6});
+    hero->playerAI->targetCollider = struck.GetCollider();
     for (int i = 0; i < 30; ++i) {
-        for (MonsterActor* foe : {&near, &far}) foe->actorStatus->AddHP(-1);
+        for (MonsterActor* foe : {&struck, &small, &large}) foe->actorStatus->AddHP(-1);
         scene.Frames(1);
     }
     std::multiset<bool> whole;
     for (const SceneObject* gauge : Hand::Find("MonsterHPGauge")->parent()->children())
         if (gauge->Get<MonsterHPGauge>()) whole.insert(gauge->Get<CanvasGroup>()->alpha == 1);
-    EXPECT_EQ(whole, (std::multiset<bool>{false, true}));
+    EXPECT_EQ(whole, (std::multiset<bool>{false, true, true}));
 }
 
 TEST_F(BattleHud, OfThoseWhoShareTheirHealthOnlyTheOneWhoIsStruckShowsIt) {
