@@ -37,8 +37,8 @@ bool IsSpark(const EffectQuad& light) {
     return light.shape < float(eEffectShape::Ball);
 }
 
-/// Rings and signs have edges, so that they are taken for warnings where many stand.
-bool IsFigure(const EffectQuad& light) {
+/// As rings and signs do: where many stand they are taken for warnings.
+bool HasEdges(const EffectQuad& light) {
     return light.shape > float(eEffectShape::Ball) && light.shape != float(eEffectShape::Smoke);
 }
 
@@ -96,7 +96,7 @@ float ClosenessToHero(const Vec3& place, const CameraView& view) {
 
 void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lines, const CameraView& view,
                        float budget, const Crowding& strikes) {
-    constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.3f, kFigures = 0.55f;
+    constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.3f, kWithEdges = 0.55f;
     const Shares shares(view);
     float sum = 0;
     for (const EffectQuad& light : lights) sum += shares.Of(light);
@@ -106,8 +106,8 @@ void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lin
     const float room = std::log2(part), pale = kPalest * (1 - part), sparkSize = std::exp2(room * kShrinks);
     for (EffectQuad& light : lights) {
         const float yields = std::min(shares.Of(light) / kLarge, 1.f) + Clamp01(light.progress);
-        const float figure = IsFigure(light) ? 1 - kFigures * Environment::amidCrowd : 1;
-        const float left = heaps.Left(light) * figure * (1 - crowd * ClosenessToHero(light.center, view));
+        const float edges = HasEdges(light) ? 1 - kWithEdges * Environment::amidCrowd : 1;
+        const float left = heaps.Left(light) * edges * (1 - crowd * ClosenessToHero(light.center, view));
         Fade(light.color, std::exp2(room * yields) * left, pale);
         if (!IsSpark(light)) continue;
         light.across *= sparkSize;
