@@ -7,6 +7,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/boss_openings.h"
 #include "game/battle/boss_pace.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/cooltime_processor.h"
@@ -68,6 +69,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<HonourTrail>();
     registry.Add<OwnColor>();
     registry.Add<GentleBlows>();
+    registry.Add<BossOpenings>();
     registry.Add<BossPace>();
     registry.Add<HurtCauses>();
     registry.Add<IdleAnimator>();

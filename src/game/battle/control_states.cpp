@@ -9,6 +9,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/boss_openings.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
@@ -95,7 +96,11 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     if (entries.empty() || !MayChoose(animator)) return;
     Actor* actor = FindLivingActor(animator);
     if (!actor) return;
-    if (!std::exchange(_started, true)) ApplyStartCooltimes(*actor);
+    const bool isFirst = !std::exchange(_started, true);
+    if (isFirst) ApplyStartCooltimes(*actor);
+    std::string* opening =
+        isFirst && neverTwice && MonsterActor::IsBoss(*actor) ? &BossOpenings::instance().Of(actor->actorId) : nullptr;
+    if (opening) _latest = {*opening};
 
     for (std::size_t rest = neverTwice ? _latest.size() : 0;; --rest) {
         ListWhatMayBe(*actor, std::span(_latest).first(rest));
@@ -106,7 +111,10 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     const int index = drawn ? *drawn : 0;
     const RandomStateWithConditionInfo& entry = entries[std::size_t(index)];
     AddActionCount(index);
-    if (_latest.front() != entry.stateName) _latest = {entry.stateName, _latest.front()};
+    if (opening)
+        _latest = {* opening = entry.stateName};
+    else if (_latest.front() != entry.stateName)
+        _latest = {entry.stateName, _latest.front()};
     if (entry.actionCooltime > 0) actor->cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
     GoTo(animator, entry.stateName);
 }

@@ -79,3 +79,18 @@ TEST(PlayRandomStateWithCondition, LetsAThirdOneHaveItsTurn) {
     const std::set<std::string> seen = {scene.Attack(), scene.Attack(), scene.Attack()};
     EXPECT_EQ(seen.size(), 3);
 }
+
+// Whoever came back to a boss saw the same film again.
+TEST(PlayRandomStateWithCondition, LetsABossBeginUnlikeTheLastTime) {
+    Choice scene(
+        R"({ "stateName": "Move", "weight": 100000, "actionCountLimit": 1 }, { "stateName": "Idle", "weight": 1 })",
+        R"("neverTwice": true, )");
+    scene.monster.bossMonster = true;
+    EXPECT_EQ(scene.Attack(), "Move");
+    scene.monster.object().SetActive(false);
+    scene.monster.object().SetActive(true);
+    scene.Frames(2);
+    scene.monster.EnableAI(false);
+    EXPECT_EQ(scene.Attack(), "Idle");
+    EXPECT_EQ(scene.Attack(), "Move") << "what he begins with otherwise comes next";
+}

@@ -342,6 +342,10 @@ float MonsterActor::FuryOf(const Actor* attacker) {
     return attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor&>(*attacker).fury() : 1;
 }
 
+bool MonsterActor::IsBoss(const Actor& actor) {
+    return actor.IsMonsterActor() && static_cast<const MonsterActor&>(actor).bossMonster;
+}
+
 /// Whoever strikes all the time can't be any quicker.
 void MonsterActor::TellFury() {
     constexpr float kFelt = 1.3f;  // early enough to do something about it

@@ -50,6 +50,7 @@ public:
     /// That much harder it strikes when a fight drags on, where blows aren't gentle.
     float fury() const;
     static float FuryOf(const Actor* attacker);  ///< 1 for anybody else, and for what nobody has laid
+    static bool IsBoss(const Actor& actor);
     /// SP for whoever defeats it now.
     float dropSpValue() const { return _dropSpValue; }
 
