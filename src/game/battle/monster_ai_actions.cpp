@@ -10,6 +10,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/drives_off.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
@@ -21,8 +22,9 @@
 
 namespace {
 
-bool IsBoss(const Actor& actor) {
-    return actor.IsMonsterActor() && static_cast<const MonsterActor&>(actor).bossMonster;
+bool IsThrowing(const Actor& actor) {
+    const auto* throws = actor.Get<DrivesOff>();
+    return throws && throws->isThrowing();
 }
 
 }  // namespace
@@ -61,7 +63,7 @@ void MonsterAI::UpdateCustomAction() {
         NextStep();
     } else if (_waitCustomActionFrameCount > 0) {
         _customActionPlayed = --_waitCustomActionFrameCount == 0;
-    } else if (!IsBoss(*_actor) || !LetsOthersStrike()) {
+    } else if (!MonsterActor::IsBoss(*_actor) || !LetsOthersStrike()) {
         _customActionPlayed = PlayAction(customActionPlayType, customActionName, customActionFadeDuration);
         if (customActionPlayType != eActionPlayType::Table) _waitCustomActionFrameCount = kFramesToBegin;
     }
@@ -71,7 +73,8 @@ void MonsterAI::UpdateCustomAction() {
 /// tell which is which, and two bosses who strike at once leave no way.
 bool MonsterAI::LetsOthersStrike() {
     if (BossMonsterGaugeCanvas::IsArriving() && _actor->team->teamId() != Team::DefaultAlly) return true;
-    const bool isBoss = IsBoss(*_actor);
+    if (IsThrowing(*_actor)) return true;
+    const bool isBoss = MonsterActor::IsBoss(*_actor);
     const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
     const float patience = isBoss ? 8 : isLarge() ? 3 : RoadDanger::Patience();
     if (_waitedForOthers < patience && (isFresh || ((isBoss || isLarge()) && IsTurnOfAnother()))) {
@@ -88,13 +91,14 @@ bool MonsterAI::IsActing() const {
 
 /// Of his own size.
 bool MonsterAI::IsTurnOfAnother() const {
-    return std::ranges::any_of(
-        BattleInstanceManager::instance().GetLiveMonsterList(), [this](const Ref<MonsterActor>& other) {
-            return other && other.Get() != _actor && other->monsterAI && other->bossMonster == IsBoss(*_actor) &&
-                   (other->bossMonster || other->monsterAI->isLarge()) &&
-                   other->team->teamId() == _actor->team->teamId() && !other->actorStatus->IsDie() &&
-                   other->monsterAI->IsActing();
-        });
+    return std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(),
+                               [this](const Ref<MonsterActor>& other) {
+                                   return other && other.Get() != _actor && other->monsterAI &&
+                                          other->bossMonster == MonsterActor::IsBoss(*_actor) &&
+                                          (other->bossMonster || other->monsterAI->isLarge()) &&
+                                          other->team->teamId() == _actor->team->teamId() &&
+                                          !other->actorStatus->IsDie() && other->monsterAI->IsActing();
+                               });
 }
 
 void MonsterAI::UpdateAttackAction() {
@@ -141,7 +145,7 @@ void MonsterAI::UpdateAttackAction() {
 
 float MonsterAI::Breath() const {
     if (_actor->team->teamId() == Team::DefaultAlly) return 1;
-    return IsBoss(*_actor) ? RoadDanger::BreathOfBoss() : RoadDanger::Breath();
+    return MonsterActor::IsBoss(*_actor) ? RoadDanger::BreathOfBoss() : RoadDanger::Breath();
 }
 
 void MonsterAI::UpdateAttackDelay() {
