@@ -131,10 +131,19 @@ float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp
     return usual * less * (foe == Small ? SlopeAt(lamp.stage) : 1);
 }
 
+/// Each takes half of what he has left.
+float GentleBlows::SpareWhoJustGotLow(float share, float hp, eFoe foe) {
+    constexpr float kLow = 1.f / 3;
+    constexpr double kToSeeIt = 4;  // seconds
+    if (hp >= kLow) _healthyAt = Time::now();
+    const bool isSpared = hp < kLow && foe >= Boss && Time::now() - _healthyAt < kToSeeIt;
+    return isSpared ? std::min(share, hp / 2) : share;
+}
+
 float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury, int bites) {
     constexpr double kSameMoment = 0.25;  // seconds: what a boss strikes then with looks like one blow
-    constexpr double kAtOnce = 2;         // the same before anybody has walked out of it
-    constexpr float kMostAtOnce = 0.34f;
+    constexpr double kAtOnce = 3;         // the same before anybody has seen what it did to him
+    constexpr float kMostAtOnce = 0.305f;
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.52f, kLastBoss = 0.55f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.3f;
@@ -161,7 +170,7 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     left = std::min(left - _losses.Sum(), kMostAtOnce - _losses.Sum(kAtOnce));
     if (foe >= Boss) left = std::min(left, most - _losses.Sum(kSameMoment));
     if (bites > 1) left = std::min(left, whole - _losses.Sum(kStreams));
-    const float share = std::min(single, std::max(left, kFelt));
+    const float share = SpareWhoJustGotLow(std::min(single, std::max(left, kFelt)), hero.GetHPRatio(), foe);
     _losses.Add(share);
     return share * maxHp;
 }

@@ -15,8 +15,9 @@ float LimitBlow(float damage, float most);
 /// it stops at, but from some point on it grows so slowly that a hero bears several. So whoever has grown tougher by a
 /// level loses less to each. Health goes in bites: a single blow takes no more than a quarter of his HP, in the first
 /// four chapters a fifth, that of a road's last boss 30%, also when a fight drags and all strike harder, and whatever
-/// strikes within two seconds takes no more than a third. What streams, such as a beam, bites more often, each time for
-/// a part of that (`MeHitObject::Bites`). Up to the ninth chapter all of four seconds takes a third, with the last
+/// strikes within three seconds takes no more than a third. Whom a blow has left with less than a third of his HP gets
+/// four seconds to see that: until then no boss fells him. What streams, such as a beam, bites more often, each time
+/// for a part of that (`MeHitObject::Bites`). Up to the ninth chapter all of four seconds takes a third, with the last
 /// boss of a road half. The very first road holds back once half of it is gone: nobody who tries falls there. A small
 /// foe hardly takes more than 15%: several strike soon after each other. On Open Water a boss's blow takes a sixth from
 /// whoever has outgrown the lamp, half as much again with each level less, and from nobody 30%. What strikes within
@@ -42,5 +43,8 @@ public:
     float Soften(float damage, const ActorStatus& hero, eFoe foe = Boss, float fury = 1, int bites = 1);
 
 private:
+    float SpareWhoJustGotLow(float share, float hp, eFoe foe);
+
     RecentLosses _losses;
+    double _healthyAt = -1000;  // when a blow last struck him while he had enough
 };

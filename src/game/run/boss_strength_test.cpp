@@ -11,6 +11,7 @@
 #include "game/battle/boss_pace.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/foe_ahead.h"
+#include "game/battle/gentle_blows.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/visit_testing.h"
@@ -91,6 +92,30 @@ TEST(BossStrength, HoldsNobodyUpWhoComesBackStronger) {
     EXPECT_GT(lastNow.losesAtOnce, 1.9f * last.losesAtOnce);
     EXPECT_LT(middleNow.blows, 0.45f * middle.blows);
     EXPECT_GT(middleNow.losesAtOnce, 2.2f * middle.losesAtOnce);
+}
+
+// The Walking Light took 70, 40 and 13% within a few seconds, and nobody could tell what had felled him.
+TEST(BossStrength, GivesWhomItHasNearlyFelledTimeToSeeIt) {
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, 4, false);
+    VisitStage(scene, StageManager::GetMaxStage(4, false));
+    BattleInstanceManager::instance().GetLiveMonsterList().front()->EnableAI(false);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.EnableAI(false);
+    ActorStatus& health = *hero.actorStatus;
+    const float maxHp = health.GetValue(eActorStatus::MaxHp);
+    const auto strikesAt = [&](float hp) {
+        health.SetHpRatio(hp);
+        return GentleBlows::instance().Soften(9 * maxHp, health) / maxHp;
+    };
+    EXPECT_GT(strikesAt(0.4f), 0.25f);
+    scene.RunUntil([&] { return health.SetHpRatio(0.12f), false; }, 2.5f);
+    EXPECT_LT(strikesAt(0.8f), 0.08f) << "great blows come one by one";
+    scene.RunUntil([&] { return health.SetHpRatio(0.12f), false; }, 3.5f);
+    EXPECT_LT(strikesAt(0.12f), 0.1f);
+    scene.RunUntil([&] { return health.SetHpRatio(0.12f), false; }, 1);
+    EXPECT_GT(strikesAt(0.12f), 0.12f) << "then he has seen it";
 }
 
 // An ultimate took all that he could lose within four seconds, and his bar stood still while others struck him.

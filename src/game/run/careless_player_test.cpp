@@ -33,7 +33,7 @@ struct CarelessPlayer : testing::TestWithParam<int> {
         constexpr float kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
         constexpr float kNearlyFallen = 0.46f;   // no blow takes more, and he is healed there and plays on
         constexpr float kOneBlow = 0.26f, kOneBlowOfTheLast = 0.31f, kAtOnce = 0.36f;
-        constexpr double kSeconds = 2;
+        constexpr double kSeconds = 3;
         TestScene scene("new");
         EnterRun(scene);
         OpenChapter(scene, GetParam(), false);
