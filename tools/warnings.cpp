@@ -4,11 +4,11 @@
 //
 //     build/release/warnings
 //     build/release/warnings Bilgemop KelpBull
+//     build/release/warnings MotherNet MotherNet MotherNet    (each time with other luck)
 #include <algorithm>
 #include <cstdio>
 #include <map>
 
-#include "engine/core/random.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/blow_watch_testing.h"
@@ -42,9 +42,9 @@ int main(int count, char** arguments) {
         int blows = 0, unfair = 0;
     };
     std::map<std::pair<std::string, std::string>, Attack> attacks;
+    std::map<std::string, std::uint64_t> times;
     for (const std::string& monster : monsters) {
-        Random::global().SetSeed(1);
-        for (const WatchedBlow& blow : WatchBlows(monster, kSeconds)) {
+        for (const WatchedBlow& blow : WatchBlows(monster, kSeconds, ++times[monster])) {
             Attack& attack = attacks[{monster, blow.attack}];
             if (attack.blows++ == 0 || Lack(blow) > Lack(attack.worst)) attack.worst = blow;
             attack.unfair += !blow.IsFair();

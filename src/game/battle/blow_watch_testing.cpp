@@ -5,6 +5,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
+#include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/renderer.h"
@@ -147,6 +148,8 @@ bool WatchedBlow::IsFair() const {
     return taken < kHardlyFelt || warned >= std::max(kLeastWarning, needed);
 }
 
-std::vector<WatchedBlow> WatchBlows(const std::string& monster, float seconds) {
-    return Watch(monster).Run(seconds);
+std::vector<WatchedBlow> WatchBlows(const std::string& monster, float seconds, std::uint64_t luck) {
+    Watch watch(monster);
+    Random::global().SetSeed(luck);
+    return watch.Run(seconds);
 }

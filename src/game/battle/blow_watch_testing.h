@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -16,4 +17,4 @@ struct WatchedBlow {
 
 /// All that a monster strikes a hero with who stands now before its feet, now at some distance. A boss is roused for
 /// half of the time.
-std::vector<WatchedBlow> WatchBlows(const std::string& monster, float seconds);
+std::vector<WatchedBlow> WatchBlows(const std::string& monster, float seconds, std::uint64_t luck = 1);
