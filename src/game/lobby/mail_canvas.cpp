@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr float kRestSeconds = 2.5f;  // what came is read first
+constexpr float kReadSeconds = 2.5f, kRestSeconds = 1;  // the note stays when he is home again
 
 }  // namespace
 
@@ -117,7 +117,7 @@ void MailCanvas::TellWhatCame(const char* id) const {
     add(_came.dia, "ShopUI_DiamondReward");
     add(_came.energy, "GameUI_Oil");
     add(_came.returnScroll, "ShopUI_ReturnScrollReward");
-    if (!sum.empty()) ToastCanvas::instance().ShowToast(GetString(id, sum), kRestSeconds);
+    if (!sum.empty()) ToastCanvas::instance().ShowToast(GetString(id, sum), kReadSeconds);
 }
 
 /// All that is free today comes with one touch, once he knows that the shop gives something away.

@@ -30,7 +30,7 @@ TEST(Mail, OneTouchTakesEveryLetter) {
     scene.Click("MailCanvas/Content/TakeAll");
     ASSERT_TRUE(scene.RunUntil([] { return MailData::instance().GetReceivableMailPresentCount() == 0; }, 3));
     EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeAll"));
-    scene.Frames(60);
+    scene.Frames(30);
     EXPECT_EQ(scene.TextOf("MailCanvas/Content/Wallet/Pearls/Value"),
               FormatText("{0:N0}", {CurrencyData::instance().dia}));
     const std::string told = TestScene::TextOf("ToastCanvas/Toast/Message");

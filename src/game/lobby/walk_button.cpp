@@ -17,14 +17,14 @@ void WalkButton::Describe(Fields& fields) {
 }
 
 void WalkButton::OnClick() {
+    TitleCanvas::FadeIfShown();
     GatePillar::SetOut();
 }
 
 /// On the first road he learns what the post is for.
 void WalkButton::OnUpdate() {
     const bool isOpen = CurrentScene::IsInLobby() && GatePillar::IsShown() && !ContentsManager::IsTutorialChapter() &&
-                        !TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() && !TimeSpaceGround::IsShown() &&
-                        !HoldsPlayer::IsAny();
+                        !DotMainMenuCanvas::IsShown() && !TimeSpaceGround::IsShown() && !HoldsPlayer::IsAny();
     plate->object().SetActive(isOpen);
     plate->surface = waits ? waitingSurface : callingSurface;
     constexpr Vec2 kAir{12, 12};

@@ -1,7 +1,5 @@
 // How a reward is revealed, step by step.
 
-#include <limits>
-
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
 #include "engine/movement/base_character_controller.h"
@@ -110,9 +108,9 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
             ->Get<RandomBoxAnimator>();
     co_await Seconds(0.8f);
     if (!self) co_return;
-    if (!HurryButton::IsHurried()) {           // else he has touched it already
-        constexpr float kChestSeconds = 0.3f;  // he has already said that he opens it
-        const double opensAt = self->IsAtChest() ? Time::now() + kChestSeconds : std::numeric_limits<double>::max();
+    if (!HurryButton::IsHurried()) {                               // else he has touched it already
+        constexpr float kChestSeconds = 0.3f, kBoxSeconds = 1.2f;  // he has already said that he opens it
+        const double opensAt = Time::now() + (self->IsAtChest() ? kChestSeconds : kBoxSeconds);
         self->_randomBoxAnimator->WaitForTouch();
         self->_waitTouch = true;
         co_await Until([self, opensAt] { return !self || !self->_waitTouch || Time::now() > opensAt; });

@@ -11,7 +11,7 @@ using eEventType = CumulativeEventData::eEventType;
 
 namespace {
 
-constexpr float kLookSeconds = 0.6f, kRestSeconds = 1.8f;
+constexpr float kLookSeconds = 0.3f, kRestSeconds = 1;
 
 }  // namespace
 

@@ -1,6 +1,8 @@
 #include "game/lobby/events/cumulative_event_list_item.h"
 
+#include "data/equip_rows.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -8,14 +10,17 @@
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/equip/equip_rolls.h"
 #include "game/equip/equip_sell_canvas.h"
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/events/cumulative_event_canvas.h"
 #include "game/lobby/events/cumulative_event_equip_info_canvas.h"
 #include "game/lobby/reward_view.h"
+#include "game/shop/boxes/equip_box_result_canvas.h"
 #include "game/shop/daily_shop/daily_shop_equip_show_canvas.h"
 
 namespace {
@@ -24,6 +29,26 @@ bool IsReturnScroll(const CumulativeEventData::EventRewardInfo& reward) {
     CurrencyReward currency;
     if (reward.tp1 == "cu") currency.Add(reward.vl1, 1);
     return currency.returnScroll > 0;
+}
+
+/// "Attack +0%" is no gift. One from Epic on fights along, whatever else he has.
+bool IsOfNoUse(const EquipDataPtr& tool) {
+    constexpr int kEpic = 3;
+    return ContentsManager::IsOpen(ContentsManager::TimeSpace) && tool->cachedEquipTableData()->grade < kEpic &&
+           !EquipBoxResultCanvas::IsBetter(tool);
+}
+
+/// He gets what it is worth.
+void SellGift(const EquipDataPtr& tool) {
+    const int price = PricesOf(*tool).sellGold;
+    PlayFabApiManager::instance().RequestSellEquip({tool}, price, [tool, price] {
+        constexpr float kReadSeconds = 3;
+        ToastCanvas::instance().ShowToast(
+            GetString("LoginUI_ToolSold", GetString(tool->cachedEquipTableData()->nameId), price), kReadSeconds);
+        if (!CumulativeEventCanvas::IsShown()) return;
+        CumulativeEventCanvas::instance().currencySmallInfo->RefreshInfo();
+        CumulativeEventCanvas::instance().OnMoneyTaken();
+    });
 }
 
 }  // namespace
@@ -140,6 +165,7 @@ void CumulativeEventListItem::ClaimEquip(const CumulativeEventData::EventRewardI
     Request(reward, {}, {reward.vl1}, [](const std::string& itmRet) {
         const EquipDataPtr item = TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1);
         if (!item) return;
+        if (IsOfNoUse(item)) return SellGift(item);
         UIInstanceManager::instance().ShowCanvasAsync(
             "DailyShopEquipShowCanvas", [item] { DailyShopEquipShowCanvas::instance().ShowCanvas(item, {}); });
     });

@@ -9,6 +9,7 @@
 #include "game/account/server_time.h"
 #include "game/account/status_base.h"
 #include "game/account/support_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -39,8 +40,8 @@ void Open(TestScene& scene, const std::string& screen) {
 TEST(Gifts, EachDayIsTakenOnceAndByItself) {
     TestScene scene("loft");
     const std::string days = "CumulativeEventCanvas/Content/Days/WelcomeGifts/Day";
-    Open(scene, "CumulativeEventCanvas");
     const int gold = CurrencyData::instance().gold;
+    Open(scene, "CumulativeEventCanvas");
     scene.Click(days + "3");  // not yet
     ASSERT_TRUE(scene.RunUntil([=] { return CurrencyData::instance().gold == gold + 400; }, 2));
     scene.Run(0.5f);
@@ -98,11 +99,31 @@ TEST(Gifts, AToolIsLookedAtThenTakenAndPresented) {
     scene.Click("DailyShopEquipDetailCanvas/Content/Back");
     ASSERT_TRUE(shows("CumulativeEventEquipInfoCanvas"));
     scene.Click("CumulativeEventEquipInfoCanvas/Panel/Ok");
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr tool = TimeSpaceData::instance().GetEquippedDataByType(slot)) tool->mainStatusValue = 1;
     scene.Click(fog + "Days/Day4");
     ASSERT_TRUE(shows("DailyShopEquipShowCanvas"));
     scene.Click("DailyShopEquipShowCanvas/Content/Buttons/Done");
     ASSERT_TRUE(shows("CumulativeEventCanvas"));
     EXPECT_TRUE(scene.IsShown(fog + "Days/Day4/Taken"));
+}
+
+/// "Attack +0%" was the gift of a day.
+TEST(Gifts, AToolThatIsNoUseBecomesGold) {
+    TestScene scene("fog");
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr tool = tools.GetEquippedDataByType(slot)) tool->mainStatusValue *= 100;
+    const int count = tools.inventoryItemCount(), gold = CurrencyData::instance().gold;
+    Open(scene, "CumulativeEventCanvas");
+    scene.Click("CumulativeEventCanvas/Content/Tabs/Fog");
+    scene.Frames(2);
+    scene.Click("CumulativeEventCanvas/Content/Days/FogGifts/Days/Day4");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("SellEquip") == 1; }, 3));
+    scene.Frames(5);
+    EXPECT_GT(CurrencyData::instance().gold, gold);
+    EXPECT_EQ(tools.inventoryItemCount(), count);
+    EXPECT_FALSE(TestScene::IsShown("DailyShopEquipShowCanvas"));
 }
 
 TEST(Gifts, OneEventFollowsTheOther) {

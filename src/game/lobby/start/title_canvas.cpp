@@ -35,14 +35,13 @@ std::string TellNextLight() {
 void TitleCanvas::Describe(Fields& fields) {
     using T = TitleCanvas;
     fields.Add<&T::maskObject, &T::unmaskMoveTweenAnimation, &T::titleFadeTweenAnimation, &T::titleObject,
-               &T::logoObject, &T::lineText, &T::setOutText, &T::OnCompleteBlackScreenFade, &T::OnClickMaskButton>();
+               &T::logoObject, &T::lineText, &T::OnCompleteBlackScreenFade, &T::OnClickMaskButton>();
 }
 
 void TitleCanvas::OnEnabled() {
     CurrentScene::instance().title = true;
     SetLocalizedText(lineText, TellNextLight());
-    SetLocalizedText(setOutText, GetString("SystemUI_TitleSetOut"));
-    for (const Ref<Text>& text : {lineText, setOutText}) text->object().parent()->SetActive(!lineText->text.empty());
+    lineText->object().parent()->SetActive(!lineText->text.empty());
 }
 
 void TitleCanvas::OnDisabled() {

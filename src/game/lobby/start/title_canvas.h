@@ -15,8 +15,7 @@ public:
     Ref<TweenAnimation> titleFadeTweenAnimation;
     Ref<SceneObject> titleObject;
     Ref<SceneObject> logoObject;
-    Ref<Text> lineText;    ///< how far the light has come
-    Ref<Text> setOutText;  ///< how to go on from there
+    Ref<Text> lineText;  ///< how far the light has come
 
     void ShowTitle();
     void OnCompleteBlackScreenFade();
