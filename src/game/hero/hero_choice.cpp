@@ -29,15 +29,6 @@ void HeroChoice::TellUse(Text& text, const std::string& actorId) {
     SetLocalizedText(&text, !weakness.empty() ? weakness : UIString::instance().HasString(use) ? GetString(use) : "");
 }
 
-bool HeroChoice::DoesAsWell(const std::string& actorId, const std::string& otherId) {
-    constexpr int kWeakness = 1;  // in levels
-    const auto strength = [](const std::string& id) {
-        const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(id);
-        return (hero ? hero->powerLevel : 1) - (WeaknessAhead(id).empty() ? 0 : kWeakness);
-    };
-    return strength(actorId) >= strength(otherId);
-}
-
 void HeroChoice::Show(const std::string& actorId, bool isChosen) {
     chosenObject->SetActive(isChosen);
     weakerObject->SetActive(!WeaknessAhead(actorId).empty());

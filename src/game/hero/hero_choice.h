@@ -22,7 +22,5 @@ public:
     static std::string WeaknessAhead(const std::string& actorId);
     /// Against whom he is good there. Nobody is praised for a road that weakens him.
     static void TellUse(Text& text, const std::string& actorId);
-    /// Whoever walks with the first one on the next road instead of the other loses nothing by it.
-    static bool DoesAsWell(const std::string& actorId, const std::string& otherId);
     void Show(const std::string& actorId, bool isChosen);
 };

@@ -27,7 +27,7 @@ public:
     };
     struct Question {
         std::string stays, leads;  ///< two heroes
-        bool isLeadBest = false;   ///< he is chosen unless the player says otherwise
+        bool isLeadBest = false;   ///< he is chosen unless the player says otherwise; else whoever walked stays
         std::function<Way(const std::string& actorId)> findWay;
         std::function<void(const std::string& actorId, bool buysLevels)> answer;
     };

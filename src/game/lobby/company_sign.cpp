@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/experience_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/holds_player.h"
@@ -45,7 +46,9 @@ std::string CompanySign::FindNewcomer() {
     const PlayerData& player = PlayerData::instance();
     if (!player.HasSomebodyJoined()) return "";
     const std::string& newest = player.listCharacterData.back()->actorId;
-    return newest == player.mainCharacterId ? "" : newest;
+    const ExperienceData& trials = ExperienceData::instance();
+    const bool isTried = trials.IsPlayed(newest) || trials.IsRewarded(newest);
+    return newest == player.mainCharacterId || isTried ? "" : newest;
 }
 
 std::string CompanySign::FindBearer() {

@@ -1,6 +1,7 @@
 #include "game/lobby/company_sign.h"
 
 #include "engine/ui/widgets/text.h"
+#include "game/account/experience_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/text/ui_string.h"
@@ -59,4 +60,6 @@ TEST(CompanySign, WhoeverHasJustJoinedIsSeenOnHisPage) {
     scene.Click(kSign + "/Plate");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterInfoCanvas"); }, 10));
     EXPECT_EQ(player.mainCharacterId, mine);
+    ExperienceData::instance().OnRecvData("{\"" + newcomer + "\": 2}");
+    EXPECT_EQ(CompanySign::FindBearer(), "") << "he was tried out a moment ago";
 }

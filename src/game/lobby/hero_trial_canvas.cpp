@@ -167,6 +167,12 @@ Routine HeroTrialCanvas::Fight(Ref<HeroTrialCanvas> self, std::vector<Ref<SceneO
     });
 }
 
+void HeroTrialCanvas::TellIfShown(const std::string& stringId) {
+    if (!IsShown()) return;
+    SetLocalizedText(instance().lessonText, GetString(stringId));
+    if (BattleToastCanvas::Exists()) BattleToastCanvas::instance().object().SetActive(false);
+}
+
 void HeroTrialCanvas::Enter() {
     BattleInstanceManager::instance().experienceActor = _hero;
     EndWalk();

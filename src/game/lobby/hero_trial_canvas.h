@@ -22,6 +22,8 @@ public:
     static bool IsFor(const ActorTableData& actor);
     /// `then` follows in any case.
     static void Begin(const ActorTableData& actor, Action then);
+    /// In the place of his lesson, which has been read by then: a third box would cover the fight.
+    static void TellIfShown(const std::string& stringId);
 
     void OnClickEnough();
 

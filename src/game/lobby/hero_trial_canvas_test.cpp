@@ -7,7 +7,6 @@
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
-#include "game/account/roads_together.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -136,43 +135,19 @@ TEST(HeroTrial, NobodyComesWhoWasStillOnHisWayToTheWalk) {
     EXPECT_TRUE(isOver);
 }
 
-/// "Pell for one minute, Marrit for two": nobody grew fond of a hero.
-TEST(HeroTrial, WhoeverIsNewIsSuggestedToThoseWhoKnowTheOtherOneIfHeIsAsStrong) {
-    struct Case {
-        int roadsTogether, levelsMore;
-        bool isSuggested;
-    };
-    for (const auto& [roadsTogether, levelsMore, isSuggested] :
-         {Case{2, -1, false}, Case{2, 0, true}, Case{2, 1, true}, Case{1, 1, false}, Case{0, 0, false}}) {
-        SCOPED_TRACE(testing::Message() << roadsTogether << " roads, " << levelsMore << " levels more");
-        TestScene scene("loft");
-        EndTitle(scene);
-        PlayerData& player = PlayerData::instance();
-        const std::string newcomer = "Actor0201";
-        player.selectedChapter = 1;  // spares everybody
-        for (int road = 0; road < roadsTogether; ++road) RoadsTogether::Add(player.mainCharacterId);
-        player.GetCharacterData(newcomer)->powerLevel =
-            player.GetCharacterData(player.mainCharacterId)->powerLevel + levelsMore;
-        UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
-                                                      [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kChoice + "Lead"); }, 10));
-        EXPECT_EQ(TestScene::IsShown(kChoice + "Lead/Chosen"), isSuggested);
-        EXPECT_EQ(TestScene::IsShown(kChoice + "Stay/Chosen"), !isSuggested);
-    }
-}
-
-TEST(HeroTrial, ARoadThatWeakensOneOfTwoEqualsIsForTheOther) {
-    TestScene scene("veteran");
+/// "The newest hero is already chosen."
+TEST(HeroTrial, WhoeverHasWalkedStaysChosenUntilThePlayerTouchesTheOtherOne) {
+    TestScene scene("loft");
+    EndTitle(scene);
     PlayerData& player = PlayerData::instance();
-    std::string weak, spared;
-    for (player.selectedChapter = 1; player.selectedChapter < 18; ++player.selectedChapter) {
-        weak = spared = "";
-        for (const CharacterDataPtr& hero : player.listCharacterData)
-            (HeroChoice::WeaknessAhead(hero->actorId).empty() ? spared : weak) = hero->actorId;
-        if (!weak.empty() && !spared.empty()) break;
-    }
-    ASSERT_FALSE(weak.empty() || spared.empty());
-    player.GetCharacterData(weak)->powerLevel = player.GetCharacterData(spared)->powerLevel;
-    EXPECT_FALSE(HeroChoice::DoesAsWell(weak, spared));
-    EXPECT_TRUE(HeroChoice::DoesAsWell(spared, weak));
+    const std::string newcomer = "Actor0201";
+    player.GetCharacterData(newcomer)->powerLevel = player.GetCharacterData(player.mainCharacterId)->powerLevel + 1;
+    UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
+                                                  [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kChoice + "Lead"); }, 10));
+    scene.Run(1);
+    EXPECT_TRUE(TestScene::IsShown(kChoice + "Stay/Chosen"));
+    EXPECT_FALSE(TestScene::IsShown(kChoice + "Lead/Chosen"));
+    scene.Click(kChoice + "Lead");
+    EXPECT_TRUE(TestScene::IsShown(kChoice + "Lead/Chosen"));
 }

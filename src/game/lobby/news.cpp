@@ -15,6 +15,7 @@
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/events/event_board.h"
+#include "game/lobby/hero_trial_canvas.h"
 #include "game/lobby/introductions.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_canvas.h"
@@ -116,6 +117,7 @@ void HearNewsInLobby() {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>().TakeLevel();
     });
     SceneNews::heroTried.Add(&TrialArena::Show);
+    AccountNews::experienceRewarded.Add(&HeroTrialCanvas::TellIfShown);
     SceneNews::heroChanged.Add([] {
         if (DotMainMenuCanvas::IsShown())
             DotMainMenuCanvas::instance().ForceSetTargetTransform(

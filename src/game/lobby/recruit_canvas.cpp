@@ -9,7 +9,6 @@
 #include "game/account/character_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
-#include "game/account/roads_together.h"
 #include "game/account/unseen_heroes.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
@@ -137,7 +136,6 @@ void RecruitCanvas::RefreshInfo() {
     SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
     choices->Ask({.stays = _lastActorId,
                   .leads = _actorId,
-                  .isLeadBest = !RoadsTogether::AreFew(_lastActorId) && HeroChoice::DoesAsWell(_actorId, _lastActorId),
                   .findWay =
                       [this](const std::string& actorId) {
                           const bool setsOut = SetsOut(actorId);

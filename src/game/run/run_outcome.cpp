@@ -13,7 +13,6 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
-#include "game/account/roads_together.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/foe_ahead.h"
@@ -31,7 +30,6 @@ void ClearFrontier(const std::string& newCharacterId) {
     ++player.highestPlayChapter;
     ++player.selectedChapter;
     LostTries::Forget();
-    RoadsTogether::Add(player.mainCharacterId);
     if (!ContentsManager::HasClearRoad(player.highestPlayChapter)) player.chaosMode = true;
     constexpr int kBeyondAllStages = 50;
     EventManager& events = EventManager::instance();
