@@ -215,7 +215,9 @@ void CharacterListCanvas::OnClickYesButton() {
 }
 
 void CharacterListCanvas::ShowCharacterInfoCanvas() {
-    UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas");
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [] {
+        if (std::exchange(instance()._isForMastery, false)) CharacterInfoCanvas::instance().OfferMastery();
+    });
 }
 
 void CharacterListCanvas::OnClickBackButton() {
@@ -239,6 +241,15 @@ void CharacterListCanvas::ShowLeader() {
 
 void CharacterListCanvas::ShowLeaderForMastery() {
     ShowLeaderFor(&CharacterInfoCanvas::OfferMastery);
+}
+
+void CharacterListCanvas::ShowHeroForMastery(const std::string& actorId) {
+    if (actorId == PlayerData::instance().mainCharacterId) return ShowLeaderForMastery();
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [actorId] {
+        instance()._isForMastery = true;
+        instance().OnClickListItem(actorId);
+        instance().OnClickYesButton();
+    });
 }
 
 void CharacterListCanvas::ShowLeaderForPoints() {

@@ -45,6 +45,7 @@ public:
     /// The page of that hero, and this one behind it.
     static void ShowHero(const std::string& actorId);
     static void ShowLeaderForMastery();
+    static void ShowHeroForMastery(const std::string& actorId);
     static void ShowLeaderForPoints();
     static void ShowLeaderForTraining();
     /// Anew after a change of growth. With `onEnable` the main character is chosen.
@@ -75,4 +76,5 @@ private:
     std::vector<CharacterInfo> _listAllCharacterInfo;
     std::string _selectedActorId;
     bool _opensWhenThere = false;
+    bool _isForMastery = false;  // the page that opens then
 };

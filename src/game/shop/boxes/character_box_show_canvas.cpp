@@ -80,8 +80,7 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     newObject->SetActive(isNew);
     levelText->object().SetActive(isNew && owned);
     if (isNew && owned) TellLevel();
-    const bool canRise =
-        !isNew && isLast && actorId == PlayerData::instance().mainCharacterId && owned->IsTranscendAlarmState();
+    const bool canRise = !isNew && isLast && owned->IsTranscendAlarmState();
     const bool canTry = isNew && owned && isLast;
     riseObject->SetActive(canRise || canTry);
     SetLocalizedText(riseText, canTry ? GetString("GameUI_TryHero", CharacterData::GetLowNameByActorId(actorId))
@@ -138,5 +137,5 @@ void CharacterBoxShowCanvas::OnClickConfirmButton() {
 void CharacterBoxShowCanvas::OnClickRiseButton() {
     const bool isNew = PlayerData::instance().GetCharacterData(_actorId)->transcendPoint == 0;
     CharacterBoxConfirmCanvas::EndWithHero();
-    isNew ? SceneNews::heroTried(_actorId) : CharacterListCanvas::ShowLeaderForMastery();
+    isNew ? SceneNews::heroTried(_actorId) : CharacterListCanvas::ShowHeroForMastery(_actorId);
 }
