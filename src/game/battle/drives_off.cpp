@@ -38,10 +38,17 @@ bool DrivesOff::MayThrow() const {
     return !WarnedGround::instance().IsNear(place, kClose) && !HurtingGround::IsAt(place);
 }
 
+/// Some moves lead on to another one.
+bool DrivesOff::IsStriking() {
+    constexpr double kGap = 0.15;  // seconds
+    if (_actor->actionController->mecanimState->IsState(eMecanimState::Attack)) _struckAt = Time::now();
+    return Time::now() < _struckAt + kGap;
+}
+
 void DrivesOff::OnUpdate() {
     if (BossMonsterGaugeCanvas::IsArriving()) return HeroCamp::instance().Watch();
+    const bool isStriking = IsStriking();
     if (!MayThrow()) return;
-    const bool isStriking = _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
     const std::optional<Vec3> camp = HeroCamp::instance().EndAfter(isStriking ? patienceWhileStriking : patience);
     if (!camp) return;
     const Ref<SceneObject> place = BattleInstanceManager::instance().GetEmptyTransform(*camp, kNoRotation);

@@ -23,7 +23,8 @@ public:
 
 private:
     bool MayThrow() const;
+    bool IsStriking();
 
     Ref<MonsterActor> _actor;
-    double _lands = 0;
+    double _lands = 0, _struckAt = -1;
 };
