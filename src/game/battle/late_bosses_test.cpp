@@ -1,4 +1,5 @@
 #include "engine/animation/animator.h"
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/beam_renderer.h"
 #include "engine/render/effects/soft_shape.h"
@@ -103,6 +104,44 @@ TEST_F(LateBosses, WhoeverStaysInBlueRowsOfTheAnemoneChoirIsSafe) {
         };
         EXPECT_FALSE(RunUntil(isLost, 5.8f)) << attack;
         EXPECT_TRUE(hasBegun) << attack;
+        choir.object().SetActive(false);
+        BattleScene::Run(2);
+    }
+}
+
+// They stuck out of the blue rows in which one was to stand, and rows changed before one was there.
+TEST_F(LateBosses, ArmsOfTheAnemoneChoirLeaveBlueRowsAloneAndThoseStay) {
+    constexpr float kStay = 2.4f;  // seconds
+    for (const char* attack : {"Verse", "Canon", "Refrain", "Descant"}) {
+        MonsterActor& choir = Begin("AnemoneChoir", attack);
+        float row = 0, since = kStay, time = 0, shortest = kStay;
+        int arms = 0, inBlue = 0, rows = 0;
+        for (; time < 8; time += Time::kStep, since += Time::kStep) {
+            hero.actorStatus->SetHpRatio(1);
+            Frames(1);
+            std::vector<const SoftShape*> safe;
+            std::vector<Vec3> risen;
+            for (const Renderer* renderer : Renderer::All()) {
+                const auto* shape = dynamic_cast<const SoftShape*>(renderer);
+                if (shape && shape->object().name == "Safe") safe.push_back(shape);
+                if (renderer->object().name == "Arms") risen.push_back(Flat(renderer->transform().position()));
+            }
+            const auto place = [](const SoftShape* shape) { return shape->transform().position().z; };
+            const float highest = safe.empty() ? row : place(*std::ranges::max_element(safe, {}, place));
+            if (highest != row) {
+                shortest = std::min(shortest, since);
+                row = highest;
+                since = 0;
+                ++rows;
+            }
+            arms += int(risen.size());
+            for (const SoftShape* shape : safe)
+                inBlue += int(std::ranges::count_if(risen, [&](const Vec3& place) { return shape->Covers(place); }));
+        }
+        EXPECT_GT(rows, 1) << attack;
+        EXPECT_GE(shortest, kStay) << attack;
+        EXPECT_GT(arms, 0) << attack;
+        EXPECT_EQ(inBlue, 0) << attack;
         choir.object().SetActive(false);
         BattleScene::Run(2);
     }
