@@ -8,6 +8,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/control_affectors.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -143,6 +144,28 @@ TEST_F(LateBosses, ArmsOfTheAnemoneChoirLeaveBlueRowsAloneAndThoseStay) {
         EXPECT_GT(arms, 0) << attack;
         EXPECT_EQ(inBlue, 0) << attack;
         choir.object().SetActive(false);
+        BattleScene::Run(2);
+    }
+}
+
+// He hung over the edge, and whoever had stepped back to the wall was caught there.
+TEST_F(LateBosses, LeapsLeaveAWayBetweenThemAndTheWall) {
+    constexpr float kWall = 12, kWay = 2.5f;  // metres
+    for (const auto& [name, attack] : {std::pair("OldSong", "Breach"), std::pair("MadamCoral", "Dance")}) {
+        hero.transform().SetPosition({kWall - 1, 0, 0});
+        MonsterActor& boss = Begin(name, attack);
+        StageManager::instance().playChapter = 13;
+        float farthest = 0;
+        RunUntil(
+            [&] {
+                hero.actorStatus->SetHpRatio(1);
+                farthest = std::max(farthest, boss.transform().position().x);
+                return false;
+            },
+            3.5f);
+        EXPECT_GT(farthest, 4) << name << " has leapt";
+        EXPECT_LT(farthest, kWall - kWay) << name;
+        boss.object().SetActive(false);
         BattleScene::Run(2);
     }
 }

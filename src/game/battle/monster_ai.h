@@ -102,7 +102,6 @@ private:
     void SetTarget(Actor* actor, const Collider* collider);
 
     bool IsState(eMecanimState state) const;
-    Vec3 KeepToMiddle(const Vec3& goal) const;
     float SecondsToMiddle() const;
     void GoTo(const Vec3& wanted);
 

@@ -15,9 +15,9 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/boss_place.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/field/stage_manager.h"
-#include "game/battle/gentle_blows.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
@@ -40,40 +40,16 @@ void ReportNoPosition(const char* move, const Actor& actor) {
 
 }  // namespace
 
-/// One sees a boss and what is around him, and has room on every side of him: he walks around the middle of the room
-/// alone. Two of them share it, so that nobody takes one for the other, or is caught between them.
-/// On the first roads one learns to step away from whoever comes close.
-Vec3 MonsterAI::KeepToMiddle(const Vec3& goal) const {
-    constexpr float kAlone = 0.4f, kBeside = 0.45f;  // of the way from the middle to a wall
-    constexpr float kFar = 50;
-    const BattleInstanceManager& battle = BattleInstanceManager::instance();
-    if (!battle.currentGround || GentleBlows::AreHere() || _actor->team->teamId() == Team::DefaultAlly ||
-        !_actor->IsMonsterActor() || !static_cast<const MonsterActor&>(*_actor).bossMonster)
-        return goal;
-    const Vec3 least = battle.currentGround->SamplePositionInQuadBound({-kFar, 0, -kFar}),
-               most = battle.currentGround->SamplePositionInQuadBound({kFar, 0, kFar});
-    const Vec3 middle = (least + most) / 2.f, room = (most - least) / 2.f;
-    const auto within = [](float value, float center, float reach) {
-        return std::clamp(value, center - reach, center + reach);
-    };
-    Vec3 place(within(goal.x, middle.x, kAlone * room.x), goal.y, within(goal.z, middle.z, kAlone * room.z));
-    for (const Ref<MonsterActor>& other : battle.GetLiveMonsterList())
-        if (other && other.Get() != _actor && other->bossMonster && !other->actorStatus->IsDie())
-            place.x =
-                middle.x + kBeside * room.x * (transform().position().x < other->transform().position().x ? -1.f : 1.f);
-    return place;
-}
-
 /// Where a charge or a leap has led him away, he comes back before he strikes again.
 float MonsterAI::SecondsToMiddle() const {
     constexpr float kMost = 1.6f;
     const Vec3 here = transform().position();
     const float speed = _actor->baseCharacterController ? _actor->baseCharacterController->speed() : 0;
-    return speed > 0 ? std::min(Length(KeepToMiddle(here) - here) / speed, kMost) : 0;
+    return speed > 0 ? std::min(Length(BossPlace::Walking(*_actor, here) - here) / speed, kMost) : 0;
 }
 
 void MonsterAI::GoTo(const Vec3& wanted) {
-    const Vec3 goal = KeepToMiddle(wanted);
+    const Vec3 goal = BossPlace::Walking(*_actor, wanted);
     if (BattleManager::IsNodeWar()) {
         nodeWarDestinationState = true;
         nodeWarDestinationPosition = goal;

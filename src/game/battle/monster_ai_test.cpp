@@ -251,3 +251,19 @@ TEST(MonsterAI, KeepsBossesInTheMiddleOfTheRoomAndApart) {
         }
     }
 }
+
+// He stood between the boss and the upper wall until he fell, with the free half of the room below them.
+TEST(MonsterAI, BossesLetOutWhoeverStandsBetweenThemAndAWall) {
+    for (const Vec3 corner : {Vec3(0, 0, 9), Vec3(0, 0, -9), Vec3(5.2f, 0, 0), Vec3(-5.2f, 0, 0)}) {
+        BattleScene scene;
+        Instantiate(LoadNow("GroundBossBasin13"), Vec3(0), kNoRotation);
+        PlayerActor& hero = scene.AddHero("Actor0201", corner);
+        MonsterActor& boss = scene.AddMonster("OldSong", corner * 0.4f);
+        hero.EnableAI(false);
+        scene.Frames(2);
+        StageManager::instance().playChapter = 13;
+        boss.monsterAI->useStateList = {MonsterAI::RandomMove, MonsterAI::Chase};
+        scene.Run(6);
+        EXPECT_LT(glm::dot(boss.transform().position(), Normalize(corner)), 0.5f) << corner.x << ' ' << corner.z;
+    }
+}

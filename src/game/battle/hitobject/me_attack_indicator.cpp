@@ -5,6 +5,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/boss_place.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/targeting_processor.h"
 
@@ -56,7 +57,10 @@ AttackIndicator* MeAttackIndicator::Show(Actor& actor) const {
             point = WithinReach(actor, MoveTowards(point, own.position() + Vec3(0, offset.y, 0), shortOfTarget));
             facing = target->TransformDirection(startDirection);
             placedBy = target;
-            if (registerCustomTargetPosition) targeting.SetCustomTargetPosition(point);
+            if (registerCustomTargetPosition) {  // he comes down there
+                point = BossPlace::Landing(actor, point);
+                targeting.SetCustomTargetPosition(point);
+            }
             break;
         case eCreatePositionType::RushPosition:
             point = own.position() + Normalize(way) * std::max(Length(way) + offset.z, 0.f);
