@@ -140,6 +140,7 @@ def percent(value):
 
 
 A_FEW_STEPS = 3  # metres
+SOONER = 0.4
 A_SPURT = 3  # seconds
 A_JUMP = 4  # metres, of shots that look for another one
 HASTE = 0.5, 0.75
@@ -343,6 +344,8 @@ CHAINED = {
     "PerkBoilsOver": from_struck("BoilingPoint"), "PerkBoil": step_strikes(BOIL),
     "PerkNetStrikes": step_hits(1.4), "PerkNetHolds": holds(1.1, "NetSnare"),
     "PerkCrabShoots": step_strikes(0.27),
+    # Whoever waits for his ultimate to bring something waits less.
+    "PerkUltimateSooner": for_a_while(Status.SpGainAddRate, -1, (SOONER, 2 * SOONER)),
     "PerkWaveStrikes": step_strikes(6), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
     "PerkWhaleFalls": step_strikes(7), "PerkBottleStrikes": step_strikes(0.4),
     "PerkShipStrikes": step_hits(2.8),
