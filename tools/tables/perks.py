@@ -140,7 +140,7 @@ def percent(value):
 
 
 A_FEW_STEPS = 3  # metres
-SOONER = 0.4
+SOONER = 0.5
 A_SPURT = 3  # seconds
 A_JUMP = 4  # metres, of shots that look for another one
 HASTE = 0.5, 0.75
