@@ -82,8 +82,9 @@ struct NextBoss {
     }
 };
 
-std::string TellMoreToBear(int more, const StageTableData& lamp) {
-    return GetString(more == 1 ? "GameUI_LastsLonger_1" : "GameUI_LastsLonger", more, lamp.stage);
+/// Nobody counts lamps: it is true on that walk.
+std::string TellMoreToBear(int more) {
+    return GetString(more == 1 ? "GameUI_LastsLonger_1" : "GameUI_LastsLonger", more);
 }
 
 constexpr float kFeltHp = 1.1f;  // "HP +2%" would stand below it
@@ -159,7 +160,7 @@ std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
     if (!StageManager::Exists() || LiftsFog(after.level) || after.maxHp < kFeltHp * before.maxHp) return "";
     std::string told;
     AlongTheWalk([&](const StageTableData& lamp, const MapTableData&) {
-        if (const int more = FindMoreToBear(before, after, lamp)) told = TellMoreToBear(more, lamp);
+        if (const int more = FindMoreToBear(before, after, lamp)) told = TellMoreToBear(more);
         return false;
     });
     return told;
@@ -168,7 +169,7 @@ std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
 std::string FoeAhead::TellStandBeforeNextBoss(const Hero& before, const Hero& after) {
     const StageTableData* lamp = NextBoss::Find().lamp;
     const int more = lamp && after.maxHp >= kFeltHp * before.maxHp ? FindMoreToBear(before, after, *lamp) : 0;
-    return more > 0 ? TellMoreToBear(more, *lamp) : "";
+    return more > 0 ? TellMoreToBear(more) : "";
 }
 
 std::string FoeAhead::name() const {
@@ -227,9 +228,7 @@ std::string FoeAhead::TellNextBoss(const Hero& before, const Hero& after) {
     const Hits hits{before.HitsToFell(*boss, *lamp), after.HitsToFell(*boss, *lamp)};
     const int sooner = hits.before > 0 ? int(100 * (1 - float(hits.after) / float(hits.before))) : 0;
     if (sooner < kFelt) return "";
-    return lamp->stage == PlayerData::instance().highestClearStage + 1
-               ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId))
-               : GetString("GameUI_SomeBossFallsSooner", lamp->stage);
+    return GetString("GameUI_BossFallsSooner", GetString(arena->nameId));
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, eCount count) {

@@ -226,7 +226,7 @@ TEST(GrowthPromise, NeverSaysTheSameTwice) {
             promise.Remember(words);
             last = words.kind;
         }
-        EXPECT_GT(told.size(), isFromAfar ? 2u : 5u) << "a level that no foe feels";
+        EXPECT_GT(told.size(), isFromAfar ? 2u : 4u) << "a level that no foe feels";
     }
 }
 
@@ -269,9 +269,10 @@ TEST(GrowthPromise, SpeaksOfTheBossWhomThePlayerHasYetToBeat) {
         now.attack *= 2;
         EXPECT_EQ(FoeAhead::TellNextBoss(before, now).find(boss), 0u) << road.chapter;
         player.highestClearStage = 0;
-        const std::string first = FoeAhead::TellNextBoss(before, now);
-        EXPECT_NE(first, "") << road.chapter;
-        EXPECT_EQ(first.find(boss), std::string::npos) << "he has yet to meet him";
+        const MapTableData* arena = nullptr;  // nobody counts lamps: whoever comes next is named
+        for (int lamp = 1; !arena || !tables.FindMonsterTableData(arena->bossName); ++lamp)
+            arena = tables.FindMapTableData(tables.FindStageTableData(road.chapter, lamp, false)->firstFixedMap);
+        EXPECT_EQ(FoeAhead::TellNextBoss(before, now).find(GetString(arena->nameId)), 0u) << road.chapter;
     }
 }
 

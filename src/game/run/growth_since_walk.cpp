@@ -47,9 +47,9 @@ GrowthSinceWalk::Strength& GrowthSinceWalk::Find(const CharacterData& hero) {
     return _last.try_emplace({PlayFabApiManager::instance().playFabId, hero.actorId}, Now(hero)).first->second;
 }
 
-void GrowthSinceWalk::CelebrateThere(const GrowthPromise::Words& promise) {
+void GrowthSinceWalk::CelebrateThere(const GrowthPromise::Words& promise, const HeroGrowth& bought) {
     GrowthPromise::instance().Remember(promise);
-    _promised = promise.text;
+    _promised = promise.text.empty() ? bought.TellMost() : promise.text;
 }
 
 /// Of much growth what comes of it in this very room.
@@ -83,8 +83,7 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const std::optional<std::string> promised = std::exchange(_promised, std::nullopt);
     if (!isFelt && !promised) return;
     Scheduler::Run(Shine(player));
-    std::string text = TellOnTheSpot(last, now, former);
-    if (text.empty() && promised) text = *promised;
+    std::string text = promised ? *promised : TellOnTheSpot(last, now, former);
     if (text.empty() && harder >= kFar && IsStrengthSeenHere(now.hero)) text = GetString("GameUI_FarHarder");
     if (promised) {
         const std::string name = CharacterData::GetLowNameByActorId(player.actorId);

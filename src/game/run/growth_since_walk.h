@@ -20,8 +20,9 @@ public:
     void Tell(const PlayerActor& player);
     /// Before he grows: his first walk of this sitting has nothing else to be compared with.
     void Remember(const CharacterData& hero) { Find(hero); }
-    /// He grows on his way to the road, where nobody sees it: his new level and what it promises wait for him there.
-    void CelebrateThere(const GrowthPromise::Words& promise);
+    /// He grows on his way to the road, where nobody sees it: his new level and what he was promised with it
+    /// wait for him there, in the same words.
+    void CelebrateThere(const GrowthPromise::Words& promise, const HeroGrowth& bought);
 
 private:
     struct Strength {

@@ -80,7 +80,7 @@ void WayOn::Grow(const Action& then) {
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const Growth growth = FindGrowth();
     GrowthSinceWalk::instance().Remember(*leader);
-    if (growth.price > 0) GrowthSinceWalk::instance().CelebrateThere(growth.promise);
+    if (growth.price > 0) GrowthSinceWalk::instance().CelebrateThere(growth.promise, growth.more);
     BuyLevels(leader, growth.level, then);
 }
 
