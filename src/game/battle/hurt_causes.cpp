@@ -16,16 +16,18 @@ std::string HurtCauses::KindOf(std::string_view id) {
     return std::string(id);
 }
 
-void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState, float share) {
+void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState, float share,
+                     const std::string& answerId) {
     constexpr float kHalfForgotten = 8;  // seconds
     const auto* monster = attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor*>(attacker) : nullptr;
     const std::string& id = monster ? monster->actorId : monsterId;
     const float left = std::exp2(float(std::exchange(_lastTime, Time::now()) - Time::now()) / kHalfForgotten);
-    Hurt hurt{cause,    id,    attackState, monster ? !monster->bossMonster : !monsterId.empty(),
-              attacker, share, share,       Time::now()};
+    Hurt hurt{cause, id,          attackState, monster ? !monster->bossMonster : !monsterId.empty(), attacker, share,
+              share, Time::now(), answerId};
     for (Hurt& other : _hurts) other.taken *= left;
     std::erase_if(_hurts, [&](const Hurt& other) {
-        const bool isSame = other.cause == cause && other.id == id && other.attackState == attackState;
+        const bool isSame =
+            other.cause == cause && other.id == id && other.attackState == attackState && other.answerId == answerId;
         if (isSame) hurt.taken += other.taken;
         return isSame;
     });
@@ -72,6 +74,7 @@ void HurtCauses::LearnAnswer(const std::string& monsterId, int attackState, cons
 
 std::string HurtCauses::OwnAnswerToWorst() const {
     const Hurt& hurt = Worst();
+    if (!hurt.answerId.empty()) return GetString(hurt.answerId);
     const auto learnt = _answers.find({hurt.id, hurt.attackState});
     const std::string own = learnt != _answers.end() ? learnt->second : "MonsterAnswer_" + KindOf(hurt.id);
     return UIString::instance().HasString(own) ? GetString(own) : "";

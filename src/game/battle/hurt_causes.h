@@ -17,8 +17,10 @@ enum class eHurtBy { Ground, Shot, Touch, Lasting, Trap, Amount };
 class HurtCauses final : public SceneService<HurtCauses> {
 public:
     /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was. `attackState` is
-    /// what he was doing, `share` what it took of the health of somebody unhurt.
-    void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState = 0, float share = 1);
+    /// what he was doing, `share` what it took of the health of somebody unhurt, `answerId` what helps against just
+    /// that.
+    void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId, int attackState = 0, float share = 1,
+             const std::string& answerId = "");
     /// Small and strong ones, those that a boss has called, that hide or that are known from earlier roads are named
     /// like all others of their kind.
     static std::string KindOf(std::string_view monsterId);
@@ -52,6 +54,7 @@ private:
         float share = 0;  // that the last one took
         float taken = 0;  // of his health by all of them; what is long ago counts less
         double last = 0;
+        std::string answerId;
     };
     /// The last blow, and when that was a scratch, what took most of his health in the end.
     const Hurt& Worst() const;

@@ -1,16 +1,25 @@
 #include "game/battle/hurt_causes.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "data/affector_rows.h"
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
+#include "game/attacks/effect_signals.h"
+#include "game/attacks/hit_signals.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_type.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/trap.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
@@ -87,4 +96,47 @@ TEST(HurtCauses, NameTheShotsOfABoss) {
         EXPECT_FALSE(told.empty());
         EXPECT_FALSE(told.ends_with(GetString("GameUI_FelledShot"))) << told;
     }
+}
+
+namespace {
+
+/// Ground that is red until it strikes is known by that.
+bool IsPlainGround(const MeHitObject& hit) {
+    return hit.speed == 0 && !hit.hitObjectPrefab && !hit.IsLastingGround();
+}
+
+bool HurtsHeroes(const MeHitObject& hit) {
+    return hit.teamCheckType == Team::eTeamCheckFilter::Enemy &&
+           std::ranges::any_of(hit.affectorValueIdList, [](const std::string& id) {
+               const AffectorValueTableData* row = TableDataManager::instance().FindAffectorValueTableData(id);
+               return row && row->affectorId == int(eAffectorType::BaseDamage);
+           });
+}
+
+/// Blows of that attack after which he would read the same as after any other.
+std::vector<std::string> BlowsWithoutWords(const AnimatorState& attack) {
+    bool isExplained = false;
+    std::vector<std::string> blows;
+    for (const StateBehaviourRecipe& behaviour : attack.behaviours) {
+        if (const auto* toast = dynamic_cast<const MeBattleToast*>(behaviour.original.get()))
+            isExplained |= toast->showTime > 0 && UIString::instance().HasString(toast->toastStringId);
+        const auto* signal = dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get());
+        if (signal && signal->meHit && HurtsHeroes(*signal->meHit) && !IsPlainGround(*signal->meHit) &&
+            !UIString::instance().HasString(signal->meHit->answerId))
+            blows.push_back(fmt::format("{} at {}", attack.name, signal->StartTime));
+    }
+    return isExplained ? std::vector<std::string>() : blows;
+}
+
+}  // namespace
+
+// "A shot hit you", and he had walked into a lighthouse's red light.
+TEST(HurtCauses, EachBlowOfABossHasWordsOfItsOwn) {
+    BattleScene scene;
+    UIString::instance().Initialize("ENG");
+    for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
+        if (row.boss)
+            for (const AnimatorState& attack : ControllerOf(*LoadNow(row.monsterId)).states)
+                for (const std::string& blow : BlowsWithoutWords(attack))
+                    ADD_FAILURE() << row.monsterId << ": " << blow;
 }

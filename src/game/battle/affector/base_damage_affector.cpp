@@ -278,7 +278,7 @@ void Blow::Strike() {
                          hit().flies   ? eHurtBy::Shot
                          : hit().lasts ? eHurtBy::Lasting
                                        : eHurtBy::Ground,
-                         attacker.Get(), hit().monsterId, hit().attackState);
+                         attacker.Get(), hit().monsterId, hit().attackState, hit().answerId);
     const bool burrowed = BurrowAffector::CheckBurrow(processor);
     const float left = defender.actorStatus->GetHP();
     defender.actorStatus->AddHP(-damage);

@@ -24,11 +24,11 @@ float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParamet
 }
 
 void CountHitOnPlayer(const Actor& player, float damage, eHurtBy cause, Actor* attacker, const std::string& monsterId,
-                      int attackState) {
+                      int attackState, const std::string& answerId) {
     if (!BattleManager::Exists()) return;
     BattleManager::instance().AddDamageCountOnStage();
     HurtCauses::instance().Add(cause, attacker, monsterId, attackState,
-                               damage / player.actorStatus->GetValue(eActorStatus::MaxHp));
+                               damage / player.actorStatus->GetValue(eActorStatus::MaxHp), answerId);
 }
 
 float AtLeastAsPromised(float damage, const Actor& defender, const HitParameter& hitParameter) {

@@ -14,7 +14,7 @@ float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParamet
 /// The stage counts how often its player was hurt, by what, and how much. `monsterId` tells who it was when he has
 /// fallen since.
 void CountHitOnPlayer(const Actor& player, float damage, eHurtBy cause, Actor* attacker,
-                      const std::string& monsterId = "", int attackState = 0);
+                      const std::string& monsterId = "", int attackState = 0, const std::string& answerId = "");
 /// Of whom the player has read that one hit fells them now: any of his side does.
 float AtLeastAsPromised(float damage, const Actor& defender, const HitParameter& hitParameter);
 /// For the effects that end or grow by it.

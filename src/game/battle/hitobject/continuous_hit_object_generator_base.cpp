@@ -34,7 +34,9 @@ void ContinuousHitObjectGeneratorBase::InitializeGenerator(const MeHitObject& me
     _initializedCreateCount = createCount + AddGeneratorCreateCountAffector::GetAddCount(processor) +
                               PositionBuffAffector::GetGeneratorAddCount(processor);
     const Animator* animator = parentActor.actionController->animator.Get();
-    _fullPathHash = disableOnChangeState && animator ? animator->GetCurrentStateInfo().fullPathHash : 0;
+    const int state = animator ? animator->GetCurrentStateInfo().fullPathHash : 0;
+    _fullPathHash = disableOnChangeState ? state : 0;
+    if (_origin.attackState == 0) _origin.attackState = state;
     Team::SetOwner(object(), parentActor.team->teamId());
     object().SetParent(attachChild ? &spawnTransform.object() : nullptr);
     Start();

@@ -62,7 +62,9 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     status.showHitRimBlink = meHit.showHitRimBlink && !meHit.affectorValueIdList.empty();
     status.monsterActor = actor.IsMonsterActor();
     status.monsterId = actor.IsMonsterActor() ? actor.actorId : "";
-    if (const Animator* animator = actor.actionController->animator.Get())
+    status.answerId = meHit.answerId;
+    status.attackState = origin.attackState;
+    if (const Animator* animator = actor.actionController->animator.Get(); animator && origin.attackState == 0)
         status.attackState = animator->GetCurrentStateInfo().fullPathHash;
     status.bossMonsterActor = status.monsterActor && static_cast<const MonsterActor&>(actor).bossMonster;
     if (status.bossMonsterActor) status.bites = meHit.Bites();
@@ -203,6 +205,7 @@ void HitObject::InitializeCompanions(Actor& parentActor, int hitSignalIndexInAct
                                               .repeatIndex = shot.repeatIndex,
                                               .repeatAddCountByLevelPack = shot.repeatAddCountByLevelPack,
                                               .parallelAddCountByLevelPack = shot.parallelAddCountByLevelPack,
+                                              .attackState = shot.attackState,
                                               .normalAttack = shot.normalAttack && !shot.monsterActor,
                                               .ultimate = shot.ultimate,
                                               .strength = shot.strength});

@@ -14,6 +14,7 @@ struct HitOrigin {
     int repeatIndex = 0;
     int repeatAddCountByLevelPack = 0;
     int parallelAddCountByLevelPack = 0;  // when a hit object fires it: those beside which that flew
+    int attackState = 0;                  // when a hit object fires it: in which attack that was fired
     bool normalAttack = false;            // no ultimate, and nothing that strikes by itself
     bool ultimate = false;                // when a hit object fires it: that is a part of one
     int skillLevel = -1;                  // of what an effect fires; below 0: that of the attacker's action
@@ -27,6 +28,7 @@ struct StatusStructForHitObject {
     int actorInstanceId = 0;  // finds the attacker again, if it still lives
     std::string monsterId;    // who it was, if not; empty: no monster
     int attackState = 0;      // what he was doing: the hash of his animator's state
+    std::string answerId;     // what helps against it
     int teamId = 0;
     int skillLevel = 0;
     eTargetDetectType targetDetectType = eTargetDetectType::Preset;

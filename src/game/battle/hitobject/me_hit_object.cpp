@@ -6,7 +6,7 @@ void MeHitObject::Describe(Fields& fields) {
     fields.Add<&MeHitObject::targetDetectType, &MeHitObject::teamCheckType, &MeHitObject::presetType,
                &MeHitObject::multiPresetCount, &MeHitObject::ignorePresetHitEffectOnCustomTargetPosition,
                &MeHitObject::presetAnimatorRoot, &MeHitObject::defaultSphereCastDistance,
-               &MeHitObject::sphereCastRadius, &MeHitObject::affectorValueIdList>();
+               &MeHitObject::sphereCastRadius, &MeHitObject::affectorValueIdList, &MeHitObject::answerId>();
     fields.AddOptional<&MeHitObject::hitObjectPrefab>();
     fields.Add<
         &MeHitObject::lifeTime, &MeHitObject::areaHitLifeTimeEarlyOffset, &MeHitObject::ignoreAreaHitLifeTimeRange,

@@ -31,6 +31,7 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     float defaultSphereCastDistance = 0;
     float sphereCastRadius = 0;
     std::vector<std::string> affectorValueIdList;  // what it does to each
+    std::string answerId;  // what helps against it, if that is not what helps against its attack
 
     // ---- The object and its life
     Ref<SceneObject> hitObjectPrefab;      // without one an empty object serves, when the hit lives at all
