@@ -192,7 +192,8 @@ void RoadPlayer::LeaveResult() {
     const Ref<SceneObject>& chest = BattleResultCanvas::instance().prize->openObject;
     if (chest->activeInHierarchy()) return Hand::Tap(Hand::PixelOf(*chest));
     const BattleResultCanvas& page = BattleResultCanvas::instance();
-    const Ref<SceneObject>& exit = page.walksOn() && !followsGold ? page.homeObject : page.exitGroupObject;
+    const Ref<SceneObject>& exit =
+        page.homeObject->activeSelf() && !followsGold ? page.homeObject : page.exitGroupObject;
     if (exit->activeInHierarchy() && EventSystem::ObjectAt(Hand::PixelOf(*exit)) == exit.Get())
         Hand::Tap(Hand::PixelOf(*exit));
 }

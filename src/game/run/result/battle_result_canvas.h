@@ -77,9 +77,10 @@ public:
     Ref<SceneObject> exitGroupObject;
     Ref<SceneObject> keepObject;              // beside it: the other one of two tools, else the quieter way
     Ref<Image> exitToolImage, keepToolImage;  // above both, while they stand for a tool each
-    Ref<SceneObject> homeObject;              // before both, where they lead onto the next road
+    Ref<SceneObject> asStrongObject;          // between those
+    Ref<SceneObject> homeObject;              // before both, where they don't lead home
     Ref<SceneObject> homeAlarmObject;         // on it: gifts wait there
-    Ref<SceneObject> leadObject;  // to what would make him stronger, else to the next walk; the way out stays as it is
+    Ref<SceneObject> leadObject;              // after a victory: to what makes him stronger, else to the next walk
     Ref<Text> leadText;
     Ref<SceneObject> hurryObject;  // lies over the page until everything is there
 
@@ -139,8 +140,10 @@ private:
     static bool IsSomebodySent();
     void ShowBeside(float width);
     void HideWays();
+    void OfferAdviceAlone();
     void WalkOn(bool buysLevels);
     void LeaveWithTools(const std::function<void(const Action& then)>& take);
+    static Routine NextQuestionProcess(Ref<BattleResultCanvas> self);
     void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);
     void ShowGold(int before, int more);
@@ -176,6 +179,7 @@ private:
     std::function<void(const Action&then)> _putsUpTools, _takesOtherTool;  // the golden button, and the one beside it
     HeroGrowth _growthByTools;                                             // once he has chosen
     bool _walksOn = false;                                                 // past the Landing
+    bool _followsAdvice = false;                                           // by the golden button
     bool _wantsTrial = true;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     const ChapterTableData* _chest = nullptr;        // what its last boss has shut away

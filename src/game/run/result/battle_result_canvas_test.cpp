@@ -267,6 +267,25 @@ TEST(BattleResult, AnEpicToolThatIsWeakerThanHisOwnIsSeenAndHasAUse) {
     EXPECT_FALSE(TestScene::Find("ResultStage")->FindInTree(found.prefabAddress)) << "he keeps what he carries";
 }
 
+// "Tools / On the Landing" stood behind "Post Bow / Yours is better".
+TEST(BattleResult, AToolWithoutAUseIsNotWrittenOverOtherWords) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    const EquipTableData& carried = *WornTools::FindCarried();
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr own = tools.GetEquippedDataByType(slot))
+            own->mainStatusValue = 1e6f, own->enhanceLevel = tools.maxEnhanceLevel();  // no other one sharpens it
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + carried.equipId +
+                                                      R"("}]})");
+    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
+    scene.Frames(2);
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/Tools"));
+    EXPECT_EQ(CoveredTexts(), std::vector<std::string>());
+}
+
 /// What the post has promised is what he then sees, alone and large; a chest waits for him.
 TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
     struct Case {
@@ -478,7 +497,7 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
         scene.Click(kGains + "Home");
         ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
         EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won)) << "it helps from its stand as well";
-        EXPECT_EQ(WornTools::FindCarried(), answer == std::string("Keep") ? won->cachedEquipTableData() : known);
+        EXPECT_EQ(WornTools::FindCarried(), answer == std::string("Keep") ? known : won->cachedEquipTableData());
         EXPECT_FALSE(scene.RunUntil(
             [] { return TestScene::IsShown("AutoEquipResultCanvas") || TestScene::IsShown("LobbyCanvas/Menu/Offer2"); },
             3));
@@ -494,7 +513,7 @@ TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
     const EquipTableData* known = WornTools::FindCarried();
     const EquipDataPtr won = WinToolOfAnotherKind();
     ReadToTheEnd(scene);
-    for (const auto& [button, tool] : {std::pair("Exit", known), std::pair("Keep", won->cachedEquipTableData())}) {
+    for (const auto& [button, tool] : {std::pair("Keep", known), std::pair("Exit", won->cachedEquipTableData())}) {
         Text& label = *TestScene::Find(kGains + button + "/Label")->Get<Text>();
         std::string name = GetString(tool->nameId), way = GetString(tool->joinsInWith + "Way");
         EXPECT_NE(label.text.find(way), std::string::npos) << label.text;
@@ -556,22 +575,16 @@ TEST(BattleResult, BesideAPrizeNobodyIsAskedForAnotherTool) {
     }
 }
 
-// He had carried his own for three minutes when the golden button took it from him.
-TEST(BattleResult, TheGoldenButtonLeavesAKnownToolOnlyForMoreStrength) {
-    for (const bool isStronger : {false, true}) {
-        SCOPED_TRACE(isStronger);
-        TestScene scene("loft");
-        GoToTheLastLamp(scene);
-        ++PlayerData::instance().highestPlayChapter;
-        const EquipTableData* known = WornTools::FindCarried();
-        const EquipDataPtr won = WinToolOfAnotherKind();
-        if (isStronger) won->equipId = "Equip" + std::to_string(known->equipType) + "314";  // for the very same stand
-        ReadToTheEnd(scene);
-        ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
-        EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label").find(GetString(known->nameId)) == std::string::npos,
-                  isStronger)
-            << TestScene::TextOf(kGains + "Exit/Label");
-    }
+// Gold shone on the old one when he had just won another.
+TEST(BattleResult, TheGoldenButtonTakesWhatHeHasJustWon) {
+    TestScene scene("loft");
+    GoToTheLastLamp(scene);
+    ++PlayerData::instance().highestPlayChapter;
+    const std::string won = GetString(WinToolOfAnotherKind()->cachedEquipTableData()->nameId);
+    ReadToTheEnd(scene);
+    ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
+    const std::string words = TestScene::TextOf(kGains + "Exit/Label");
+    EXPECT_NE(words.find(won), std::string::npos) << words;
 }
 
 // It was changed unasked, and a question for a tool lay below the face of who had come.
@@ -753,7 +766,7 @@ TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
         if (!one.hasTools) TimeSpaceData::instance().ClearInventory();
         BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
         ReadToTheEnd(scene);
-        scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
+        scene.Click(kGains + "Exit");
         ASSERT_TRUE(scene.RunUntilBuilt());
         EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(one.place); }, 5)) << one.place;
     }
@@ -770,7 +783,7 @@ TEST(BattleResult, WhoFellOnHisVeryFirstWalkIsLedAsWell) {
     hero.actorStatus->SetSpRatio(0);
     hero.actorStatus->AddHP(-hero.actorStatus->GetHP());
     ASSERT_TRUE(scene.RunUntil(&IsAllThere, 30));
-    scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
+    scene.Click(kGains + "Exit");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterInfoCanvas"); }, 5));
 }
@@ -831,7 +844,7 @@ TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {
     ASSERT_GT(MailData::instance().GetReceivableMailPresentCount(), 0);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
+    scene.Click(kGains + "Exit");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas"); }, 5));
 }
@@ -887,7 +900,7 @@ TEST(BattleResult, WhoHasNothingToDoAtHomeWalksAgainAtOnce) {
     SetOutWithNothingLeftAtHome(scene);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
+    scene.Click(kGains + "Exit");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return StageManager::instance().playStage == 1; }, 5));
 }
@@ -903,9 +916,9 @@ TEST(BattleResult, WhoFellTriesAgainThroughTheFog) {
     SetOutWithNothingLeftAtHome(scene);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Lead/Label"), GetString("SystemUI_TryAgain"));
+    EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"), GetString("SystemUI_TryAgain"));
     player.chaosMode = true;
-    scene.Click("BattleResultCanvas/Panel/Gains/Next/Lead");
+    scene.Click(kGains + "Exit");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return StageManager::instance().playStage == 1; }, 10));
     EXPECT_FALSE(player.chaosMode);

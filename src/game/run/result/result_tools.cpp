@@ -29,6 +29,7 @@
 #include "game/run/gate_pillar.h"
 #include "game/run/light_bearer_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/result_stage.h"
 #include "game/run/sea_wish.h"
 #include "game/run/way_on.h"
 
@@ -153,7 +154,8 @@ void BattleResultCanvas::OfferTools() {
         AskForTool(known, other);
 }
 
-/// Nobody has to give up what he has grown fond of: the golden button leaves it only for more strength.
+/// What he has just won shines: it is never the weaker one. Both buttons compare the same thing, how much harder he
+/// hits with each or else how it fights. The one that appears last hears the back key, and keeps what he knows.
 void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPtr& other) {
     constexpr float kHalf = 330;
     const auto answer = [&](const SceneObject& button, Image& picture, const EquipDataPtr& tool) {
@@ -168,16 +170,16 @@ void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPt
                                      ToolChoice::TellDifference(*tool, isKnown ? *other : *known, HasPrize()) +
                                      "</size>");
         return [this, tool](const Action& then) {
+            ResultStage::TryOn(*tool->cachedEquipTableData());
             _growthByTools = ToolChoice::GrowthBy(*tool);
             ToolChoice::Take(tool, then);
         };
     };
-    const bool isOtherBest = ToolChoice::IsStronger(*other, *known);
-    _takesOtherTool = answer(*keepObject, *keepToolImage, isOtherBest ? known : other);
-    _putsUpTools = answer(*exitGroupObject, *exitToolImage, isOtherBest ? other : known);
+    _takesOtherTool = answer(*keepObject, *keepToolImage, known);
+    _putsUpTools = answer(*exitGroupObject, *exitToolImage, other);
     ShowBeside(kHalf);
-    // The one that appears last hears the back key.
-    if (!isOtherBest) exitGroupObject->SetActive(false), exitGroupObject->SetActive(true);
+    asStrongObject->SetActive(HasPrize() &&
+                              ToolChoice::GrowthBy(*known).HitsHarder() == ToolChoice::GrowthBy(*other).HitsHarder());
     if (HasPrize()) ShowGrowth("", 0);  // both lie on their buttons: that asks enough
     _advice.button = nullptr;
 }
@@ -209,6 +211,7 @@ bool BattleResultCanvas::IsSomebodySent() {
 void BattleResultCanvas::ShowWayOn() {
     constexpr float kQuiet = 236;
     for (const Ref<Image>& picture : {exitToolImage, keepToolImage}) picture->object().SetActive(false);
+    asStrongObject->SetActive(false);
     std::string way = GetString("GameUI_BackToLobby"), other;
     const bool hasCompany = _whoJoins || EventManager::instance().HasCompany();
     _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
@@ -231,6 +234,15 @@ void BattleResultCanvas::ShowWayOn() {
     ShowBeside(other.empty() ? 0 : kQuiet);
 }
 
+/// Whoever fell is made one offer: what would have helped most, or another try. The house leads home.
+void BattleResultCanvas::OfferAdviceAlone() {
+    _followsAdvice = true;
+    homeObject->SetActive(true);
+    SetLocalizedText(exitGroupObject->GetInChildren<Text>(), leadText->text);
+    ShowBeside(0);
+    leadObject->SetActive(false);
+}
+
 void BattleResultCanvas::WalkOn(bool buysLevels) {
     const std::function<void(bool)> go = Bind([this](bool buys) {
         HideWays();
@@ -247,8 +259,18 @@ void BattleResultCanvas::LeaveWithTools(const std::function<void(const Action& t
     take(Bind([this, hasAnswered] {
         _putsUpTools = _takesOtherTool = nullptr;
         if (!hasAnswered || !(EventManager::instance().HasCompany() || WayOn::IsOpen())) return Leave({});
-        ShowWayOn();
-        ShowGrowth(_growthByTools.HitsHarder() > 0 ? _growthByTools.TellAttack() : "", kWholeRow);
-        TellOfLevels(true);
+        Run(NextQuestionProcess(this));
     }));
+}
+
+/// He sees what he has chosen on his back. Two questions in one moment would be answered with one touch, and the second
+/// one can cost gold.
+Routine BattleResultCanvas::NextQuestionProcess(Ref<BattleResultCanvas> self) {
+    constexpr float kSeen = 0.8f;
+    co_await RealSeconds(kSeen);
+    if (!self) co_return;
+    self->ShowWayOn();
+    const HeroGrowth& growth = self->_growthByTools;
+    self->ShowGrowth(growth.HitsHarder() > 0 ? growth.TellAttack() : "", kWholeRow);
+    self->TellOfLevels(true);
 }
