@@ -672,27 +672,31 @@ TEST_F(BossGauge, LeavesThePictureToABossWhoArrives) {
     EXPECT_EQ(note.canvasGroup->alpha, 1);
 }
 
-// Notes lay on his head while he struck.
-TEST_F(BossGauge, WhatIsSaidInAFightStandsInThePlaceOfHisName) {
+// Notes lay on his head while he struck, then in the place of his name.
+TEST_F(BossGauge, WhatIsSaidInAFightLeavesHisNameAndEverybodyFree) {
     AddCamera();
-    scene.AddHero("Actor0201").EnableAI(false);
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    hero.EnableAI(false);
     BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
     BattleToastCanvas& note = BattleToastCanvas::instance();
-    for (MonsterActor* boss : bosses) boss->transform().SetPosition({0, 0, 2});
     scene.Run(2.2f);  // his entrance
-    const auto isOnFight = [&](const char* text) {
-        note.ShowToast(text, 2);
+    for (const float ahead : {2.f, 5.f, 8.f, 11.f}) {
+        SCOPED_TRACE(ahead);
+        for (MonsterActor* boss : bosses) boss->transform().SetPosition({0, 0, ahead});
+        note.ShowToast("Step where it just struck.", 2);
         scene.Run(0.5f);
         const Rect& box = note.messageText->object().parent()->Need<Rect>();
         const Rect& bar = gauge.shakeTween->Need<Rect>();
         const float low = box.transform().TransformPoint({0, box.area().min.y, 0}).y;
-        return low < bar.transform().TransformPoint({0, bar.area().max.y, 0}).y;
-    };
-    EXPECT_FALSE(isOnFight("Step where it just struck."));
-    EXPECT_EQ(gauge.ownerPlate->alpha, 0);
-    scene.Run(2);
-    EXPECT_EQ(gauge.ownerPlate->alpha, 1);
-    EXPECT_TRUE(isOnFight("What needs so many words does not fit between his gauge and the skill bar."));
+        const float high = box.transform().TransformPoint({0, box.area().max.y, 0}).y;
+        EXPECT_LT(high, bar.transform().TransformPoint({0, bar.area().min.y, 0}).y);
+        for (const Actor* actor : std::initializer_list<const Actor*>{&hero, bosses[0], bosses[1]}) {
+            const FigureOnScreen figure(*actor);
+            EXPECT_TRUE(low > figure.head.y || high < figure.feet.y) << actor->actorId;
+        }
+        EXPECT_EQ(gauge.ownerPlate->alpha, 1);
+        scene.Run(2);
+    }
 }
 
 TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {

@@ -7,6 +7,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/core/settings.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/rect.h"
@@ -158,19 +159,19 @@ void BattleToastCanvas::FindRoom() {
     const auto covers = [half](float y, const FigureOnScreen& figure) {
         return figure.feet.y < y + half && figure.head.y > y - half;
     };
+    if (BossMonsterGaugeCanvas::IsArriving()) return;  // whoever walks up to him sees him come down the picture
+    constexpr float kLowest = 0.35f;                   // of the picture: there is the thumb
+    float free = middle;
+    for (auto there = figures.begin(); there != figures.end();) {
+        there = std::ranges::find_if(figures, [&](const FigureOnScreen& figure) { return covers(free, figure); });
+        if (there != figures.end()) free = there->feet.y - unit * (height / 2 + kAirBelow);
+    }
+    if (free > kLowest * float(Screen::size().y)) return place.SetPosition({place.position().x, free, 0});
     const float name =
         BossMonsterGaugeCanvas::IsShow() ? BossMonsterGaugeCanvas::instance().ownerPlate->transform().position().y : 0;
     const auto isUpThere = [&](const FigureOnScreen& figure) { return figure.head.y > name - unit * kOneLine / 2; };
-    _isInPlaceOfName = name > 0 && width < kWidest && !BossMonsterGaugeCanvas::IsArriving() &&
-                       std::ranges::none_of(figures, isUpThere);
-    if (_isInPlaceOfName) {
-        SetHeight(kOneLine);
-        return place.SetPosition({place.position().x, name, 0});
-    }
-    if (BossMonsterGaugeCanvas::IsArriving()) return;  // whoever walks up to him sees him come down the picture
-    float below = middle;
-    for (std::size_t i = 1; i < figures.size(); ++i)
-        if (covers(middle, figures[i])) below = std::min(below, figures[i].feet.y - unit * (height / 2 + kAirBelow));
-    const bool isFree = std::ranges::none_of(figures, [&](const auto& figure) { return covers(below, figure); });
-    if (below != middle && isFree) place.SetPosition({place.position().x, below, 0});
+    _isInPlaceOfName = name > 0 && width < kWidest && std::ranges::none_of(figures, isUpThere);
+    if (!_isInPlaceOfName) return;
+    SetHeight(kOneLine);
+    place.SetPosition({place.position().x, name, 0});
 }

@@ -11,9 +11,9 @@
 class Actor;
 
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
-/// fight, and waits until a boss has made his entrance and while skills are chosen. His name over his gauge makes room
-/// for it, so that it lies on nobody; what is too long for that stands below the gauge, or below him where he is there
-/// himself. What was said in the room before goes when he comes.
+/// fight, and waits until a boss has made his entrance and while skills are chosen. It stands right below his
+/// gauge, or below whoever is there, so that it lies on nobody; only where no room is left his name makes some. What
+/// was said in the room before goes when he comes.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
     static void Describe(Fields& fields);
