@@ -87,6 +87,7 @@ private:
     void TellOfCrowns();
     /// Over the heading.
     void ShowNote(const std::string& words);
+    void TellOfSigns();
 
     void PlaceCards();
     void StartAppearing(bool ignoreShowClearPoint);

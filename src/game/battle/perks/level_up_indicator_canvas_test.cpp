@@ -281,7 +281,9 @@ TEST_F(LevelUpTest, WhatCrownsAreForIsToldOnceWhenTheyAreEnough) {
     for (const bool isTold : {false, true, false}) {
         Win(1);
         scene.Run(2);
-        EXPECT_EQ(TestScene::IsShown(kNote), isTold) << battle.GetClearPoint();
+        const bool isShown = TestScene::IsShown(kNote) &&
+                             TestScene::TextOf(std::string(kNote) + "/Words") == GetString("GameUI_CrownsSwap");
+        EXPECT_EQ(isShown, isTold) << battle.GetClearPoint();
         Choose();
         scene.Run(1);
         battle.AddClearPoint(1);

@@ -2,6 +2,7 @@
 
 #include "data/json.h"
 #include "engine/core/scene_object.h"
+#include "engine/core/settings.h"
 #include "engine/core/weighted_draw.h"
 #include "engine/ui/events/comes_unasked.h"
 #include "engine/ui/widgets/button_face.h"
@@ -267,6 +268,18 @@ void LevelUpIndicatorCanvas::ShowNote(const std::string& words) {
     noteTextObject->SetActive(true);
 }
 
+/// Each is told at the first choice where nothing else has to be read.
+void LevelUpIndicatorCanvas::TellOfSigns() {
+    if (noteTextObject->activeSelf() || _tellsOfOwnPack) return;
+    const bool hasSwords = std::ranges::any_of(
+        buttonList, [](const auto& button) { return button->strengthList.front()->object().activeSelf(); });
+    const std::pair<const char*, bool> signs[]{{"GameUI_SwordsMean", hasSwords}, {"GameUI_DashesMean", true}};
+    for (const auto& [words, isSeen] : signs) {
+        if (!isSeen || !Settings::CountUpTo(1, std::string("_Told") + words)) continue;
+        return ShowNote(GetString(words));
+    }
+}
+
 // ---- How it comes up
 
 void LevelUpIndicatorCanvas::OnCompleteLineAnimation() {
@@ -274,6 +287,7 @@ void LevelUpIndicatorCanvas::OnCompleteLineAnimation() {
     if (ContentsManager::IsTutorialChapter() && OwnRecords::Get(kPerkChoices) == 0)
         ShowNote(GetString("GameUI_FirstLevelPack"));
     ShowChallengeRetryBonus();
+    TellOfSigns();
 }
 
 void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
