@@ -186,21 +186,22 @@ TEST(RestoreRun, WhoFallsToTheFirstBossTriesAgainAtOnce) {
     EnterRun(scene);
     VisitStage(scene, kBoss - 1);
     RoadPlayer player(scene);
-    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const auto foes = [] { return BattleInstanceManager::instance().GetLiveMonsterList(); };  // each scene has its own
     ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == kBoss; }, 90));
-    ASSERT_TRUE(scene.RunUntil([&] { return !battle.GetLiveMonsterList().empty(); }, 10));
-    battle.GetLiveMonsterList().front()->actorStatus->SetHpRatio(0.5f);
+    ASSERT_TRUE(scene.RunUntil([&] { return !foes().empty(); }, 10));
+    foes().front()->actorStatus->SetHpRatio(0.5f);
     player.StandStill();
-    battle.playerActor->EnableAI(false);
-    battle.playerActor->actorStatus->SetHpRatio(1e-6f);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.EnableAI(false);
+    hero.actorStatus->SetHpRatio(1e-6f);
     ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
     ASSERT_TRUE(
         scene.RunUntil([] { return StageManager::Exists() && StageManager::instance().playStage == kBoss - 1; }, 20));
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == kBoss; }, 20)) << "the way back";
-    ASSERT_TRUE(scene.RunUntil([&] { return !battle.GetLiveMonsterList().empty(); }, 10));
+    ASSERT_TRUE(scene.RunUntil([&] { return !foes().empty(); }, 10));
     scene.Run(1);
-    EXPECT_GT(battle.GetLiveMonsterList().front()->actorStatus->GetHPRatio(), 0.9f);
+    EXPECT_GT(foes().front()->actorStatus->GetHPRatio(), 0.9f);
 }
 
 namespace {
