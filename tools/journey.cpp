@@ -13,14 +13,13 @@
 // account holds after each run, for tools/gains.py; with "flats" he also goes to the Far Flats once a day, with "trips"
 // he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met. Who is "careless"
 // takes no gift, and opens a box or buys a level only when he is asked. With "evenings" he walks five times a day, else
-// as long as there is Oil. Of what the Landing offers for gold he pays pages of the Almanac first, or "levels", or
-// "tools"; with "offers" each line follows on what he had to choose from, and the last one counts how often that was
-// more than one. "growth" says who waits at the first lamp of each road, in how many of his hits they fall, and what
-// the game said of it. Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient" says what
-// each first meeting with a boss costs who stands still, in HP. "returns" says what is new each time he comes home.
+// as long as there is Oil. With "offers" each line follows on what the Landing offered him first, and the last one
+// counts how often there was nothing. "growth" says who waits at the first lamp of each road, in how many of his hits
+// they fall, and what the game said of it. Who is "patient" is healed before he falls: "still new 12 1 evenings stages
+// patient" says what each first meeting with a boss costs who stands still, in HP. "returns" says what is new each time
+// he comes home.
 #include <fmt/format.h>
 
-#include <array>
 #include <cstdio>
 
 #include "data/utc_time.h"
@@ -308,20 +307,20 @@ void PrintRun(const LongPlay& play, const Outing& outing) {
         CurrencyData::instance().gold, next.price, next.havePp, next.needPp);
 }
 
-/// The cards that stand on the Landing before the next walk. Answers how many.
-std::size_t PrintOffers() {
+/// The card that stands on the Landing before the next walk. False when there is none.
+bool PrintOffer() {
     const CurrencyData& purse = CurrencyData::instance();
     std::vector<GrowthOffer> offers = GrowthOffer::FindAll();
     if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
     std::printf("    %d gold, %d Pearls:", purse.gold, purse.dia);
-    const std::vector<GrowthOffer> cards = PurseChoice::instance().Choose(offers, purse.gold);
-    for (const GrowthOffer& card : cards)
-        std::printf("  [%s, %d %s: %s]", card.TellName().c_str(), card.price, card.IsForGold() ? "gold" : "Pearls",
-                    card.kind == GrowthOffer::Box ? "a hero" : GrowthGain(card).growth().TellMost().c_str());
+    const std::optional<GrowthOffer> card = PurseChoice::instance().Choose(offers);
+    if (card)
+        std::printf("  [%s, %d %s: %s]", card->TellName().c_str(), card->price, card->IsForGold() ? "gold" : "Pearls",
+                    card->kind == GrowthOffer::Box ? "a hero" : GrowthGain(*card).growth().TellMost().c_str());
     const bool hasSomebodyJoined =  // and he says who walks next
         ContentsManager::IsOpen(ContentsManager::Chapter) && PlayerData::instance().HasSomebodyJoined();
     std::puts(hasSomebodyJoined ? "  and somebody who has just joined" : "");
-    return cards.size() + hasSomebodyJoined;
+    return card.has_value();
 }
 
 /// The Far Flats alone, one trip a day.
@@ -360,8 +359,6 @@ int main(int count, char** arguments) {
     play.upkeep.mayChangeLeader = !wants("loyal");
     play.takesOffers = wants("careless");
     if (wants("evenings")) play.runsADay = 5;
-    if (wants("levels")) play.upkeep.taste = GrowthOffer::Level;
-    if (wants("tools")) play.upkeep.taste = GrowthOffer::Tool;
     if (wants("trips")) return MakeTrips(scene, play, person->second, runs), 0;
 
     constexpr const char* kNotOnWithIt = "YesNoCanvas/Panel/No";  // the walk in which this life was left
@@ -372,7 +369,7 @@ int main(int count, char** arguments) {
     Welcomes welcomes;
     Returns returns;
     returns.Look();
-    std::array<int, 3> choices{};  // with nothing to buy, with one thing, with a choice
+    int poorReturns = 0;
     while (play.runs < runs) {
         Outing outing;
         outing.diary.isPatient = wants("patient");
@@ -384,7 +381,7 @@ int main(int count, char** arguments) {
         if (!play.PlayRun()) return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), 1;
         outing.paid += CurrencyData::instance().gold;
         if (wants("stages")) PrintStages(outing.diary);
-        if (wants("offers")) ++choices[std::min<std::size_t>(PrintOffers(), 2)];
+        if (wants("offers")) poorReturns += !PrintOffer();
         const std::string leader = PlayerData::instance().mainCharacterId;
         const FoeAhead::Hero before = FoeAhead::Hero::Of(*PlayerData::instance().GetCharacterData(leader));
         if (!wants("careless")) play.Grow();
@@ -402,7 +399,5 @@ int main(int count, char** arguments) {
         std::fflush(stdout);
     }
     if (wants("met")) encounters.Print();
-    if (wants("offers"))
-        std::printf("returns with a choice: %d, with one thing: %d, with nothing: %d\n", choices[2], choices[1],
-                    choices[0]);
+    if (wants("offers")) std::printf("returns with nothing to buy: %d\n", poorReturns);
 }

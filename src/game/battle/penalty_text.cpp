@@ -1,6 +1,7 @@
 #include "game/battle/penalty_text.h"
 
 #include "data/stage_rows.h"
+#include "engine/core/settings.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
@@ -51,6 +52,18 @@ const StagePenaltyTableData* PenaltyAhead(const std::string& actorId) {
 
 std::string TellWeaknessHere(const StagePenaltyTableData& row) {
     return GetString(row.penaltyMindText, UIString::instance().ParseParameterString(row.mindParameter));
+}
+
+std::string TellRoadOf(const StagePenaltyTableData& row) {
+    return GetString("PenaltyRoad_" + row.stagePenaltyId);
+}
+
+std::string TellSpared(const StagePenaltyTableData& row, const std::string& actorId) {
+    return GetString("PenaltySpares_" + row.stagePenaltyId, CharacterData::GetLowNameByActorId(actorId));
+}
+
+bool IsPenaltyNews(const StagePenaltyTableData& row) {
+    return Settings::CountUpTo(1, "_Told" + row.penaltyMindText);
 }
 
 std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId) {

@@ -14,5 +14,11 @@ const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::st
 const StagePenaltyTableData* PenaltyAhead(const std::string& actorId);
 /// "Rust makes you strike 20% slower here."
 std::string TellWeaknessHere(const StagePenaltyTableData& row);
+/// "Rust lies ahead."
+std::string TellRoadOf(const StagePenaltyTableData& row);
+/// "Linnet strikes freely on the next road.", of somebody whom it leaves alone.
+std::string TellSpared(const StagePenaltyTableData& row, const std::string& actorId);
+/// He reads of each once in a life: false when he has.
+bool IsPenaltyNews(const StagePenaltyTableData& row);
 /// "The next road is rusty: Marrit strikes 20% slower there."
 std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId);

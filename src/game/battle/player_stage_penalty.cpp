@@ -74,8 +74,7 @@ Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyT
     if (!self || !self->object().activeInHierarchy()) co_return;
     const bool mayRead =
         !BattleToastCanvas::IsShown() && !(StageManager::Exists() && StageManager::instance().bossStage());
-    if (mayRead && Settings::CountUpTo(1, "_Told" + row->penaltyMindText))
-        BattleToastCanvas::instance().ShowToast(TellWeaknessHere(*row), 2.5f);
+    if (mayRead && IsPenaltyNews(*row)) BattleToastCanvas::instance().ShowToast(TellWeaknessHere(*row), 2.5f);
     AddressableAssetLoadManager::GetAddressableGameObject(kAddress, [self](const Ref<SceneObject>& prefab) {
         if (!self || !self->object().activeInHierarchy()) return;
         self->EndStagePenaltyEffect();

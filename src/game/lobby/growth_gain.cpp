@@ -32,30 +32,15 @@ std::map<int, EquipDataPtr> ToolsWith(const GrowthOffer& offer) {
     return tools;
 }
 
-/// Once he has read it: what it is worth changes with his level.
-float HpOfPageRead(const GrowthOffer* offer, const CharacterData& hero) {
-    return offer && offer->PageRead() > 0 ? PageGain::Now(hero, offer->PageRead()).hp : 0;
-}
-
 }  // namespace
 
-CharacterData GrowthGain::LeaderWith(const GrowthOffer* beside) {
+GrowthGain::GrowthGain(const GrowthOffer& offer) {
     CharacterData grown = Leader();
-    if (beside) Grow(grown, *beside);
-    return grown;
-}
-
-GrowthGain::GrowthGain(const GrowthOffer& offer, const GrowthOffer* beside) {
-    CharacterData grown = LeaderWith(beside);
     _levelBefore = grown.powerLevel;
-    std::map<int, EquipDataPtr> tools = beside ? ToolsWith(*beside) : std::map<int, EquipDataPtr>();
-    _growth.before = ScoreWith(grown, tools);
-    _growth.before.hp += HpOfPageRead(beside, grown);
+    _growth.before = ScoreWith(grown, {});
     Grow(grown, offer);
-    for (const auto& [slot, tool] : ToolsWith(offer)) tools[slot] = tool;
     _level = grown.powerLevel;
-    _growth.after = ScoreWith(grown, tools);
-    _growth.after.hp += HpOfPageRead(beside, grown);
+    _growth.after = ScoreWith(grown, ToolsWith(offer));
     if (offer.PageRead() > 0) _growth.after.hp += PageGain::For(grown, offer.PageRead()).more.hp;
 }
 

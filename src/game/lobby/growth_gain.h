@@ -9,12 +9,8 @@
 /// What an offer makes of whoever leads.
 class GrowthGain {
 public:
-    /// What it adds to the one `beside` it: whichever he buys first, the other one then still says the same.
-    explicit GrowthGain(const GrowthOffer& offer, const GrowthOffer* beside = nullptr);
-    /// Whoever leads, once he has bought it.
-    static CharacterData LeaderWith(const GrowthOffer* beside);
+    explicit GrowthGain(const GrowthOffer& offer);
 
-    /// The measure of all that stands side by side.
     const HeroGrowth& growth() const { return _growth; }
     /// What comes of it on the next walk.
     GrowthPromise::Words FindPromise() const;

@@ -41,7 +41,7 @@
 
 namespace {
 
-const std::string kFirst = "LobbyCanvas/Menu/Offer", kSecond = "LobbyCanvas/Menu/Offer2";
+const std::string kCard = "LobbyCanvas/Menu/Offer", kOther = "LobbyCanvas/Menu/Offer2";
 
 /// On the Landing, where a page of the Almanac is open.
 struct GrowthOffers : testing::Test {
@@ -68,16 +68,14 @@ struct GrowthOffers : testing::Test {
     }
     void ShowWithPurse(int amount) {
         gold = amount;
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kCard); }, 5));
         scene.Run(1);
     }
 };
 
-const std::string kQuestion = "LobbyCanvas/Menu/Question/Plate";
-
 }  // namespace
 
-// "What will you buy?" and a price lay over "Shop".
+// A price lay over "Shop".
 TEST_F(GrowthOffers, TheSignOfTheChestStandsAboveThem) {
     Screen::SetSizeWithoutWindow({540, 960});
     ShowWithPurse(std::max(PriceOfLevel(), PriceOfPage()));
@@ -88,52 +86,48 @@ TEST_F(GrowthOffers, TheSignOfTheChestStandsAboveThem) {
         for (const Plate& sign : FindPlates()) {
             if (sign.name.find("TreasureChestIndicator") == std::string::npos) continue;
             ++seen;
-            for (const std::string& name : {kFirst, kSecond, kQuestion})
-                EXPECT_FALSE(Overlap({sign.min, sign.max}, PixelsOf(name)))
-                    << name << " from " << place.x << ", " << place.z;
+            EXPECT_FALSE(Overlap({sign.min, sign.max}, PixelsOf(kCard))) << "from " << place.x << ", " << place.z;
         }
     }
     EXPECT_EQ(seen, 4);
 }
 
-// What a new chapter takes lay over "What will you buy?".
 TEST_F(GrowthOffers, TheAdviceForANewChapterStandsAboveThem) {
     leader.powerLevel = player.LevelToWin(player.selectedChapter) - 3;
     ShowWithPurse(std::max(PriceOfLevel(), PriceOfPage()));
-    ASSERT_TRUE(TestScene::IsShown(kQuestion));
     AccountNews::chapterOpened(player.selectedChapter);
     const std::string advice = "NewChapterCanvas/Banner/Advice";
     ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(advice); }, 2));
     scene.Frames(2);
-    EXPECT_FALSE(TestScene::IsShown(kQuestion)) << "both would lie over the hero";
-    EXPECT_FALSE(Overlap(PixelsOf(advice), PixelsOf(kFirst)));
-    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "with the advice they cover a quarter of the Landing";
-    ASSERT_TRUE(scene.RunUntil([&] { return !TestScene::IsShown(advice); }, 10));
-    scene.Run(1);
-    EXPECT_FALSE(TestScene::IsShown(kSecond)) << "under his thumb it would take the place of the first one";
+    EXPECT_FALSE(Overlap(PixelsOf(advice), PixelsOf(kCard)));
 }
 
-TEST_F(GrowthOffers, WhoCanPayForOneOfTwoChooses) {
-    ShowWithPurse(std::max(PriceOfLevel(), PriceOfPage()));
+/// "What will you buy?" set a level with "Attack +336%" against a page with "HP +6%".
+TEST_F(GrowthOffers, WhoCanPayForOneOfTwoIsOfferedTheLevelAndThenTheRest) {
+    const int page = PriceOfPage();
+    ASSERT_LT(page, PriceOfLevel());
+    ShowWithPurse(PriceOfLevel() + page - 1);
     const int level = leader.powerLevel, read = player.researchLevel;
-    ASSERT_TRUE(TestScene::IsShown(kSecond));
-    scene.Click(kSecond);
-    EXPECT_TRUE(scene.RunUntil([&] { return player.researchLevel == read + 1; }, 2));
-    scene.Run(1);
-    EXPECT_EQ(leader.powerLevel, level);
-    EXPECT_FALSE(TestScene::IsShown(kFirst)) << "the gold is spent";
-    EXPECT_FALSE(StackCanvas::IsStacked()) << "there is no window to close";
+    EXPECT_FALSE(TestScene::IsShown(kOther));
+    EXPECT_TRUE(TestScene::Find(kCard)->Need<ChoiceCard>().firstObject->activeSelf());
+    scene.Click(kCard);
+    ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel == level + 1; }, 2));
+    gold = page;
+    leader.powerLevel = player.LevelToWin(player.selectedChapter) - 1;  // else he has bought enough for now
+    player.chaosMode = false;
+    ASSERT_TRUE(scene.RunUntil(
+        [&] { return TestScene::TextOf(kCard + "/Label") == GetString("GameUI_OfferPage", read + 1); }, 8));
 }
 
 /// After each walk he bought a level, another one, then a page, all in the same place.
 TEST_F(GrowthOffers, WhoCanPayForBothHasThemWithOneTouch) {
     ShowWithPurse(PriceOfLevel() + PriceOfPage());
     const int level = leader.powerLevel, read = player.researchLevel;
-    EXPECT_FALSE(TestScene::IsShown(kSecond));
+    EXPECT_FALSE(TestScene::IsShown(kOther));
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
-    const std::string promise = TestScene::TextOf(kFirst + "/Use");
+    const std::string promise = TestScene::TextOf(kCard + "/Use");
     const HeroScore before = HeroScore::Of(leader);
-    scene.Click(kFirst);
+    scene.Click(kCard);
     ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level && player.researchLevel > read; }, 3));
     EXPECT_EQ(gold, 0);
     EXPECT_TRUE(promise.ends_with(HeroGrowth{before, HeroScore::Of(leader)}.TellMost())) << promise;
@@ -163,7 +157,7 @@ TEST_F(GrowthOffers, WhatHelpsOnAHardRoadIsGoldenBeforeIt) {
     for (const bool isHard : {true, false}) {
         leader.powerLevel = isHard ? player.LevelToWin(player.selectedChapter) - 1 : leader.powerLevel + 1;
         ShowWithPurse(page);
-        EXPECT_EQ(TestScene::Find(kFirst)->Need<ChoiceCard>().firstObject->activeSelf(), isHard);
+        EXPECT_EQ(TestScene::Find(kCard)->Need<ChoiceCard>().firstObject->activeSelf(), isHard);
         EXPECT_EQ(GatePillar::WaitsForGrowth(), isHard);
     }
 }
@@ -179,9 +173,9 @@ TEST_F(GrowthOffers, WhoCanPayForALevelSeesThatBeforeTheEasiestRoad) {
         scene.Run(1);
         ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(post); }, 10));
         EXPECT_EQ(TestScene::Find(post)->Need<Image>().surface == LoadNow<Surface>("WalkSign"), lacking > 0);
-        ASSERT_EQ(TestScene::IsShown(kFirst), lacking == 0);
+        ASSERT_EQ(TestScene::IsShown(kCard), lacking == 0);
         if (lacking == 0) {
-            EXPECT_TRUE(TestScene::Find(kFirst)->Need<ChoiceCard>().firstObject->activeSelf());
+            EXPECT_TRUE(TestScene::Find(kCard)->Need<ChoiceCard>().firstObject->activeSelf());
         }
     }
     player.chaosMode = true;
@@ -191,24 +185,14 @@ TEST_F(GrowthOffers, WhoCanPayForALevelSeesThatBeforeTheEasiestRoad) {
     EXPECT_EQ(TestScene::Find(post)->Need<Image>().surface, LoadNow<Surface>("WalkSign")) << "a reward costs nothing";
 }
 
-/// A question that stands there alone asks nothing.
-TEST_F(GrowthOffers, TheQuestionComesWithItsCards) {
-    gold = std::max(PriceOfLevel(), PriceOfPage());
-    const auto sizeOf = [](const std::string& path) { return TestScene::Find(path)->transform.localScale().x; };
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kSecond); }, 5));
-    for (int frame = 0; frame < 60; ++frame, scene.Frames(1))
-        EXPECT_NEAR(sizeOf("LobbyCanvas/Menu/Question"), sizeOf(kSecond), 0.2f) << frame;
-    EXPECT_EQ(sizeOf(kSecond), 1);
-}
-
 TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
     ReadAllPages();
     ShowWithPurse(PriceOfLevel());
-    ASSERT_FALSE(TestScene::IsShown(kSecond));
+    ASSERT_FALSE(TestScene::IsShown(kOther));
     MeetEverybodyInBoxes();
-    Text& use = *TestScene::Find(kFirst + "/Use")->Get<Text>();
+    Text& use = *TestScene::Find(kCard + "/Use")->Get<Text>();
     const auto show = [&](const std::string& words) {
-        TestScene::Find(kFirst)->Need<ChoiceCard>().Show({"IconGold", "Pell: level 3", words, 170}, true);
+        TestScene::Find(kCard)->Need<ChoiceCard>().Show({"IconGold", "Pell: level 3", words, 170}, true);
     };
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
@@ -234,69 +218,25 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
     }
 }
 
-/// What he has seen stands back for what he hasn't.
-TEST(PurseChoice, OffersAnotherPairOnTheNextReturn) {
+/// What he has seen stands back for what he hasn't, but neither a sure hero nor his next step waits for anything.
+TEST(PurseChoice, OffersWhatIsWorthMostThenWhatHasWaited) {
     TestScene scene("fog");
     using G = GrowthOffer;
     const G level{G::Level, 100, 2}, page{G::Page, 80, 1}, tool{G::Tool, 90, 0}, mastery{G::Other, 70, 0};
+    const G hero{G::Box, 120, 0, CurrencyData::Diamond, true};
     PurseChoice choice;
-    std::set<std::pair<G::eKind, G::eKind>> pairs;
+    std::set<G::eKind> kinds;
     for (int walk = 0; walk < 3; ++walk) {
         choice.OnLeaving();
-        const std::vector<G> cards = choice.Choose({level, tool, page, mastery}, 120);
-        ASSERT_EQ(cards.size(), 2u);
-        EXPECT_EQ(cards, choice.Choose({level, tool, page, mastery}, 120)) << "they stay as long as he looks at them";
-        EXPECT_GT(cards[0].price + cards[1].price, 120) << "he cannot have both";
-        pairs.emplace(cards[0].kind, cards[1].kind);
+        const std::optional<G> card = choice.Choose({tool, page, mastery});
+        ASSERT_TRUE(card);
+        EXPECT_EQ(card, choice.Choose({tool, page, mastery})) << "it stays as long as he looks at it";
+        kinds.insert(card->kind);
+        EXPECT_EQ(choice.Choose({tool, page, level}), level);
+        EXPECT_EQ(choice.Choose({level, page, hero}), hero);
     }
-    EXPECT_EQ(pairs.size(), 3u);
-}
-
-TEST(PurseChoice, WhatHeCannotHaveAsWellStandsBesideHisNextStep) {
-    TestScene scene("fog");
-    using G = GrowthOffer;
-    using Cards = std::vector<G>;
-    const G level{G::Level, 100, 2}, page{G::Page, 60, 1}, tool{G::Tool, 50, 0};
-    const G box{G::Box, 120, 0, CurrencyData::Diamond};
-    EXPECT_EQ(PurseChoice().Choose({level, tool, page}, 155), (Cards{level, page}));
-    EXPECT_EQ(PurseChoice().Choose({tool, page}, 110), (Cards{tool, page}));
-    PurseChoice choice;
-    EXPECT_EQ(choice.Choose({level, page, box}, 110), (Cards{level, page}));
-    choice.OnLeaving();
-    EXPECT_EQ(choice.Choose({level, page, box}, 110), (Cards{level, box})) << "he has seen the page";
-}
-
-/// Training stood there in gold, and its page then took the Pearls for somebody who was sure to come.
-TEST(PurseChoice, NothingComesBeforeANewHeroWhoIsSure) {
-    TestScene scene("fog");
-    using G = GrowthOffer;
-    const G level{G::Level, 100, 2}, page{G::Page, 60, 1}, hero{G::Box, 120, 0, CurrencyData::Diamond, true};
-    EXPECT_EQ(PurseChoice().Choose({level, page, hero}, 110), (std::vector<G>{hero, level}));
-    EXPECT_EQ(PurseChoice().Choose({hero}, 0), std::vector<G>{hero});
-}
-
-/// "HP +40%" was 9% as soon as he had bought the level beside it.
-TEST_F(GrowthOffers, WhicheverHeBuysFirstTheOtherOneKeepsItsPromise) {
-    const std::string note = "AutoEquipResultCanvas/Panel/Gain/Final";
-    for (const bool isPageFirst : {false, true}) {
-        SCOPED_TRACE(isPageFirst);
-        ShowWithPurse(std::max(PriceOfLevel(), PriceOfPage()));
-        ASSERT_TRUE(TestScene::IsShown(kSecond));
-        const std::string level = TestScene::TextOf(kFirst + "/Use"), page = TestScene::TextOf(kSecond + "/Use");
-        EXPECT_EQ(CutTexts(), std::vector<std::string>());
-        const int before = leader.powerLevel + player.researchLevel;
-        scene.Click(isPageFirst ? kSecond : kFirst);
-        ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel + player.researchLevel > before; }, 3));
-        ASSERT_TRUE(scene.RunUntil([&] { return !TestScene::TextOf(note).empty(); }, 4));
-        const std::string sight = TestScene::TextOf("AutoEquipResultCanvas/Panel/Sight");
-        EXPECT_EQ((sight.empty() ? "" : sight + '\n') + TestScene::TextOf(note), isPageFirst ? page : level);
-        EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Words"), "") << "nor does he read anything else";
-        const GrowthOffer rest = isPageFirst ? GrowthOffer{GrowthOffer::Level, 0, leader.powerLevel + 1}
-                                             : GrowthOffer{GrowthOffer::Page, 0, player.researchLevel + 1};
-        EXPECT_TRUE((isPageFirst ? level : page).ends_with(GrowthGain(rest).growth().TellMost()));
-        gold = 0;
-        scene.Run(4);
-    }
+    EXPECT_EQ(kinds.size(), 3u);
+    EXPECT_EQ(choice.Choose({}), std::nullopt);
 }
 
 /// "HP +17%" was 7% nine seconds later: the chest had held practice for two levels.
@@ -312,36 +252,6 @@ TEST_F(GrowthOffers, APageWaitsUntilTheFullChestHasBeenOpened) {
     }
 }
 
-namespace {
-
-/// Whoever leads may read the next page of the Almanac, and rise by a level.
-struct GrowthOffersOnOpenWater : testing::Test {
-    GrowthOffersOnOpenWater() {
-        PlayerData& player = PlayerData::instance();
-        CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-        almanac.number = player.researchLevel + 1;
-        leader.powerLevel = TableDataManager::instance().FindResearchTableData(almanac.number)->requiredCharacterLevel;
-        level.number = leader.powerLevel + 1;
-    }
-
-    TestScene scene{"sea"};
-    GrowthOffer almanac{GrowthOffer::Page}, level{GrowthOffer::Level};
-};
-
-}  // namespace
-
-/// "33% more HP" were 25% once he had collected a reward.
-TEST_F(GrowthOffersOnOpenWater, APageSaysTheSameWhetherOrNotTheNextLevelCanBePaid) {
-    EXPECT_EQ(GrowthGain(almanac).growth().TellMost(), GrowthGain(almanac, &level).growth().TellMost());
-}
-
-/// "HP +37%" was 28% as soon as he had read the page beside it.
-TEST_F(GrowthOffersOnOpenWater, ALevelKeepsItsPromiseOnceThePageBesideItIsRead) {
-    const std::string promise = GrowthGain(level, &almanac).growth().Tell();
-    PlayerData::instance().researchLevel = almanac.number;
-    EXPECT_EQ(promise, GrowthGain(level).growth().Tell());
-}
-
 /// "You survive one more hit" stood above "Attack +44%".
 TEST_F(GrowthOffers, WhatHeSurvivesStandsBesideHisHp) {
     player.researchLevel = leader.powerLevel = 1;
@@ -353,25 +263,16 @@ TEST_F(GrowthOffers, WhatHeSurvivesStandsBesideHisHp) {
     ShowWithPurse(PriceOfLevel());
     const HeroGrowth growth = HeroGrowth::ByNextLevel(leader);
     ASSERT_GT(growth.HitsHarder(), 0);
-    EXPECT_TRUE(TestScene::TextOf(kFirst + "/Use").ends_with('\n' + growth.TellHp()));
-    scene.Click(kFirst);
+    EXPECT_TRUE(TestScene::TextOf(kCard + "/Use").ends_with('\n' + growth.TellHp()));
+    scene.Click(kCard);
     const std::string note = "AutoEquipResultCanvas/Panel/Gain/Final";
     EXPECT_TRUE(scene.RunUntil([&] { return TestScene::TextOf(note) == growth.TellHp(); }, 6));
-}
-
-/// "New look: a lantern on the back", said a page of the Almanac that stood beside level 10.
-TEST_F(GrowthOffers, NothingPromisesWhatTheOtherOneBrings) {
-    leader.powerLevel = 9;
-    const GrowthOffer level{GrowthOffer::Level, 0, 10}, page{GrowthOffer::Page, 0, player.researchLevel + 1};
-    EXPECT_EQ(GrowthGain(level, &page).FindPromise().kind, GrowthPromise::Look);
-    EXPECT_NE(GrowthGain(page, &level).FindPromise().kind, GrowthPromise::Look);
 }
 
 TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
     ShowWithPurse(PriceOfLevel() + PriceOfPage() - 1);
     const int before = leader.powerLevel + player.researchLevel;
-    ASSERT_TRUE(TestScene::IsShown(kSecond));
-    const Vec2 place = Hand::PixelOf(*TestScene::Find(kFirst));
+    const Vec2 place = Hand::PixelOf(*TestScene::Find(kCard));
     for (int touch = 0; touch < 2; ++touch) Hand::Tap(place), scene.Frames(4);
     scene.Run(1);
     EXPECT_EQ(leader.powerLevel + player.researchLevel, before + 1);
@@ -383,7 +284,7 @@ void OfferAToolForPearls(TestScene& scene) {
     CurrencyData::instance().gold = 10;
     CurrencyData::instance().dia =
         CashShopCanvas::CharacterBox().requiredDiamond - 1;  // else the chest calls for a hero
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kCard); }, 5));
     scene.Run(1);
 }
 
@@ -391,17 +292,17 @@ TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
     TestScene scene("loft");
     OfferAToolForPearls(scene);
     CurrencyData& purse = CurrencyData::instance();
-    EXPECT_FALSE(TestScene::IsShown(kSecond));
+    EXPECT_FALSE(TestScene::IsShown(kOther));
     EXPECT_NE(FindLandingCall(), eLandingCall::Growth) << "nobody is called to spend Pearls";
 
     const GrowthOffer offer = GrowthOffer::FindAll().at(0);
     const std::string tool = DailyShopData::instance().GetTodayShopData(offer.number)->vl;
     const int type = TableDataManager::instance().FindEquipTableData(tool)->equipType;
     const int pearls = purse.dia;
-    const Vec2 place = Hand::PixelOf(*TestScene::Find(kFirst));
+    const Vec2 place = Hand::PixelOf(*TestScene::Find(kCard));
     for (int touch = 0; touch < 3; ++touch) Hand::Tap(place), scene.Run(0.5f);
     EXPECT_EQ(purse.dia, pearls) << "nobody spends them by touching the same place once more";
-    if (!TestScene::IsShown("ConfirmSpendCanvas")) scene.Click(kFirst), scene.Run(0.5f);
+    if (!TestScene::IsShown("ConfirmSpendCanvas")) scene.Click(kCard), scene.Run(0.5f);
     scene.Click("ConfirmSpendCanvas/Panel/Pay");
     EXPECT_TRUE(scene.RunUntil(
         [=] {
@@ -420,10 +321,10 @@ TEST(GrowthOffer, WhatHasJustLeftTheShelvesIsNotSold) {
     TestScene scene("loft");
     OfferAToolForPearls(scene);
     DailyShopData::instance().OnRecvShopData(Json());
-    scene.Click(kFirst);
+    scene.Click(kCard);
     scene.Run(0.5f);
     EXPECT_FALSE(TestScene::IsShown("ConfirmSpendCanvas"));
-    EXPECT_FALSE(TestScene::IsShown(kFirst));
+    EXPECT_FALSE(TestScene::IsShown(kCard));
 }
 
 TEST_F(GrowthOffers, PearlsSuggestABoxAsSoonAsTheyPayForIt) {
@@ -432,20 +333,20 @@ TEST_F(GrowthOffers, PearlsSuggestABoxAsSoonAsTheyPayForIt) {
     purse.gold = 0;
     purse.dia = price - 1;
     scene.Run(1);
-    EXPECT_FALSE(TestScene::IsShown(kFirst));
+    EXPECT_FALSE(TestScene::IsShown(kCard));
     const std::string goal = "LobbyCanvas/Menu/BoxGoal";
     ASSERT_TRUE(TestScene::IsShown(goal));
     EXPECT_EQ(TestScene::TextOf(goal + "/Words"), GetString("GameUI_BoxGoal", price - 1, price));
     const int pearls = purse.dia = price;
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 2));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kCard); }, 2));
     scene.Run(1);
     EXPECT_FALSE(TestScene::IsShown(goal));
-    scene.Click(kFirst);
+    scene.Click(kCard);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterBoxConfirmCanvas"); }, 5));
     EXPECT_EQ(purse.dia, pearls) << "he is asked first";
     StackCanvas::Home();
     scene.Run(2);
-    EXPECT_FALSE(TestScene::IsShown(kFirst));
+    EXPECT_FALSE(TestScene::IsShown(kCard));
 }
 
 /// "Attack +23%", said the card, and a hero who stayed at home was ready for a Mastery that costs gold.
@@ -457,9 +358,9 @@ TEST_F(GrowthOffers, ABoxNamesWhomItBringsNearerToWhat) {
     ASSERT_TRUE(other && other->actorId != leader.actorId);
     other->powerLevel = leader.powerLevel + 30;  // the strongest
     other->transcendPoint = CharacterData::GetTranscendPoint(other->transcendLevel + 1) - 1;
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kCard); }, 5));
     scene.Run(1);
-    EXPECT_EQ(TestScene::TextOf(kFirst + "/Use"),
+    EXPECT_EQ(TestScene::TextOf(kCard + "/Use"),
               GetString("ShopUIMore_CharacterBoxMastery", CharacterData::GetLowNameByActorId(other->actorId),
                         other->transcendLevel + 1));
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
@@ -470,7 +371,7 @@ TEST_F(GrowthOffers, ALevelIsCelebratedBeforeTheStoryGoesOn) {
     AccountNews::chapterOpened(player.selectedChapter);
     const auto isStoryThere = [] { return TestScene::IsShown("NewChapterCanvas"); };
     ASSERT_TRUE(scene.RunUntil(isStoryThere, 2));
-    scene.Click(kFirst);
+    scene.Click(kCard);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 1));
     EXPECT_FALSE(isStoryThere());
     EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Ribbon/Title"),
@@ -525,13 +426,13 @@ TEST(FirstRoad, TheLandingSellsTheLevelThatWhoFellCanPay) {
     const CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     int& gold = CurrencyData::instance().gold;
     scene.Run(1);
-    EXPECT_FALSE(scene.IsShown(kFirst)) << "nothing to buy";
+    EXPECT_FALSE(scene.IsShown(kCard)) << "nothing to buy";
     gold = PowerLevelCost::Of(hero.actorId).price + 4;
     scene.backend->ChangeAccount(Json::Object({{"balances", Json::Object({{"GO", gold}})}}));
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kFirst); }, 5));
-    EXPECT_FALSE(scene.IsShown(kSecond));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kCard); }, 5));
+    EXPECT_FALSE(scene.IsShown(kOther));
     scene.Run(1);
-    scene.Click(kFirst);
+    scene.Click(kCard);
     scene.Run(1);
     EXPECT_EQ(hero.powerLevel, 2);
     EXPECT_EQ(gold, 4);

@@ -85,8 +85,8 @@ bool IsForLaterVisit(const GrowthOffer& offer) {
 
 void LevelSign::Describe(Fields& fields) {
     using L = LevelSign;
-    fields.Add<&L::plate, &L::nameText, &L::offerButtons, &L::question, &L::questionText, &L::goal, &L::boxGoal,
-               &L::levelEffect, &L::roundLevelEffect, &L::OnClickPlate, &L::OnClickOffer>();
+    fields.Add<&L::plate, &L::nameText, &L::offerButtons, &L::question, &L::goal, &L::boxGoal, &L::levelEffect,
+               &L::roundLevelEffect, &L::OnClickPlate, &L::OnClickOffer>();
 }
 
 /// Those that he has seen in the Loft, and left there, are no news.
@@ -120,15 +120,15 @@ void LevelSign::OnClickOffer(int index) {
     if (HoldsPlayer::IsAny() || Time::now() - _takenAt < kDoubleTouch) return;
     _takenAt = Time::now();
     if (std::size_t(index) < _tools.size()) return ToolChoice::Take(_tools[std::size_t(index)]);
-    if (std::size_t(index) >= _cards.size()) return;
-    const GrowthOffer offer = _cards[std::size_t(index)];
+    if (!_card) return;
+    const GrowthOffer offer = *_card;
     if (offer.kind == GrowthOffer::Box) {
         hasSeenBox = true;
         return CashShopCanvas::ShowForCharacterBox();
     }
     if (offer.kind == GrowthOffer::Tool && std::ranges::count(GrowthOffer::FindAll(), offer) == 0)
         return;  // in this very moment another day has filled the shelves
-    const GrowthGain gain(offer, FindBeside(std::size_t(index)));
+    const GrowthGain gain(offer);
     if (offer.IsForGold()) return Take(offer, gain);
     AskToSpendFor(offer.ToolRow()->nameId, GetString("GameUI_BuyWithPearls", gain.growth().Tell()), "ShopUI_Buy",
                   offer.currency, offer.price, Bind([=, this] { Take(offer, gain); }));
@@ -180,7 +180,7 @@ void LevelSign::OnUpdate() {
     Refresh();
     RefreshOffers();
     plate->SetActive(_calls && !waits);
-    const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _cards.size() : _tools.size();
+    const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _card.has_value() : _tools.size();
     for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
     question->object().SetActive(cards > 1 && !NewChapterCanvas::IsAdvising());
     KeepSignsAbove(cards);
@@ -208,10 +208,7 @@ void LevelSign::KeepSignsAbove(std::size_t cards) const {
 /// Who walks up in a moment has another purse, another hero or other shelves; to weigh tools takes time.
 void LevelSign::RefreshOffers() {
     constexpr double kEvery = 0.25;
-    const bool isAdvisedNow = !_isAdvised && NewChapterCanvas::IsAdvising();
-    if (!isAdvisedNow && Time::now() - _offersSeenAt < kEvery) return;
-    _isAdvised |= isAdvisedNow;
-    _areCardsOld |= isAdvisedNow;
+    if (Time::now() - _offersSeenAt < kEvery) return;
     _offersSeenAt = Time::now();
     _hasBoxGoal = boxGoal->Refresh();
     std::vector<GrowthOffer> offers = _gold < 0 ? std::vector<GrowthOffer>() : GrowthOffer::FindAll();
@@ -234,21 +231,24 @@ void LevelSign::RefreshOffers() {
     const auto isLevel = [](const GrowthOffer& offer) { return offer.kind == GrowthOffer::Level; };
     _isLevelNext = !GatePillar::IsMaxPurify() && std::ranges::any_of(offers, isLevel);
     const bool isBeforeRoad = _isLevelNext || (!offers.empty() && GatePillar::WaitsForGrowth());
-    if (offers == _offers && strength == _strength && isBeforeRoad == _isBeforeRoad && !_areCardsOld) return;
+    std::string spared = GatePillar::TellWhomRoadSpares();
+    if (offers == _offers && strength == _strength && isBeforeRoad == _isBeforeRoad && spared == _spared &&
+        !_areCardsOld)
+        return;
+    _spared = std::move(spared);
     _isBeforeRoad = isBeforeRoad;
     _areCardsOld = false;
     _strength = strength;
     _offers = std::move(offers);
     _hasOfferForGold = GatePillar::sellsGrowth;
-    _cards = PurseChoice::instance().Choose(_offers, _gold, _isAdvised);
+    _card = PurseChoice::instance().Choose(_offers);
     ShowCards();
 }
 
 void LevelSign::ShowCards() {
     for (std::size_t i = 0; i < _tools.size(); ++i) offerButtons[i]->Show(CardOf(*_tools[i], *_tools[1 - i]), false);
-    for (std::size_t i = 0; _tools.empty() && i < _cards.size(); ++i) ShowOffer(i);
-    SetLocalizedText(questionText, GetString(_tools.empty() ? "GameUI_BuyChoice" : "GameUI_ToolChoice"));
-    if (std::max(_tools.size(), _cards.size()) > 1) {
+    if (_tools.empty() && _card) ShowOffer();
+    if (_tools.size() > 1) {
         const auto heightOf = [this](int i) { return offerButtons[std::size_t(i)]->Need<Rect>().height(); };
         const float height = std::max(heightOf(0), heightOf(1));
         for (const Ref<ChoiceCard>& card : offerButtons) card->GrowTo(height);
@@ -258,34 +258,21 @@ void LevelSign::ShowCards() {
     question->SetOffsets(question->offsetMin() + Vec2(0, below), question->offsetMax() + Vec2(0, below));
 }
 
-/// Between two things for gold he chooses himself.
-bool LevelSign::IsGolden(std::size_t index) const {
-    if (index > 0 || !_isBeforeRoad) return false;
-    return _cards[0].isSure || (_cards[0].IsForGold() && (_cards.size() == 1 || !_cards[1].IsForGold()));
-}
-
-/// Each says what it adds to the other one. Tools have places of their own, and one is sold after each walk.
-const GrowthOffer* LevelSign::FindBeside(std::size_t index) const {
-    const bool areBothTools = std::ranges::all_of(_cards, [](const GrowthOffer& card) { return card.ToolRow(); });
-    return _cards.size() > 1 && !areBothTools ? &_cards[1 - index] : nullptr;
-}
-
-/// What he will see, then how much it is: side by side all speak of whoever leads.
-void LevelSign::ShowOffer(std::size_t index) {
-    const GrowthOffer& offer = _cards[index];
-    const bool isAlone = _cards.size() == 1;
-    const GrowthOffer* beside = FindBeside(index);
+/// What he will see, then how much it is. Before he pays for levels he reads who does better on the next road.
+void LevelSign::ShowOffer() {
+    const GrowthOffer& offer = *_card;
+    const CharacterData& leader = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     std::string use;
     const bool isForMastery = offer.kind == GrowthOffer::Other && offer.number != GrowthStep::Practice;
     if (offer.kind == GrowthOffer::Box) {
         use = offer.isSure ? CashShopCanvas::TellOddsOfCharacterBox()
                            : CharacterBoxConfirmCanvas::TellOfContents(CashShopCanvas::CharacterBox());
     } else if (offer.kind == GrowthOffer::Other && offer.number == GrowthStep::Training) {
-        use = CharacterInfoTrainingCanvas::TellGain(GrowthGain::LeaderWith(beside));
+        use = CharacterInfoTrainingCanvas::TellGain(leader);
     } else if (isForMastery) {
-        use = PointsGain::TellMastery(GrowthGain::LeaderWith(beside));
+        use = PointsGain::TellMastery(leader);
     } else {
-        const GrowthGain gain(offer, beside);
+        const GrowthGain gain(offer);
         const EquipTableData* tool = offer.ToolRow();
         const GrowthPromise::Words sight = tool && !tool->joinsInWith.empty()
                                                ? GrowthPromise::Words{.text = GetString(tool->joinsInWith + "Way")}
@@ -293,8 +280,9 @@ void LevelSign::ShowOffer(std::size_t index) {
         use =
             sight.text.empty() ? gain.growth().Tell() : sight.text + '\n' + gain.growth().TellMost(sight.SpeaksOfHp());
     }
-    offerButtons[index]->Show(
-        {offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency, IsGolden(index)}, isAlone);
+    if (offer.kind == GrowthOffer::Level && !_spared.empty()) use += '\n' + _spared;
+    const bool isFirst = _isBeforeRoad && (offer.isSure || offer.IsForGold());
+    offerButtons[0]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency, isFirst}, true);
 }
 
 void LevelSign::Refresh() {

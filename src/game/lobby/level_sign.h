@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,7 +19,8 @@ class Rect;
 class Text;
 
 /// What stands beside the button of the menu: all that makes whoever walks next stronger at once, or how far it is
-/// until then. Two things stand side by side, and what is left of the purse buys more afterwards.
+/// until then. What is left of the purse buys more afterwards; only two tools, of which he carries one, stand side by
+/// side.
 class LevelSign final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -26,10 +28,9 @@ public:
     Ref<SceneObject> plate;  ///< for what costs no gold
     Ref<Text> nameText;
     std::vector<Ref<ChoiceCard>> offerButtons;
-    Ref<Rect> question;      ///< above them, where there is something to choose
-    Ref<Text> questionText;  ///< on a plate, as people walk behind it
-    Ref<LevelGoal> goal;     ///< in the place of them all
-    Ref<BoxGoal> boxGoal;    ///< above it
+    Ref<Rect> question;    ///< above two tools
+    Ref<LevelGoal> goal;   ///< in the place of them all
+    Ref<BoxGoal> boxGoal;  ///< above it
     Ref<SceneObject> levelEffect;
     Ref<SceneObject> roundLevelEffect;  ///< comes with every tenth level
 
@@ -59,9 +60,7 @@ private:
     void Refresh();
     void RefreshOffers();
     void ShowCards();
-    void ShowOffer(std::size_t index);
-    bool IsGolden(std::size_t index) const;
-    const GrowthOffer* FindBeside(std::size_t index) const;
+    void ShowOffer();
     void Take(const GrowthOffer& offer, const GrowthGain& gain);
     bool HasNewTools();
 
@@ -72,7 +71,8 @@ private:
     std::vector<EquipDataPtr> _tools;  // of which he carries one; before all offers
     std::vector<GrowthOffer> _offers;
     HeroScore _strength;  // for which the cards were written
-    std::vector<GrowthOffer> _cards;
+    std::optional<GrowthOffer> _card;
+    std::string _spared;        // who does better on the next road
     bool _hasNewTool = false;   // one after each walk: the shop has more for who looks there
     bool _areCardsOld = false;  // an offer may be gone from its shelf, so that they are drawn with the new ones alone
     bool _calls = false;
@@ -82,8 +82,7 @@ private:
     bool _hasOfferForGold = false;
     bool _isLevelNext = false;
     bool _isForBox = false;
-    bool _isBeforeRoad = false;  // the first card is what helps him most
-    bool _isAdvised = false;     // for a new road: two cards and that advice would cover half of the Landing
+    bool _isBeforeRoad = false;  // the card is what helps him most
     bool _isForTools = false;
     bool _isForPoints = false;
     bool _isWorthATap = false;

@@ -1,18 +1,18 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "engine/core/instances.h"
 #include "game/lobby/growth_offer.h"
 
-/// Of all that makes whoever walks stronger, what stands side by side on the Landing: a new hero who is sure to come,
-/// or his next step, and something else that is out of reach once he has taken it, if there is any. What has stood
-/// there on the last returns lets the rest come first.
+/// Of all that makes whoever walks stronger, what stands on the Landing: a new hero who is sure to come, else his next
+/// step, else what has waited longest. What his purse still pays for comes after it by itself: a level beside a page
+/// that adds a tenth as much is no choice.
 class PurseChoice final : public ProcessInstance<PurseChoice> {
 public:
-    /// Two at most, or the first of them alone.
-    std::vector<GrowthOffer> Choose(const std::vector<GrowthOffer>& offers, int gold, bool isOneEnough = false);
-    /// He sets out: the next ones are those of another return.
+    std::optional<GrowthOffer> Choose(const std::vector<GrowthOffer>& offers);
+    /// He sets out: the next one is that of another return.
     void OnLeaving() { ++_return; }
 
 private:

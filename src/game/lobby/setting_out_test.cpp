@@ -33,6 +33,7 @@
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/lobby/visit_calls.h"
 #include "game/player_view_testing.h"
 #include "game/run/result/advice.h"
 
@@ -246,6 +247,8 @@ TEST(SettingOut, NearlyStrongEnoughHeHearsOfNoLevelOutOfHisReach) {
 /// He had paid for three levels when he read that somebody else does better there.
 TEST(SettingOut, WhomTheRoadSparesIsNamedBeforeLevelsOfTheOther) {
     TestScene scene("veteran");
+    KnowTheLanding();
+    EndTitle(scene);
     PlayerData& player = PlayerData::instance();
     player.chaosMode = false;
     player.selectedChapter = player.highestPlayChapter = 12;
@@ -257,10 +260,18 @@ TEST(SettingOut, WhomTheRoadSparesIsNamedBeforeLevelsOfTheOther) {
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     const CharacterData* spared = Advice::SparedBy(*penalty, leader);
     ASSERT_TRUE(spared);
-    const std::string words = GatePillar::TellWhatItTakes(12);
-    EXPECT_TRUE(words.ends_with(GetString("GameUI_StrongerThere", CharacterData::GetLowNameByActorId(spared->actorId),
-                                          CharacterData::GetLowNameByActorId(leader.actorId))))
-        << words;
+    player.sharedDailyBoxOpened = true;
+    TimeSpaceData::instance().grantNewEquip = false;
+    for (int call = 0; call < 2; ++call) VisitCalls::instance().OnFollowed();  // nothing else calls
+    const std::string words = TellSpared(*penalty, spared->actorId), card = "LobbyCanvas/Menu/Offer/Use";
+    const auto isTold = [&] { return TestScene::TextOf(card).ends_with('\n' + words); };
+    EXPECT_TRUE(scene.RunUntil(isTold, 5)) << TestScene::TextOf(card);
+    EXPECT_EQ(GatePillar::TellWhatItTakes(12).find(words), std::string::npos) << "once on a screen is enough";
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    CurrencyData::instance().gold = 0;
+    EXPECT_TRUE(GatePillar::TellWhatItTakes(12).ends_with(words)) << "nothing else says it";
+    GatePillar::KeepWhoWalks(12);
+    EXPECT_EQ(GatePillar::TellWhatItTakes(12).find(words), std::string::npos) << "he has answered";
 }
 
 /// He paid three times for somebody whom the road made slower, and was told so on leaving.
@@ -283,6 +294,8 @@ TEST(SettingOut, BeforeHePaysForSomebodyWhomTheRoadWeakensHeIsAskedWhoWalks) {
     EXPECT_EQ(scene.CountCalls("PowerLevelUp"), 0);
     scene.Click("FullscreenYesNoCanvas/Panel/Answers/No");
     EXPECT_FALSE(GatePillar::instance().AdviseSpared({})) << "once is enough";
+    EXPECT_EQ(GatePillar::TellWhomRoadSpares(), "");
+    EXPECT_FALSE(IsPenaltyNews(*PenaltyAhead(player.mainCharacterId))) << "nor does the road tell of it";
     EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("PowerLevelUp") > 0; }, 1)) << "he stays with him";
 }
 
@@ -368,7 +381,7 @@ TEST(SettingOut, WhomTheWeatherAheadWeakensHearsWhomItSpares) {
     StageDataManager::instance().nextStageTableData = tables.FindStageTableData(12, 1, false);
     TapPost();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4));
-    EXPECT_NE(FullscreenYesNoCanvas::instance().messageText->text.find("Thick air"), std::string::npos);
+    EXPECT_TRUE(FullscreenYesNoCanvas::instance().messageText->text.starts_with(GetString("PenaltyRoad_ThickAir")));
     EXPECT_FALSE(FullscreenYesNoCanvas::instance().yesFace->flat) << "the bright button would be against the advice";
 }
 

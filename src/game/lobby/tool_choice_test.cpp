@@ -265,10 +265,9 @@ TEST_F(ToolChoiceTest, EachToolThatFightsAlongSaysHow) {
             SetLocalizedText(&label, GetString("GameUI_KeepTool", GetString(row.nameId)));
             EXPECT_FALSE(IsCut(label)) << label.text;
         }
-        for (const char* question : {"GameUI_ToolChoice", "GameUI_BuyChoice"}) {
-            SetLocalizedText(Hand::Find("LobbyCanvas/Menu/Question/Plate/Words")->Get<Text>(), GetString(question));
-            scene.Frames(2);
-            EXPECT_EQ(TextsOverTheEdge(), std::vector<std::string>());
-        }
+        SetLocalizedText(Hand::Find("LobbyCanvas/Menu/Question/Plate/Words")->Get<Text>(),
+                         GetString("GameUI_ToolChoice"));
+        scene.Frames(2);
+        EXPECT_EQ(TextsOverTheEdge(), std::vector<std::string>());
     }
 }

@@ -30,6 +30,7 @@
 #include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
+#include "game/hero/power_level_cost.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/result/advice.h"
@@ -224,13 +225,9 @@ std::string TellOfLampAhead(const CharacterData& leader, int level) {
                         : boss + "\n" + GetString("GameUI_LevelAdvised", level) + " " + now;
 }
 
-/// What the road does to him is only told as an invitation to somebody whom it spares: nobody sets out for a drawback.
-std::string TellWeaknessAhead(const CharacterData& leader) {
-    const StagePenaltyTableData* penalty = PenaltyAhead(leader.actorId);
-    const CharacterData* spared = penalty ? Advice::SparedBy(*penalty, leader) : nullptr;
-    return spared ? GetString("GameUI_StrongerThere", CharacterData::GetLowNameByActorId(spared->actorId),
-                              CharacterData::GetLowNameByActorId(leader.actorId))
-                  : "";
+/// Whoever can pay for a level reads it there.
+std::string TellWhomRoadSparesHere(const CharacterData& leader) {
+    return LevelsForSale(leader).price > 0 ? "" : GatePillar::TellWhomRoadSpares();
 }
 
 int ReachOf(const CharacterData& leader) {
@@ -244,7 +241,7 @@ std::string TellAdvice(int chapter, bool namesEasierRoad) {
     const int level = LevelToTell(chapter);
     if (level == 0) return "";
     if (!ContentsManager::HasClearRoad(chapter)) return TellOfLampAhead(*leader, level);
-    std::string more = TellWeaknessAhead(*leader);  // before he pays for levels of somebody who does worse there
+    std::string more = TellWhomRoadSparesHere(*leader);
     if (more.empty() && ReachOf(*leader) >= level) return GatePillar::TellHowHard(chapter);  // and what to do
     if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
     if (const int easier = namesEasierRoad && more.empty() ? EasierRoadThan(chapter) : 0)
@@ -261,8 +258,8 @@ std::string TellOfRoadAhead() {
     const std::string advice = TellAdvice(chapter, false);
     const std::string way = GatePillar::TellWhereTo();
     if (!ContentsManager::HasClearRoad(chapter)) return TellWay(way, {advice.empty() ? TellWhoWaits() : advice, goal});
-    const std::string weakness = TellWeaknessAhead(*player.GetCharacterData(player.mainCharacterId));
-    return TellWay(way, {!advice.empty() ? advice : weakness.empty() ? goal : weakness});
+    const std::string spared = TellWhomRoadSparesHere(*player.GetCharacterData(player.mainCharacterId));
+    return TellWay(way, {!advice.empty() ? advice : spared.empty() ? goal : spared});
 }
 
 }  // namespace

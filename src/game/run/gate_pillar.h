@@ -59,6 +59,8 @@ public:
     /// Before he pays for levels of somebody whom the next road weakens, he is asked whether another one walks, as he
     /// would be on leaving. Whoever stays with the first goes on with `stay`. False when there is nothing to ask.
     bool AdviseSpared(Action stay);
+    /// The same in one line, for whoever reads before he pays. Empty once he has been asked: his answer stands.
+    static std::string TellWhomRoadSpares();
     static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
 
     void HideIndicatorCanvas(bool hide);
@@ -110,7 +112,7 @@ private:
     bool CheckWhoWalks();
     bool CheckPowerLevel();
     bool CheckStageSwap();
-    bool CanAdviseFor(int chapter) const;
+    static bool CanAdviseFor(int chapter);
     void Advise(const std::string& reason, const CharacterData& better, Action stay);
     void AdviseGrowth(const std::string& reason, const Advice& growth);
     static int RequiredEnergy();

@@ -66,13 +66,22 @@ bool IsAsStrong(const CharacterData& other) {
 /// Who fights there as if nothing was, when the road weakens the walker; else it changes nothing.
 struct Spared {
     const CharacterData* hero = nullptr;
-    std::string reason;
+    const StagePenaltyTableData* penalty = nullptr;
 
     static Spared Find(const CharacterData& walker) {
         const StagePenaltyTableData* penalty =
             PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead(walker.actorId);
         const CharacterData* hero = penalty ? Advice::SparedBy(*penalty, walker) : nullptr;
-        return hero ? Spared{hero, GetString("GameUI_EnterPenaltyDesc", TellPenalty(*penalty))} : Spared();
+        return hero ? Spared{hero, penalty} : Spared();
+    }
+
+    /// What the other one brings: nobody pays for somebody to hear what is wrong with him.
+    std::string Tell() const { return hero ? TellSpared(*penalty, hero->actorId) : ""; }
+    /// For the question, after which the road doesn't tell of it again.
+    std::string Ask() const {
+        if (!hero) return "";
+        IsPenaltyNews(*penalty);
+        return TellRoadOf(*penalty) + ' ' + Tell();
     }
 };
 
@@ -169,9 +178,13 @@ bool GatePillar::CheckWhoWalks() {
     return false;
 }
 
-bool GatePillar::CanAdviseFor(int chapter) const {
+bool GatePillar::CanAdviseFor(int chapter) {
     return s_suggestedChapter != chapter && PlayerData::instance().swappable() && Walker() &&
            ContentsManager::IsOpen(ContentsManager::Chapter);
+}
+
+std::string GatePillar::TellWhomRoadSpares() {
+    return CanAdviseFor(PlayerData::instance().selectedChapter) ? Spared::Find(*Walker()).Tell() : "";
 }
 
 bool GatePillar::AdviseSpared(Action stay) {
@@ -179,7 +192,7 @@ bool GatePillar::AdviseSpared(Action stay) {
     const Spared spared = CanAdviseFor(chapter) ? Spared::Find(*Walker()) : Spared();
     if (!spared.hero) return false;
     s_suggestedChapter = chapter;
-    Advise(spared.reason, *spared.hero, std::move(stay));
+    Advise(spared.Ask(), *spared.hero, std::move(stay));
     return true;
 }
 
@@ -205,7 +218,7 @@ bool GatePillar::CheckPowerLevel() {
         });
     } else {
         const Spared spared = Spared::Find(*walker);
-        better = spared.hero, reason = spared.reason;
+        better = spared.hero, reason = spared.Ask();
     }
     if (reason.empty()) return true;
     s_suggestedChapter = chapter;

@@ -183,7 +183,7 @@ void Upkeep::BuyMastery() {
     }
 }
 
-/// For whoever walks, as long as he can pay: what he likes best, then the rest.
+/// For whoever walks, one after the other, as long as he can pay.
 int Upkeep::TakeOffers() {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     const int before = leader->powerLevel;
@@ -192,12 +192,10 @@ int Upkeep::TakeOffers() {
         std::erase_if(offers, [=](const GrowthOffer& offer) {
             return offer.kind == GrowthOffer::Other || (hasNewTool && offer.kind == GrowthOffer::Tool);
         });
-        const std::vector<GrowthOffer> cards = PurseChoice::instance().Choose(offers, CurrencyData::instance().gold);
-        if (cards.empty()) break;
-        const auto liked = std::ranges::find(cards, taste, &GrowthOffer::kind);
-        const GrowthOffer next = liked == cards.end() ? cards.front() : *liked;
-        hasNewTool |= next.kind == GrowthOffer::Tool;
-        if (!Send([&](auto booked) { next.Take(booked); })) break;
+        const std::optional<GrowthOffer> next = PurseChoice::instance().Choose(offers);
+        if (!next) break;
+        hasNewTool |= next->kind == GrowthOffer::Tool;
+        if (!Send([&](auto booked) { next->Take(booked); })) break;
     }
     return leader->powerLevel - before;
 }

@@ -11,7 +11,6 @@ public:
     /// Answers how many levels were bought.
     int Do();
 
-    GrowthOffer::eKind taste = GrowthOffer::Page;       ///< what he pays first of all that the Landing offers
     bool mayChangeLeader = true;                        ///< for who has outgrown the one who walks
     int triedToSharpen = 0, errands = 0, balanced = 0;  ///< so far
 

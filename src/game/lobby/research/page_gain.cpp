@@ -25,11 +25,7 @@ PageGain PageGain::For(const CharacterData& hero, int page) {
     // Out there each level opens one. "33% more HP" were 25% as soon as he could pay for the next level, too.
     const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(page);
     if (row && OpenWater::IsReached()) later.powerLevel = std::max(hero.powerLevel, row->requiredCharacterLevel + 1);
-    return {hero.actorId, Now(later, page)};
-}
-
-HeroScore PageGain::Now(const CharacterData& hero, int page) {
-    return ScoreWith(page, hero) - ScoreWith(page - 1, hero);
+    return {hero.actorId, ScoreWith(page, later) - ScoreWith(page - 1, later)};
 }
 
 bool PageGain::IsFelt() const {

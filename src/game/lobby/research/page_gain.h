@@ -17,6 +17,4 @@ struct PageGain {
     /// For whoever leads; when he wouldn't feel it, for whom it does most.
     static PageGain Of(int page);
     static PageGain For(const CharacterData& hero, int page);
-    /// What it makes of him at the very level where he is.
-    static HeroScore Now(const CharacterData& hero, int page);
 };
