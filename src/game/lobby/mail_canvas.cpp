@@ -109,15 +109,8 @@ void MailCanvas::OnClickBoxButton() {
 
 /// All that one touch has brought, in one sum.
 void MailCanvas::TellWhatCame(const char* id) const {
-    std::string sum;
-    const auto add = [&sum](int amount, const char* name) {
-        if (amount > 0) sum += (sum.empty() ? "" : ", ") + GetString("MailUI_SoMuch", amount, GetString(name));
-    };
-    add(_came.gold, "ShopUI_GoldReward");
-    add(_came.dia, "ShopUI_DiamondReward");
-    add(_came.energy, "GameUI_Oil");
-    add(_came.returnScroll, "ShopUI_ReturnScrollReward");
-    if (!sum.empty()) ToastCanvas::instance().ShowToast(GetString(id, sum), kReadSeconds);
+    if (const std::string sum = TellReward(_came); !sum.empty())
+        ToastCanvas::instance().ShowToast(GetString(id, sum), kReadSeconds);
 }
 
 /// All that is free today comes with one touch, once he knows that the shop gives something away.

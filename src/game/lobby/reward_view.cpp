@@ -18,6 +18,18 @@ constexpr Color kWhite{1, 1, 1, 1};
 
 }  // namespace
 
+std::string TellReward(const CurrencyReward& reward) {
+    std::string sum;
+    const auto add = [&sum](int amount, const char* name) {
+        if (amount > 0) sum += (sum.empty() ? "" : ", ") + GetString("MailUI_SoMuch", amount, GetString(name));
+    };
+    add(reward.gold, "ShopUI_GoldReward");
+    add(reward.dia, "ShopUI_DiamondReward");
+    add(reward.energy, "GameUI_Oil");
+    add(reward.returnScroll, "ShopUI_ReturnScrollReward");
+    return sum;
+}
+
 void RewardView::Describe(Fields& fields) {
     using R = RewardView;
     fields.Add<&R::goldIconObject, &R::diaIconObject, &R::countText, &R::energyIconObject, &R::returnScrollIconObject,

@@ -7,6 +7,11 @@
 class Image;
 class Text;
 
+struct CurrencyReward;
+
+/// "400 Gold, 20 Pearls"
+std::string TellReward(const CurrencyReward& reward);
+
 /// What a letter or a gift brings: a sum of money, an equipment box or a tool.
 class RewardView final : public Component {
 public:

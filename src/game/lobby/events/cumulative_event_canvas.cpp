@@ -11,7 +11,7 @@ using eEventType = CumulativeEventData::eEventType;
 
 namespace {
 
-constexpr float kLookSeconds = 0.3f, kRestSeconds = 1;
+constexpr float kLookSeconds = 0.2f, kRestSeconds = 0.8f;
 
 }  // namespace
 

@@ -155,8 +155,9 @@ void CumulativeEventListItem::ClaimCurrency(const CumulativeEventData::EventRewa
     CurrencyReward currency;
     currency.Add(reward.vl1, reward.cn1);
     if (reward.tp2 == "cu") currency.Add(reward.vl2, reward.cn2);
-    Request(reward, currency, {}, [](const std::string&) {
-        ShowToast("ShopUI_GotFreeItem");
+    Request(reward, currency, {}, [currency](const std::string&) {
+        constexpr float kReadSeconds = 2.5f;  // on the Landing, to which the page leads by itself
+        ToastCanvas::instance().ShowToast(GetString("MailUI_YouGet", TellReward(currency)), kReadSeconds);
         CumulativeEventCanvas::instance().OnMoneyTaken();
     });
 }
