@@ -63,8 +63,7 @@ TEST(Reveal, ATapHurriesWhatComesOutOfTheBox) {
     const auto framesUntilShown = [](bool isTapped) {
         TestScene scene("veteran");
         RevealGold(scene);
-        scene.Click("RandomBoxScreenCanvas/Background");
-        if (isTapped) scene.Click("RandomBoxScreenCanvas/Background");
+        for (int tap = 0; isTapped && tap < 2; ++tap) scene.Click("RandomBoxScreenCanvas/Background");
         int frames = 0;
         for (; frames < 900 && !scene.IsShown("CurrencyBoxResultCanvas"); ++frames) scene.Frames(1);
         EXPECT_EQ(Time::scale(), 1) << "only for the box";
