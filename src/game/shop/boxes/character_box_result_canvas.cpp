@@ -16,6 +16,7 @@
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/sure_hero.h"
 #include "game/hero/character_list_canvas.h"
@@ -92,10 +93,12 @@ void CharacterBoxResultCanvas::Describe(Fields& fields) {
 }
 
 void CharacterBoxResultCanvas::OnEnabled() {
+    if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().isCoveredBelow = true;  // it is his moment
     DragThresholdController::instance().ApplyUIDragThreshold();
 }
 
 void CharacterBoxResultCanvas::OnDisabled() {
+    if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().isCoveredBelow = false;
     if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
 }
 
