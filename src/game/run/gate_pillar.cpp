@@ -226,8 +226,9 @@ std::string TellOfLampAhead(const CharacterData& leader, int level) {
 }
 
 /// Whoever can pay for a level reads it there.
-std::string TellWhomRoadSparesHere(const CharacterData& leader) {
-    return LevelsForSale(leader).price > 0 ? "" : GatePillar::TellWhomRoadSpares();
+std::string TellWhomRoadSparesHere() {
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    return leader && LevelsForSale(*leader).price <= 0 ? GatePillar::TellWhomRoadSpares() : "";
 }
 
 int ReachOf(const CharacterData& leader) {
@@ -241,7 +242,7 @@ std::string TellAdvice(int chapter, bool namesEasierRoad) {
     const int level = LevelToTell(chapter);
     if (level == 0) return "";
     if (!ContentsManager::HasClearRoad(chapter)) return TellOfLampAhead(*leader, level);
-    std::string more = TellWhomRoadSparesHere(*leader);
+    std::string more = TellWhomRoadSparesHere();
     if (more.empty() && ReachOf(*leader) >= level) return GatePillar::TellHowHard(chapter);  // and what to do
     if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
     if (const int easier = namesEasierRoad && more.empty() ? EasierRoadThan(chapter) : 0)
@@ -258,7 +259,7 @@ std::string TellOfRoadAhead() {
     const std::string advice = TellAdvice(chapter, false);
     const std::string way = GatePillar::TellWhereTo();
     if (!ContentsManager::HasClearRoad(chapter)) return TellWay(way, {advice.empty() ? TellWhoWaits() : advice, goal});
-    const std::string spared = TellWhomRoadSparesHere(*player.GetCharacterData(player.mainCharacterId));
+    const std::string spared = TellWhomRoadSparesHere();
     return TellWay(way, {!advice.empty() ? advice : spared.empty() ? goal : spared});
 }
 
