@@ -53,7 +53,7 @@ public:
         const Rect& area = choice.buttonRootObject->Need<Rect>();
         const Vec2 from(area.transform().TransformPoint(Vec3(area.area().min, 0)));
         const Vec2 to(area.transform().TransformPoint(Vec3(area.area().max, 0)));
-        constexpr int kFramesUntilDrawn = 4;  // pictures on them arrive a little later
+        constexpr int kFramesUntilDrawn = 10;  // pictures on them arrive a little later
         for (int i = 0; i < kFramesUntilDrawn; ++i) {
             _album.painter().Paint();
             scene.Frames(2);

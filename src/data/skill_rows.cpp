@@ -17,11 +17,12 @@ void SkillLevelTableData::Describe(Columns& columns) {
 }
 
 void LevelPackTableData::Describe(Columns& columns) {
-    columns("levelPackId", levelPackId)("iconAddress", iconAddress)("kind", kind)("exclusive", exclusive)("noHit", noHit);
+    columns("levelPackId", levelPackId)("iconAddress", iconAddress)("kind", kind)("exclusive", exclusive)("noHit",
+                                                                                                          noHit);
     columns("colored", colored)("dropWeight", dropWeight)("affectorValueId", affectorValueId)("nameId", nameId);
     columns("descriptionId", descriptionId)("max", max)("useAffectorValueIdOverriding", useAffectorValueIdOverriding);
     columns("effectAddress", effectAddress)("openChapter", openChapter)("uselessFor", uselessFor);
-    columns("iconColor", iconColor)("goesWith", goesWith)("strength", strength);
+    columns("goesWith", goesWith)("strength", strength);
 }
 
 void LevelPackLevelTableData::Describe(Columns& columns) {

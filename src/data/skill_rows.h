@@ -58,7 +58,6 @@ struct LevelPackTableData {
     std::vector<std::string> effectAddress;     ///< templates that must be loaded
     int openChapter = 0;                        ///< offered from this chapter on
     std::vector<std::string> uselessFor;        ///< characters who strike so anyway, and packs with which all do
-    std::string iconColor;                      ///< as RRGGBB; white without one
     std::vector<std::string> goesWith;          ///< others that it helps, or that help it: named by one of the two
     int strength = 0;                           ///< 1 to 3: how much sooner foes fall; 0 for what does something else
 

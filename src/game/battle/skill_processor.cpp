@@ -104,7 +104,6 @@ void SkillProcessor::AddLevelPack(const std::string& levelPackId, bool checkExcl
         info.exclusive = row->exclusive;
         info.colored = row->colored;
         info.iconAddress = row->iconAddress;
-        info.iconColor = row->iconColor;
         info.kind = row->kind;
         info.nameId = row->nameId;
         info.descriptionId = row->descriptionId;

@@ -33,7 +33,6 @@ struct LevelPackInfo {
     bool exclusive = false;
     bool colored = false;
     std::string iconAddress;
-    std::string iconColor;
     std::string kind;  // what it changes
     std::vector<std::string> affectorValueIdList;
     std::string nameId;

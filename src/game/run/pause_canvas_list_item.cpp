@@ -23,7 +23,6 @@ void PauseCanvasListItem::Describe(Fields& fields) {
 void PauseCanvasListItem::Initialize(const LevelPackInfo& levelPackInfo) {
     _levelPackInfo = &levelPackInfo;
     iconImage->sprite = nullptr;
-    iconImage->color = LevelPackIconColor(levelPackInfo.iconColor);
     AddressableAssetLoadManager::GetAddressableSprite(levelPackInfo.iconAddress,
                                                       Bind([this, &levelPackInfo](const Asset<Sprite>& sprite) {
                                                           if (_levelPackInfo == &levelPackInfo)

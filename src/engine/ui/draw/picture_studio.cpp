@@ -89,6 +89,15 @@ Vec3 PlaceForAllOf(const SceneObject& object, float slope) {
     return middle - kForward * distance;
 }
 
+/// A small picture of a whole thing has a line that is as wide in each of them, however large the thing is.
+void DrawLineAround(const SceneObject& object, float half) {
+    constexpr float kLine = 1.5f;  // for what is a metre high from its middle
+    Environment::air.outline = kLine * half;
+    std::vector<MeshRenderer*> renderers;
+    object.GetAllInChildren(renderers);
+    for (MeshRenderer* renderer : renderers) renderer->outline = true;
+}
+
 }  // namespace
 
 PictureStudio::PictureStudio() = default;
@@ -136,7 +145,7 @@ void PictureStudio::Work() {
     while (!_waiting.empty() && int(_seated.size()) < kGuestsAtOnce && !Scene::ending()) {
         Guest guest = std::move(_waiting.front());  // a page's first pictures lie at its top
         _waiting.erase(_waiting.begin());
-        if (!guest.sitting.model) {
+        if (!guest.sitting.model && !guest.sitting.mesh) {
             _places.erase(guest.key);  // its page has closed meanwhile, and may open again
             continue;
         }
@@ -146,7 +155,16 @@ void PictureStudio::Work() {
 }
 
 void PictureStudio::Seat(Guest& guest, int place) {
-    guest.object = Instantiate(guest.sitting.model, kRoom + kRight * (kBetween * float(place)), guest.sitting.turn);
+    const Vec3 seat = kRoom + kRight * (kBetween * float(place));
+    if (guest.sitting.mesh) {
+        guest.object = SceneObject::Create("Sitter");
+        if (!guest.object) return;
+        guest.object->transform.SetPosition(seat);
+        guest.object->transform.SetRotation(guest.sitting.turn);
+        guest.object->Add<MeshRenderer>()->SetMesh(guest.sitting.mesh);
+    } else {
+        guest.object = Instantiate(guest.sitting.model, seat, guest.sitting.turn);
+    }
     if (guest.object) guest.object->SetLayerOfTree(kLayer);
 }
 
@@ -186,6 +204,7 @@ void PictureStudio::Draw(const Guest& guest, int place) {
     Environment::air = Air();
     Environment::air.fogHeight = kRoom.y * 2;
     Environment::air.fogDistance = 1e6f;
+    if (sitting.height <= 0) DrawLineAround(*guest.object, distance * slope);
     Environment::ambient = {0.5f, 0.5f, 0.5f, 1};
     Environment::sun = light;
     camera->background = {0, 0, 0, 1};

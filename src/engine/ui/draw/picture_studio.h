@@ -5,6 +5,7 @@
 
 #include "engine/core/math.h"
 #include "engine/core/ref.h"
+#include "engine/render/mesh/mesh.h"
 
 class RenderTexture;
 class SceneObject;
@@ -14,6 +15,8 @@ class ShaderProgram;
 /// How a model sits for its picture.
 struct Sitting {
     Ref<SceneObject> model;
+    /// Sits in its place.
+    MeshRef mesh;
     /// Degrees, about its own point.
     Quat turn = kNoRotation;
     /// What stands in the middle of the picture, and how many metres this shows; 0: the whole model, wherever it is.
@@ -27,7 +30,7 @@ struct Sitting {
 class PictureStudio {
 public:
     static constexpr int kSide = 256;
-    static constexpr int kInRow = 9;
+    static constexpr int kInRow = 12;
 
     static PictureStudio& instance();
 

@@ -15,11 +15,11 @@ TEST(PictureStudio, DrawsWhoeverHadLeftBeforeHisTurnWhenHeComesBack) {
     studio.Work();
     constexpr std::uint64_t kKey = 1;
     const Ref<SceneObject> gone = SceneObject::Create("Model");
-    studio.Find(kKey, {gone});
+    studio.Find(kKey, {.model = gone});
     Destroy(gone);
     engine.Frames(1);
     studio.Work();
-    const Sitting again{SceneObject::Create("Model")};
+    const Sitting again{.model = SceneObject::Create("Model")};
     studio.Find(kKey, again);
     for (int frame = 0; frame < 2; ++frame) {
         studio.Work();
@@ -27,6 +27,26 @@ TEST(PictureStudio, DrawsWhoeverHadLeftBeforeHisTurnWhenHeComesBack) {
     }
     EXPECT_GE(studio.Find(kKey, again), 0);
     studio.Close();
+}
+
+TEST(PictureStudio, AMeshSitsWithoutAModel) {
+    std::string error;
+    const auto device = GraphicsDevice::Open({.width = 64, .height = 64, .offscreen = true}, error);
+    if (!device) GTEST_SKIP() << "no OpenGL ES 3.0 here";
+    TestEngine engine;
+    Json recipe;
+    ASSERT_TRUE(Json::Parse(R"({ "ball": 1 })", recipe));
+    Sprite sprite;
+    sprite.mesh = Mesh::FromRecipe(recipe, error);
+    ASSERT_TRUE(sprite.mesh) << error;
+    PictureStudio::instance().Work();
+    EXPECT_FALSE(sprite.IsThere());
+    for (int frame = 0; frame < 2; ++frame) {
+        PictureStudio::instance().Work();
+        engine.Frames(1);
+    }
+    EXPECT_TRUE(sprite.IsThere());
+    PictureStudio::instance().Close();
 }
 
 // On a slow machine a face leapt into a card that somebody was reading.

@@ -9,7 +9,7 @@
 #include "engine/ui/draw/ui_quad.h"
 
 void Sprite::Describe(Fields& fields) {
-    fields.AddOptional<&Sprite::model>();
+    fields.AddOptional<&Sprite::model, &Sprite::mesh>();
     fields.Add<&Sprite::turn, &Sprite::middle, &Sprite::height, &Sprite::aspect, &Sprite::shape, &Sprite::top,
                &Sprite::bottom, &Sprite::outline, &Sprite::outlineColor>();
 }
@@ -22,7 +22,7 @@ std::uint64_t Sprite::Key() const {
     static auto& s_sitters = *new std::vector<std::shared_ptr<const Sprite>>;
     if (_key) return _key;
     std::uint32_t number = s_count + 1;
-    if (model)
+    if (IsPicture())
         s_sitters.push_back(weak_from_this().lock());
     else
         number = s_icons.try_emplace(shape.Dump(), number).first->second;
@@ -30,12 +30,16 @@ std::uint64_t Sprite::Key() const {
     return _key = GlyphAtlas::ShapeKey(number);
 }
 
+int Sprite::PlaceInStudio() const {
+    return PictureStudio::instance().Find(Key(), {model, mesh, turn, middle, height, aspect});
+}
+
 bool Sprite::IsThere() const {
-    return !model || PictureStudio::instance().Find(Key(), {model, turn, middle, height, aspect}) >= 0;
+    return !IsPicture() || PlaceInStudio() >= 0;
 }
 
 void Sprite::AddPicture(const Area& area, float radius, std::vector<UiQuad>& quads) const {
-    const int place = PictureStudio::instance().Find(Key(), {model, turn, middle, height, aspect});
+    const int place = PlaceInStudio();
     if (place < 0) return;
     constexpr int kSide = PictureStudio::kSide, kInRow = PictureStudio::kInRow;
     const float high = std::min(area.size().x, area.size().y) / 2;
@@ -61,7 +65,7 @@ const AtlasImage* Sprite::Draw() const {
 }
 
 void Sprite::AddQuad(const Area& area, const Look& look, std::vector<UiQuad>& quads) const {
-    if (model) return AddPicture(area, look.radius, quads);
+    if (IsPicture()) return AddPicture(area, look.radius, quads);
     const AtlasImage* image = Draw();
     if (!image || image->rect.Empty()) return;
     constexpr float kSpread = DistanceField::kSpread;

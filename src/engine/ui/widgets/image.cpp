@@ -30,7 +30,7 @@ void Image::Describe(Fields& fields) {
 
 float Image::ShareOfPicture() {
     constexpr double kNoticed = 0.1, kFade = 0.25;  // seconds
-    if (!sprite || !sprite->model) return 1;
+    if (!sprite || !sprite->IsPicture()) return 1;
     const double now = Time::unscaledNow();
     if (!sprite->IsThere()) {
         if (_missedSince < 0) _missedSince = now;
@@ -53,7 +53,7 @@ bool Image::Refresh() {
                     _fillAmount,
                     ShareOfPicture(),
                     GlyphAtlas::instance().generation(),
-                    sprite && sprite->model ? PictureStudio::instance().version() : 0};
+                    sprite && sprite->IsPicture() ? PictureStudio::instance().version() : 0};
     if (now == _drawn) return false;
     _drawn = now;
     _quads.clear();

@@ -30,7 +30,3 @@ void ShowLevelPackColor(const Ref<Gradient>& gradient, std::string_view kind, bo
     gradient->color1 = color.top;
     gradient->color2 = colored ? kColoredBottom : color.bottom;
 }
-
-Color LevelPackIconColor(const std::string& iconColor) {
-    return iconColor.empty() ? Color() : Color::Hex(unsigned(std::stoul(iconColor, nullptr, 16)));
-}

@@ -50,7 +50,6 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     const int have = level - steps;
     _id = levelPackTableData.levelPackId;
     iconImage->sprite = nullptr;
-    iconImage->color = LevelPackIconColor(levelPackTableData.iconColor);
     AddressableAssetLoadManager::GetAddressableSprite(
         levelPackTableData.iconAddress, Bind([this, id = _id](const Asset<Sprite>& sprite) {
             if (id == _id) iconImage->sprite = sprite;  // another pack may be shown by now

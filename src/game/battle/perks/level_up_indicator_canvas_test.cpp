@@ -290,6 +290,17 @@ TEST_F(LevelUpTest, WhatCrownsAreForIsToldOnceWhenTheyAreEnough) {
     }
 }
 
+// A white sign beside a painted fish looked like a card that nobody had finished.
+TEST_F(LevelUpTest, EachSkillHasAPaintedPictureOfItsOwn) {
+    std::map<std::string, std::string> shownBy;
+    for (const LevelPackTableData& pack : TableDataManager::instance().levelPackTable.dataArray) {
+        EXPECT_TRUE(LoadNow<Sprite>(pack.iconAddress)->IsPicture()) << pack.levelPackId;
+        if (pack.dropWeight <= 0) continue;  // what only one hero learns may look like it
+        const auto [other, isNew] = shownBy.try_emplace(pack.iconAddress, pack.levelPackId);
+        EXPECT_TRUE(isNew) << pack.levelPackId << " looks like " << other->second;
+    }
+}
+
 TEST_F(LevelUpTest, EachOfferIsANewOne) {
     constexpr int kChoices = 12;
     std::map<std::string, int> lastOffered;
