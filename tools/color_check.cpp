@@ -1,6 +1,6 @@
 // How far heroes stand out by their colours alone, before anybody moves: how red each of them is, whom of the others he
-// is most like, and on the roads where he is new, which ground and which small foes. Foes who are red are named as
-// well.
+// is most like, which bosses, and on the roads where many walk with him, which ground and which small foes. Foes who
+// are red are named as well.
 //
 //     build/release/color_check
 //
@@ -32,12 +32,15 @@ int main() {
     const auto& actors = TableDataManager::instance().actorTable.dataArray;
     std::map<std::string, Palette> heroes;
     for (const ActorTableData& hero : actors) heroes[hero.actorId] = Palette::Of(hero.prefabAddress);
+    const std::map<std::string, Palette> bosses = Bosses();
     for (const ActorTableData& hero : actors) {
         const Palette& colors = heroes[hero.actorId];
         std::printf("%s %s, red %.0f%%, like", hero.actorId.c_str(), GetString(hero.nameId).c_str(),
                     100. * double(colors.ShareOf(kDangerRed)));
         PrintMostAlike(colors, heroes, 3);
-        for (const int chapter : RoadsWhereNew(hero)) {
+        std::printf("\n    bosses:");
+        PrintMostAlike(colors, bosses, 4);
+        for (const int chapter : RoadsOfMany(hero)) {
             std::printf("\n    road %d:", chapter);
             PrintMostAlike(colors, FoesOfRoad(chapter), 4);
             PrintMostAlike(colors, GroundsOfRoad(chapter), 1);

@@ -5,8 +5,8 @@ from dressing import bank, blot, glow, piece, thing
 from shapes import ball, pressed, turned
 from template import node
 
-SILT, BONE, PALE, GREEN = ["342A4A", "3E3254"], ["3A304E", "5C5268"], ["6A5A74", "F0E6D4"], "8AF0C8"
-WORN = ["463C58", "8A8090"]  # among those who fight
+SILT, BONE, PALE, GREEN = ["26314A", "2E3954"], ["2C374E", "4E5968"], ["566174", "F0E6D4"], "8AF0C8"
+WORN = ["384358", "8A8090"]  # among those who fight
 
 
 def vertebra(z, size=1.0):
@@ -26,11 +26,11 @@ def back(width):
 def whale_ground(width, length, z, seed):
     part, count = back(width), round(length / 2.5)
     step = length / count
-    return [bank(width, length, ["1A1430", "483A60"], z, 1.1),
+    return [bank(width, length, ["101B30", "364160"], z, 1.1),
             {"sand": [width, length], "tile": 0.9, "tint": SILT, "move": [0, 0, z]},
             *[blot(color, y, lobes, 1.1) |
               {"scatter": [round(width * length / 20), width - 2.4, length - 2.4, seed + lobes], "move": [0, y, z]}
-              for lobes, color, y in ((3, "34294C", 0.006), (4, "52446C", 0.01))],
+              for lobes, color, y in ((3, "25304C", 0.006), (4, "404B6C", 0.01))],
             {"ball": 0.05, "segments": 5, "color": GREEN, "glow": 0.7,
              "scatter": [round(width * 0.8), width - 1, length - 1, seed], "move": [0, 0.02, z]},
             *[node(None, [0, 0.012, round(z + step * (i - (count - 1) / 2), 2)], include=f"@{part}")
@@ -40,7 +40,7 @@ def whale_ground(width, length, z, seed):
 def barnacles(at, size=1.0, count=4):
     return [turned([[0.15, 0], [0.07, 0.16], [0.045, 0.13], [0, 0.08]],
                    [at[0] + 0.17 * sin(2.4 * i) * size, at[1], at[2] + 0.17 * cos(2.4 * i) * size],
-                   ["4E4468", "C8C0D0"], 6, 20, scale=size * (1 - 0.14 * i)) for i in range(count)]
+                   ["404B68", "C8C0D0"], 6, 20, scale=size * (1 - 0.14 * i)) for i in range(count)]
 
 
 def rib(height, thick=0.2):
@@ -104,5 +104,5 @@ def ribcage():
             thing("Skull", [-5.6, -1.3, 15.6],
                   [turned([[0, -2.6], [0.9, -2.2], [1.5, -0.9], [1.3, 0.6], [0.75, 2], [0.3, 3.4], [0, 3.7]],
                           [0, 0.9, 0], PALE, 16, 60, turnX=-90, scale=[1, 0.8, 1]),
-                   *[ball(0.34, [x, 1.4, 0.6], "2A2044", 9) for x in (-1.2, 1.2)]],
+                   *[ball(0.34, [x, 1.4, 0.6], "1C2744", 9) for x in (-1.2, 1.2)]],
                   rotation=[0, 205, 0])]

@@ -7,8 +7,8 @@ from places_coral import brain, nautilus, reef
 from rooms import fringe, grown, mirrored, obstacle, path
 from shapes import ball, patch
 
-BLUE, TEAL, MAUVE, SHELL = ["3A526A", "48627A"], ["2C5C68", "386C76"], ["4E4E6E", "5C5C7C"], ["5E6680", "6C748E"]
-UNDER, LIP = ["22284A", "48506C"], ["5E6080", "A8A4B8"]
+BLUE, TEAL, MAUVE, SHELL = ["3A526A", "48627A"], ["2C5C68", "386C76"], ["466064", "546E72"], ["5A717A", "687F88"]
+UNDER, LIP = ["22284A", "445C66"], ["567176", "A0B2AE"]
 
 
 def grown_here(areas, doors, tiles, tint=BLUE, step=1.7):
@@ -18,7 +18,7 @@ def grown_here(areas, doors, tiles, tint=BLUE, step=1.7):
         kerb(areas, doors, 0.34, 0.16, LIP, 0.06, 0.07), *fringe(areas, doors, step, bushes, bushes[1::2], 0.6)]
 
 
-def lips(*edges, color="7C829C", thick=0.08):
+def lips(*edges, color="788E96", thick=0.08):
     """Where one terrace ends and the next begins."""
     return [{"tube": [[round(x, 2), 0.01, round(z, 2), thick] for x, z in edge], "segments": 5, "steps": 1,
              "color": color}
@@ -34,7 +34,7 @@ SCALLOP = [mirrored([*RIM[1:], (5.4, 5.2), (3.2, 8), (4.6, 8.8), (4.6, 11)]), ob
 
 def scallop():
     edge = [*[(-x, z) for x, z in RIM[:0:-1]], *RIM]
-    ribs = [plain([(0, 8.8), *edge[3 * i:3 * i + 4]], ("44607A", "526C86", "586C88", "4C6680")[i % 4], 0.03)
+    ribs = [plain([(0, 8.8), *edge[3 * i:3 * i + 4]], ("44607A", "526C86", "547282", "4C6680")[i % 4], 0.03)
             for i in range(len(edge) // 3)]
     rounds = [[(x * k, 8.8 + (z - 8.8) * k) for x, z in edge] for k in (0.5, 0.76)]
     return [*grown_here(SCALLOP, [(0, -8.4, 2.4), *gates(22)], bond(1.4, 1.2, 3), SHELL), *ribs,
@@ -64,10 +64,10 @@ ARMS = [arm([(0, -11), (-0.6, -7), (-1, -3.4), (0, 1), (0.6, 5), (0, 8), (0, 11)
 
 def branches():
     knots = [shape for x, z, r in ((3.9, -1.6, 1.4), (-3.7, 3.4, 1.5), (3.8, 5.8, 1.5)) for shape in (
-        patch(r, "5C5C7C", 0.05, round(x), 0.1) | {"move": [x, 0.05, z]},
-        patch(r * 0.6, "6C6C8C", 0.056, round(z), 0.1) | {
+        patch(r, "546E72", 0.05, round(x), 0.1) | {"move": [x, 0.05, z]},
+        patch(r * 0.6, "647E82", 0.056, round(z), 0.1) | {
             "move": [x, 0.056, z]})]
-    middle = path([(0, -11), (-0.6, -7), (-1, -3.4), (0, 1), (0.6, 5), (0, 8), (0, 11)], 1.7, "56567A", 0.05, 2, 0.08)
+    middle = path([(0, -11), (-0.6, -7), (-1, -3.4), (0, 1), (0.6, 5), (0, 8), (0, 11)], 1.7, "4E6A70", 0.05, 2, 0.08)
     return [*grown_here(ARMS, gates(22), bond(1.1, 1.3, 3, 20), MAUVE), middle, *knots,
             *lamps(ARMS, (-1, -8), (1, -8), (1, 1.4), (-1, 8.4))]
 
@@ -97,13 +97,13 @@ HEADS = ((-5.1, -5, 2), (5.6, -0.4, 2.3), (-5.2, 4.8, 1.8))
 
 def furrowed():
     """Each furrow keeps its distance to the last."""
-    rings = [plain(grown(CLOUD, -0.55 * i - 0.4), ("3E5870", "4C5878")[i % 2], 0.012 + 0.004 * i) for i in range(6)]
+    rings = [plain(grown(CLOUD, -0.55 * i - 0.4), ("3E5870", "486472")[i % 2], 0.012 + 0.004 * i) for i in range(6)]
     return [*grown_here([CLOUD], gates(22), bond(1.2, 1.3, 3), MAUVE), *rings,
             *lamps([CLOUD], (-1, -8), (1, -8), (-1, 1), (1, 6))]
 
 
 def head(x, z, size):
-    return obstacle("Head", x, z, size, [brain(size / 2, [0, 0, 0], ["3E3A5C", "9490B0"]),
+    return obstacle("Head", x, z, size, [brain(size / 2, [0, 0, 0], ["364F52", "8CA4A6"]),
                                          brain(size / 4, [size * 0.42, 0, size * 0.2], ["343A5C", "7682A0"])])
 
 
@@ -120,10 +120,10 @@ def urchin():
              for way in (2 * pi * i / 5 + side * 0.15,)]
     spines = [{"tube": [[x, 0.1, z, 0.13], [x + 2 * sin(turn), 0.1, z + 2 * cos(turn), 0.03]], "segments": 5,
                "steps": 1,
-               "color": ["3C3458", "7A7298"]} for x, z, turn in ((-4.6, -3, 0.5), (4.7, 1.6, -0.3), (-4.9, 3, 0.1),
+               "color": ["344C4E", "728B8E"]} for x, z, turn in ((-4.6, -3, 0.5), (4.7, 1.6, -0.3), (-4.9, 3, 0.1),
                                                                  (3.6, -4.4, 0.9))]
     return [*grown_here(TEST, [(0, -7.2, 2.4), (0, 8, 2.4), *gates(22)], rows_around(0, 0.4, 1, 1.1), BLUE),
-            *[plain(seam, "504E72", 0.03) for seam in seams], *pores, *spines,
+            *[plain(seam, "486368", 0.03) for seam in seams], *pores, *spines,
             plain(bow(0, 0.4, 1.2, count=10), "2A3E56", 0.045), *lamps(TEST, (-1, -8.6), (1, -8.6), (-1, 9), (1, 9))]
 
 
@@ -171,7 +171,7 @@ def ballroom():
     """A lady's and a gentleman's. He seems to have had eight."""
     shoe = {"outline": [[0, 0.56], [0.2, 0.34], [0.15, -0.02], [0.13, -0.3], [-0.13, -0.3], [-0.15, -0.02],
                         [-0.2, 0.34]],
-            "thickness": 0.02, "bevel": 0.005, "turnX": 90, "color": "8C88A4"}
+            "thickness": 0.02, "bevel": 0.005, "turnX": 90, "color": "849A9A"}
     steps = [{"group": [shoe | {"move": [side * 0.28, 0, 0.36 * (i % 2)]} for side in (-1, 1)],
               "turnY": round(40 * i, 1),
               "move": [round(2.6 * sin(0.75 * i), 2), 0.05, round(1.15 * i - 9, 2)]} for i in range(17)]
@@ -213,7 +213,7 @@ def clam():
                for i in range(13)]
         low = [(x, round(z - high * 1.35 - 0.35, 2)) for x, z in top[::-1]]
         return top + low
-    return [*grown_here([CLAM], gates(22), bond(1.3, 1.3, 3), SHELL), plain(mouth(5, 2.3), "6E6A94", 0.03),
+    return [*grown_here([CLAM], gates(22), bond(1.3, 1.3, 3), SHELL), plain(mouth(5, 2.3), "66838A", 0.03),
             plain(mouth(4.6, 1.8), "4A7C88", 0.04), plain(mouth(4.2, 1.1), "16283C", 0.05),
             *lamps([CLAM], (-1, -5), (1, -5), (-1, 7), (1, 7))]
 
@@ -227,7 +227,7 @@ OYSTER = [(-2.4, -9), (2.4, -9), (3.4, -6), (4.6, -3.4), (4.2, -1), (4.9, 1.6), 
 
 def oyster():
     layers = [plain([(x * k - 0.7 * (1 - k), 1 + (z - 1) * k * 0.9) for x, z in OYSTER], color, 0.012 + 0.006 * i)
-              for i, (k, color) in enumerate(((0.84, "506884"), (0.7, "5E7892"), (0.54, "6A7C9A"), (0.36, "7C88A8")))]
+              for i, (k, color) in enumerate(((0.84, "4C6C7E"), (0.7, "5E7892"), (0.54, "668494"), (0.36, "7C88A8")))]
     return [*grown_here([OYSTER], gates(18), bond(1.1, 1.3, 3), MAUVE), *layers, *lamps([OYSTER], (1, -3), (-1, 3))]
 
 

@@ -8,8 +8,8 @@ from places_whale import GREEN, bones, vertebra
 from rooms import fringe, grown, mirrored, obstacle, path, spots, sown
 from shapes import ball, box, pressed, turned
 
-SILT, BONE, HIDE, PLANK = ["3C3254", "463C60"], ["5A5070", "6A607E"], ["3A4466", "465074"], ["4E465C", "5C546A"]
-UNDER, PALE, DEEP = ["1A1430", "483A60"], ["5E5672", "B4ACB8"], "1E1836"
+SILT, BONE, HIDE, PLANK = ["2E3954", "384360"], ["4C5770", "5C677E"], ["3A4466", "465074"], ["424D5C", "505B6A"]
+UNDER, PALE, DEEP = ["101B30", "364160"], ["525D72", "B4ACB8"], "141F36"
 SPARK = {"ball": 0.05, "segments": 5, "color": GREEN, "glow": 0.7}
 
 
@@ -59,10 +59,10 @@ def jaw():
                     40)
              for side in (-1, 1) for z in (-4.4, -3.2, -2, -0.8, 0.4, 1.6, 2.8)]
     ridge = [path([(side * x, z) for x, z in ((1.6, -8.8), (3.4, -6.4), (4.4, -2), (4.9, 3), (4.4, 6.4))], 1.1,
-                  "5E5474", 0.035, 2, 0.06)
+                  "505B74", 0.035, 2, 0.06)
              for side in (-1, 1)]
     return [*silt(JAW, [(0, -5, 1.4), (0, 4, 2.2), *gates(22)], bond(1.3, 1.4, 3), BONE, rim=[CHIN]),
-            plain(THROAT, "221A3C", 0.04), *teeth, *ridge,
+            plain(THROAT, "16213C", 0.04), *teeth, *ridge,
             *lamps(JAW, (-1, -8), (1, -8), (-1, 6.4), (1, 6.4))]
 
 
@@ -90,10 +90,10 @@ SOCKETS = ((-3.5, -2.8), (3.5, -2.8))
 
 
 def skull():
-    eyes = [shape for x, z in SOCKETS for shape in (plain(bow(x, z, 1.8, count=20, depth=1.5), "4A4060", 0.035),
+    eyes = [shape for x, z in SOCKETS for shape in (plain(bow(x, z, 1.8, count=20, depth=1.5), "3C4760", 0.035),
                                                     plain(bow(x, z, 1.4, count=20, depth=1.15), DEEP, 0.045),
                                                     ball(0.16, [x, 0.08, z], GREEN, 7, glow=0.8))]
-    seams = [path(way, 0.12, "463C5A", 0.04, 3, 0.03) for way in (
+    seams = [path(way, 0.12, "38435A", 0.04, 3, 0.03) for way in (
         [(0, -11), (0.3, -8), (-0.2, -5), (0, -2.4)], [(-5.8, 0.4), (-3, -0.4), (0, -2.4), (3, -0.4), (5.8, 0.4)],
         [(-1.6, -1), (-1.4, 4), (-0.9, 10)], [(1.6, -1), (1.4, 4), (0.9, 10)])]
     return [*silt([SKULL], gates(22), bond(2.1, 1.3, 3, 8), BONE), *seams, *eyes,
@@ -120,9 +120,9 @@ def hand():
                                  (u + p * w, v + q * w),
                                  (u - p * w, v - q * w), ((x + u) / 2 - p * w * 0.6, (z + v) / 2 - q * w * 0.6),
                                  (x - p * w, z - q * w)],
-                                "6C6280", 0.04))
+                                "5E6980", 0.04))
     return [*silt([HAND], gates(22, -1.9, 2.1), bond(1.8, 1.3, 4, 25)), *result,
-            plain(bow(*wrist, 1.5, count=9), "625876", 0.035),
+            plain(bow(*wrist, 1.5, count=9), "545F76", 0.035),
             *lamps([HAND], (-1, -7), (1, -5), (-1, 2), (1, 4))]
 
 
@@ -148,11 +148,11 @@ def swallowed():
 
 def stomach():
     folds = [path([(x + 0.6 * sin(0.7 * z + x), z) for z in range(-6, 8) if holds(grown(STOMACH, -1.3), x, z)], 0.5,
-                  "5A4666",
+                  "424D66",
                   0.03, i, 0.06) for i, x in enumerate((-4.4, -2.6, -0.8, 1, 2.8, 4.6))]
     inside = grown(STOMACH, -0.7)
     return [*silt([STOMACH], gates(22, -3.1, 2.9), bond(1.6, 1.3, 3, 15), ["4A3450", "563E5C"]),
-            plain(inside, "52405E", 0.02), *folds,
+            plain(inside, "3C475E", 0.02), *folds,
             *lamps([STOMACH], (-1, -6), (1, -3), (-1, 5), (1, 4))]
 
 
@@ -164,16 +164,16 @@ ALLEY = mirrored([(5.6, -11), (5.6, -9.6), (6.9, -9.6), (6.9, 9.6), (4.4, 9.6), 
 def alley():
     arrows = [plain([(x, -3.2 + 0.5 * (2 - abs(x) / 1.5)), (x + 0.24, -4 + 0.5 * (2 - abs(x) / 1.5)),
                      (x - 0.24, -4 + 0.5 * (2 - abs(x) / 1.5))],
-                    "8C84A0", 0.05) for x in (-3, -1.5, 0, 1.5, 3)]
+                    "808BA0", 0.05) for x in (-3, -1.5, 0, 1.5, 3)]
     pins = [shape for row in range(4) for i in range(row + 1) for x,
             z in ((1.3 * (i - row / 2), 4.6 + 1.1 * row),) for shape in (
-        plain(bow(x, z, 0.36, count=14), "8C84A0", 0.05), plain(bow(x, z, 0.24, count=12), "4A4260", 0.055))]
+        plain(bow(x, z, 0.36, count=14), "808BA0", 0.05), plain(bow(x, z, 0.24, count=12), "3E4960", 0.055))]
     gutters = [shape for x in (-5.6, 5.6)
-               for shape in (plain(oblong(x - 0.6, -9.4, x + 0.6, 9.4), "2A2240", 0.03),
-                             plain(oblong(x - 0.3, -9.4, x + 0.3, 9.4), "352B4E", 0.035))]
+               for shape in (plain(oblong(x - 0.6, -9.4, x + 0.6, 9.4), "1E2940", 0.03),
+                             plain(oblong(x - 0.3, -9.4, x + 0.3, 9.4), "27324E", 0.035))]
     return [*silt([ALLEY], gates(22), bond(1.6, 1.4, 3), BONE, 2.8),
             *laid(oblong(-4.9, -11, 4.9, 9.4), bond(0.7, 7, 4, 90), PLANK, 3, 0.025),
-            *gutters, *arrows, *pins, box([9.8, 0.02, 0.16], [0, 0.04, -6.4], "8C84A0", 0.004),
+            *gutters, *arrows, *pins, box([9.8, 0.02, 0.16], [0, 0.04, -6.4], "808BA0", 0.004),
             *lamps([ALLEY], (-1, -7), (1, -7), (-1, 7), (1, 7))]
 
 
@@ -208,7 +208,7 @@ COMBS = mirrored([(2.5, -13),
 
 def baleen():
     hairs = [path([(side * 1.9, 0.75 * i - 12.4), (side * 3, 0.75 * i - 11.8), (side * 4, 0.75 * i - 10.9)], 0.3,
-                  ("544A68", "645A7A")[i % 2],
+                  ("465168", "56617A")[i % 2],
                   0.035, i, 0.03) for side in (-1, 1) for i in range(31)]
     return [*silt([COMBS], gates(26), bond(1.5, 1.4, 3), SILT), *hairs,
             *laid(oblong(-1.6, -13, 1.6, 13), bond(1.1, 1.6, 3), BONE, 4, 0.025),
@@ -241,7 +241,7 @@ NECK = mirrored([(2.4, -9), (2.5, -6.4), (3.4, -4.4), (4.9, -4.2), (4.7, -1.6), 
 
 
 def neck():
-    return [*silt([NECK], gates(18), bond(1.4, 1.3, 3), BONE), plain(bow(-0.7, 1, 2.6, count=24), "463C5A", 0.03),
+    return [*silt([NECK], gates(18), bond(1.4, 1.3, 3), BONE), plain(bow(-0.7, 1, 2.6, count=24), "38435A", 0.03),
             *laid(bow(-0.7, 1, 2.3, count=24), rows_around(-0.7, 1, 0.76, 1, 4), HIDE, 3, 0.04),
             *lamps([NECK], (1, -3), (-1, 4))]
 

@@ -23,12 +23,12 @@ TEST(Colors, RedIsLeftToDanger) {
             EXPECT_LT(foe.ShareOf(kDangerRed), kTouch) << name << " on road " << chapter;
 }
 
-TEST(Colors, WhoeverIsNewLooksLikeNothingOnHisRoads) {
+TEST(Colors, HeroesLookLikeNothingOnTheRoadsWhereManyWalkWithThem) {
     constexpr float kFoe = 0.55f, kGround = 0.35f;
     TestScene scene("new");
     for (const ActorTableData& hero : Heroes()) {
         const Palette colors = Palette::Of(hero.prefabAddress);
-        for (const int chapter : RoadsWhereNew(hero)) {
+        for (const int chapter : RoadsOfMany(hero)) {
             SCOPED_TRACE(hero.actorId + " on road " + std::to_string(chapter));
             for (const auto& [name, foe] : FoesOfRoad(chapter)) EXPECT_LT(colors.LikenessTo(foe), kFoe) << name;
             for (const auto& [name, ground] : GroundsOfRoad(chapter))

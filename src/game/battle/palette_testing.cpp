@@ -184,11 +184,19 @@ std::map<std::string, Palette> GroundsOfRoad(int chapter) {
     return PalettesOfRoad(chapter, [](const MapTableData& map) { return std::vector{map.ground}; });
 }
 
-std::vector<int> RoadsWhereNew(const ActorTableData& hero) {
-    const bool first = hero.actorId == TableDataManager::instance().actorTable.dataArray.front().actorId;
-    const int joins = hero.joinsAtChapter;
-    if (!first && (!joins || hero.joinsAtStage)) return {};
-    std::vector<int> result{joins, joins + 1, joins + 2};
-    std::erase_if(result, [](int chapter) { return !ContentsManager::HasClearRoad(chapter); });
+std::map<std::string, Palette> Bosses() {
+    std::map<std::string, Palette> result;
+    for (const MapTableData& map : TableDataManager::instance().mapTable.dataArray)
+        if (!map.bossName.empty() && !result.contains(map.bossName)) result[map.bossName] = Palette::Of(map.bossName);
+    return result;
+}
+
+std::vector<int> RoadsOfMany(const ActorTableData& hero) {
+    const bool isFirst = hero.actorId == TableDataManager::instance().actorTable.dataArray.front().actorId;
+    const int from = hero.joinsAtChapter;
+    if (!isFirst && (!from || hero.joinsAtStage)) return {};
+    std::vector<int> result;
+    for (int chapter = from; ContentsManager::HasClearRoad(chapter) && (isFirst || chapter <= from + 2); ++chapter)
+        result.push_back(chapter);
     return result;
 }

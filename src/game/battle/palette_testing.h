@@ -40,6 +40,9 @@ constexpr Color kDangerRed = Color::Hex(0xFF1F42);
 /// Of a road without fog: the small ones who wait there, and what they stand on.
 std::map<std::string, Palette> FoesOfRoad(int chapter);
 std::map<std::string, Palette> GroundsOfRoad(int chapter);
+/// Of all places, Open Water as well.
+std::map<std::string, Palette> Bosses();
 
-/// Where he is tried out: the road that he joins on, and two more. None where nobody knows when he comes.
-std::vector<int> RoadsWhereNew(const ActorTableData& hero);
+/// Where most players walk with him: the first one everywhere, others on the road that they join on and two more, while
+/// they are tried out. None where nobody knows when he comes.
+std::vector<int> RoadsOfMany(const ActorTableData& hero);
