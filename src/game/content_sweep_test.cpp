@@ -130,7 +130,7 @@ TEST_F(ContentSweep, EveryIconCanBeDrawn) {
         ASSERT_TRUE(sprite);
         std::vector<UiQuad> quads;
         sprite->AddQuad({{0, 0}, {64, 64}}, {}, quads);
-        EXPECT_EQ(quads.size(), sprite->model ? 0u : 1u) << file << ": models need a graphics device";
+        EXPECT_EQ(quads.size(), sprite->IsPicture() ? 0u : 1u) << file << ": models need a graphics device";
         ++count;
     }
     EXPECT_GT(count, 0);
