@@ -65,6 +65,7 @@ struct Diary {
         float first = 0;           // seconds until the boss did something
         std::map<std::string, int> deeds;
         std::vector<float> quarters;  // seconds after which bosses have lost each quarter of their HP
+        float bossLeft = 1;           // of their HP in the end
         float tail = 0;               // seconds in which no more than two were left, and nobody to come
         std::string leftovers;        // who they were
     };
@@ -97,6 +98,7 @@ struct Diary {
                         hero->actorStatus->GetValue(eActorStatus::Attack) / stage.currentStageTableData->standardHp;
                 }
                 page.boss += Time::delta();
+                page.bossLeft = std::min(page.bossLeft, BossMonsterGaugeCanvas::GetHpRatio());
                 page.name = monster->actorId;
                 const AnimatorState* now = DeedOf(*monster);
                 if (now && page.deeds.empty()) page.first = page.boss;
@@ -152,6 +154,7 @@ void PrintStages(const Diary& diary) {
             for (const auto& [deed, times] : page.deeds) std::printf(" %s %d", deed.c_str(), times);
             std::printf("  quarters after");
             for (const float seconds : page.quarters) std::printf(" %.0f", seconds);
+            std::printf(", %.0f %% left in the end", 100 * page.bossLeft);
         }
         std::puts("");
     }

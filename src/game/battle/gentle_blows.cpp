@@ -92,6 +92,14 @@ float SlopeAt(int lamp) {
     return kSlope[std::size_t(std::clamp(lamp, 1, int(kSlope.size())) - 1)];
 }
 
+/// Whoever steps aside too late all the way would fall to every last boss when that one has a fifth of his HP left.
+/// Others hardly lose so much on a walk.
+float MercyAfter(float lostOnWalk) {
+    constexpr float kFrom = 1.2f, kWhole = 2.2f;  // times all his HP
+    constexpr float kLeast = 0.65f;
+    return std::lerp(1.f, kLeast, std::clamp((lostOnWalk - kFrom) / (kWhole - kFrom), 0.f, 1.f));
+}
+
 }  // namespace
 
 float LimitBlow(float damage, float most) {
@@ -144,7 +152,7 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     constexpr double kSameMoment = 0.25;  // seconds: what a boss strikes then with looks like one blow
     constexpr double kAtOnce = 3;         // the same before anybody has seen what it did to him
     constexpr float kMostAtOnce = 0.305f;
-    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.52f, kLastBoss = 0.55f;
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.44f, kLastBoss = 0.55f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.3f;
     constexpr float kBites = 0.7f;    // the first of two takes more than half: whoever walks out feels no other
@@ -157,7 +165,8 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     if (foe == Boss && lamp) foe = BossAt(*lamp);
     const bool isOnRoad = lamp && lamp->chapter == chapter && !isOpenWater;
     const float blow =
-        isOnRoad ? TakenAt(*lamp, damage, maxHp, foe) : TakenBy(damage / maxHp, chapter, foe, lampsBeyond);
+        (isOnRoad ? TakenAt(*lamp, damage, maxHp, foe) : TakenBy(damage / maxHp, chapter, foe, lampsBeyond)) *
+        (foe == LastBoss ? MercyAfter(_lostOnWalk) : 1);
     const float most =
         std::max(blow, isOpenWater || foe == LastBoss ? GreatBlow::kMost : Bearing::In(chapter, foe).most);
     const float whole = std::min(fury * blow, most), single = whole / std::pow(float(bites), kBites);
@@ -172,5 +181,6 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     if (bites > 1) left = std::min(left, whole - _losses.Sum(kStreams));
     const float share = SpareWhoJustGotLow(std::min(single, std::max(left, kFelt)), hero.GetHPRatio(), foe);
     _losses.Add(share);
+    _lostOnWalk += share;
     return share * maxHp;
 }

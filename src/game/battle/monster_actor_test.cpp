@@ -157,8 +157,8 @@ TEST(MonsterActor, ABossOnHisLastLegsFallsSoon) {
     EXPECT_GT(boss.weariness(), 10);
 }
 
-// Four bosses in a row fell to who was seven levels too weak for them, as his skills multiplied each other.
-TEST(MonsterActor, TheNextBossOfOpenWaterIsNoWallButThoseBehindHimLastLonger) {
+// Whoever was far too weak took 8 % of his bar in 44 seconds; before that he beat four in a row.
+TEST(MonsterActor, ABossOfOpenWaterLastsLongerForWhoIsTooWeakButNoneIsAWall) {
     constexpr float kOutgrown = 0.01f, kFarTooStrong = 100;
     const auto blowsAt = [](float strength, int lamp) {
         OnOpenWater here(OnOpenWater::Boss, strength);
@@ -166,7 +166,9 @@ TEST(MonsterActor, TheNextBossOfOpenWaterIsNoWallButThoseBehindHimLastLonger) {
         StageManager::instance().playStage = here.lamp.stage = lamp;
         return here.CountBlows("OldBollard");
     };
-    EXPECT_GT(blowsAt(kFarTooStrong, 18), 2 * blowsAt(kFarTooStrong, 15));
+    const float next = blowsAt(kFarTooStrong, 15), behind = blowsAt(kFarTooStrong, 18);
+    EXPECT_GT(behind, 1.1f * next);
+    EXPECT_LT(behind, 1.5f * next);
     EXPECT_FLOAT_EQ(blowsAt(kOutgrown, 18), blowsAt(kOutgrown, 15)) << "who is ready is not held up";
 }
 

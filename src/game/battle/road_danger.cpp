@@ -30,7 +30,9 @@ float RoadDanger::Breath() {
 }
 
 float RoadDanger::BreathOfBoss() {
-    return IsHere() ? 0.4f : 1;
+    constexpr float kOnRoad = 0.4f, kBeyondReach = 0.6f;
+    if (IsHere()) return kOnRoad;
+    return StageManager::IsOnOpenWater() && StageManager::instance().LampsBeyondReach() > 0 ? kBeyondReach : 1;
 }
 
 float RoadDanger::Patience() {

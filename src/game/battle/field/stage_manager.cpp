@@ -249,13 +249,18 @@ float StageManager::FoesLast() const {
 }
 
 float StageManager::FoesLastAt(const StageTableData& lamp, const std::string& actorId, float attack, int lampsBeyond) {
-    constexpr float kGrows = 0.8f, kWithinReach = 1.5f, kNext = 3, kMost = 8;
+    constexpr float kGrows = 0.8f;
     constexpr float kNearer = 0.8f;  // with each lamp before the last of his best walk
     constexpr int kMostNearer = 4;   // that may have been luck
+    struct Most {
+        float within, next, beyond;
+    };
+    // Whoever is far too weak for a boss falls with half of that one's bar gone, not before a bar that stands still.
+    const auto [within, next, beyond] = IsBossAt(lamp) ? Most{1.4f, 1.9f, 2.3f} : Most{1.5f, 3, 8};
     const float guest = OwnAttack(actorId, attack);
     if (!IsOpenWater(lamp.chapter) || IsLeftBehind(lamp) || guest <= 0) return 1;
     const float behind = ReadyAttackAt(lamp) / guest;  // times as strong as he is
-    const float most = lampsBeyond <= 0 ? kWithinReach : lampsBeyond == 1 ? kNext : kMost;
+    const float most = lampsBeyond <= 0 ? within : lampsBeyond == 1 ? next : beyond;
     const float longer = std::clamp(std::pow(behind, kGrows), 1.f, most);
     return lampsBeyond < 0 && !IsBossAt(lamp) ? longer * std::pow(kNearer, float(std::min(-lampsBeyond, kMostNearer)))
                                               : longer;
