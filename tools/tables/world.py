@@ -8,7 +8,7 @@ from walks import (FOG_CHAPTERS, FOG_LEG, LIMIT, WATER, WATERS, first_map, fog_k
                    walks_from)
 
 FOG_GOLD = 1.25
-SEA_GOLD, DEEP_GOLD = 0.95, 1.01  # on Open Water, whose near lamps pay for a level as well; behind each of its bosses all pays a little more
+SEA_GOLD, DEEP_GOLD = 0.8, 1.01  # on Open Water, whose near lamps pay for a level as well; behind each of its bosses all pays a little more
 BOSS_GOLD = 55, 75  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # With these levels one is a match for the beginning of Open Water and for the boss of each of its waters. It rises as evenly as levels
@@ -30,7 +30,7 @@ SEA_WINS = 42, 44, 46, 48, 52, 57
 # How many attacks of who is a match each of them lasts, without the skills that one has found by then.
 SEA_BOSS_HP = 3.5, 3.5, 12, 10, 13, 18, 40, 45, 75, 100, 140, 220
 # What each of them leaves: times as much gold, and Epic tools.
-HOARDS, FINDS = (1, 1.1, 1.2, 1.3, 1.4, 1.5, 1.6, 1.7, 1.8, 1.9, 2, 4.5), (0,) * 7 + (1, 0, 1, 0, 2)
+HOARDS, FINDS = (1.5, 1.7, 1.9, 2.2, 2.5, 2.8, 3.1, 3.4, 3.7, 4, 4.3, 8), (0,) * 7 + (1, 0, 1, 0, 2)
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
 END_OF_ROAD, ENDS_OF_LATE_ROADS = 5, {12: 7, 13: 8, 14: 9, 15: 12, 16: 13, 17: 8}

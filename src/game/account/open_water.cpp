@@ -44,6 +44,13 @@ int GoldOf(const DropTableData& prize) {
     return gold / kRound * kRound;
 }
 
+/// One of them only the first time.
+int CountTools(const DropTableData& prize, int lamp) {
+    constexpr const char* kOnlyOnce = "v";
+    const std::ptrdiff_t tools = std::ranges::count(prize.dropEnum, int(eDropType::Gacha));
+    return int(lamp > OpenWater::Furthest() ? tools : tools - std::ranges::count(prize.subValue, kOnlyOnce));
+}
+
 std::string TellTurnOf(const CharacterData& hero) {
     return GetString("GameUI_OpenWaterTurn", OpenWater::kLampOfLights,
                      CharacterData::GetLowNameByActorId(hero.actorId));
@@ -164,14 +171,18 @@ float OpenWater::HpOfBoss(const std::string& monsterId) {
 std::string OpenWater::TellPrize(int lamp) {
     const DropTableData* prize = FindPrize(lamp);
     if (!prize) return "";
-    std::ptrdiff_t tools = std::ranges::count(prize->dropEnum, int(eDropType::Gacha));
-    constexpr const char* kOnlyOnce = "v";
-    const std::ptrdiff_t onlyOnce = std::ranges::count(prize->subValue, kOnlyOnce);
-    const bool isFirst = lamp > Furthest();
-    if (!isFirst) tools -= onlyOnce;
+    const int tools = CountTools(*prize, lamp);
     const char* const ids[] = {"GameUI_LampPrizeGold", "GameUI_LampPrizeOne",
-                               isFirst && onlyOnce > 0 ? "GameUI_LampPrizeFirst" : "GameUI_LampPrize"};
-    return GetString(ids[std::min<std::ptrdiff_t>(tools, 2)], lamp, GoldOf(*prize), int(tools));
+                               tools > CountTools(*prize, 0) ? "GameUI_LampPrizeFirst" : "GameUI_LampPrize"};
+    return GetString(ids[std::min(tools, 2)], lamp, GoldOf(*prize), tools);
+}
+
+std::string OpenWater::TellSpoils(int lamp) {
+    const DropTableData* prize = FindPrize(lamp);
+    if (!prize) return "";
+    const int tools = CountTools(*prize, lamp);
+    if (tools == 0) return GetString("GameUI_SpoilsGold", GoldOf(*prize));
+    return tools == 1 ? GetString("GameUI_SpoilsTool") : GetString("GameUI_SpoilsTools", tools);
 }
 
 int OpenWater::NextPrize(int lamp) {

@@ -34,8 +34,9 @@ std::string NameAt(int lamp);  ///< of the water around it
 int LevelToWin(int lamp);      ///< with which half of all walks get past its boss
 /// Times as much as others of his water, so that all of them last alike.
 float HpOfBoss(const std::string& monsterId);
-std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
-int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
+std::string TellPrize(int lamp);   ///< what its boss leaves; empty where none waits
+std::string TellSpoils(int lamp);  ///< the best of it, in a few words
+int NextPrize(int lamp);           ///< the first of these lamps beyond it, or the last one
 
 int Step();  ///< so many lamps he usually lights
 /// Waters that hold nobody up who usually gets past them, up to this lamp. One room there lights the lamps of a whole

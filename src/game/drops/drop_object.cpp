@@ -14,6 +14,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/stay_readable.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -42,7 +43,9 @@ void DropObject::Describe(Fields& fields) {
 
 void DropObject::OnCreated() {
     _defaultRotateTransformPositionY = rotateTransform->transform.localPosition().y;
-    if (nameCanvasRectTransform) _defaultNamePosition = nameCanvasRectTransform->transform.localPosition();
+    if (!nameCanvasRectTransform) return;
+    _defaultNamePosition = nameCanvasRectTransform->transform.localPosition();
+    _defaultNameScale = nameCanvasRectTransform->transform.localScale();
 }
 
 void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forceAfterBattle) {
@@ -81,15 +84,27 @@ bool DropObject::IsUnderfoot() const {
     return getAfterAllDropAnimationInStage && !nameText && !_onAfterBattle && !CurrentScene::IsInLobby();
 }
 
+/// A tool that a boss leaves is what he was beaten for: nobody should have to look for it.
+bool DropObject::IsSpoils() const {
+    return _dropType == DropProcessor::Gacha && !CurrentScene::IsInLobby() && StageManager::Exists() &&
+           StageManager::instance().bossStage();
+}
+
 /// What lies among fighters is small, as dim as the ground, and leaves figures and warnings free as a strike does. What
 /// comes out of a box is all that there is to see.
 void DropObject::ShowUnderfoot() {
-    constexpr float kPrize = 1.7f, kSmall = 0.6f, kCoin = 0.7f;
+    constexpr float kPrize = 1.7f, kSpoils = 2.2f, kSmall = 0.6f, kCoin = 0.7f;
+    constexpr float kNameOfSpoils = 1.8f;
     constexpr Vec4 kDim{0.65f, 0.7f, 1, 1}, kDimGold{0.85f, 0.8f, 0.8f, 1};
     static const int s_color = ShaderPropertyId("_Color");
     const bool isUnderfoot = IsUnderfoot(), isGold = _dropType == DropProcessor::Gold;
     const float small = isGold ? kCoin : kSmall;
-    jumpTransform->transform.SetLocalScale(Vec3(CurrentScene::IsInLobby() ? kPrize : isUnderfoot ? small : 1));
+    jumpTransform->transform.SetLocalScale(Vec3(CurrentScene::IsInLobby() ? kPrize
+                                                : IsSpoils()              ? kSpoils
+                                                : isUnderfoot             ? small
+                                                                          : 1));
+    if (nameCanvasRectTransform)
+        nameCanvasRectTransform->transform.SetLocalScale(_defaultNameScale * (IsSpoils() ? kNameOfSpoils : 1));
     if (std::exchange(_lies, false)) {
         rotateTransform->transform.SetLocalPosition({0, _defaultRotateTransformPositionY, 0});
         rotateTransform->transform.SetLocalRotation(kNoRotation);
@@ -166,11 +181,11 @@ void DropObject::PlaceEquip(const Ref<SceneObject>& prefab) {
 
 /// Over a tool that falls in a fight. What comes out of a box lies close together, each with its name at its foot.
 void DropObject::PlaceName(float top) {
-    constexpr float kAbove = 0.5f;
+    const float above = IsSpoils() ? 1.3f : 0.5f;  // its letters are larger
     constexpr Vec3 kFoot{0, 0.35f, -0.25f};
     if (nameCanvasRectTransform)
         nameCanvasRectTransform->transform.SetLocalPosition(CurrentScene::IsInLobby() ? kFoot
-                                                                                      : Vec3(0, top + kAbove, 0));
+                                                                                      : Vec3(0, top + above, 0));
 }
 
 // ---- The glow around precious things

@@ -57,6 +57,7 @@ private:
     bool HasName() const;
 
     bool IsUnderfoot() const;
+    bool IsSpoils() const;
     void ShowUnderfoot();
     void LieDown();
     void StartJump(float power, float duration);
@@ -88,6 +89,7 @@ private:
 
     float _defaultRotateTransformPositionY = 0;
     Vec3 _defaultNamePosition{0};
+    Vec3 _defaultNameScale{1};
     float _nameShownFor = 0;
     float _jumpRemainTime = 0;
     bool _lastJump = false;

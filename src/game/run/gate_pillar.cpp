@@ -151,15 +151,6 @@ void GatePillar::ShowChaosPurifier() {
 void GatePillar::ShowIndicator() {
     _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(descriptionObjectIndicatorPrefab, object());
     RefreshIndicator();
-    const StageManager& stage = StageManager::instance();
-    const auto* boss = _objectIndicatorCanvas->Get<BossDescriptionObjectIndicatorCanvas>();
-    if (!boss || ContentsManager::HasClearRoad(stage.playChapter)) return;
-    const int lamp = stage.playStage + 1, level = OpenWater::LevelToWin(lamp);
-    const CharacterDataPtr hero =
-        PlayerData::instance().GetCharacterData(BattleInstanceManager::instance().playerActor->actorId);
-    std::string words = boss->trickText->text;
-    if (hero && hero->powerLevel < level) words += '\n' + GetString("GameUI_LevelAdvised", level);
-    SetLocalizedText(boss->trickText, words + "\n<b>" + OpenWater::TellPrize(lamp) + "</b>");
 }
 
 namespace {

@@ -121,6 +121,7 @@ TEST(RoadSign, TheCardOfABossOnOpenWaterSaysWhoIsTooWeakForHim) {
         ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return TestScene::IsShown("BossSign/Box"); }, 90));
         const std::string card = TestScene::TextOf("BossSign/Box/Trick");
         EXPECT_EQ(card.find(GetString("GameUI_LevelAdvised", level)) != std::string::npos, isTooWeak) << card;
+        EXPECT_LE(std::ranges::count(card, '\n'), 1) << "six lines stood there: " << card;
     }
 }
 

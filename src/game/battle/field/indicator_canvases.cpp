@@ -7,11 +7,16 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
+#include "game/account/open_water.h"
+#include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
 
 void DescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
     ObjectIndicatorCanvas::Describe(fields);
@@ -79,6 +84,13 @@ bool BossDescriptionObjectIndicatorCanvas::WasRead() {
     return s_shownFor >= kTwoLines;
 }
 
+std::string BossDescriptionObjectIndicatorCanvas::TellIfTooWeak(int lamp) {
+    const Ref<PlayerActor>& walker = BattleInstanceManager::instance().playerActor;
+    const CharacterDataPtr hero = walker ? PlayerData::instance().GetCharacterData(walker->actorId) : nullptr;
+    const int level = OpenWater::LevelToWin(lamp);
+    return hero && hero->powerLevel < level ? GetString("GameUI_LevelAdvised", level) : "";
+}
+
 void BossDescriptionObjectIndicatorCanvas::PreparePicture() {
     s_shownFor = 0;
     const MapTableData* map = StageManager::instance().nextBossMapTableData();
@@ -88,6 +100,19 @@ void BossDescriptionObjectIndicatorCanvas::PreparePicture() {
         if (picture && picture->sprite) picture->sprite->IsThere();  // asks for it
     });
 }
+
+namespace {
+
+/// On a road what to do against him. On Open Water how far one is from beating him, and what for: what to do comes with
+/// him.
+std::string TellOf(const MapTableData& boss) {
+    if (!StageManager::IsOnOpenWater()) return GetString(boss.descriptionId);
+    const int lamp = StageManager::instance().NextStage();
+    const std::string advice = BossDescriptionObjectIndicatorCanvas::TellIfTooWeak(lamp);
+    return (advice.empty() ? "" : advice + "\n") + "<b>" + OpenWater::TellSpoils(lamp) + "</b>";
+}
+
+}  // namespace
 
 void BossDescriptionObjectIndicatorCanvas::RefreshBossInfo() {
     if (_cachedImageObject) _cachedImageObject->SetActive(false);
@@ -100,5 +125,5 @@ void BossDescriptionObjectIndicatorCanvas::RefreshBossInfo() {
         infoRootObject->SetActive(true);
     }));
     SetLocalizedText(bossNameText, GetString(map->nameId));
-    SetLocalizedText(trickText, GetString(map->descriptionId));
+    SetLocalizedText(trickText, TellOf(*map));
 }
