@@ -151,7 +151,7 @@ float GentleBlows::SpareWhoJustGotLow(float share, float hp, eFoe foe) {
 float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury, int bites) {
     constexpr double kSameMoment = 0.25;  // seconds: what a boss strikes then with looks like one blow
     constexpr double kAtOnce = 3;         // the same before anybody has seen what it did to him
-    constexpr float kMostAtOnce = 0.305f;
+    constexpr float kMostAtOnce = 0.334f;
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.44f, kLastBoss = 0.55f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.3f;

@@ -287,15 +287,15 @@ TEST_F(LateMonsters, TheSongRollsOverTheFloorInWaves) {
     MonsterActor& whale = Meet("OldSong", 7);
     whale.EnableAI(false);
     hero.EnableAI(false);
-    const Vec3 outside(2.6f, 0, -2.9f), inside(1.6f, 0, 1.2f);
+    const Vec3 outside(2.6f, 0, -5.2f), inside(1.6f, 0, 1.2f);
     hero.transform().SetPosition(outside);
     whale.actionController->animator->CrossFade(AnimatorHash("Song"), 0.05f);
-    BattleScene::Run(3.35f);
+    BattleScene::Run(3.8f);
     EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << "it has not come that far";
     hero.transform().SetPosition(inside);
     BattleScene::Run(1.2f);
     EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << "it has passed there";
-    BattleScene::Run(2);
+    BattleScene::Run(3);
     EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << "the next verse";
 }
 

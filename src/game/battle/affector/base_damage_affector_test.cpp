@@ -515,7 +515,8 @@ TEST(Damage, Surroundings) {
     const HitParameter none;
     EXPECT_FLOAT_EQ(Struck(player, TableRow(0.5f), none, CollisionDamage), 25) << "half the stage's attack, halved";
     EXPECT_FLOAT_EQ(Struck(player, With(TableRow(0.5f), &Row::iValue1, 1), none, CollisionDamage), 50) << "a trap";
-    // Two monsters may touch him in one step. The first bosses would spare him.
+    // Two monsters may touch him in one step. The first bosses would spare him, and whoever has just got so low.
+    fight.Run(4.1f);
     player.actorStatus->SetHpRatio(0.15f);
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
     Row onDie = Lasting(0);
