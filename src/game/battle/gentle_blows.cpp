@@ -42,7 +42,7 @@ struct GreatBlow {
     }
     /// There his lesser ones count a little more instead.
     static float OfLastBoss(float lump) {
-        constexpr float kMore = 1.1f;
+        constexpr float kMore = 1.4f;
         return Of(kMore * lump);
     }
 };
@@ -142,7 +142,7 @@ float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp
 /// Each takes half of what he has left.
 float GentleBlows::SpareWhoJustGotLow(float share, float hp, eFoe foe) {
     constexpr float kLow = 1.f / 3;
-    constexpr double kToSeeIt = 4;  // seconds
+    constexpr double kToSeeIt = 2;  // seconds
     if (hp >= kLow) _healthyAt = Time::now();
     const bool isSpared = hp < kLow && foe >= Boss && Time::now() - _healthyAt < kToSeeIt;
     return isSpared ? std::min(share, hp / 2) : share;
@@ -151,7 +151,7 @@ float GentleBlows::SpareWhoJustGotLow(float share, float hp, eFoe foe) {
 float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury, int bites) {
     constexpr double kSameMoment = 0.25;  // seconds: what a boss strikes then with looks like one blow
     constexpr double kAtOnce = 3;         // the same before anybody has seen what it did to him
-    constexpr float kMostAtOnce = 0.334f;
+    constexpr float kMostAtOnce = 0.305f;
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.44f, kLastBoss = 0.55f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.3f;

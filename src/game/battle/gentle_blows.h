@@ -16,7 +16,7 @@ float LimitBlow(float damage, float most);
 /// level loses less to each. Health goes in bites: a single blow takes no more than a quarter of his HP, in the first
 /// four chapters a fifth, that of a road's last boss 30%, also when a fight drags and all strike harder, and whatever
 /// strikes within three seconds takes no more than a third. Whom a blow has left with less than a third of his HP gets
-/// four seconds to see that: until then no boss fells him. What streams, such as a beam, bites more often, each time
+/// two seconds to see that: until then no boss fells him. What streams, such as a beam, bites more often, each time
 /// for a part of that (`MeHitObject::Bites`). Up to the ninth chapter all of four seconds takes a third, with the last
 /// boss of a road half. The very first road holds back once half of it is gone: nobody who tries falls there. A small
 /// foe hardly takes more than 15%: several strike soon after each other. On Open Water a boss's blow takes a sixth from

@@ -32,7 +32,7 @@ struct CarelessPlayer : testing::TestWithParam<int> {
         constexpr float kInMiddle = 0.24f;       // a great blow
         constexpr float kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
         constexpr float kNearlyFallen = 0.46f;   // no blow takes more, and he is healed there and plays on
-        constexpr float kOneBlow = 0.26f, kOneBlowOfTheLast = 0.31f, kAtOnce = 0.36f;
+        constexpr float kOneBlow = 0.26f, kOneBlowOfTheLast = 0.31f, kAtOnce = 0.39f;
         constexpr double kSeconds = 3;
         TestScene scene("new");
         EnterRun(scene);

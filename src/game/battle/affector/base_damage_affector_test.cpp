@@ -324,7 +324,7 @@ TEST(Damage, ToughnessCountsAgainstEachBlowAndNoneFellsAHeroAtOnce) {
     EXPECT_LT(Struck(player, burns, HitOf(&fight.AddMonster(), 1e6f), CollisionDamage), 500) << "nor does the ground";
 }
 
-TEST(Damage, InTheFirstChaptersTheThirdMistakeIsTheLast) {
+TEST(Damage, InTheFirstChaptersTheFourthMistakeIsTheLast) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
     TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
@@ -335,7 +335,7 @@ TEST(Damage, InTheFirstChaptersTheThirdMistakeIsTheLast) {
     fight.Run(4.1f);
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit");
     const HitParameter trap = HitOf(nullptr, 1e6f);
-    for (int mistakes = 0; mistakes < 3; ++mistakes) {
+    for (int mistakes = 0; mistakes < 4; ++mistakes) {
         ASSERT_FALSE(player.actorStatus->IsDie()) << mistakes;
         // He lies in the way of everything: a blow, the foe himself, what burns there, and a trap of the place.
         const float lost = Struck(player, TableRow(1), hit) + Struck(player, TableRow(100), hit, CollisionDamage) +
@@ -353,7 +353,7 @@ TEST(Damage, OnLateRoadsHeCanReactHoweverMuchStrikesAtOnce) {
     TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
     const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
-    for (int mistakes = 0; mistakes < 3; ++mistakes) {
+    for (int mistakes = 0; mistakes < 4; ++mistakes) {
         ASSERT_FALSE(player.actorStatus->IsDie()) << mistakes;
         float lost = 0;
         for (int blows = 0; blows < 4; ++blows) lost += Struck(player, TableRow(1), hit);
