@@ -13,7 +13,7 @@ class DrivesOff final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    float patience = 1.8f, patienceWhileStriking = 3.2f;  // seconds
+    float patience = 3.2f, patienceWhileStriking = 4.2f;  // seconds
     Asset<MeHitObject> throws;
 
     bool isThrowing() const;

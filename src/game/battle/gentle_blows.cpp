@@ -42,7 +42,7 @@ struct GreatBlow {
     }
     /// There his lesser ones count a little more instead.
     static float OfLastBoss(float lump) {
-        constexpr float kMore = 1.4f;
+        constexpr float kMore = 1.15f;
         return Of(kMore * lump);
     }
 };

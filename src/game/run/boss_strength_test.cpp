@@ -112,7 +112,7 @@ TEST(BossStrength, GivesWhomItHasNearlyFelledTimeToSeeIt) {
     EXPECT_GT(strikesAt(0.4f), 0.25f);
     scene.RunUntil([&] { return health.SetHpRatio(0.12f), false; }, 2.5f);
     EXPECT_LT(strikesAt(0.8f), 0.08f) << "great blows come one by one";
-    scene.RunUntil([&] { return health.SetHpRatio(0.12f), false; }, 3.5f);
+    scene.RunUntil([&] { return health.SetHpRatio(0.12f), false; }, 1.5f);
     EXPECT_LT(strikesAt(0.12f), 0.1f);
     scene.RunUntil([&] { return health.SetHpRatio(0.12f), false; }, 1);
     EXPECT_GT(strikesAt(0.12f), 0.12f) << "then he has seen it";
