@@ -230,8 +230,8 @@ TEST_F(DrawnFrame, WarningsEndWithTheFloorAndLieOnAFloodedOne) {
     for (const Vec3& beyond : {onWater, onRock}) EXPECT_EQ(At(warned, beyond), At(before, beyond));
 }
 
-// Half of a floor was one red sheet for seconds.
-TEST_F(DrawnFrame, LargeWarningsLetTheFloorThroughUntilTheyStrike) {
+// Half of a floor was one red sheet, and flared up at each blow.
+TEST_F(DrawnFrame, LargeWarningsGrowOnlyALittleBrighterBeforeTheyStrike) {
     SoftShape& warning = AddWarning({0, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 8);
     const auto palest = [&](float progress) {
         warning.progress = progress;
@@ -243,7 +243,9 @@ TEST_F(DrawnFrame, LargeWarningsLetTheFloorThroughUntilTheyStrike) {
         }
         return least;
     };
-    EXPECT_LT(palest(0.6f) * 2, palest(1));
+    const int waiting = palest(0.6f), striking = palest(1);
+    EXPECT_GT(striking, waiting * 11 / 10);
+    EXPECT_LT(striking, waiting * 8 / 5);
 }
 
 // Red and blue sheets were the loudest thing in the picture.
@@ -277,7 +279,17 @@ TEST_F(DrawnFrame, OnlyRedGroundGrowsHot) {
     ground.color = {1, 0.12f, 0.26f, 1};
     const glm::ivec3 ripe = At(Paint(), inside);
     ground.filled = 0.5f;
-    EXPECT_GT(ripe.g, At(Paint(), inside).g) << "the next to strike glows";
+    EXPECT_GT(ripe.r, At(Paint(), inside).r) << "the next to strike glows";
+}
+
+// Where one blow followed the other, all of their ground was the same red.
+TEST_F(DrawnFrame, AWarningIsPaleUntilItsTurnComes) {
+    AddWarning({-1, 0.05f, -5}, Color::Hex(0xFF1F42), 0.9f).progress = 0.25f;
+    AddWarning({1, 0.05f, -5}, Color::Hex(0xFF1F42), 0.9f).progress = 0.85f;
+    const Picture picture = Paint();
+    const glm::ivec3 later = At(picture, {-1, 0, -5}), next = At(picture, {1, 0, -5});
+    EXPECT_GT(later.g, next.g + 20) << "the floor is seen in it";
+    EXPECT_GT(later.r, later.g + 30) << "it is red all the same";
 }
 
 TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {

@@ -141,15 +141,21 @@ float IsSafe() { return step(0.3 * max(light.r, max(light.g, light.b)), min(ligh
 // 1 for warnings that would be one red sheet over half of the picture, 0 for small ones.
 float Calm() { return Soft(2., 3.2, sqrt(size * breadth)); }
 
-// How dense the inside of a warning is. In a large one the floor is seen: it is a deep red with bands that run the way
-// of the blow, `way` in metres, and bright only just before it strikes. Safe ground is the floor, lit.
+// The same for what covers more than a third of it: that is darker still, so that its edges and the way out shine.
+float Vast() { return Soft(3.4, 6., sqrt(size * breadth)); }
+
+// Whose turn it is: a warning that has only just come is paler than one beside it that is about to strike.
+float Ripe(float progress) { return Soft(0.3, 0.8, progress); }
+
+// How dense the inside of a warning is. In a large one the floor is seen: it is a dark red with bands that run the way
+// of the blow, `way` in metres, and only a little brighter just before it strikes. Safe ground is the floor, lit.
 float Dense(float usual, float way, float reached, float progress) {
     float run = (way - progress * 3.) / 1.6, soft = fwidth(way) / 1.6 + 0.06;
     float band = Soft(0.25 + soft, 0.25 - soft, abs(fract(run) - 0.5));
     float deep = mix(0.21 + 0.08 * band, 0.3 + 0.13 * band, reached);
     most = 1. - 0.2 * Calm();
-    deepens = mix(1. + 0.4 * Calm(), 0.7, IsSafe());
-    deep = mix(deep, 0.68 + 0.06 * band, reached * Soft(0.8, 1., progress));
+    deepens = mix(mix(mix(0.7, 1., Ripe(progress)), 1.4, Calm()), 0.7, IsSafe());
+    deep = mix(deep, 0.38 + 0.13 * band, reached * Soft(0.8, 1., progress));
     return mix(mix(usual, deep, Calm()), 0.32 + 0.08 * band, IsSafe());
 }
 
@@ -157,14 +163,14 @@ float Dense(float usual, float way, float reached, float progress) {
 // strikes: where several lie over each other, one sees which is next.
 vec3 Filling(float rim, float inside, float r, float progress) {
     float soft = fwidth(r) * 1.2, hot = Soft(0.7, 1., progress), reached = Soft(soft, -soft, r - progress * 0.955);
-    float dense = Dense(mix(0.42 + 0.1 * r * r, 0.74 + 0.14 * progress, reached), r * size, reached, progress);
+    float dense = Dense(mix(0.42 + 0.1 * r * r, mix(0.5, 0.88, Ripe(progress)), reached), r * size, reached, progress);
     return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense), rim * (0.35 + 0.5 * progress), inside * reached * hot);
 }
 
 // The same along a way: `front` is how far along it one is.
 vec3 Lane(float rim, float inside, float front, float progress) {
     float reached = step(front, progress), way = front * 2. * size + abs(place.x) * breadth * 0.6;
-    float dense = Dense(mix(0.45, 0.7 + 0.16 * progress, reached), way, reached, progress);
+    float dense = Dense(mix(0.45, mix(0.5, 0.86, Ripe(progress)), reached), way, reached, progress);
     return vec3(max(rim * (0.7 + 0.3 * progress), dense) * inside,
                 rim * inside * (0.4 + 0.45 * progress), reached * Soft(0.7, 1., progress));
 }
@@ -336,7 +342,7 @@ void main() {
         cover *= cover;
     } else if (shape == 11) {  // lane: a warning along a way, near end at y = -1
         vec2 inwards = (1. - abs(place)) * vec2(breadth, size);  // metres
-        float edge = clamp(0.1 * breadth, 0.05, 0.14), front = place.y * 0.5 + 0.5;
+        float edge = clamp(0.1 * breadth, 0.05, 0.2), front = place.y * 0.5 + 0.5;
         float rim = Soft(edge, 0.6 * edge, min(inwards.x, inwards.y));
         vec3 fillEdgeHeat = Lane(rim, 1., front, progress);
         cover = fillEdgeHeat.x;
@@ -361,8 +367,8 @@ void main() {
         edgeTint = mix(light.rgb / max(level, 0.01), vec3(1.6, 1.4, 1.1), 0.5);
     }
 #endif
-    heat *= (1. - IsSafe()) * (1. - 0.6 * Calm());
-    tint = mix(tint, kWarningHeat * level, 0.7 * heat);
+    heat *= (1. - IsSafe()) * (1. - 0.8 * Calm());
+    tint = mix(tint, kWarningHeat * level, 0.7 * heat) * (1. - 0.45 * Vast() * (1. - IsSafe()));
 #ifdef LINES
     cover *= white * mix(1., largeLines, Soft(2.5, 4.5, size));
 #endif
@@ -370,7 +376,9 @@ void main() {
     cover = min(cover, 1.) * light.a;
 #ifdef FIGURES
     const float kFlood = 6.;  // what strikes the whole floor ends with it
-    cover *= size > kFlood ? step(max(abs(onFloor.x), abs(onFloor.y)), 1.) : 1.;
+    float toEdge = size > kFlood ? max(abs(onFloor.x), abs(onFloor.y)) : 0.;
+    cover *= step(toEdge, 1.);
+    white = max(white, 0.7 * Soft(0.97, 0.985, toEdge) * (1. - IsSafe()));
     if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
 #endif
     vec3 shine = mix(tint, edgeTint * level, white) * (cover + glow * light.a);
