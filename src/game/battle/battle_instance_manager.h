@@ -130,6 +130,8 @@ public:
     void OnInitializeSequentialMonster(SequentialMonster& sequentialMonster);
     void OnFinalizeSequentialMonster(SequentialMonster& sequentialMonster);
     bool CheckFinishSequentialMonster() const;
+    /// Or whether all foes of this fight stand there already.
+    bool AreMoreToCome() const;
     /// Summons on their way hold back the end of the stage.
     void AddDelayedSummonMonsterRefCount(int count);
 

@@ -67,6 +67,12 @@ bool BattleInstanceManager::CheckFinishSequentialMonster() const {
                         [](const Ref<SequentialMonster>& spawner) { return bool(spawner); });
 }
 
+bool BattleInstanceManager::AreMoreToCome() const {
+    return delayedSummonMonsterRefCount != 0 ||
+           std::any_of(_listSequentialMonster.begin(), _listSequentialMonster.end(),
+                       [](const Ref<SequentialMonster>& spawner) { return spawner && spawner->HasMoreToCome(); });
+}
+
 void BattleInstanceManager::AddDelayedSummonMonsterRefCount(int count) {
     delayedSummonMonsterRefCount += count;
     if (count < 0 && delayedSummonMonsterRefCount == 0) Scheduler::Run(CheckStageEnd());

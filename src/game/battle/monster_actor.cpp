@@ -301,11 +301,10 @@ void MonsterActor::BeginToTire() {
 }
 
 bool MonsterActor::IsLeftOver(const Actor& actor, int few) {
-    const BattleInstanceManager& battle = BattleInstanceManager::instance();
     return actor.IsMonsterActor() && static_cast<const MonsterActor&>(actor).countsAsEnemy() &&
            BattleManager::Exists() && !BattleManager::IsNodeWar() &&
            BattleManager::instance().GetSpawnedMonsterCount() <= few && !StageManager::instance().bossStage() &&
-           battle.delayedSummonMonsterRefCount == 0 && battle.CheckFinishSequentialMonster();
+           !BattleInstanceManager::instance().AreMoreToCome();
 }
 
 /// The next ones wait until it has fallen.

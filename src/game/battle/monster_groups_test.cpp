@@ -2,12 +2,14 @@
 
 #include <functional>
 
+#include "data/stage_rows.h"
 #include "engine/content/load.h"
 #include "engine/physics/body.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/rail_monster.h"
@@ -62,6 +64,24 @@ TEST(SequentialMonster, ReleasesItsMonstersUnderACap) {
     Kill(*Monsters()[0]);
     EXPECT_TRUE(BattleInstanceManager::instance().CheckFinishSequentialMonster());
     EXPECT_FALSE(spawner.object().activeSelf());
+}
+
+// The last two of those who had come by turns stood at the edge for ten seconds, as if others were still to come.
+TEST(SequentialMonster, TheLastOfThoseWhomItReleasedFallSoon) {
+    BattleScene scene;
+    StageTableData row = *StageManager::instance().currentStageTableData;
+    row.bossHpRatioPer1Line = 0;
+    row.standardHp = 1e6f;  // half a minute for each
+    StageManager::instance().currentStageTableData = &row;
+    scene.AddHero("Actor0201");
+    Release("Puddle", 4, [](SequentialMonster& settings) { settings.maxAliveMonsterCount = 3; });
+    ASSERT_TRUE(scene.RunUntil([] { return Monsters().size() == 3; }, 10));
+    scene.Run(3);
+    for (const Ref<MonsterActor>& foe : Monsters()) EXPECT_EQ(foe->weariness(), 1) << "another one is to come";
+    Kill(*Monsters()[0]);
+    ASSERT_TRUE(scene.RunUntil([] { return Monsters().size() == 3; }, 10));
+    Kill(*Monsters()[0]);
+    EXPECT_TRUE(scene.RunUntil([] { return Monsters().empty(); }, 5.5f));
 }
 
 // A carton that is struck as it lands still breaks in two, and only then is gone.
