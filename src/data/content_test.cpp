@@ -437,6 +437,17 @@ TEST_F(Content, SignsOfFightsNameWhomTheyMean) {
         if (row.id.starts_with("Stand_")) Need(!std::regex_search(row.eng, pronoun), row.id, "means nobody");
 }
 
+/// "The Queen and the Kite waits at lamp 30."
+TEST_F(Content, SentencesAboutBossesAreRightForTwo) {
+    const std::regex ofOne(R"(^\{0\} ([a-z]+s|was|has) )");
+    for (const char* id : {"GameUI_BossAtLamp", "GameUI_FogBossKeeps", "GameUI_BossFallsSooner", "GameUI_BeatenBoss",
+                           "GameUI_FelledBy"}) {
+        const StringTableData* row = strings.Find(id);
+        ASSERT_TRUE(row) << id;
+        Need(!std::regex_search(row->eng, ofOne), id, "means one alone");
+    }
+}
+
 TEST_F(Content, LanguagesHaveTextsAndFonts) {
     const Table<FontTableData> fonts = ReadRows<FontTableData>("content/tables/FontTable.csv", problems);
     const std::vector<LanguageTableData> languages =

@@ -57,7 +57,7 @@ struct FoeAhead {
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
     /// Somebody who waits there falls in one hit of his.
     static bool HasWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp);
-    /// "Captain Pitch falls sooner now": the next boss whom the player has yet to beat on his newest road. Only whoever
+    /// "Captain Pitch will fall sooner": the next boss whom the player has yet to beat on his newest road. Only whoever
     /// has come as far as him reads his name, others at which lamp he waits. Not by how much: beside "Attack +70%"
     /// any other number would seem to be wrong.
     static std::string TellNextBoss(const Hero& before, const Hero& after);

@@ -165,7 +165,7 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     BattleToastCanvas::instance().ShowToast(goodNews, 8);
     EXPECT_EQ(read("Glare"), goodNews);
     scene.Run(4);
-    EXPECT_EQ(read("Glare"), "Glare takes 20% of your damage here.") << "in another room";
+    EXPECT_EQ(read("Glare"), "You hit 20% weaker here.") << "in another room";
     EXPECT_EQ(read("Glare"), "") << "on the next stage";
     EXPECT_EQ(read(""), "") << "a stage without";
     EXPECT_EQ(read("Glare"), "") << "it is back";

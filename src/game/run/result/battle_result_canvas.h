@@ -77,7 +77,6 @@ public:
     Ref<SceneObject> exitGroupObject;
     Ref<SceneObject> keepObject;              // beside it: the other one of two tools, else the quieter way
     Ref<Image> exitToolImage, keepToolImage;  // above both, while they stand for a tool each
-    Ref<SceneObject> asStrongObject;          // between those
     Ref<SceneObject> homeObject;              // before both, where they don't lead home
     Ref<SceneObject> homeAlarmObject;         // on it: gifts wait there
     Ref<SceneObject> leadObject;              // after a victory: to what makes him stronger, else to the next walk

@@ -178,8 +178,6 @@ void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPt
     _takesOtherTool = answer(*keepObject, *keepToolImage, known);
     _putsUpTools = answer(*exitGroupObject, *exitToolImage, other);
     ShowBeside(kHalf);
-    asStrongObject->SetActive(HasPrize() &&
-                              ToolChoice::GrowthBy(*known).HitsHarder() == ToolChoice::GrowthBy(*other).HitsHarder());
     if (HasPrize()) ShowGrowth("", 0);  // both lie on their buttons: that asks enough
     _advice.button = nullptr;
 }
@@ -211,7 +209,6 @@ bool BattleResultCanvas::IsSomebodySent() {
 void BattleResultCanvas::ShowWayOn() {
     constexpr float kQuiet = 236;
     for (const Ref<Image>& picture : {exitToolImage, keepToolImage}) picture->object().SetActive(false);
-    asStrongObject->SetActive(false);
     std::string way = GetString("GameUI_BackToLobby"), other;
     const bool hasCompany = _whoJoins || EventManager::instance().HasCompany();
     _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
