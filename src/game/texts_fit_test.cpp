@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "data/stage_rows.h"
 #include "engine/content/content.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
@@ -21,6 +22,7 @@
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/localized_text.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -178,6 +180,27 @@ TEST(TextsFit, NothingIsWrittenOverOtherWordsOnTheFirstRoads) {
         notice->Need<CanvasGroup>().alpha = 1;
     }
     EXPECT_FALSE(CollidingTexts().empty()) << "they are found";
+}
+
+TEST(TextsFit, WhatToDoAboutEachBossWhenHeArrives) {
+    TestScene scene("new");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    const Ref<SceneObject> notice = Instantiate(LoadNow("BattleToastCanvas"));
+    notice->SetActive(true);
+    notice->Need<BattleToastCanvas>().SetEnabled(false);  // it would go at once
+    Text& words = *notice->Find("Toast/Message")->Get<Text>();
+    std::set<std::string> tricks;
+    for (const MapTableData& map : TableDataManager::instance().mapTable.dataArray)
+        if (!map.bossName.empty()) tricks.insert(map.descriptionId);
+    EXPECT_GT(tricks.size(), 40u);
+    for (const char* language : kLanguages) {
+        UIString::instance().Initialize(language);
+        for (const std::string& trick : tricks) {
+            SetLocalizedText(&words, GetString(trick));
+            scene.Frames(2);  // the plate is as wide as its words
+            EXPECT_FALSE(IsCut(words)) << words.text;
+        }
+    }
 }
 
 TEST(TextsFit, TheLongestQuestionAboutAWalkThatWasCutShort) {

@@ -37,6 +37,11 @@ bool Covers(const Rect& box, const FigureOnScreen& figure) {
     return low < figure.head.y && high > figure.feet.y;
 }
 
+float AirBetween(const Rect& above, const Rect& below) {
+    return above.transform().TransformPoint({0, above.area().min.y, 0}).y -
+           below.transform().TransformPoint({0, below.area().max.y, 0}).y;
+}
+
 bool IsDanger() {
     return WarnedGround::instance().IsAny() ||
            std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), [](const auto& monster) {
@@ -64,6 +69,7 @@ void ExpectTimeToRead(RoadPlayer& player) {
     ChangeActorStatusAffector::Add(Hero(), eActorStatus::AttackAddRate, -0.99f);
     ASSERT_TRUE(player.PlayUntil(&BossMonsterGaugeCanvas::IsShow, 20));
     const CanvasGroup& name = *BossMonsterGaugeCanvas::instance().namePlate;
+    EXPECT_GT(AirBetween(*TestScene::Find("LobbyCanvas/Top/Level/Bar")->Get<Rect>(), name.Need<Rect>()), 4) << "pixels";
     const CanvasGroup& card = *name.object().parent()->Get<CanvasGroup>();
     const BattleToastCanvas& trick = BattleToastCanvas::instance();
     float read = 0;
@@ -124,6 +130,19 @@ TEST(BossArrival, NorOnOpenWater) {
     for (int lamp = 1; lamp <= kBossLamp; ++lamp) VisitStage(scene, lamp);
     RoadPlayer player(scene);
     ExpectTimeToRead(player);
+}
+
+// "Level 57 advised. Floods all but the light of…" stood there.
+TEST(BossArrival, WhoeverIsTooWeakForHimReadsNothingButWhatToDo) {
+    constexpr int kOpenWater = 18, kBossLamp = 6;
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, kOpenWater, true);
+    for (int lamp = 1; lamp <= kBossLamp; ++lamp) VisitStage(scene, lamp);
+    ASSERT_TRUE(RoadPlayer(scene).PlayUntil(&BossMonsterGaugeCanvas::IsShow, 20));
+    const std::string words = TestScene::TextOf("BattleToastCanvas/Toast/Message");
+    EXPECT_NE(words, "");
+    EXPECT_EQ(words.find('\n'), std::string::npos) << words;
 }
 
 TEST(BossArrival, NorWhenALifelineHasLedBackToHim) {

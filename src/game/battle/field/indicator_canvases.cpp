@@ -84,13 +84,6 @@ bool BossDescriptionObjectIndicatorCanvas::WasRead() {
     return s_shownFor >= kTwoLines;
 }
 
-std::string BossDescriptionObjectIndicatorCanvas::TellIfTooWeak(int lamp) {
-    const Ref<PlayerActor>& walker = BattleInstanceManager::instance().playerActor;
-    const CharacterDataPtr hero = walker ? PlayerData::instance().GetCharacterData(walker->actorId) : nullptr;
-    const int level = OpenWater::LevelToWin(lamp);
-    return hero && hero->powerLevel < level ? GetString("GameUI_LevelAdvised", level) : "";
-}
-
 void BossDescriptionObjectIndicatorCanvas::PreparePicture() {
     s_shownFor = 0;
     const MapTableData* map = StageManager::instance().nextBossMapTableData();
@@ -103,12 +96,20 @@ void BossDescriptionObjectIndicatorCanvas::PreparePicture() {
 
 namespace {
 
+/// On Open Water the level with which the boss of that lamp is mostly beaten; empty for whoever has it.
+std::string TellIfTooWeak(int lamp) {
+    const Ref<PlayerActor>& walker = BattleInstanceManager::instance().playerActor;
+    const CharacterDataPtr hero = walker ? PlayerData::instance().GetCharacterData(walker->actorId) : nullptr;
+    const int level = OpenWater::LevelToWin(lamp);
+    return hero && hero->powerLevel < level ? GetString("GameUI_LevelAdvised", level) : "";
+}
+
 /// On a road what to do against him. On Open Water how far one is from beating him, and what for: what to do comes with
 /// him.
 std::string TellOf(const MapTableData& boss) {
     if (!StageManager::IsOnOpenWater()) return GetString(boss.descriptionId);
     const int lamp = StageManager::instance().NextStage();
-    const std::string advice = BossDescriptionObjectIndicatorCanvas::TellIfTooWeak(lamp);
+    const std::string advice = TellIfTooWeak(lamp);
     return (advice.empty() ? "" : advice + "\n") + "<b>" + OpenWater::TellSpoils(lamp) + "</b>";
 }
 

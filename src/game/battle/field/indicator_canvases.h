@@ -44,8 +44,6 @@ public:
     static void PreparePicture();
     /// Whoever hurries on has seen it for a moment only.
     static bool WasRead();
-    /// On Open Water the level with which the boss of that lamp is mostly beaten; empty for whoever has it.
-    static std::string TellIfTooWeak(int lamp);
 
     void OnEnabled() override;
     void OnDisabled() override;

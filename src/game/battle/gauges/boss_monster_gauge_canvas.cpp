@@ -105,16 +105,14 @@ void BossMonsterGaugeCanvas::ShowName() {
 }
 
 /// What his sign before the fight says, for whoever has not stayed to read it: once, as long as his name stands there.
-/// The first boss has lessons of his own. On Open Water that sign has other things to say.
+/// The first boss has lessons of his own. On Open Water that sign has other things to say. Which level he takes helps
+/// nobody who stands before him.
 void BossMonsterGaugeCanvas::TellTrick(const MapTableData& map) {
     constexpr float kRead = 2.6f, kLongest = 4;
     using Sign = BossDescriptionObjectIndicatorCanvas;
-    const bool isOpenWater = StageManager::IsOnOpenWater();
-    if (ContentsManager::IsTutorialChapter() || (Sign::WasRead() && !isOpenWater) || IsMetAgain()) return;
+    const bool hasRead = Sign::WasRead() && !StageManager::IsOnOpenWater();
+    if (ContentsManager::IsTutorialChapter() || hasRead || IsMetAgain()) return;
     _trick = GetString(map.descriptionId);
-    if (isOpenWater && !Sign::WasRead())
-        if (const std::string advice = Sign::TellIfTooWeak(StageManager::instance().playStage); !advice.empty())
-            _trick = advice + "\n" + _trick;
     _arrivalRemainTime = kRead;
     BattleToastCanvas::instance().ShowWithArrival(_trick, kLongest);
 }
