@@ -76,8 +76,7 @@ STANDS = {
     # He gets up again, the last time larger, and each time others come along.
     3: [Turn("MarkedHoneyjar", ((0, 4),), more=2), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
         Turn("MarkedHoneyjar", ((-3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
-        Turn("MarkedBigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 6, 0.3, beside=True),
-        Turn("Drumtoad", GRAVES[2:4], 2, few=0), Turn("GaslightMoth", GRAVES[:1], wait=0.6, beside=True)],
+        Turn("MarkedBigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 6, 0.3, beside=True)],
     # The lamps fail, and what glows comes.
     4: [Turn("SmallBoater", HOLDER, 10), Turn("Boater", ((0, 5),), 2, beside=True),
         Turn("MarkedGaslightMoth", HOLDER[::3], 3, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
