@@ -4,6 +4,7 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
 #include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/text/text_extension.h"
@@ -32,5 +33,6 @@ void HeroChoices::Choose(const std::string& actorId) {
     goText->object().parent()->SetActive(!canGrow);
     for (const Ref<Text>& text : {plainText, growText}) text->object().parent()->SetActive(canGrow);
     for (const Ref<Text>& text : {goText, plainText}) SetLocalizedText(text, way.words);
-    SetLocalizedText(growText, GetString("GameUI_LevelFirst", levels.last, levels.price));
+    SetLocalizedText(growText, GetString("GameUI_HeroToLevel", CharacterData::GetLowNameByActorId(actorId), levels.last,
+                                         levels.price));
 }

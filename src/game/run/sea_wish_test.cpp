@@ -53,7 +53,12 @@ TEST(SeaWish, WhoFollowsTheSignIsAskedOnceWhoWalks) {
         const std::string choices = "LightBearerCanvas/Panel/Choice/";
         scene.Click(choices + (changes ? "Lead" : "Stay"));
         scene.Frames(2);
-        scene.Click(choices + (TestScene::IsShown(choices + "Grow") ? "Grow" : "Go"));
+        const bool grows = TestScene::IsShown(choices + "Grow");
+        if (grows)
+            EXPECT_TRUE(
+                TestScene::TextOf(choices + "Grow/Label").starts_with(CharacterData::GetLowNameByActorId(next.actorId)))
+                << "nobody knows whose level it is";
+        scene.Click(choices + (grows ? "Grow" : "Go"));
         ASSERT_TRUE(scene.RunUntil(
             [] { return !CurrentScene::IsInLobby() && StageManager::Exists() && StageManager::instance().playStage; },
             12));
