@@ -5,17 +5,32 @@
 
 #include "engine/core/game_time.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gentle_blows.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+/// Times as long as for whoever is ready. How far he has come before makes no difference, so that each level shows.
+float LastsFor(const StageManager& stage) {
+    constexpr int kFarBeyond = 2;  // lamps
+    const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
+    if (!guest || !stage.currentStageTableData) return 1;
+    const float attack = guest->actorStatus->GetCachedValue(eActorStatus::Attack);
+    return StageManager::FoesLastAt(*stage.currentStageTableData, guest->actorId, attack, kFarBeyond);
+}
+
+}  // namespace
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
     constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.13f, kOnOpenWater = 0.23f;
     constexpr float kInMiddle = 0.2f;
-    constexpr float kOnLateRoads = 0.12f;              // where skills multiply each other
-    constexpr float kEven = 1.8f, kLeastEven = 0.06f;  // who is too weak there isn't carried past him by skills
-    constexpr float kFelt = 0.0005f;                   // no blow is for nothing
-    constexpr float kSeconds = 5;                      // until as much can be lost again
+    constexpr float kOnLateRoads = 0.12f;  // where skills multiply each other
+    constexpr float kEven = 1.2f;          // nobody needs more than a minute there if he strikes well
+    constexpr float kFelt = 0.0005f;       // no blow is for nothing
+    constexpr float kSeconds = 5;          // until as much can be lost again
     if (!StageManager::Exists()) return damage;
     const StageManager& stage = StageManager::instance();
     const bool isFirstRoad = stage.playChapter == 0;
@@ -26,11 +41,10 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
     const float together = isFirstRoad                 ? kOfTheFirst
                            : stage.isBossInMiddle()    ? kInMiddle
                            : !isGentle && !isOpenWater ? kOnLateRoads
+                           : isOpenWater               ? kOnOpenWater
                            : isLast                    ? kOfTheLast
-                           : isGentle                  ? kWhileGentle
-                                                       : kOnOpenWater;
-    const float even = std::max(together / std::pow(stage.FoesLast(), kEven), std::min(together, kLeastEven));
-    const float most = isFirstRoad ? together : even * stage.bossFallsSooner();
+                                                       : kWhileGentle;
+    const float most = isFirstRoad ? together : together / std::pow(LastsFor(stage), kEven) * stage.bossFallsSooner();
     Loss& lately = _losses[boss.instanceId()];
     const double now = Time::now();
     lately.share = std::max(lately.share - most * float(now - lately.time) / kSeconds, 0.f);

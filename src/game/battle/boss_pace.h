@@ -9,7 +9,8 @@ class MonsterActor;
 /// each five seconds, its last one loses no more than about an eighth of his HP, so that he stands for more than half a
 /// minute, and one in the middle a fifth, for twenty seconds. The very first boss would fall to one ultimate.
 /// Behind a great blow others still count, so his bar never stands still. Whoever has fallen on that road has seen it:
-/// the harder he strikes when he comes back, the more they can lose.
+/// the harder he strikes when he comes back, the more they can lose. On Open Water, too, each level shows: who is ready
+/// needs twenty seconds at least, who lacks two levels forty-five, nobody more than a minute.
 class BossPace final : public SceneService<BossPace> {
 public:
     /// What is left of the damage to him.

@@ -148,6 +148,20 @@ float GentleBlows::SpareWhoJustGotLow(float share, float hp, eFoe foe) {
     return isSpared ? std::min(share, hp / 2) : share;
 }
 
+/// Three of them in a row were a wall, however well somebody had come through until then.
+float GentleBlows::LessenBehindGreat(float share) {
+    constexpr float kGreat = 0.2f, kLesser = 0.14f, kFelt = 0.04f;
+    constexpr double kSameStrike = 0.25;  // seconds
+    if (_isLesserNext) {
+        const float lesser = std::min(share, kLesser);
+        _isLesserNext = lesser < kFelt || Time::now() - _greatAt < kSameStrike;
+        return lesser;
+    }
+    if (share > kGreat) _greatAt = Time::now();
+    _isLesserNext = share > kGreat;
+    return share;
+}
+
 float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury, int bites) {
     constexpr double kSameMoment = 0.25;  // seconds: what a boss strikes then with looks like one blow
     constexpr double kAtOnce = 3;         // the same before anybody has seen what it did to him
@@ -179,7 +193,8 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     left = std::min(left - _losses.Sum(), kMostAtOnce - _losses.Sum(kAtOnce));
     if (foe >= Boss) left = std::min(left, most - _losses.Sum(kSameMoment));
     if (bites > 1) left = std::min(left, whole - _losses.Sum(kStreams));
-    const float share = SpareWhoJustGotLow(std::min(single, std::max(left, kFelt)), hero.GetHPRatio(), foe);
+    float share = SpareWhoJustGotLow(std::min(single, std::max(left, kFelt)), hero.GetHPRatio(), foe);
+    if (isOpenWater && foe >= Boss) share = LessenBehindGreat(share);
     _losses.Add(share);
     _lostOnWalk += share;
     return share * maxHp;

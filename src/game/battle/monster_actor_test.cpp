@@ -14,7 +14,9 @@
 #include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/boss_pace.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gentle_blows.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
@@ -380,6 +382,50 @@ TEST(MonsterActor, OnOpenWaterTheBossWhoEndedAWalkIsNoStrongerWhenHeComesBack) {
     EXPECT_FLOAT_EQ(stage.currentMonstrStandardHp(), before) << "nor stronger than for whoever comes";
     OpenWater::RememberBoss("Actor1002", kLamp, before / 100);
     EXPECT_FLOAT_EQ(stage.currentMonstrStandardHp(), before) << "that was somebody else";
+}
+
+// The Sea, in Person lost its HP no faster after a level that had brought "48% harder", and stood for 85 seconds.
+TEST(MonsterActor, OnOpenWaterEachLevelShowsInTheBarOfABossHoweverManySkillsStrikeHim) {
+    const auto secondsFor = [](int lacking, bool isLast) {  // levels
+        constexpr float kLevel = 1.48f;
+        OnOpenWater here(OnOpenWater::Boss, 1);
+        if (isLast) StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+        here.lamp.standardAtk = here.hero->actorStatus->GetCachedValue(eActorStatus::Attack) *
+                                std::pow(kLevel, float(lacking)) /
+                                TableDataManager::instance().GetGlobalConstantFloat("OpenWaterReadyAttack");
+        MonsterActor& boss = here.scene.AddMonster("Scoop", {0, 0, 8});
+        here.scene.Frames(2);
+        boss.EnableAI(false);
+        const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
+        int seconds = 0;
+        for (float left = 1; left > 0 && seconds < 100; ++seconds) {
+            left -= BossPace::instance().Soften(hp, boss) / hp;
+            here.scene.Run(1);
+        }
+        return seconds;
+    };
+    for (const bool isLast : {false, true}) {
+        const int ready = secondsFor(0, isLast), oneLess = secondsFor(1, isLast), twoLess = secondsFor(2, isLast);
+        EXPECT_GE(ready, 18) << "he shows what he can do";
+        EXPECT_GT(float(oneLess), 1.2f * float(ready)) << isLast;
+        EXPECT_GT(float(twoLess), 1.2f * float(oneLess)) << isLast;
+        EXPECT_LE(twoLess, 55) << isLast;
+    }
+}
+
+// Three blows of 30% in a row were a wall.
+TEST(MonsterActor, OnOpenWaterNoGreatBlowOfABossFollowsAnother) {
+    OnOpenWater here(OnOpenWater::Boss, 100);
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    ActorStatus& health = *here.hero->actorStatus;
+    const float maxHp = health.GetValue(eActorStatus::MaxHp);
+    std::array<bool, 6> great{};
+    for (bool& isGreat : great) {
+        health.SetHpRatio(1);
+        isGreat = GentleBlows::instance().Soften(9 * maxHp, health) > 0.2f * maxHp;
+        here.scene.Run(5);
+    }
+    EXPECT_EQ(great, (std::array{true, false, true, false, true, false}));
 }
 
 TEST(MonsterActor, OnOpenWaterWhatIsBeatenAgainAndAgainFallsInPassing) {
