@@ -299,6 +299,25 @@ TEST_F(LateMonsters, TheSongRollsOverTheFloorInWaves) {
     EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << "the next verse";
 }
 
+// He lay over the bone that one had to hide behind.
+TEST_F(LateMonsters, TheSingingWhaleCoversNoBone) {
+    MonsterActor& whale = Meet("OldSong", 7);
+    whale.EnableAI(false);
+    hero.EnableAI(false);
+    whale.actionController->animator->CrossFade(AnimatorHash("Song"), 0.05f);
+    for (const float verse : {2.5f, 4.f}) {
+        BattleScene::Run(verse);
+        const float he = whale.transform().position().z;
+        const auto isBoneBetween = [&](float from, float to) {
+            for (float x = -1; x <= 1; x += 0.5f)
+                if (TargetingProcessor::CheckWall({x, 0, from}, {x, 0, to}, 0.3f)) return true;
+            return false;
+        };
+        EXPECT_TRUE(isBoneBetween(he - 9, he - 2));
+        EXPECT_FALSE(isBoneBetween(he - 1, he + 5)) << "behind him nobody sees it";
+    }
+}
+
 TEST_F(LateMonsters, CoralGrowsForAWhileWhereAStaghornFell) {
     MonsterActor& staghorn = Meet("Staghorn");
     staghorn.EnableAI(false);

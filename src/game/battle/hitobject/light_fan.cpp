@@ -6,6 +6,7 @@
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/ground.h"
 #include "game/battle/hitobject/hit_object.h"
 
 namespace {
@@ -19,7 +20,7 @@ void LightFan::Describe(Fields& fields) {
     Renderer::Describe(fields);
     fields.Add<&LightFan::color, &LightFan::angle, &LightFan::radius, &LightFan::inner, &LightFan::brightness,
                &LightFan::cover>();
-    fields.AddOptional<&LightFan::stretched>();
+    fields.AddOptional<&LightFan::shelter, &LightFan::stretched>();
 }
 
 float LightFan::range() const {
@@ -65,6 +66,7 @@ void LightFan::OnLateUpdate() {
 /// A large one would be one red sheet: rings let the floor through, and close just before it hurts.
 void LightFan::Draw(DrawList& list, const CameraView& view) {
     if (_reach.size() < 2 || !view.Sees(Flat(transform().position()), range())) return;
+    if (shelter.a > 0) DrawShelter(list);
     constexpr float kEmpty = 0.55f, kBetweenRings = 0.3f, kRing = 1.6f, kNarrow = 0.45f, kCloses = 0.8f;
     if (filled >= 1) return DrawBand(list, inner, 1, 1);
     const float reached = Lerp(inner, 1.f, filled);
@@ -75,6 +77,27 @@ void LightFan::Draw(DrawList& list, const CameraView& view) {
     const float wide = ring * Lerp(kNarrow, 1.f, Clamp01((filled - kCloses) / (1 - kCloses)));
     for (float from = inner; from < 1; from += ring)
         DrawBand(list, from, std::min(from + wide, 1.f), from < reached ? 1 : kEmpty);
+}
+
+/// Not behind the edges of the floor, where nobody can stand.
+void LightFan::DrawShelter(DrawList& list) const {
+    constexpr float kBehind = 0.5f, kDeep = 2.6f, kSoftness = 0.05f;
+    const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround;
+    const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
+    const PackedColor tinted = Pack(Tinted(shelter));
+    bool isOpen = false;
+    for (std::size_t i = 0; i < _reach.size(); ++i) {
+        const Vec3 begins = middle + Direction(i) * (_reach[i] + kBehind), ends = begins + Direction(i) * kDeep;
+        const bool isSafe = _reach[i] < range() && ground &&
+                            Length(Flat(ground->SamplePositionInQuadBound(begins) - begins)) < kOverGround;
+        if (isSafe && !isOpen) list.BeginRibbon(true);
+        isOpen = isSafe;
+        if (!isSafe) continue;
+        RibbonVertex vertex{begins, tinted, 0, brightness, cover, kSoftness};
+        list.AddRibbonVertex(vertex);
+        vertex.position = ends;
+        list.AddRibbonVertex(vertex);
+    }
 }
 
 /// Both ends are shares of its radius.
