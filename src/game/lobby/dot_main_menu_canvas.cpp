@@ -12,6 +12,7 @@
 #include "game/battle/field/environment_setting.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/visit_calls.h"
+#include "game/shop/cash_shop_canvas.h"
 
 namespace {
 
@@ -211,9 +212,13 @@ void DotMainMenuCanvas::MoveElements() {
 
 // ---- What it opens
 
-void DotMainMenuCanvas::Open(const char* screen) {
+void DotMainMenuCanvas::Open(const char* screen, Action there) {
     if (_reservedHide) return;
     if (LobbyCanvas::Exists() && LobbyCanvas::instance().isMenuCalling()) VisitCalls::instance().OnFollowed();
     _alarmsChanged = true;  // the rest may wait now
-    UIInstanceManager::instance().ShowCanvasAsync(screen);
+    UIInstanceManager::instance().ShowCanvasAsync(screen, std::move(there));
+}
+
+void DotMainMenuCanvas::OnClickShopButton() {
+    Open("CashShopCanvas", &CashShopCanvas::TakeGiftIfShown);
 }

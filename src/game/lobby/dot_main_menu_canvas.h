@@ -53,7 +53,7 @@ public:
     /// It speaks of what whoever walks needs his gold for more.
     static bool IsQuiet(eButtonType button);
 
-    void OnClickShopButton() { Open("CashShopCanvas"); }
+    void OnClickShopButton();
     void OnClickCharacterButton() { Open("CharacterListCanvas"); }
     void OnClickChapterButton() { Open("ChapterCanvas"); }
     void OnClickResearchButton() { Open("ResearchCanvas"); }
@@ -78,7 +78,7 @@ private:
     void Animate(float scale, float degrees, float seconds, eEase ease);
     void UpdateTargetPositions();
     void MoveElements();
-    void Open(const char* screen);
+    void Open(const char* screen, Action there = {});
     static void RefreshAlarmObject(eButtonType button, bool isAlarm, bool refreshLobbyAlarm);
     void CallForOneThing();
 

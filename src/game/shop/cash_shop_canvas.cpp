@@ -28,6 +28,7 @@
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/daily_package_info.h"
+#include "game/shop/daily_shop/daily_free_item.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
@@ -214,8 +215,15 @@ bool CashShopCanvas::OnTaught(const std::string& actorId) {
 void CashShopCanvas::OnOpened() {
     _learner.clear();
     _isForOneBox = false;
-    const bool isForGift = DailyShopData::instance().IsFreeItemWaiting() && !IsBoxForBeginner();
-    (isForGift ? todayTab : boxesTab)->SetOn(true);
+    (IsGiftNext() ? todayTab : boxesTab)->SetOn(true);
+}
+
+bool CashShopCanvas::IsGiftNext() {
+    return DailyShopData::instance().IsFreeItemWaiting() && !IsBoxForBeginner();
+}
+
+void CashShopCanvas::TakeGiftIfShown() {
+    if (IsShown() && IsGiftNext()) instance().dailyShopMinorInfo->dailyFreeItem->OnClickButton();
 }
 
 void CashShopCanvas::RefreshInfo() {

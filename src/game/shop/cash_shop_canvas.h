@@ -77,6 +77,8 @@ public:
     /// He has what he was called to, or there is nothing else: a box that has been opened leads home.
     static bool LeadsHome();
 
+    /// For whoever has followed a sign: the gift of the day comes with that touch, unless a first box goes before it.
+    static void TakeGiftIfShown();
     /// For whoever was called here: a beginner is asked at once whether he buys a box.
     static void ShowForBox();
     /// Asks anybody.
@@ -99,6 +101,7 @@ public:
 
 private:
     void OnOpened() override;
+    static bool IsGiftNext();
     static const ShopBoxTableData& EquipBox(bool miniBox);
     void OpenEquipBox(bool miniBox);
     static void ShowOffer(const DailyShopSlotInfo* offer);

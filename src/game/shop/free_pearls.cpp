@@ -9,6 +9,7 @@
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
 FreePearls FreePearls::Find() {
@@ -26,5 +27,8 @@ FreePearls FreePearls::Find() {
 }
 
 void FreePearls::Show(Action there) const {
-    UIInstanceManager::instance().ShowCanvasAsync(screen, std::move(there));
+    UIInstanceManager::instance().ShowCanvasAsync(screen, [there = std::move(there)] {
+        CashShopCanvas::TakeGiftIfShown();
+        there();
+    });
 }

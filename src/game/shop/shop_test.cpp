@@ -129,7 +129,7 @@ TEST_F(Shop, APriceFollowsThePurse) {
     }
 }
 
-TEST_F(Shop, OpensWithWhatItsBadgePromisesAndStaysWhereSomethingWasBought) {
+TEST_F(Shop, StaysWhereSomethingWasBought) {
     const std::string today = "CashShopCanvas/Content/Today";
     const auto openAgain = [&] {
         scene.Press(eKey::Escape);
@@ -143,11 +143,17 @@ TEST_F(Shop, OpensWithWhatItsBadgePromisesAndStaysWhereSomethingWasBought) {
     EXPECT_FALSE(scene.IsShown(today));
 
     openAgain();
-    EXPECT_TRUE(scene.IsShown(today));
-    scene.Click(today + "/Content/Shelves/Cells/Free");
-    EXPECT_TRUE(scene.RunUntil([] { return !DailyShopData::instance().IsFreeItemWaiting(); }, 2));
-    openAgain();
-    EXPECT_FALSE(scene.IsShown(today)) << "it is taken";
+    EXPECT_FALSE(scene.IsShown(today)) << "the gift is taken";
+}
+
+TEST(ShopSign, BringsTheGiftOfTheDayWithOneTouch) {
+    TestScene scene("veteran");
+    ASSERT_TRUE(DailyShopData::instance().IsFreeItemWaiting());
+    scene.Click("LobbyCanvas/Menu");
+    scene.Run(1);
+    scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+    EXPECT_TRUE(scene.RunUntil([] { return !DailyShopData::instance().IsFreeItemWaiting(); }, 10));
+    EXPECT_TRUE(scene.IsShown("CashShopCanvas/Content/Today")) << "he sees where it came from";
 }
 
 TEST_F(Shop, InAWideWindowItsColumnsEndSideBySideAndWhoSellsStandsOverTheLowerOne) {
