@@ -11,7 +11,7 @@ bool SureHero::IsInBox() {
 }
 
 int SureHero::PearlsLackingAfter(int pearls) {
-    const int have = CurrencyData::instance().dia;
+    const int left = CurrencyData::instance().dia - pearls;
     const int price = TableDataManager::instance().FindShopBoxTableData("CharacterBox")->requiredDiamond;
-    return have >= price && have - pearls < price && IsInBox() ? price - (have - pearls) : 0;
+    return left < price && IsInBox() ? price - left : 0;
 }

@@ -4,8 +4,8 @@
 namespace SureHero {
 
 bool IsInBox();
-/// He could be had now, and so many are missing for him once that many are spent on something else: that never calls
-/// the player. 0 while he isn't lost by it.
+/// So many are missing for him once that many are spent on something else: that never calls the player. 0 while there
+/// is enough for both.
 int PearlsLackingAfter(int pearls);
 
 }  // namespace SureHero

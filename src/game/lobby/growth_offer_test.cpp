@@ -398,7 +398,7 @@ TEST(SureHero, IsLostForPearlsThatLeaveTooFewForHim) {
         CurrencyData::instance().dia = pearls;
         return SureHero::PearlsLackingAfter(15);
     };
-    EXPECT_EQ(lackWith(price - 1), 0) << "he cannot have him yet";
+    EXPECT_EQ(lackWith(18), price - 3) << "he saves for him";
     EXPECT_EQ(lackWith(price), 15);
     EXPECT_EQ(lackWith(price + 14), 1);
     EXPECT_EQ(lackWith(price + 15), 0) << "there is enough for both";

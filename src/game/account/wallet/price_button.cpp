@@ -41,7 +41,7 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
         priceTypeObjectList[i]->SetActive(!isFree && int(i) == currencyType);
         priceGrayscaleEffect[i]->SetEnabled(gray);  // else he sees which money it takes
     }
-    // Gold never leads past a hero who is his for the taking.
+    // A golden button never leads past a hero for whom he saves.
     const bool costsHero =
         currencyType == CurrencyData::Diamond && !mayCostHero && lackForHero && lackForHero(price) > 0;
     Need<ButtonFace>().flat = flat || costsHero;

@@ -27,8 +27,7 @@ public:
     Ref<SceneObject> maxButtonObject;
     bool mayCostHero = false;  ///< it isn't golden, or sells what he saves his Pearls for: somebody new, his next level
 
-    /// How many Pearls he will lack for somebody new whom he could have now, once he has paid so many for anything
-    /// else.
+    /// How many Pearls he will lack for somebody new who is sure to come, once he has paid so many for anything else.
     inline static int (*lackForHero)(int pearls) = nullptr;
 
     /// With `gray` something else than money is missing.
