@@ -13,7 +13,6 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_info_stats_canvas.h"
-#include "game/hero/character_info_training_canvas.h"
 #include "game/hero/character_info_transcend_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/growth_step.h"
@@ -120,12 +119,6 @@ void CharacterInfoCanvas::OfferPoints() {
     constexpr int kPointsPage = 2;
     ShowPage(kPointsPage);
     CharacterInfoStatsCanvas::instance().PlaceAll();
-}
-
-void CharacterInfoCanvas::OfferTraining() {
-    constexpr int kTrainingPage = 3;
-    ShowPage(kTrainingPage);
-    CharacterInfoTrainingCanvas::instance().OnClickTrainingButton();
 }
 
 void CharacterInfoCanvas::RefuseLevel() {

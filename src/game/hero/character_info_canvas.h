@@ -42,7 +42,6 @@ public:
     void OfferMastery();
     /// And for points that he has not spent: they are placed already.
     void OfferPoints();
-    void OfferTraining();
     /// What they have made of him.
     void GoOnAfterPoints() { ShowPage(0); }
 

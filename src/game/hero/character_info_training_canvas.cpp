@@ -84,12 +84,6 @@ void CharacterInfoTrainingCanvas::RefreshInfo(bool ignoreResetFillGauge) {
     priceButton->ShowGain(TellGain(*_characterData));
 }
 
-int CharacterInfoTrainingCanvas::PriceOfFirst(const CharacterData& hero) {
-    const bool canBegin =
-        hero.transcendLevel >= kNeededTranscendLevel && hero.trainingValue == 0 && GetTraining() == Gold;
-    return canBegin ? GetPrice(Gold) : 0;
-}
-
 std::string CharacterInfoTrainingCanvas::TellGain(const CharacterData& hero) {
     const ActorTableData& row = *TableDataManager::instance().FindActorTableData(hero.actorId);
     const float usual = std::min(float(row.trainingMin + row.trainingMax) / 2, float(TrainingMax - hero.trainingValue));

@@ -31,11 +31,6 @@ public:
     Ref<PriceButton> priceButton;
     Ref<Text> remainTimeText;
 
-    /// In gold, for somebody who has never trained; 0 while he cannot begin.
-    static int PriceOfFirst(const CharacterData& hero);
-    /// What his next training brings.
-    static std::string TellGain(const CharacterData& hero);
-
     void RefreshInfo() override { RefreshInfo(false); }
     /// Without `ignoreResetFillGauge` the orb fills from its bottom.
     void RefreshInfo(bool ignoreResetFillGauge);
@@ -52,6 +47,8 @@ private:
     static int GetPrice(eTraining training);
     /// The second training of a day counts several times.
     static int GainFactor(eTraining training);
+    /// What his next training brings.
+    static std::string TellGain(const CharacterData& hero);
     int RollGain(eTraining training) const;
     void Train(eTraining training);
     Routine TrainingProcess(int gain);

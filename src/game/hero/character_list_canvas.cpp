@@ -256,10 +256,6 @@ void CharacterListCanvas::ShowLeaderForPoints() {
     ShowLeaderFor(&CharacterInfoCanvas::OfferPoints);
 }
 
-void CharacterListCanvas::ShowLeaderForTraining() {
-    ShowLeaderFor(&CharacterInfoCanvas::OfferTraining);
-}
-
 void CharacterListCanvas::ShowLeaderFor(void (CharacterInfoCanvas::*offer)()) {
     UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [offer] {
         UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [offer] {

@@ -47,7 +47,6 @@ public:
     static void ShowLeaderForMastery();
     static void ShowHeroForMastery(const std::string& actorId);
     static void ShowLeaderForPoints();
-    static void ShowLeaderForTraining();
     /// Anew after a change of growth. With `onEnable` the main character is chosen.
     void RefreshGrid(bool onEnable);
     void RefreshAlarmList();

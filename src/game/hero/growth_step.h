@@ -13,7 +13,6 @@ struct GrowthStep {
         Meeting,   ///< he has to be met once more for it, and the shop sells that today
         Practice,  ///< he lacks it for his level, and the shop sells some
         Break,     ///< he has the Pearls to go beyond his last level
-        Training,  ///< he has never done any
     };
 
     eKind kind = None;

@@ -14,7 +14,6 @@
 #include "game/drops/sure_hero.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
-#include "game/hero/character_info_training_canvas.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/introductions.h"
@@ -121,9 +120,6 @@ GrowthOffer FindToolForPearls(const CharacterData& leader, const GrowthOffer& to
 }
 
 GrowthOffer FindOther(const CharacterData& leader) {
-    const int training = CharacterInfoTrainingCanvas::PriceOfFirst(leader);
-    if (training > 0 && CurrencyData::instance().gold >= training)
-        return {GrowthOffer::Other, training, GrowthStep::Training};
     const GrowthStep nearest = GrowthStep::NearestOf(leader.actorId);
     const GrowthStep step = nearest.kind == GrowthStep::Practice ? nearest : GrowthStep::MasteryOf(leader.actorId);
     return step.IsForSale() ? GrowthOffer{GrowthOffer::Other, step.price, step.kind} : GrowthOffer();
@@ -176,10 +172,7 @@ std::string GrowthOffer::TellName() const {
         case Box:
             return GetString(CashShopCanvas::CharacterBox().boxName);
         default:
-            return GetString(number == GrowthStep::Practice   ? "GameUI_PracticeWaits"
-                             : number == GrowthStep::Training ? "GameUI_TrainingWaits"
-                                                              : "GameUI_MasteryWaits",
-                             name);
+            return GetString(number == GrowthStep::Practice ? "GameUI_PracticeWaits" : "GameUI_MasteryWaits", name);
     }
 }
 

@@ -14,7 +14,7 @@ struct GrowthOffer {
         Level,
         Page,   ///< of the Almanac
         Tool,   ///< of today's shelves
-        Other,  ///< Mastery, practice or the first training, on a page of its own
+        Other,  ///< Mastery or practice, on a page of its own
         Box,    ///< that may hold a new hero, in the shop
     };
 

@@ -9,7 +9,7 @@
 class Introductions final : public ProcessInstance<Introductions> {
 public:
     /// In the order of their use. Levels, all that a level lacks and tools that he has found are never new.
-    enum eThing { Chest, Almanac, Tools, Training, Mastery, Letters, HeroBox, Shop, Gifts };
+    enum eThing { Chest, Almanac, Tools, Mastery, Letters, HeroBox, Shop, Gifts };
 
     /// He knows it, or its turn has come. Whoever asks would like to call now.
     static bool MayCall(eThing thing);

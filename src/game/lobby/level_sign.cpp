@@ -30,7 +30,6 @@
 #include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/tool_choice.h"
-#include "game/hero/character_info_training_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/points_gain.h"
@@ -73,8 +72,7 @@ bool IsForLaterVisit(const GrowthOffer& offer) {
         case GrowthOffer::Box:
             return !I::MayCall(I::HeroBox);
         case GrowthOffer::Other:
-            return offer.number != GrowthStep::Practice &&
-                   !I::MayCall(offer.number == GrowthStep::Training ? I::Training : I::Mastery);
+            return offer.number != GrowthStep::Practice && !I::MayCall(I::Mastery);
         case GrowthOffer::Level:
             return false;
     }
@@ -145,7 +143,6 @@ void LevelSign::Take(const GrowthOffer& offer, const GrowthGain& growth) {
     if (offer.kind == GrowthOffer::Other) {
         if (offer.number == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
         if (offer.number == GrowthStep::Practice) return PracticeOffer::show(_leader);
-        if (offer.number == GrowthStep::Training) return CharacterListCanvas::ShowLeaderForTraining();
         return CharacterListCanvas::ShowLeaderForMastery();
     }
     const AutoEquipResultCanvas::Gain gain = growth.Describe(offer);
@@ -267,8 +264,6 @@ void LevelSign::ShowOffer() {
     if (offer.kind == GrowthOffer::Box) {
         use = offer.isSure ? CashShopCanvas::TellOddsOfCharacterBox()
                            : CharacterBoxConfirmCanvas::TellOfContents(CashShopCanvas::CharacterBox());
-    } else if (offer.kind == GrowthOffer::Other && offer.number == GrowthStep::Training) {
-        use = CharacterInfoTrainingCanvas::TellGain(leader);
     } else if (isForMastery) {
         use = PointsGain::TellMastery(leader);
     } else {
