@@ -194,6 +194,7 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     if (foe >= Boss) left = std::min(left, most - _losses.Sum(kSameMoment));
     if (bites > 1) left = std::min(left, whole - _losses.Sum(kStreams));
     float share = SpareWhoJustGotLow(std::min(single, std::max(left, kFelt)), hero.GetHPRatio(), foe);
+    if (hero.GetHPRatio() >= 1) _isLesserNext = false;  // he has got over it
     if (isOpenWater && foe >= Boss) share = LessenBehindGreat(share);
     _losses.Add(share);
     _lostOnWalk += share;

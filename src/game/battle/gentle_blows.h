@@ -21,8 +21,8 @@ float LimitBlow(float damage, float most);
 /// boss of a road half. The very first road holds back once half of it is gone: nobody who tries falls there. A small
 /// foe hardly takes more than 15%: several strike soon after each other. On Open Water a boss's blow takes a sixth from
 /// whoever has outgrown the lamp, half as much again with each level less, and from nobody 30%. What strikes within
-/// four seconds takes less than half, and behind a great blow there a lesser one comes first. Whoever loses much all
-/// the way to a road's last boss loses less to that one.
+/// four seconds takes less than half, and behind a great blow there a lesser one comes first, unless he was healed.
+/// Whoever loses much all the way to a road's last boss loses less to that one.
 ///
 /// From the third road on HP that somebody has bought is felt: all that holds for whoever typically comes there, and
 /// with half as much again a small foe's blow takes a third less, a boss's a fifth. A road is a slope: small ones take

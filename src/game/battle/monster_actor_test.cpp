@@ -421,7 +421,7 @@ TEST(MonsterActor, OnOpenWaterNoGreatBlowOfABossFollowsAnother) {
     const float maxHp = health.GetValue(eActorStatus::MaxHp);
     std::array<bool, 6> great{};
     for (bool& isGreat : great) {
-        health.SetHpRatio(1);
+        health.SetHpRatio(0.9f);
         isGreat = GentleBlows::instance().Soften(9 * maxHp, health) > 0.2f * maxHp;
         here.scene.Run(5);
     }
