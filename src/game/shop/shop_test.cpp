@@ -677,7 +677,8 @@ TEST_F(Shop, GivesWhatWasPaidForHoweverTheGameEnds) {
         scene.KillAndStartAgain();
         scene.Frames(10);
         EXPECT_EQ(Pearls(), pearls + 100);
-        EnterFromLobby();
+        UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas");  // the button would bring a new day's gift too
+        ASSERT_TRUE(Shows("CashShopCanvas"));
         EXPECT_EQ(Pearls(), pearls + 100);
     }
 }
