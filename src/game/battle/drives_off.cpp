@@ -47,8 +47,9 @@ bool DrivesOff::IsStriking() {
 
 void DrivesOff::OnUpdate() {
     if (BossMonsterGaugeCanvas::IsArriving()) return HeroCamp::instance().Watch();
+    constexpr double kRest = 9;  // seconds: more often it would be all that one remembers of him
     const bool isStriking = IsStriking();
-    if (!MayThrow()) return;
+    if (Time::now() < _lands + kRest || !MayThrow()) return;
     const std::optional<Vec3> camp = HeroCamp::instance().EndAfter(isStriking ? patienceWhileStriking : patience);
     if (!camp) return;
     const Ref<SceneObject> place = BattleInstanceManager::instance().GetEmptyTransform(*camp, kNoRotation);

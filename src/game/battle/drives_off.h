@@ -26,5 +26,5 @@ private:
     bool IsStriking();
 
     Ref<MonsterActor> _actor;
-    double _lands = 0, _struckAt = -1;
+    double _lands = -10, _struckAt = -1;
 };
