@@ -11,8 +11,8 @@ from pathlib import Path
 ROOT = Path(__file__).resolve().parents[2]
 sys.path.append(str(ROOT / "tools" / "maps"))
 
+import companions  # noqa: E402
 import guards  # noqa: E402
-import helpers  # noqa: E402
 import own_skills  # noqa: E402
 import strikes  # noqa: E402
 import template  # noqa: E402
@@ -21,7 +21,7 @@ if __name__ == "__main__":
     folder = ROOT / "content" / "sprites"
     for old in folder.glob("Skill*.json"):
         old.unlink()
-    pictures = strikes.PICTURES | guards.PICTURES | helpers.PICTURES | own_skills.PICTURES
+    pictures = strikes.PICTURES | guards.PICTURES | companions.PICTURES | own_skills.PICTURES
     for skill, ((above, aside, tilt), mesh) in pictures.items():  # from where it is seen, and how it leans
         template.write(folder / f"Skill{skill}.json", {"mesh": mesh, "turn": [-above, aside, tilt], "height": 0})
     print(f"{len(pictures)} pictures")

@@ -1,5 +1,5 @@
 """What a hero learns for himself alone, on his page and among the skills of a walk."""
-from helpers import bolt, footprint, shadow
+from companions import bolt, footprint, shadow
 from shapes import (AMBER, CREAM, GOLD, IRON, NAVY, SKY, VIOLET, WOOD, ball, flame, flat, hoop, rope, soft, star,
                     turned)
 

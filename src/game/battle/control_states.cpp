@@ -111,10 +111,12 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     const int index = drawn ? *drawn : 0;
     const RandomStateWithConditionInfo& entry = entries[std::size_t(index)];
     AddActionCount(index);
-    if (opening)
-        _latest = {* opening = entry.stateName};
-    else if (_latest.front() != entry.stateName)
+    if (opening) {
+        *opening = entry.stateName;
+        _latest = {entry.stateName};
+    } else if (_latest.front() != entry.stateName) {
         _latest = {entry.stateName, _latest.front()};
+    }
     if (entry.actionCooltime > 0) actor->cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
     GoTo(animator, entry.stateName);
 }

@@ -57,11 +57,10 @@ struct FoeAhead {
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
     /// Somebody who waits there falls in one hit of his.
     static bool HasWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp);
-    /// "Captain Pitch will fall sooner": the next boss whom the player has yet to beat on his newest road. Only whoever
-    /// has come as far as him reads his name, others at which lamp he waits. Not by how much: beside "Attack +70%"
-    /// any other number would seem to be wrong.
+    /// "Captain Pitch will fall sooner": the next boss whom the player has yet to beat on his newest road. Not by how
+    /// much: beside "Attack +70%" any other number would seem to be wrong.
     static std::string TellNextBoss(const Hero& before, const Hero& after);
-    /// "At lamp 9 you can take 2 more hits", where that boss waits. None where it can't be counted.
+    /// "You can take 2 more hits", where that boss waits. Empty where it can't be counted.
     static std::string TellStandBeforeNextBoss(const Hero& before, const Hero& after);
     /// How many more blows he bears there, when they grow about as much as his HP; else 0. Hard blows are softened, so
     /// that twice the HP may bring one more: that would belittle what he has bought. The count itself shrinks from road
