@@ -1,7 +1,5 @@
 #include "game/attacks/hit_signals.h"
 
-#include <optional>
-
 #include "engine/animation/figure.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
@@ -18,7 +16,6 @@
 #include "game/battle/affector/shot_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
-#include "game/battle/hero_camp.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/hit_object_animator.h"
 #include "game/battle/targeting_processor.h"
@@ -78,7 +75,7 @@ Routine RepeatProcess(Ref<MeHitObjectSignal> signal, Asset<MeHitObject> meHit, H
 
 void MeHitObjectSignal::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields.Add<&MeHitObjectSignal::meHit, &MeHitObjectSignal::mark, &MeHitObjectSignal::atCamp>();
+    fields.Add<&MeHitObjectSignal::meHit, &MeHitObjectSignal::mark>();
 }
 
 /// An animated hit object is used by one attacker after the other; a model always belongs to the same actor.
@@ -93,8 +90,6 @@ bool MeHitObjectSignal::FindOwner(const Animator& animator) {
 void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& info) {
     if (!FindOwner(animator) || !meHit) return Log::Error("HitObject not created. Not Found Actor!");
     if (!mark.empty() && !DefaultContainerAffector::ContainsValue(*_actor->affectorProcessor, mark)) return;
-    const std::optional<Vec3> camp = atCamp > 0 ? HeroCamp::instance().EndAfter(atCamp) : std::nullopt;
-    if (atCamp > 0 && !camp) return;
     if (_actor->IsPlayerActor() && !_hitObjectAnimator) {  // what a shot does at its end is no attack
         AffectorProcessor& affectorProcessor = *_actor->affectorProcessor;
         HitFlagAffector::OnEventAttack(affectorProcessor, meHit->targetDetectType);
@@ -115,9 +110,7 @@ void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& in
     if (meHit->createPositionType == eCreatePositionType::Bone && !meHit->boneName.empty())
         firing.spawnTransform = animator.object().GetOrAdd<DummyFinder>()->FindTransform(meHit->boneName).object();
     if (Figure* shooter = meHit->movable ? animator.Get<Figure>() : nullptr) shooter->Recoil();
-    if (camp) firing.parentTransform = BattleInstanceManager::instance().GetEmptyTransform(*camp, kNoRotation);
     InitializeHitObject(firing);
-    if (camp) firing.parentTransform->SetActive(false);
 }
 
 void MeHitObjectSignal::InitializeHitObject(const HitFiring& firing) {

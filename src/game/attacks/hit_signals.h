@@ -22,7 +22,6 @@ public:
 
     Asset<MeHitObject> meHit;
     std::string mark;  // only while the actor bears this one
-    float atCamp = 0;  // only once the hero has stayed around one place for so many seconds, and there
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
 

@@ -115,19 +115,21 @@ private:
                           Length(Flat(_foe->transform().position() - place))});
     }
 
-    /// Only while nothing threatens, so that each warning is seen from its beginning.
+    /// Only while nothing threatens, here or there, so that each warning is seen from its beginning.
     void MoveOn() {
         constexpr double kStays = 4;
         constexpr float kFar = 4.5f, kNear = 0.5f;
         if (Time::now() < _movesAt || _redSince || _shot ||
             !_foe->actionController->mecanimState->IsState(eMecanimState::Idle))
             return;
-        _movesAt = Time::now() + kStays;
-        _isNear = !_isNear;
         const float touch = ColliderUtil::GetRadius(_foe->GetCollider()) + ColliderUtil::GetRadius(_hero.GetCollider());
         const Vec3 there = Flat(_foe->transform().position());
         const Vec3 towardsMiddle = Length(there) > 1 ? -Normalize(there) : -kForward;
-        _hero.transform().SetPosition(there + towardsMiddle * (touch + (_isNear ? kNear : kFar)));
+        const Vec3 place = there + towardsMiddle * (touch + (_isNear ? kFar : kNear));
+        if (IsRedAround(DrawnDanger(), place)) return;
+        _movesAt = Time::now() + kStays;
+        _isNear = !_isNear;
+        _hero.transform().SetPosition(place);
     }
 
     static constexpr double kJustNow = 0.3;

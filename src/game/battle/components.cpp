@@ -13,7 +13,6 @@
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/crowd_ring.h"
 #include "game/battle/custom_follow_camera.h"
-#include "game/battle/drives_off.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/elbow_room.h"
 #include "game/battle/ends_with_owner.h"
@@ -58,7 +57,6 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<CrowdRing>();
     registry.Add<EndsWithOwner>();
     registry.Add<CustomFollowCamera>().LateOrder(kPictureOrder);
-    registry.Add<DrivesOff>();
     registry.Add<DummyFinder>();
     registry.Add<ElbowRoom>();
     registry.Add<FelledRow>();

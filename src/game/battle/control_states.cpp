@@ -12,6 +12,7 @@
 #include "game/battle/boss_openings.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hero_camp.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
@@ -82,7 +83,7 @@ void RandomStateWithConditionInfo::Describe(Fields& fields) {
                &Info::actorAffectorType, &Info::existActorAffectorTypeParameter, &Info::useMonsterCount,
                &Info::monsterCountCompareType, &Info::monsterCountParameter, &Info::onlySummonMonsterCount,
                &Info::useCheckWall, &Info::existWallParameter, &Info::useActorCollider,
-               &Info::enabledActorColliderParameter, &Info::actionCountLimit, &Info::actionCooltime,
+               &Info::enabledActorColliderParameter, &Info::heroStays, &Info::actionCountLimit, &Info::actionCooltime,
                &Info::applyCooltimeOnStart>();
 }
 
@@ -210,5 +211,6 @@ bool PlayRandomStateWithCondition::Holds(const RandomStateWithConditionInfo& ent
     if (entry.useActorCollider &&
         (!actor.GetCollider() || actor.GetCollider()->enabled() != entry.enabledActorColliderParameter))
         return false;
+    if (entry.heroStays > 0 && !HeroCamp::instance().HasLasted(entry.heroStays)) return false;
     return entry.actionCooltime <= 0 || !actor.cooltimeProcessor->CheckCooltime(entry.stateName);
 }

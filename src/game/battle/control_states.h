@@ -91,6 +91,8 @@ struct RandomStateWithConditionInfo : RandomStateInfo {
     bool useActorCollider = false;
     bool enabledActorColliderParameter = false;
 
+    float heroStays = 0;  // for so many seconds around one place
+
     int actionCountLimit = 0;  // plays while the animator stays switched on; 0: any number
     float actionCooltime = 0;
     bool applyCooltimeOnStart = false;

@@ -209,7 +209,7 @@ TEST(FairBlows, GroundIsRedEachTimeThatSomethingFallsThere) {
     hero.EnableAI(false);
     boss.EnableAI(false);
     for (const char* time : {"first", "second"}) {
-        boss.actionController->animator->CrossFade(AnimatorHash("Toss"), 0.05f);
+        boss.actionController->animator->CrossFade(AnimatorHash("DriveOff"), 0.05f);
         EXPECT_TRUE(scene.RunUntil([&] { return DrawnDanger().Covers(hero.transform().position()); }, 2)) << time;
         scene.Run(2);
     }

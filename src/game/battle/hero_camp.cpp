@@ -5,10 +5,8 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 
-std::optional<Vec3> HeroCamp::EndAfter(float seconds) {
-    if (_since == 0 || Time::now() - _since < seconds) return {};
-    _since = Time::now();
-    return _place;
+bool HeroCamp::HasLasted(float seconds) const {
+    return _since > 0 && Time::now() - _since >= seconds;
 }
 
 void HeroCamp::OnLateUpdate() {

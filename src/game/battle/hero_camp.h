@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
 
@@ -12,8 +10,7 @@ public:
 
     /// From here on, as soon as a boss is there.
     void Watch() { _since = 0; }
-    /// Its middle, once it has been so many seconds. Then they are counted anew.
-    std::optional<Vec3> EndAfter(float seconds);
+    bool HasLasted(float seconds) const;
 
     void OnLateUpdate() override;
 

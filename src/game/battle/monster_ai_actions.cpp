@@ -10,7 +10,6 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/drives_off.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
@@ -19,15 +18,6 @@
 #include "game/battle/road_danger.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
-
-namespace {
-
-bool IsThrowing(const Actor& actor) {
-    const auto* throws = actor.Get<DrivesOff>();
-    return throws && throws->isThrowing();
-}
-
-}  // namespace
 
 bool MonsterAI::IsState(eMecanimState state) const {
     return _actor->actionController->mecanimState->IsState(state);
@@ -73,7 +63,6 @@ void MonsterAI::UpdateCustomAction() {
 /// tell which is which, and two bosses who strike at once leave no way.
 bool MonsterAI::LetsOthersStrike() {
     if (BossMonsterGaugeCanvas::IsArriving() && _actor->team->teamId() != Team::DefaultAlly) return true;
-    if (IsThrowing(*_actor)) return true;
     const bool isBoss = MonsterActor::IsBoss(*_actor);
     const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
     const float patience = isBoss ? 8 : isLarge() ? 3 : RoadDanger::Patience();

@@ -1,0 +1,28 @@
+#pragma once
+#include <map>
+#include <set>
+#include <string>
+
+class SceneObject;
+
+/// What foes send at a hero, told apart by its shapes: red ground, what falls or lies there, and shots. Another colour
+/// makes no other danger of it.
+class DangerForms {
+public:
+    struct Form {
+        std::string name;  // of one template that looks like that
+        int times = 0;
+        double cameAt = 0;
+    };
+
+    /// To be asked in each frame. What comes again and again is one danger.
+    void Look();
+
+    /// By what is seen.
+    const std::map<std::string, Form>& forms() const { return _forms; }
+    int CountAll() const;
+
+private:
+    std::set<const SceneObject*> _there;
+    std::map<std::string, Form> _forms;
+};

@@ -1,0 +1,75 @@
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "data/stage_rows.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/danger_forms_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
+
+namespace {
+
+constexpr int kLastRoad = 8;
+
+MonsterActor* FindBoss() {
+    const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    const auto found = std::ranges::find_if(monsters, [](const auto& monster) { return monster->bossMonster; });
+    return found == monsters.end() ? nullptr : found->Get();
+}
+
+/// Half of a fight before he is roused, and half of it after that.
+std::map<std::string, DangerForms> FightBossesOf(int chapter) {
+    constexpr float kHalf = 40, kRoused = 0.45f;  // seconds, HP
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, chapter, false);
+    const TableDataManager& tables = TableDataManager::instance();
+    RoadPlayer player(scene);
+    std::map<std::string, DangerForms> bosses;
+    for (const StageTableData& stage : tables.stageTable.dataArray) {
+        const MapTableData* map = tables.FindMapTableData(stage.firstFixedMap);
+        if (stage.chapter != chapter || stage.chaos || !map || map->bossName.empty()) continue;
+        ArmHero(stage, 1);
+        VisitStage(scene, stage.stage);
+        EXPECT_TRUE(player.PlayUntil(&FindBoss, 20)) << map->bossName;
+        DangerForms& forms = bosses[map->bossName];
+        for (const float hp : {1.f, kRoused})
+            player.PlayUntil(
+                [&] {
+                    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+                        if (monster->bossMonster)
+                            monster->actorStatus->SetHpRatio(hp);
+                        else
+                            monster->object().SetActive(false);  // whom he has called has dangers of his own
+                    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1);
+                    forms.Look();
+                    return false;
+                },
+                kHalf);
+    }
+    return bosses;
+}
+
+}  // namespace
+
+// Nearly every boss threw the same lump, in another colour, which left the same puddle.
+TEST(DangersOfBosses, DifferFromOneToTheNext) {
+    constexpr float kMostly = 0.5f;              // of all that one sends
+    const std::string kPlain = "WarningCircle";  // red ground around his own feet means the same with all of them
+    std::map<std::string, std::set<std::string>> bossesWith;
+    std::map<std::string, std::string> names;
+    for (int chapter = 1; chapter <= kLastRoad; ++chapter)
+        for (const auto& [boss, dangers] : FightBossesOf(chapter))
+            for (const auto& [shapes, form] : dangers.forms()) {
+                const float share = float(form.times) / float(dangers.CountAll());
+                EXPECT_LE(share, kMostly) << boss << ", " << form.name;
+                if (form.name != kPlain) bossesWith[shapes].insert(boss);
+                names[shapes] += form.name + " of " + boss + " ";
+            }
+    for (const auto& [shapes, bosses] : bossesWith) EXPECT_LE(bosses.size(), 2u) << names[shapes];
+}
