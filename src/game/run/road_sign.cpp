@@ -43,10 +43,7 @@ void RoadSign::OnEnabled() {
 
 void RoadSign::OnUpdate() {
     constexpr float kRead = 2.5f, kFaded = 6.5f, kAgain = 2;  // seconds
-    if (GatePillar::IsShown()) {                              // learnt, and the post has a word of its own
-        _indicatorShowRemainTime = 0;
-        return HideIndicator();
-    }
+    if (GatePillar::IsShown()) return End();                  // learnt, and the post has a word of its own
     _hasStruck |= _shownFor > 0 && IsHeroStriking();
     if (untilHeStrikes && _hasStruck) _indicatorShowRemainTime = 0;
     const bool waits = IsSomethingMoreUrgent();
@@ -62,14 +59,21 @@ void RoadSign::OnUpdate() {
 }
 
 void RoadSign::ShowIndicator() {
+    if (s_lastShown && s_lastShown != this) s_lastShown->End();
+    s_lastShown = this;
     _shownFor = 0;
     AddressableAssetLoadManager::GetAddressableGameObject(
         isStory ? "StoryLine" : "MultipleLineIndicator", Bind([this](const Ref<SceneObject>& prefab) {
-            if (!activeAndEnabled()) return;
+            if (!activeAndEnabled() || s_lastShown != this) return;
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
             SetLocalizedText(_objectIndicatorCanvas->Need<MultipleLineIndicatorCanvas>().contextText,
                              GetString(uiStringKey));
         }));
+}
+
+void RoadSign::End() {
+    _indicatorShowRemainTime = 0;
+    HideIndicator();
 }
 
 void RoadSign::HideIndicator() {

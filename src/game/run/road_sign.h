@@ -7,7 +7,7 @@
 class ObjectIndicatorCanvas;
 
 /// A sign at the road that tells a beginner something. Whatever matters more at the moment is said alone: the sign
-/// waits while something else is told, or while the ground under him is red.
+/// waits while something else is told, or while the ground under him is red, and is over when another one speaks.
 class RoadSign final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -22,8 +22,10 @@ public:
 
 private:
     void ShowIndicator();
+    void End();
     void HideIndicator();
 
+    inline static Ref<RoadSign> s_lastShown;
     float _indicatorShowRemainTime = 0;
     float _shownFor = 0;
     bool _hasStruck = false;

@@ -19,6 +19,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/head_place.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -27,7 +28,30 @@
 
 namespace {
 
-constexpr float kTwoLines = 72, kOneLine = 40;
+constexpr float kTwoLines = 96, kOneLine = 56;
+constexpr float kInName = 40;  // he has a line there
+
+/// The hero, and who is fought.
+std::vector<FigureOnScreen> FindFigures() {
+    std::vector<FigureOnScreen> figures;
+    if (!Camera::main()) return figures;
+    if (const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor) figures.emplace_back(*hero);
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster && monster->bossMonster) figures.emplace_back(*monster);
+    return figures;
+}
+
+/// Whether a blow will land on the floor that is seen there.
+bool IsOnDanger(const Vec2& middle, const Vec2& half) {
+    if (!WarnedGround::instance().IsAny()) return false;
+    for (const Vec2 corner : {Vec2(-1, -1), Vec2(0, -1), Vec2(1, -1), Vec2(-1, 1), Vec2(0, 1), Vec2(1, 1)}) {
+        const Ray sight = Camera::main()->ScreenPointToRay(middle + half * corner);
+        if (sight.direction.y >= 0) continue;
+        const Vec3 floor = sight.origin - sight.direction * (sight.origin.y / sight.direction.y);
+        if (WarnedGround::instance().IsNear(floor, 0)) return true;
+    }
+    return false;
+}
 
 }  // namespace
 
@@ -121,7 +145,10 @@ void BattleToastCanvas::OnUpdate() {
         _waits = true;
         return;
     }
-    if (std::exchange(_waits, false)) FindRoom();
+    if (std::exchange(_waits, false))
+        FindRoom();
+    else
+        MakeWay();
     NoticeCanvas::OnUpdate();
 }
 
@@ -139,23 +166,46 @@ void BattleToastCanvas::StandBelowName() {
     _waits = true;  // until nobody is below it
 }
 
+/// The nearest to those who fight that lies neither on them nor on red ground, and not below `from`; at most `highest`.
+float BattleToastCanvas::FindHeight(float from, float highest) const {
+    constexpr float kAir = 64, kStep = 8;  // units: over the hero stands his health
+    const Rect& box = *Rect::Around(*messageText->object().parent());
+    const Vec2 middle(box.transform().position());
+    const float unit = box.transform().TransformPoint(kUp).y - middle.y;
+    const Vec2 half = box.size() * (unit / 2);
+    const std::vector<FigureOnScreen> figures = FindFigures();
+    const auto isFree = [&](float y) {
+        return std::ranges::all_of(figures, [&](const auto& one) { return one.head.y + kAir * unit < y - half.y; }) &&
+               !IsOnDanger({middle.x, y}, half);
+    };
+    while (from < highest && !isFree(from)) from += kStep * unit;
+    return std::min(from, highest);
+}
+
+/// Whoever comes towards it pushes it up.
+void BattleToastCanvas::MakeWay() {
+    constexpr float kPace = 1.2f;  // heights of the picture a second
+    if (_highest <= 0 || !Camera::main()) return;
+    Transform& place = messageText->object().parent()->transform;
+    const float now = place.position().y, height = float(Screen::size().y);
+    const float wanted = FindHeight(now, _highest);
+    if (wanted > now) place.SetPosition({place.position().x, MoveTowards(now, wanted, kPace * height * Time::delta()), 0});
+}
+
 void BattleToastCanvas::FindRoom() {
     constexpr float kHigher = 36;  // right below the gauge of a boss: there is little room over his head
     constexpr float kWidest = 460, kAir = 8, kAirBelow = 40;
     const float width = messageText->Measure().x;
-    const bool isBossStage = StageManager::instance().currentBossHpPer1Line() > 0;
-    const float height = isBossStage && width <= messageText->Need<FitText>().most ? kOneLine : kTwoLines;
+    const float height = width <= messageText->Need<FitText>().most ? kOneLine : kTwoLines;
     SetHeight(height);
+    _highest = 0;
     Transform& place = messageText->object().parent()->transform;
     if (!_usualPlace) _usualPlace = place.localPosition();
     place.SetLocalPosition(*_usualPlace + kUp * (kHigher + (kTwoLines - height) / 2));
-    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
-    if (!Camera::main() || !hero) return;
+    const std::vector<FigureOnScreen> figures = FindFigures();
+    if (figures.empty()) return;
     const float middle = place.position().y;
     const float unit = place.TransformPoint(kUp).y - middle, half = unit * (height / 2 + kAir);
-    std::vector<FigureOnScreen> figures{FigureOnScreen(*hero)};
-    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
-        if (monster && monster->bossMonster) figures.emplace_back(*monster);
     const auto covers = [half](float y, const FigureOnScreen& figure) {
         return figure.feet.y < y + half && figure.head.y > y - half;
     };
@@ -166,12 +216,17 @@ void BattleToastCanvas::FindRoom() {
         there = std::ranges::find_if(figures, [&](const FigureOnScreen& figure) { return covers(free, figure); });
         if (there != figures.end()) free = there->feet.y - unit * (height / 2 + kAirBelow);
     }
+    if (free == middle && BossMonsterGaugeCanvas::IsShow()) {
+        constexpr float kNear = 0.7f;  // of the picture: between them lies what they throw
+        _highest = middle;
+        free = FindHeight(std::min(kNear * float(Screen::size().y), middle), middle);
+    }
     if (free > kLowest * float(Screen::size().y)) return place.SetPosition({place.position().x, free, 0});
     const float name =
         BossMonsterGaugeCanvas::IsShow() ? BossMonsterGaugeCanvas::instance().ownerPlate->transform().position().y : 0;
-    const auto isUpThere = [&](const FigureOnScreen& figure) { return figure.head.y > name - unit * kOneLine / 2; };
+    const auto isUpThere = [&](const FigureOnScreen& figure) { return figure.head.y > name - unit * kInName / 2; };
     _isInPlaceOfName = name > 0 && width < kWidest && std::ranges::none_of(figures, isUpThere);
     if (!_isInPlaceOfName) return;
-    SetHeight(kOneLine);
+    SetHeight(kInName);
     place.SetPosition({place.position().x, name, 0});
 }

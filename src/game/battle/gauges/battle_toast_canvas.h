@@ -11,9 +11,9 @@
 class Actor;
 
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
-/// fight, and waits until a boss has made his entrance and while skills are chosen. It stands right below his
-/// gauge, or below whoever is there, so that it lies on nobody; only where no room is left his name makes some. What
-/// was said in the room before goes when he comes.
+/// fight, and waits until a boss has made his entrance and while skills are chosen. In his fight it stands as near over
+/// both as nobody and no red ground is below it, and goes up to his gauge before whoever comes; below them where they
+/// are up there, and only where no room is left his name makes some. What was said in the room before goes when he comes.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -50,6 +50,8 @@ private:
     void MarkAllOf(const std::string& kind, bool untilTheyFall);
     void StandBelowName();
     void FindRoom();
+    float FindHeight(float from, float highest) const;
+    void MakeWay();
     void SetHeight(float height);
 
     struct Shown {
@@ -61,7 +63,8 @@ private:
     std::optional<Vec3> _usualPlace;
     Ref<const Actor> _foe;
     std::vector<Ref<SceneObject>> _marks;
-    int _stage = 0;  // where it was said
+    int _stage = 0;      // where it was said
+    float _highest = 0;  // pixels, below his gauge; 0: it stays where it is
     bool _isInPlaceOfName = false;
     bool _waits = false;
     bool _comesWithBoss = false;
