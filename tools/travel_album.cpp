@@ -100,11 +100,12 @@ public:
         constexpr int kMoment = 3;  // looks
         std::map<std::string, int> seen;
         std::string news;
-        for (const auto& find :
-             {&CollidingTexts, &CutTexts, &TextsOverTheEdge, &HalfHiddenTexts, &TextsOverFaces, &TextsOverHero})
+        for (const auto& find : {&CollidingTexts, &CutTexts, &TextsOverTheEdge, &HalfHiddenTexts, &TextsOverFaces,
+                                 &TextsOverHero, &PlatesOverPlates})
             for (const std::string& text : find())
-                if (const bool isNote = text.find("StageTestCanvas") != std::string::npos;
-                    !isNote && (seen[text] = _seen[text] + 1) == kMoment && _told.insert(text).second)
+                if (const bool isMeant = text.find("StageTestCanvas") != std::string::npos ||
+                                         text.find("/TooltipCanvas/") != std::string::npos;
+                    !isMeant && (seen[text] = _seen[text] + 1) == kMoment && _told.insert(text).second)
                     news += text + '\n';
         _seen = seen;
         return news;

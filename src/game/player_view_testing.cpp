@@ -48,12 +48,15 @@ Area LettersOf(Text& text) {
 
 Plate PlateOf(const SceneObject& object, const Canvas& canvas) {
     Plate plate{object.parent()->name + "/" + object.name, &canvas.root()};
-    const Area& area = object.Need<Rect>().area();
+    Text* text = object.Get<Text>();
+    const Area area = text ? LettersIn(*text) : object.Need<Rect>().area();
     for (const Vec2& corner : {area.min, area.max}) {
         const Vec3 place = object.transform.TransformPoint({corner, 0});
         const Vec2 pixel(canvas.isOverlay() ? place : Camera::main()->WorldToScreenPoint(place));
         plate.min = glm::min(plate.min, pixel), plate.max = glm::max(plate.max, pixel);
     }
+    for (const SceneObject* part = &object; part; part = part->parent())
+        if (const CanvasGroup* group = part->Get<CanvasGroup>()) plate.alpha *= group->alpha;
     return plate;
 }
 
@@ -163,6 +166,7 @@ std::vector<std::string> CollidingTexts() {
                 if (!parts[i].text) continue;
                 const Vec2 low = glm::max(area.min, parts[i].area.min), high = glm::min(area.max, parts[i].area.max);
                 if (high.x - low.x <= kTouch || high.y - low.y <= kTouch) continue;
+                if (!Area{Vec2(0), Vec2(Screen::size())}.Contains((low + high) / 2.f)) continue;
                 const bool isCovered =
                     std::any_of(parts.begin() + std::ptrdiff_t(i), parts.end(),
                                 [&](const Part& part) { return !part.text && part.area.Contains((low + high) / 2.f); });

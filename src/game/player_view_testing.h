@@ -38,6 +38,7 @@ struct Plate {
     std::string name;
     const Canvas* canvas;
     Vec2 min{1e9f}, max{-1e9f};  // pixels
+    float alpha = 1;
 };
 std::vector<Plate> FindPlates();
 /// How much of somebody is seen in that part of the picture, whose lower left corner is 0, 0 and the upper right 1, 1.

@@ -17,11 +17,14 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/basics/dialogs/notice_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/widgets/hurry_button.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/screen_joystick.h"
 #include "game/player_view_testing.h"
 
 namespace {
@@ -230,11 +233,36 @@ std::vector<std::string> TextsOverHero() {
     const Vec2 side((figure.head.y - figure.feet.y) * kSide, 0);
     const Area body{figure.feet - side, figure.head + side};
     for (const Part& part : FindParts()) {
-        if (part.canvas->isOverlay() || !part.isText) continue;
+        const bool isOverHead = part.canvas->isOverlay() && !part.canvas->object().GetInChildren<NoticeCanvas>();
+        if (isOverHead || !part.isText) continue;
         if (ShareOf(body, 6, 12, [&](const Vec2& pixel) { return part.area.Contains(pixel); }) > kMost)
             over.push_back(PathOf(&part.graphic->object()) + ": " + static_cast<const Text*>(part.graphic)->text +
                            " / on the hero");
     }
+    return over;
+}
+
+std::vector<std::string> PlatesOverPlates() {
+    constexpr float kTouch = 5, kPage = 0.5f;  // pixels; of the picture
+    std::vector<std::string> over;
+    if (!IsOnRoad() || Canvas::IsSceneHidden() || StackCanvas::IsStacked()) return over;
+    const auto isSeen = [](const Plate& plate) {
+        const SceneObject& screen = plate.canvas->object();
+        const bool isBelowAll = screen.GetInChildren<DamageCanvas>() || screen.GetInChildren<ScreenJoystick>();
+        if (isBelowAll) return false;  // a hue, and where the thumb is
+        const Vec2 size = plate.max - plate.min, whole(Screen::size());
+        return plate.alpha > kSeen && size.x * size.y < kPage * whole.x * whole.y;
+    };
+    std::vector<Plate> plates = FindPlates();
+    std::erase_if(plates, [&](const Plate& plate) { return !isSeen(plate); });
+    for (std::size_t i = 0; i < plates.size(); ++i)
+        for (std::size_t j = 0; j < i; ++j) {
+            const Plate &one = plates[i], &other = plates[j];
+            const Vec2 shared = glm::min(one.max, other.max) - glm::max(one.min, other.min);
+            if (one.canvas != other.canvas && std::min(shared.x, shared.y) > kTouch)
+                over.push_back(fmt::format("{}/{} and {}/{}", one.canvas->object().name, one.name,
+                                           other.canvas->object().name, other.name));
+        }
     return over;
 }
 

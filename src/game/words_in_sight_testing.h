@@ -16,7 +16,9 @@ std::vector<std::string> ButtonsBehindNothing();
 std::vector<std::string> PaleTexts();
 /// Words and plates that float in the scene and cover somebody's face.
 std::vector<std::string> TextsOverFaces();
-/// Words in the scene that lie on the hero.
+/// Notices, and words in the scene, that lie on the hero.
 std::vector<std::string> TextsOverHero();
+/// On a road, what lies on a bar, a notice, a card or a button of another screen, whether or not words are hidden by it.
+std::vector<std::string> PlatesOverPlates();
 /// Where the faces of all who belong to an object are seen, in pixels.
 std::vector<Area> FacesOf(const SceneObject& figure);

@@ -6,6 +6,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 
@@ -66,7 +67,8 @@ void ToastCanvas::OnUpdate() {
 void ToastCanvas::FindRoom() {
     Rect& box = *Rect::Around(*messageText->object().parent());
     const float highest = float(Screen::size().y) / Need<Canvas>().scaleFactor() - kTop - box.height();
-    const std::vector<Vec2> rows = RowsBehind(Need<Canvas>(), messageText->Measure().x + 2 * kBeside);
+    const std::vector<Vec2> rows =
+        RowsBehind(Need<Canvas>(), messageText->Measure(messageText->Need<FitText>().most).x + 2 * kBeside);
     const auto isOn = [&](const Vec2& row, float bottom) { return row.y > bottom && row.x < bottom + box.height(); };
     if (_bottom > 0 && std::ranges::none_of(rows, [&](const Vec2& row) { return isOn(row, _bottom); })) return;
     float bottom = kLowest;

@@ -1,6 +1,7 @@
 #include "game/battle/gauges/battle_toast_canvas.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "engine/core/game_time.h"
@@ -8,6 +9,7 @@
 #include "engine/core/settings.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/rect.h"
@@ -17,6 +19,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/ends_with_owner.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/boss_monster_charging_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/hitobject/warned_ground.h"
@@ -28,29 +31,19 @@
 
 namespace {
 
-constexpr float kTwoLines = 96, kOneLine = 56;
-constexpr float kInName = 40;  // he has a line there
+constexpr float kUsual = 96, kAboveWords = 14;  // units: its height in the template; of its plate
+constexpr float kInName = 40;                   // he has a line there
 
-/// The hero, and who is fought.
-std::vector<FigureOnScreen> FindFigures() {
+/// The hero with his health above him, and who is fought.
+std::vector<FigureOnScreen> FindFigures(float unit) {
+    constexpr float kHealth = 56;
     std::vector<FigureOnScreen> figures;
     if (!Camera::main()) return figures;
-    if (const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor) figures.emplace_back(*hero);
+    if (const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor)
+        figures.emplace_back(*hero).head.y += kHealth * unit;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
         if (monster && monster->bossMonster) figures.emplace_back(*monster);
     return figures;
-}
-
-/// Whether a blow will land on the floor that is seen there.
-bool IsOnDanger(const Vec2& middle, const Vec2& half) {
-    if (!WarnedGround::instance().IsAny()) return false;
-    for (const Vec2 corner : {Vec2(-1, -1), Vec2(0, -1), Vec2(1, -1), Vec2(-1, 1), Vec2(0, 1), Vec2(1, 1)}) {
-        const Ray sight = Camera::main()->ScreenPointToRay(middle + half * corner);
-        if (sight.direction.y >= 0) continue;
-        const Vec3 floor = sight.origin - sight.direction * (sight.origin.y / sight.direction.y);
-        if (WarnedGround::instance().IsNear(floor, 0)) return true;
-    }
-    return false;
 }
 
 }  // namespace
@@ -166,66 +159,73 @@ void BattleToastCanvas::StandBelowName() {
     _waits = true;  // until nobody is below it
 }
 
-/// The nearest to those who fight that lies neither on them nor on red ground, and not below `from`; at most `highest`.
-float BattleToastCanvas::FindHeight(float from, float highest) const {
-    constexpr float kAir = 64, kStep = 8;  // units: over the hero stands his health
-    const Rect& box = *Rect::Around(*messageText->object().parent());
-    const Vec2 middle(box.transform().position());
-    const float unit = box.transform().TransformPoint(kUp).y - middle.y;
-    const Vec2 half = box.size() * (unit / 2);
-    const std::vector<FigureOnScreen> figures = FindFigures();
-    const auto isFree = [&](float y) {
-        return std::ranges::all_of(figures, [&](const auto& one) { return one.head.y + kAir * unit < y - half.y; }) &&
-               !IsOnDanger({middle.x, y}, half);
-    };
-    while (from < highest && !isFree(from)) from += kStep * unit;
-    return std::min(from, highest);
+/// The feet of somebody whom it would cover there, or who would be nearer to it than so many units.
+std::optional<float> BattleToastCanvas::FindCovered(float y, float air) const {
+    const float unit = Need<Canvas>().scaleFactor();
+    const float half = (Rect::Around(*messageText->object().parent())->height() / 2 + air) * unit;
+    for (const FigureOnScreen& figure : FindFigures(unit))
+        if (figure.feet.y < y + half && figure.head.y > y - half) return figure.feet.y;
+    return std::nullopt;
 }
 
-/// Whoever comes towards it pushes it up.
+/// Whether a blow will land on the floor that is seen behind it.
+bool BattleToastCanvas::IsOnDanger(float y) const {
+    if (!WarnedGround::instance().IsAny()) return false;
+    const Rect& box = *Rect::Around(*messageText->object().parent());
+    const Vec2 half = box.size() * (Need<Canvas>().scaleFactor() / 2);
+    return std::ranges::any_of(
+        std::initializer_list<Vec2>{{-1, -1}, {0, -1}, {1, -1}, {-1, 1}, {0, 1}, {1, 1}}, [&](const Vec2& corner) {
+            const Vec2 pixel = Vec2(box.transform().position().x, y) + half * corner;
+            const Ray sight = Camera::main()->ScreenPointToRay(pixel);
+            const float way = -sight.origin.y / sight.direction.y;
+            return way > 0 && WarnedGround::instance().IsNear(sight.origin + way * sight.direction, 0);
+        });
+}
+
+/// Below the gauge of a boss, as near over those who fight as neither they nor red ground are behind it; below them
+/// where they are up there. None where there is no room.
+std::optional<float> BattleToastCanvas::FindHeight() const {
+    constexpr float kStep = 8, kAir = 8, kAirAbove = 28, kAirBelow = 40, kCharge = 36;  // units
+    constexpr float kNearest = 0.7f, kLowest = 0.35f;  // of the picture: there is the thumb
+    const float unit = Need<Canvas>().scaleFactor(), picture = float(Screen::size().y);
+    float free = _highest - (BossMonsterChargingCanvas::IsShown() ? kCharge * unit : 0);
+    if (!FindCovered(free, kAir)) {
+        const float nearest = BossMonsterGaugeCanvas::IsShow() ? kNearest * picture : free;
+        for (float y = free; y >= nearest && !FindCovered(y, kAirAbove) && !IsOnDanger(y); y -= kStep * unit) free = y;
+        return free;
+    }
+    const float half = Rect::Around(*messageText->object().parent())->height() / 2;
+    while (const std::optional<float> feet = FindCovered(free, kAir)) free = *feet - (half + kAirBelow) * unit;
+    return free > kLowest * picture ? std::optional(free) : std::nullopt;
+}
+
+/// For whoever comes there. Else it stays where it is: nobody reads what moves about.
 void BattleToastCanvas::MakeWay() {
     constexpr float kPace = 1.2f;  // heights of the picture a second
-    if (_highest <= 0 || !Camera::main()) return;
+    if (!Camera::main() || !BossMonsterGaugeCanvas::IsShow() || _isInPlaceOfName) return;
     Transform& place = messageText->object().parent()->transform;
-    const float now = place.position().y, height = float(Screen::size().y);
-    const float wanted = FindHeight(now, _highest);
-    if (wanted > now) place.SetPosition({place.position().x, MoveTowards(now, wanted, kPace * height * Time::delta()), 0});
+    const Vec3 now = place.position();
+    if (!FindCovered(now.y, 0) && (now.y >= _highest || !IsOnDanger(now.y))) return;
+    const float step = kPace * float(Screen::size().y) * Time::delta();
+    if (const std::optional<float> free = FindHeight()) place.SetPosition({now.x, MoveTowards(now.y, *free, step), 0});
 }
 
 void BattleToastCanvas::FindRoom() {
     constexpr float kHigher = 36;  // right below the gauge of a boss: there is little room over his head
-    constexpr float kWidest = 460, kAir = 8, kAirBelow = 40;
-    const float width = messageText->Measure().x;
-    const float height = width <= messageText->Need<FitText>().most ? kOneLine : kTwoLines;
+    constexpr float kWidest = 460;
+    const float height = std::ceil(messageText->Measure(messageText->Need<FitText>().most).y) + kAboveWords;
     SetHeight(height);
-    _highest = 0;
     Transform& place = messageText->object().parent()->transform;
     if (!_usualPlace) _usualPlace = place.localPosition();
-    place.SetLocalPosition(*_usualPlace + kUp * (kHigher + (kTwoLines - height) / 2));
-    const std::vector<FigureOnScreen> figures = FindFigures();
-    if (figures.empty()) return;
-    const float middle = place.position().y;
-    const float unit = place.TransformPoint(kUp).y - middle, half = unit * (height / 2 + kAir);
-    const auto covers = [half](float y, const FigureOnScreen& figure) {
-        return figure.feet.y < y + half && figure.head.y > y - half;
-    };
-    if (BossMonsterGaugeCanvas::IsArriving()) return;  // whoever walks up to him sees him come down the picture
-    constexpr float kLowest = 0.35f;                   // of the picture: there is the thumb
-    float free = middle;
-    for (auto there = figures.begin(); there != figures.end();) {
-        there = std::ranges::find_if(figures, [&](const FigureOnScreen& figure) { return covers(free, figure); });
-        if (there != figures.end()) free = there->feet.y - unit * (height / 2 + kAirBelow);
-    }
-    if (free == middle && BossMonsterGaugeCanvas::IsShow()) {
-        constexpr float kNear = 0.7f;  // of the picture: between them lies what they throw
-        _highest = middle;
-        free = FindHeight(std::min(kNear * float(Screen::size().y), middle), middle);
-    }
-    if (free > kLowest * float(Screen::size().y)) return place.SetPosition({place.position().x, free, 0});
-    const float name =
-        BossMonsterGaugeCanvas::IsShow() ? BossMonsterGaugeCanvas::instance().ownerPlate->transform().position().y : 0;
+    place.SetLocalPosition(*_usualPlace + kUp * (kHigher + (kUsual - height) / 2));
+    _highest = place.position().y;
+    if (!Camera::main() || BossMonsterGaugeCanvas::IsArriving()) return;  // whoever walks up to him sees him come down
+    if (const std::optional<float> free = FindHeight()) return place.SetPosition({place.position().x, *free, 0});
+    if (!BossMonsterGaugeCanvas::IsShow()) return;
+    const float name = BossMonsterGaugeCanvas::instance().ownerPlate->transform().position().y;
+    const float unit = Need<Canvas>().scaleFactor();
     const auto isUpThere = [&](const FigureOnScreen& figure) { return figure.head.y > name - unit * kInName / 2; };
-    _isInPlaceOfName = name > 0 && width < kWidest && std::ranges::none_of(figures, isUpThere);
+    _isInPlaceOfName = messageText->Measure().x < kWidest && std::ranges::none_of(FindFigures(unit), isUpThere);
     if (!_isInPlaceOfName) return;
     SetHeight(kInName);
     place.SetPosition({place.position().x, name, 0});

@@ -50,7 +50,9 @@ private:
     void MarkAllOf(const std::string& kind, bool untilTheyFall);
     void StandBelowName();
     void FindRoom();
-    float FindHeight(float from, float highest) const;
+    std::optional<float> FindHeight() const;
+    std::optional<float> FindCovered(float y, float air) const;
+    bool IsOnDanger(float y) const;
     void MakeWay();
     void SetHeight(float height);
 
@@ -64,7 +66,7 @@ private:
     Ref<const Actor> _foe;
     std::vector<Ref<SceneObject>> _marks;
     int _stage = 0;      // where it was said
-    float _highest = 0;  // pixels, below his gauge; 0: it stays where it is
+    float _highest = 0;  // pixels: right below his gauge
     bool _isInPlaceOfName = false;
     bool _waits = false;
     bool _comesWithBoss = false;
