@@ -100,13 +100,8 @@ public:
         constexpr int kMoment = 3;  // looks
         std::map<std::string, int> seen;
         std::string news;
-        for (const auto& find : {&CollidingTexts, &CutTexts, &TextsOverTheEdge, &HalfHiddenTexts, &TextsOverFaces,
-                                 &TextsOverHero, &PlatesOverPlates})
-            for (const std::string& text : find())
-                if (const bool isMeant = text.find("StageTestCanvas") != std::string::npos ||
-                                         text.find("/TooltipCanvas/") != std::string::npos;
-                    !isMeant && (seen[text] = _seen[text] + 1) == kMoment && _told.insert(text).second)
-                    news += text + '\n';
+        for (const std::string& text : WordsInTheWay())
+            if ((seen[text] = _seen[text] + 1) == kMoment && _told.insert(text).second) news += text + '\n';
         _seen = seen;
         return news;
     }

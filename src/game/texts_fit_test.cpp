@@ -157,17 +157,17 @@ INSTANTIATE_TEST_SUITE_P(Accounts, PagesOf, testing::Values("loft", "thinfog", "
                          [](const auto& info) { return info.param; });
 
 /// Notices, signs in the scene, gauges and names come from many sides at once.
-TEST(TextsFit, NothingIsWrittenOverOtherWordsOnTheFirstRoads) {
+TEST(TextsFit, NothingLiesInTheWayOfWordsOnTheFirstRoads) {
     constexpr int kMoment = 3, kFramesBetween = 10;
     constexpr float kSeconds = 100;
     TestScene scene("new");
-    Screen::SetSizeWithoutWindow({360, 640});
+    Screen::SetSizeWithoutWindow({540, 960});
     RoadPlayer player(scene);
     std::map<std::string, int> seen;
     for (int look = 0; float(look * kFramesBetween) * Time::kStep < kSeconds; ++look) {
         for (int frame = 0; frame < kFramesBetween; ++frame) player.Play(), scene.Frames(1);
         std::map<std::string, int> still;
-        for (const std::string& text : CollidingTexts())
+        for (const std::string& text : WordsInTheWay())
             if ((still[text] = seen[text] + 1) == kMoment) ADD_FAILURE() << text;
         seen = still;
     }

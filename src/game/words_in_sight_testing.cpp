@@ -284,6 +284,18 @@ std::vector<std::string> TextsOverFaces() {
     return over;
 }
 
+std::vector<std::string> WordsInTheWay() {
+    std::vector<std::string> all;
+    for (const auto& find : {&CollidingTexts, &CutTexts, &TextsOverTheEdge, &HalfHiddenTexts, &TextsOverFaces,
+                             &TextsOverHero, &PlatesOverPlates})
+        for (std::string& text : find()) {
+            const bool isMeant =
+                text.find("StageTestCanvas") != std::string::npos || text.find("/TooltipCanvas/") != std::string::npos;
+            if (!isMeant) all.push_back(std::move(text));
+        }
+    return all;
+}
+
 std::vector<std::string> ButtonsBehindNothing() {
     const std::vector<Part> parts = FindParts();
     std::vector<std::string> dead;

@@ -20,5 +20,7 @@ std::vector<std::string> TextsOverFaces();
 std::vector<std::string> TextsOverHero();
 /// On a road, what lies on a bar, a notice, a card or a button of another screen, whether or not words are hidden by it.
 std::vector<std::string> PlatesOverPlates();
+/// All of these but pale words, and what collides, is cut or leaves the picture.
+std::vector<std::string> WordsInTheWay();
 /// Where the faces of all who belong to an object are seen, in pixels.
 std::vector<Area> FacesOf(const SceneObject& figure);

@@ -1,7 +1,10 @@
 #include <algorithm>
 
+#include "engine/content/load.h"
 #include "engine/core/scene.h"
+#include "engine/core/scene_object.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
@@ -11,6 +14,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
@@ -21,6 +25,7 @@
 #include "game/battle/targeting_processor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
+#include "game/run/road_sign.h"
 #include "game/run/visit_testing.h"
 
 /// The post has a word of its own.
@@ -70,6 +75,30 @@ TEST(RoadSign, GivesWayToRedGroundAndComesBackUntilHeStrikes) {
     player.StandStill();
     scene.Run(4);
     EXPECT_FALSE(scene.RunUntil([&] { return isShown(); }, 3));
+}
+
+// "Twice more!" lay on "Beat the Honeyjar three times."
+TEST(RoadSign, TheNewerOfTwoIsReadAlone) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    OpenChapter(scene, 3, false);
+    VisitStage(scene, 5);
+    const auto read = [] {
+        std::vector<std::string> words;
+        for (const SceneObject* root : Scene::roots()) {
+            std::vector<MultipleLineIndicatorCanvas*> signs;
+            root->GetAllInChildren(signs);
+            for (const MultipleLineIndicatorCanvas* sign : signs)
+                if (sign->activeAndEnabled()) words.push_back(sign->contextText->text);
+        }
+        return words;
+    };
+    for (const char* key : {"Stand_3", "Stand_More2"}) {
+        const Ref<SceneObject> sign = Instantiate(LoadNow("RoadSign"));
+        sign->Need<RoadSign>().uiStringKey = key;
+        scene.Run(1);
+        EXPECT_EQ(read(), std::vector<std::string>{GetString(key)});
+    }
 }
 
 TEST(RoadSign, WhoTapsTheCardOfTheBossSetsOutForHim) {

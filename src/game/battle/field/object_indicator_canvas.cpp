@@ -106,7 +106,7 @@ Vec3 LeaveHealthFree(const Vec3& place, const SceneObject& box) {
 /// and leaves it only far behind. The thumb's button and that which changes heroes keep their corners, the menu of the
 /// Landing and what stands beside it the whole edge.
 void TakeAlong(Transform& box, const Vec3& desired, float takenBelow) {
-    constexpr float kUsualMargin = 20, kMenu = 124, kCorner = 160, kHeroes = 260;
+    constexpr float kUsualMargin = 20, kMenu = 124, kCorner = 160, kHeroes = 260, kOverHeroes = 140;
     constexpr float kFarthest = 8, kFarthestToRead = 6;
     const Camera* camera = Camera::main();
     if (!camera) return;
@@ -118,9 +118,10 @@ void TakeAlong(Transform& box, const Vec3& desired, float takenBelow) {
     const Vec3 side = kRight * HalfWidth(box.object());
     const float left = camera->WorldToScreenPoint(place - side).x, right = camera->WorldToScreenPoint(place + side).x;
     const float unit = PixelsOfUnit();
-    const float margin = right > float(Screen::size().x) - kCorner * unit     ? kCorner
-                         : CurrentScene::IsInLobby() || left < kHeroes * unit ? kMenu
-                                                                              : kUsualMargin;
+    const float margin = right > float(Screen::size().x) - kCorner * unit ? kCorner
+                         : CurrentScene::IsInLobby()                      ? kMenu
+                         : left < kHeroes * unit                          ? kOverHeroes
+                                                                          : kUsualMargin;
     const Area& corner = ObjectIndicatorCanvas::takenInCorner;
     const float taken = std::max(takenBelow, right > corner.min.x ? corner.max.y : 0);
     const float missing = (std::max(margin * unit, taken) - bottom) / metre;

@@ -36,7 +36,7 @@ constexpr float kInName = 40;                   // he has a line there
 
 /// The hero with his health above him, and who is fought.
 std::vector<FigureOnScreen> FindFigures(float unit) {
-    constexpr float kHealth = 56;
+    constexpr float kHealth = 88;
     std::vector<FigureOnScreen> figures;
     if (!Camera::main()) return figures;
     if (const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor)
