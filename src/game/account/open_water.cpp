@@ -172,8 +172,7 @@ std::string OpenWater::TellPrize(int lamp) {
     const DropTableData* prize = FindPrize(lamp);
     if (!prize) return "";
     const int tools = CountTools(*prize, lamp);
-    const char* const ids[] = {"GameUI_LampPrizeGold", "GameUI_LampPrizeOne",
-                               tools > CountTools(*prize, 0) ? "GameUI_LampPrizeFirst" : "GameUI_LampPrize"};
+    constexpr const char* ids[] = {"GameUI_LampPrizeGold", "GameUI_LampPrizeOne", "GameUI_LampPrize"};
     return GetString(ids[std::min(tools, 2)], lamp, GoldOf(*prize), tools);
 }
 

@@ -291,10 +291,11 @@ void DropObject::ShowName() {
 /// are gone.
 void DropObject::UpdateName() {
     constexpr float kRead = 2.5f, kFade = 3;  // seconds; a second
-    constexpr float kNear = 2.5f;             // metres
+    constexpr float kNear = 3;                // metres from its name, which is seen further up
     if (_onAfterBattle || CurrentScene::IsInLobby() || !HasName() || !nameCanvasRectTransform->activeSelf()) return;
-    const auto isNear = [this](const Ref<MonsterActor>& foe) {
-        return foe && SquaredLength(Flat(foe->transform().position() - transform().position())) < kNear * kNear;
+    const Vec3 place = transform().position() + kForward;
+    const auto isNear = [&](const Ref<MonsterActor>& foe) {
+        return foe && SquaredLength(Flat(foe->transform().position() - place)) < kNear * kNear;
     };
     _nameShownFor += Time::delta();
     if (std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), isNear)) _nameShownFor = kRead;

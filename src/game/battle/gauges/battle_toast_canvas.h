@@ -12,8 +12,8 @@ class Actor;
 
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
 /// fight, and waits until a boss has made his entrance and while skills are chosen. In his fight it stands as near over
-/// both as nobody and no red ground is below it, and goes up to his gauge before whoever comes; below them where they
-/// are up there, and only where no room is left his name makes some. What was said in the room before goes when he comes.
+/// both as neither they nor red ground are behind it, and makes way for whoever comes; below them where they are up
+/// there, and only where no room is left in the place of his name. What was said in the room before goes when he comes.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
     static void Describe(Fields& fields);
