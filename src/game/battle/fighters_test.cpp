@@ -6,6 +6,7 @@
 #include "engine/core/scene.h"
 #include "engine/render/effects/particle_system.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "game/attacks/animator_signals.h"
 #include "game/attacks/effect_signals.h"
 #include "game/attacks/hit_signals.h"
@@ -85,6 +86,30 @@ TEST(Fighters, NobodyIsScaledAsAWhole) {
     for (const std::string& monster : AllMonsters()) {
         BattleScene scene;
         EXPECT_EQ(LoadNow(monster)->transform.localScale(), Vec3(1)) << monster << " loses that where a map places it";
+    }
+}
+
+// On a phone some were four millimetres high, and lost on every floor.
+TEST(Fighters, NobodyIsTooSmallToBeFound) {
+    constexpr float kLeast = 0.8f, kSlant = 0.7f;  // square metres, as seen by the game's camera
+    const std::vector<std::string> monsters = AllMonsters();
+    BattleScene scene;
+    for (const std::string& monster : monsters) {
+        const Ref<SceneObject> foe = Instantiate(LoadNow(monster));
+        std::vector<MeshRenderer*> parts;
+        foe->GetAllInChildren(parts);
+        Vec3 low(1e9f), high(-1e9f);
+        for (const MeshRenderer* part : parts) {
+            if (!part->mesh() || !part->outline) continue;
+            for (const MeshVertex& vertex : part->mesh()->data().vertices) {
+                const Vec3 point = part->transform().TransformPoint(vertex.position);
+                low = glm::min(low, point);
+                high = glm::max(high, point);
+            }
+        }
+        const Vec3 size = high - low;
+        EXPECT_GT(size.x * (size.y + size.z) * kSlant, kLeast) << monster;
+        Destroy(foe);
     }
 }
 
