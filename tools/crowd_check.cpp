@@ -5,7 +5,7 @@
 //
 // Somebody who stands out 1 time is one more speck in what is around him, from 2 on he is found at a glance.
 // "loud" says how much each kind of thing changes the picture where it is: danger first, one's own lights last.
-// The last figure says whether red means anything.
+// How much of the picture one's own lights cover, and whether red means anything, come last.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -71,7 +71,7 @@ double Mean(const std::vector<float>& values) {
 struct Tally {
     Figures hero, foes;
     std::array<std::vector<float>, std::size(kKinds)> loud;
-    std::vector<float> red;
+    std::vector<float> red, covered;
 
     void Add(const Prominence& moment) {
         hero.Add(moment.hero);
@@ -81,6 +81,7 @@ struct Tally {
         for (std::size_t i = 0; i < loud.size(); ++i)
             if (const float volume = MeasureLoudness(painter, kKinds[i].which); volume >= 0) loud[i].push_back(volume);
         if (const float part = MeasureRed(painter); part >= 0) red.push_back(part);
+        covered.push_back(MeasureAppearance(painter, &IsOwnSplendour, 1).part);
     }
     void Print(const std::string& name) {
         std::printf("%-16s", name.c_str());
@@ -88,7 +89,7 @@ struct Tally {
         foes.Print("foes");
         std::printf(" in %zu moments; loud:", hero.values.size());
         for (std::size_t i = 0; i < loud.size(); ++i) std::printf(" %s %.0f", kKinds[i].name, 100 * Mean(loud[i]));
-        std::printf("; of what is red %.0f%% is danger\n", 100 * Mean(red));
+        std::printf("; these cover %.1f%%; of what is red %.0f%% is danger\n", 100 * Mean(covered), 100 * Mean(red));
         std::fflush(stdout);
     }
 };
@@ -128,6 +129,7 @@ void Fight(Album& album, const std::string& hero, int chapter, int stage, Tally&
     for (std::size_t i = 0; i < all.loud.size(); ++i)
         all.loud[i].insert(all.loud[i].end(), tally.loud[i].begin(), tally.loud[i].end());
     all.red.insert(all.red.end(), tally.red.begin(), tally.red.end());
+    all.covered.insert(all.covered.end(), tally.covered.begin(), tally.covered.end());
 }
 
 }  // namespace

@@ -175,15 +175,37 @@ Area PlaceInPicture(const SceneObject& figure, const glm::ivec2& size) {
     return place;
 }
 
+/// They say where somebody stands, but are none of him.
+class WithoutShadows {
+public:
+    WithoutShadows() {
+        for (Renderer* renderer : Renderer::All())
+            if (auto* mesh = dynamic_cast<MeshRenderer*>(renderer);
+                mesh && mesh->castShadow && mesh->object().GetInParents<Actor>())
+                _shadows.push_back(mesh);
+        for (MeshRenderer* mesh : _shadows) mesh->castShadow = false;
+    }
+    ~WithoutShadows() {
+        for (MeshRenderer* mesh : _shadows) mesh->castShadow = true;
+    }
+    WithoutShadows(const WithoutShadows&) = delete;
+    WithoutShadows& operator=(const WithoutShadows&) = delete;
+
+private:
+    std::vector<MeshRenderer*> _shadows;
+};
+
 }  // namespace
 
+Appearance MeasureAppearance(FramePainter& painter, const Which& which, int count) {
+    const WithoutShadows plain;
+    const Picture all = Draw(painter, {});
+    const Pixels own = ChangedPixels(all, Draw(painter, {which}));
+    return {ProminenceOf(all, own), float(own.size()) / float(count * all.size.x * all.size.y)};
+}
+
 Prominence MeasureProminence(FramePainter& painter) {
-    std::vector<MeshRenderer*> shadows;  // say where somebody stands, but are none of him
-    for (Renderer* renderer : Renderer::All())
-        if (auto* mesh = dynamic_cast<MeshRenderer*>(renderer);
-            mesh && mesh->castShadow && mesh->object().GetInParents<Actor>())
-            shadows.push_back(mesh);
-    for (MeshRenderer* mesh : shadows) mesh->castShadow = false;
+    const WithoutShadows plain;
     const Picture all = Draw(painter, {});
     const auto pixelsOf = [&](const Which& which) { return ChangedPixels(all, Draw(painter, {which})); };
     Prominence result;
@@ -203,7 +225,6 @@ Prominence MeasureProminence(FramePainter& painter) {
     }
     for (const auto& [place, pixels] : foes)
         if (const float seen = ProminenceOf(all, pixels); seen >= 0) result.foes.push_back(seen);
-    for (MeshRenderer* mesh : shadows) mesh->castShadow = true;
     return result;
 }
 

@@ -30,6 +30,12 @@ struct Prominence {
     std::vector<float> foes;
 };
 Prominence MeasureProminence(FramePainter& painter);
+/// The same for all those together who are chosen, and how much of the picture each of so many takes.
+struct Appearance {
+    float prominence = -1;
+    float part = 0;
+};
+Appearance MeasureAppearance(FramePainter& painter, const std::function<bool(const Renderer&)>& which, int count);
 
 /// How loud some of what is seen is now, for eyes: how much it changes where it is. -1 it isn't there. What may be
 /// overlooked should be quieter than what may not.
