@@ -51,6 +51,10 @@ namespace {
 
 /// A run, stage by stage.
 struct Diary {
+    struct Deed {
+        int times = 0;
+        float seconds = 0, away = 0;  // of them turned away from the hero
+    };
     struct Page {
         int chapter, stage;
         std::string map;
@@ -63,7 +67,7 @@ struct Diary {
         std::string name;
         float hp = 0, attack = 0;  // of the hero when he came, against the strength of the stage
         float first = 0;           // seconds until the boss did something
-        std::map<std::string, int> deeds;
+        std::map<std::string, Deed> deeds;
         std::vector<float> quarters;  // seconds after which bosses have lost each quarter of their HP
         float bossLeft = 1;           // of their HP in the end
         float tail = 0;               // seconds in which no more than two were left, and nobody to come
@@ -101,8 +105,8 @@ struct Diary {
                 page.bossLeft = std::min(page.bossLeft, BossMonsterGaugeCanvas::GetHpRatio());
                 page.name = monster->actorId;
                 const AnimatorState* now = DeedOf(*monster);
-                if (now && page.deeds.empty()) page.first = page.boss;
-                if (std::exchange(doing, now) != now && now) ++page.deeds[now->name];
+                if (now && page.first == 0) page.first = page.boss;
+                NoteDeed(page.deeds, now, IsTurnedAway(*monster, *hero));
                 break;  // they may be two
             }
         NoteTail(page);
@@ -114,6 +118,19 @@ struct Diary {
         hp = now;
         constexpr float kNearlyFallen = 0.35f;  // more than a blow takes
         if (isPatient && hp > 0 && hp < kNearlyFallen) hero->actorStatus->SetHpRatio(hp = 1);
+    }
+
+    void NoteDeed(std::map<std::string, Deed>& deeds, const AnimatorState* now, bool isTurnedAway) {
+        const bool isNew = std::exchange(doing, now) != now;
+        Deed& deed = deeds[now ? now->name : "between"];
+        if (isNew) ++deed.times;
+        deed.seconds += Time::delta();
+        if (isTurnedAway) deed.away += Time::delta();
+    }
+
+    static bool IsTurnedAway(const Actor& boss, const Actor& hero) {
+        return glm::dot(boss.transform().forward(), Flat(hero.transform().position() - boss.transform().position())) <
+               0;
     }
 
     static void NoteTail(Page& page) {
@@ -151,7 +168,8 @@ void PrintStages(const Diary& diary) {
         if (page.boss > 0) {
             std::printf("  boss %4.1f s  %s  hero %.2g HP %.2g attack  first after %.1f s ", page.boss,
                         page.name.c_str(), page.hp, page.attack, page.first);
-            for (const auto& [deed, times] : page.deeds) std::printf(" %s %d", deed.c_str(), times);
+            for (const auto& [name, deed] : page.deeds)
+                std::printf(" %s %d (%.0f s, %.0f away)", name.c_str(), deed.times, deed.seconds, deed.away);
             std::printf("  quarters after");
             for (const float seconds : page.quarters) std::printf(" %.0f", seconds);
             std::printf(", %.0f %% left in the end", 100 * page.bossLeft);

@@ -73,6 +73,7 @@ public:
     static eStateType ToNextStep(eStateType state);
     void ResetPath();
     bool isChasing() const { return _currentState == Chase; }
+    bool isBetweenBlows() const { return _currentState == RandomMove || _currentState == AttackDelay; }
     /// Small ones only touch.
     bool strikes() const { return Uses(AttackAction); }
     /// Wide enough to hide a hero. Of several such foes one strikes at a time.

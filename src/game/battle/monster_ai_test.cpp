@@ -267,3 +267,25 @@ TEST(MonsterAI, BossesLetOutWhoeverStandsBetweenThemAndAWall) {
         EXPECT_LT(glm::dot(boss.transform().position(), Normalize(corner)), 0.5f) << corner.x << ' ' << corner.z;
     }
 }
+
+// The Old Song walked off with his back to the player.
+TEST(MonsterAI, ABossFacesWhomHeFightsAlsoBetweenBlows) {
+    constexpr float kSeconds = 25, kTurnsWithin = 0.4f;
+    for (const char* who : {"OldSong", "Pepper", "MothQueen", "MastheadFire"}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
+        const MonsterActor& boss = scene.AddMonster(who, {0, 0, 3});
+        scene.Frames(2);
+        hero.EnableAI(false);
+        float away = 0;
+        for (float time = 0; time < kSeconds; time += Time::kStep) {
+            hero.transform().SetPosition(AngleAxis(40 * time, kUp) * Vec3(0, 0, 6));
+            hero.actorStatus->SetHpRatio(1);
+            scene.Frames(1);
+            const Vec3 toHero = hero.transform().position() - boss.transform().position();
+            const bool strikes = boss.actionController->mecanimState->IsState(eMecanimState::Attack);
+            if (!strikes && glm::dot(boss.transform().forward(), toHero) < 0) away += Time::kStep;
+        }
+        EXPECT_LT(away, kTurnsWithin) << who;
+    }
+}

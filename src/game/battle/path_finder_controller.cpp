@@ -10,6 +10,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/drop_in.h"
 #include "game/battle/mecanim_state.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 
 void PathFinderController::Describe(Fields& fields) {
@@ -71,6 +72,14 @@ Vec3 PathFinderController::CalcDesiredVelocity() {
     }
     // The ratio counts twice: monsters brake late and hard.
     return BaseAgentController::CalcDesiredVelocity() * GetBrakingRatio();
+}
+
+/// A boss steps aside without turning his back on whom he fights.
+void PathFinderController::UpdateRotation() {
+    const Actor* foe = _monsterAI && _monsterAI->isBetweenBlows() && MonsterActor::IsBoss(*_actor)
+                           ? _monsterAI->targetActor.Get()
+                           : nullptr;
+    RotateTowards(foe ? foe->transform().position() - transform().position() : moveDirection());
 }
 
 void PathFinderController::Animate() {

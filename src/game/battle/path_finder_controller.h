@@ -20,6 +20,7 @@ public:
     void SetSpeed(float speed) override;
     Vec3 CalcDesiredVelocity() override;
     void Animate() override;
+    void UpdateRotation() override;
 
     void OnStart() override;
     void OnEnabled() override;
