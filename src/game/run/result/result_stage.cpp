@@ -69,12 +69,18 @@ Bounds BoundsOf(const SceneObject& figure, const Transform& stage) {
     return seen;
 }
 
+/// Where the walk has ended.
+const MapTableData* FindMap() {
+    const std::string mapId = StageDataManager::instance().GetCachedMap(StageManager::instance().playStage);
+    return BattleInstanceManager::instance().GetCachedMapTableData(mapId);
+}
+
 }  // namespace
 
 void ResultStage::Describe(Fields& fields) {
     using R = ResultStage;
     fields.Add<&R::characterRoot, &R::bossRoot, &R::camera, &R::wonObject, &R::lostObject, &R::cheerObject,
-               &R::companyRoot>();
+               &R::companyRoot, &R::quayObject, &R::placeRoot>();
 }
 
 void ResultStage::OnCreated() {
@@ -107,7 +113,7 @@ void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorI
     s_shown = Instantiate(prefab);
     ResultStage& stage = s_shown->Need<ResultStage>();
     stage.ShowCharacter(actorId, won);
-    if (won) stage.ShowCompany(actorId);
+    if (won) stage.ShowCompany(actorId), stage.ShowPlace();
     if (stage._heroes.size() < 2) stage.ShowBoss(won);
     Environment::air.fogHigh = won ? sky : Lerp(Environment::air.fogHigh, sky, kLeftOfDay);
     HideBattleScreens();
@@ -187,8 +193,7 @@ void ResultStage::ShowCompany(const std::string& actorId) {
 
 /// Whoever kept the last lamp dozes behind the one who has beaten him. Else he looks on.
 void ResultStage::ShowBoss(bool won) {
-    const std::string mapId = StageDataManager::instance().GetCachedMap(StageManager::instance().playStage);
-    const MapTableData* map = BattleInstanceManager::instance().GetCachedMapTableData(mapId);
+    const MapTableData* map = FindMap();
     if (!map || map->bossName.empty()) return;
     const std::string address = "Indicator_" + map->bossName;
     const Ref<SceneObject> picture = LoadNow(address);
@@ -199,6 +204,15 @@ void ResultStage::ShowBoss(bool won) {
     if (!boss) return;
     boss->unscaledTime = true;
     if (won) boss->Play(Animator::Hash("Sleep"));
+}
+
+/// Each road ends in a picture of its own. The first one ends at the quay.
+void ResultStage::ShowPlace() {
+    const MapTableData* map = FindMap();
+    if (!map || map->plane == "MapPlane") return;
+    quayObject->SetActive(false);
+    placeRoot->SetActive(true);
+    if (const Ref<SceneObject> place = LoadNow(map->plane)) Instantiate(place, placeRoot.Get());
 }
 
 ResultStage::Picture ResultStage::FindPicture() const {

@@ -23,6 +23,8 @@ public:
     Ref<SceneObject> lostObject;  // they are out
     Ref<SceneObject> cheerObject;
     Ref<SceneObject> companyRoot;  // places of those who come to the end of the last road
+    Ref<SceneObject> quayObject;   // behind whoever is at home
+    Ref<SceneObject> placeRoot;    // what was seen from the arena, smaller
 
     /// Takes the place of the fight: its gauges and buttons go. What burns now shines in the sky of that place.
     static void Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won);
@@ -45,6 +47,7 @@ private:
     void Place(const std::string& actorId, SceneObject& place, const char* state);
     void ShowCharacter(const std::string& actorId, bool won);
     void ShowBoss(bool won);
+    void ShowPlace();
     void ShowCompany(const std::string& actorId);
     void Compose();
 

@@ -1,7 +1,13 @@
 #include "game/run/result/result_stage.h"
 
+#include <algorithm>
+#include <set>
+#include <vector>
+
+#include "engine/render/mesh/mesh.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/field/stage_data_manager.h"
@@ -27,6 +33,25 @@ int GoOntoRoad(TestScene& scene) {
     return StageManager::instance().playStage;
 }
 
+bool IsSeen(const SceneObject& thing) {
+    std::vector<MeshRenderer*> parts;
+    thing.GetAllInChildren(parts);
+    return std::ranges::any_of(parts, [](const MeshRenderer* part) {
+        return part->mesh() && std::ranges::any_of(part->mesh()->data().vertices, [&](const MeshVertex& vertex) {
+                   const Vec3 point = part->transform().TransformPoint(vertex.position);
+                   return kPicture.Contains(Vec2(Camera::main()->WorldToScreenPoint(point)) / Vec2(kScreen));
+               });
+    });
+}
+
+/// What stands in the sea there, and isn't the sea itself.
+std::string FindLandmark(const SceneObject& place) {
+    std::string landmark;
+    for (const SceneObject* thing : place.children())
+        if (thing->name != "AtSea" && thing->name != "Water" && IsSeen(*thing)) landmark += thing->name + ' ';
+    return landmark;
+}
+
 }  // namespace
 
 // The boss stood behind the hero, who hid his face, and ended at the upper edge.
@@ -48,6 +73,23 @@ TEST(ResultStage, HeroAndBossAreBothSeenAsAWhole) {
             EXPECT_GT(face.x - otherFace.x, 0.8f) << "one hides the other";
             ResultStage::Leave();
         }
+}
+
+// The same quay stood behind whoever won, seven times in an evening.
+TEST(ResultStage, WhatIsWonIsSeenBehindTheHero) {
+    TestScene scene("new");
+    const int stage = GoOntoRoad(scene);
+    std::set<std::string> seen;
+    for (const char* map : {"BossBasin2MotherNet", "Causeway3BellDiver", "BossBasin4WalkingLight",
+                            "Causeway5GreatBollard", "BossBasin10Gardener", "BossBasin13OldSong"}) {
+        StageDataManager::instance().SetCachedMapData(Json::Object({{std::to_string(stage), map}}).Dump());
+        ResultStage::Show(BattleResultCanvas::instance().resultStagePrefab, "Actor0201", true);
+        scene.Frames(2);
+        const SceneObject& place = *Camera::main()->object().parent()->FindInTree("Place");
+        const std::string landmark = FindLandmark(*place.children().back());
+        EXPECT_TRUE(!landmark.empty() && seen.insert(landmark).second) << map << ": " << landmark;
+        ResultStage::Leave();
+    }
 }
 
 // Hooks and staffs ended at the upper edge, hatchets at the right one.
