@@ -124,17 +124,12 @@ void OfferLevel() {
     if (PowerLevelCost::Of(PlayerData::instance().mainCharacterId).IsLevelForSale()) CharacterListCanvas::ShowLeader();
 }
 
-/// Which one fights along he says on the Landing, before all else.
-void UseBestTools() {
-    const bool isAsked = !ToolChoice::Find().empty();
-    ToolChoice::TakeBestOrAsk();
-    if (!isAsked) OfferLevel();
-}
-
 /// What makes that hero stronger at once, what costs nothing first.
 std::vector<Advice> WaysToGrow(const std::string& actorId) {
     std::vector<Advice> ways;
-    if (IsBestWorthATap()) ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_UseTools", &UseBestTools));
+    // Then the Landing offers the level, with all that the gold is enough for.
+    if (IsBestWorthATap())
+        ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_UseTools", &ToolChoice::TakeBestOrAsk));
     if (PowerLevelCost::Of(actorId).IsLevelForSale()) {
         const CharacterData& hero = *PlayerData::instance().GetCharacterData(actorId);
         const int level = std::max(LevelsInReach::AtOnce(hero).last, hero.powerLevel + 1);
