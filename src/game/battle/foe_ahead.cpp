@@ -122,7 +122,8 @@ int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData
                                                    chapter ? chapter->standardPowerLevel - float(level) : 0);
     const float matched = StageManager::MatchesSkills(lamp) ? attackThere : attack;
     const float hp = StageManager::HpFor(lamp, actorId, matched, level) * foe.multiHp *
-                     StageManager::FoesLastAt(lamp, actorId, attack, LampsBeyond(lamp));
+                     StageManager::FoesLastAt(lamp, actorId, attack, LampsBeyond(lamp)) /
+                     StageManager::ShowsGrowth(lamp, attack);
     const bool isLimited = foe.boss && !ContentsManager::HasClearRoad(lamp.chapter);
     const float most = isLimited ? hp * tables.GetGlobalConstantFloat("OpenWaterBossHitLimit") : hp;
     return BaseDamageAffector::CountHits(hp, std::min(hit, most));
@@ -221,14 +222,20 @@ bool FoeAhead::HasWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp) {
            });
 }
 
+/// Who has felled him is called by his name, anybody else would be a riddle. The last boss of a road takes his time
+/// with whoever comes for the first time.
 std::string FoeAhead::TellNextBoss(const Hero& before, const Hero& after) {
-    constexpr int kFelt = 10;  // percent
+    constexpr int kFelt = 10;     // percent
+    constexpr int kCounted = 99;  // more are no measure
     const auto [boss, lamp, arena] = NextBoss::Find();
     if (!boss) return "";
+    const bool isKnown = LostTries::Count() > 0 && lamp->stage == PlayerData::instance().highestClearStage + 1;
+    if (!isKnown && StageManager::IsEndOfRoad(*lamp)) return "";
     const Hits hits{before.HitsToFell(*boss, *lamp), after.HitsToFell(*boss, *lamp)};
     const int sooner = hits.before > 0 ? int(100 * (1 - float(hits.after) / float(hits.before))) : 0;
-    if (sooner < kFelt) return "";
-    return GetString("GameUI_BossFallsSooner", GetString(arena->nameId));
+    if (sooner < kFelt || (!isKnown && hits.before > kCounted)) return "";
+    return isKnown ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId))
+                   : GetString("GameUI_NextBossFallsSooner", hits.before, hits.after);
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, eCount count) {

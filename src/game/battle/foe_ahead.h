@@ -57,8 +57,8 @@ struct FoeAhead {
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
     /// Somebody who waits there falls in one hit of his.
     static bool HasWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp);
-    /// "Captain Pitch will fall sooner": the next boss whom the player has yet to beat on his newest road. Not by how
-    /// much: beside "Attack +70%" any other number would seem to be wrong.
+    /// "The next boss takes 15 hits, not 26": whom the player has yet to beat on his newest road. "Captain Pitch will fall
+    /// sooner" once he has met him. Empty where he wouldn't feel it.
     static std::string TellNextBoss(const Hero& before, const Hero& after);
     /// "You can take 2 more hits", where that boss waits. Empty where it can't be counted.
     static std::string TellStandBeforeNextBoss(const Hero& before, const Hero& after);

@@ -1,12 +1,19 @@
-#include "game/battle/growth_since_fall.h"
+#include "game/battle/growth_lately.h"
 
 #include <algorithm>
 
 #include "game/account/lost_tries.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/foe_ahead.h"
 #include "game/battle/player_actor.h"
+
+namespace {
+
+constexpr const char* kWonWithAttack = "_WonWithAttack";
+
+}  // namespace
 
 float GrowthSinceFall() {
     constexpr float kMost = 2.5f;
@@ -15,4 +22,15 @@ float GrowthSinceFall() {
     if (before <= 0 || !player) return 1;
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(player->actorId);
     return hero ? std::clamp(FoeAhead::Hero::Of(*hero).attack / before, 1.f, kMost) : 1;
+}
+
+float GrowthSinceVictory(float attack) {
+    const int before = OwnRecords::Get(kWonWithAttack);
+    return before > 0 ? std::max(attack / float(before), 1.f) : 1;
+}
+
+void RememberVictory() {
+    const PlayerData& player = PlayerData::instance();
+    if (const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId))
+        OwnRecords::Set(kWonWithAttack, int(FoeAhead::Hero::Of(*leader).attack));
 }

@@ -14,6 +14,7 @@
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/hero_levels.h"
+#include "game/account/lost_tries.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/spending.h"
@@ -207,6 +208,9 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
             show(gain + GetString("HeroUI_LookJoins", Honour::NameOfLook(level)));
             EXPECT_FALSE(IsCut(use)) << use.text;
         }
+        show(gain + GetString("GameUI_NextBossFallsSooner", 99, 88));
+        EXPECT_FALSE(IsCut(use)) << use.text;
+        LostTries::Add();  // who has felled him has a name
         for (const ChapterTableData& road : TableDataManager::instance().chapterTable.dataArray) {
             player.highestPlayChapter = road.chapter;
             const FoeAhead::Hero before{leader.actorId, 1, 1, 1}, now{leader.actorId, 1, 2, 1};

@@ -1,4 +1,5 @@
 #include <array>
+#include <utility>
 
 #include "data/stage_rows.h"
 #include "game/account/contents_manager.h"
@@ -12,9 +13,48 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/foe_ahead.h"
 #include "game/battle/gentle_blows.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/visit_testing.h"
+
+namespace {
+
+CharacterData& Leader() {
+    return *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+}
+
+struct Boss {
+    float blows, losesAtOnce;  // until he falls; of his HP
+};
+
+/// On a new walk.
+Boss Meet(TestScene& scene, int lamp) {
+    Scene::Load();
+    EXPECT_TRUE(scene.RunUntilBuilt());
+    EnterRun(scene);
+    VisitStage(scene, lamp);
+    const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
+    const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    return {hp / player.actorStatus->GetValue(eActorStatus::Attack), BossPace::instance().Soften(hp, boss) / hp};
+}
+
+/// The boss there, with blows as great as one likes.
+int SecondsToFell(TestScene& scene) {
+    const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
+    const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.EnableAI(false);
+    int seconds = 0;
+    for (float left = 1; left > 0 && seconds < 60; ++seconds) {
+        left -= BossPace::instance().Soften(hp, boss) / hp;
+        scene.RunUntil([&] { return hero.actorStatus->SetHpRatio(1), false; }, 1);
+    }
+    return seconds;
+}
+
+}  // namespace
 
 // Each chapter sold three times the attack, and its bosses lasted longer than those before.
 TEST(BossStrength, LastsAFewBlowsLessForEachPurchase) {
@@ -66,21 +106,9 @@ TEST(BossStrength, HoldsNobodyUpWhoComesBackStronger) {
     constexpr int kRoad = 11, kMiddle = 4, kLast = 11;
     TestScene scene("loft");
     OpenChapter(scene, kRoad, false);
-    CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    CharacterData& hero = Leader();
     const auto attack = [&] { return FoeAhead::Hero::Of(hero).attack; };
-    struct Boss {
-        float blows, losesAtOnce;  // until he falls; of his HP
-    };
-    const auto meet = [&](int lamp) -> Boss {
-        Scene::Load();
-        EXPECT_TRUE(scene.RunUntilBuilt());
-        EnterRun(scene);
-        VisitStage(scene, lamp);
-        const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
-        const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
-        const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-        return {hp / player.actorStatus->GetValue(eActorStatus::Attack), BossPace::instance().Soften(hp, boss) / hp};
-    };
+    const auto meet = [&](int lamp) { return Meet(scene, lamp); };
     const float before = attack();
     const Boss middle = meet(kMiddle), last = meet(kLast);
     EXPECT_GT(middle.losesAtOnce, 1.5f * last.losesAtOnce) << "growth shows at him first";
@@ -92,6 +120,28 @@ TEST(BossStrength, HoldsNobodyUpWhoComesBackStronger) {
     EXPECT_GT(lastNow.losesAtOnce, 1.9f * last.losesAtOnce);
     EXPECT_LT(middleNow.blows, 0.45f * middle.blows);
     EXPECT_GT(middleNow.losesAtOnce, 2.2f * middle.losesAtOnce);
+}
+
+// "Attack +343%", and the Bottle Crown stood for 22 seconds, as the Bone King had.
+TEST(BossStrength, TheFirstBossOfANewRoadFallsAThirdSoonerAfterTwiceTheAttack) {
+    constexpr int kMiddle = 6, kLast = 11;
+    TestScene scene("loft");
+    OpenChapter(scene, 13, false);
+    CharacterData& hero = Leader();
+    RememberVictory();
+    const float attack = FoeAhead::Hero::Of(hero).attack;
+    const auto fight = [&](int lamp) {
+        const float blows = Meet(scene, lamp).blows;
+        return std::pair(blows, float(SecondsToFell(scene)));
+    };
+    const auto middle = fight(kMiddle), last = fight(kLast);
+    while (FoeAhead::Hero::Of(hero).attack < 2 * attack) ++hero.powerLevel;
+    const auto middleNow = fight(kMiddle), lastNow = fight(kLast);
+    EXPECT_LT(middleNow.first, 0.65f * middle.first);
+    EXPECT_NEAR(middleNow.second / middle.second, 0.67f, 0.07f);
+    EXPECT_NEAR(lastNow.second, last.second, 1) << "he shows all that he can do";
+    LostTries::Add(FoeAhead::Hero::Of(hero).attack);
+    EXPECT_NEAR(fight(kMiddle).second, middleNow.second, 1) << "a fall takes nothing back";
 }
 
 // The Walking Light took 70, 40 and 13% within a few seconds, and nobody could tell what had felled him.
@@ -143,15 +193,7 @@ TEST(BossStrength, LeavesBossesOfLateRoadsTimeForWhatTheyCan) {
     EnterRun(scene);
     for (const auto& [lamp, least, most] : {std::array{6, 19, 26}, std::array{11, 33, 42}}) {
         VisitStage(scene, lamp);
-        const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
-        const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
-        PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-        hero.EnableAI(false);
-        int seconds = 0;
-        for (float left = 1; left > 0 && seconds < 60; ++seconds) {
-            left -= BossPace::instance().Soften(hp, boss) / hp;
-            scene.RunUntil([&] { return hero.actorStatus->SetHpRatio(1), false; }, 1);
-        }
+        const int seconds = SecondsToFell(scene);
         EXPECT_GE(seconds, least) << lamp;
         EXPECT_LE(seconds, most) << lamp;
     }

@@ -1,6 +1,7 @@
 #include "game/battle/foe_ahead.h"
 
 #include <cmath>
+#include <cstdio>
 #include <map>
 #include <set>
 
@@ -252,11 +253,12 @@ TEST(GrowthPromise, NamesEachOfTheSmallOnesOnce) {
     EXPECT_FALSE(told.empty());
 }
 
-/// Nobody fights the same one again once he has beaten him.
+/// Nobody fights the same one again once he has beaten him, nor knows the name of whom he has never met.
 TEST(GrowthPromise, SpeaksOfTheBossWhomThePlayerHasYetToBeat) {
     TestScene scene("loft");
     const TableDataManager& tables = TableDataManager::instance();
     PlayerData& player = PlayerData::instance();
+    int told = 0;
     for (const ChapterTableData& road : tables.chapterTable.dataArray) {
         if (!ContentsManager::HasClearRoad(road.chapter)) continue;
         player.highestPlayChapter = road.chapter;
@@ -265,15 +267,26 @@ TEST(GrowthPromise, SpeaksOfTheBossWhomThePlayerHasYetToBeat) {
         const FoeAhead::Hero before{"Actor0201", road.winningPowerLevel, end.standardHp / 30, end.standardAtk * 5};
         FoeAhead::Hero now = before;
         const std::string boss = GetString(tables.FindMapTableData(end.firstFixedMap)->nameId);
+        LostTries::Add(before.attack);
         EXPECT_EQ(FoeAhead::TellNextBoss(before, now), "") << boss;
         now.attack *= 2;
         EXPECT_EQ(FoeAhead::TellNextBoss(before, now).find(boss), 0u) << road.chapter;
+        LostTries::Forget();
+        EXPECT_EQ(FoeAhead::TellNextBoss(before, now).find(boss), std::string::npos) << road.chapter;
         player.highestClearStage = 0;
-        const MapTableData* arena = nullptr;  // nobody counts lamps: whoever comes next is named
-        for (int lamp = 1; !arena || !tables.FindMonsterTableData(arena->bossName); ++lamp)
-            arena = tables.FindMapTableData(tables.FindStageTableData(road.chapter, lamp, false)->firstFixedMap);
-        EXPECT_EQ(FoeAhead::TellNextBoss(before, now).find(GetString(arena->nameId)), 0u) << road.chapter;
+        const StageTableData* first = nullptr;
+        for (int lamp = 1; !first || first->bossHpRatioPer1Line == 0; ++lamp)
+            first = tables.FindStageTableData(road.chapter, lamp, false);
+        FoeAhead::Hero stranger = before, stronger = before;
+        stranger.attack = first->standardHp / 3, stronger.attack = 2 * stranger.attack;
+        const std::string words = FoeAhead::TellNextBoss(stranger, stronger);
+        int hits = 0, hitsBefore = 0;
+        EXPECT_EQ(words.find(GetString(tables.FindMapTableData(first->firstFixedMap)->nameId)), std::string::npos);
+        if (std::sscanf(words.c_str(), "The next boss takes %d hits, not %d", &hits, &hitsBefore) != 2) continue;
+        ++told;
+        EXPECT_LT(float(hits), 0.8f * float(hitsBefore)) << road.chapter;
     }
+    EXPECT_GT(told, 10);
 }
 
 /// "HP +125%" and "6 hits, not 5" don't go together.

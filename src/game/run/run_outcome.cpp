@@ -16,6 +16,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/foe_ahead.h"
+#include "game/battle/growth_lately.h"
 #include "game/run/result/unread_victory.h"
 
 namespace {
@@ -30,6 +31,7 @@ void ClearFrontier(const std::string& newCharacterId) {
     ++player.highestPlayChapter;
     ++player.selectedChapter;
     LostTries::Forget();
+    RememberVictory();
     if (!ContentsManager::HasClearRoad(player.highestPlayChapter)) player.chaosMode = true;
     constexpr int kBeyondAllStages = 50;
     EventManager& events = EventManager::instance();

@@ -19,7 +19,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/power_source.h"
 #include "game/battle/field/stage_data_manager.h"
-#include "game/battle/growth_since_fall.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/player_actor.h"
 
 // From map to map. The player's level and the lifeline have files of their own.
@@ -234,7 +234,9 @@ float StageManager::currentMonstrStandardHp() const {
                                                                : status.GetCachedValue(eActorStatus::Attack);
     const float hp = HpFor(*currentStageTableData, guest->actorId, attack, status.powerLevel);
     const bool isBossOutThere = bossStage() && IsOpenWater(playChapter);
-    return FoesLast() * (isBossOutThere ? OpenWater::HpAsLastTime(guest->actorId, playStage, hp) : hp);
+    const float fromHome = status.GetCachedValue(eActorStatus::Attack);
+    return FoesLast() / ShowsGrowth(*currentStageTableData, fromHome) *
+           (isBossOutThere ? OpenWater::HpAsLastTime(guest->actorId, playStage, hp) : hp);
 }
 
 float StageManager::ReadyAttackAt(const StageTableData& lamp) {
@@ -400,8 +402,20 @@ bool StageManager::isBossInMiddle() const {
     return currentStageTableData && IsBossInMiddle(*currentStageTableData);
 }
 
+/// Each of them lasted 22 seconds, whatever had been bought before.
+float StageManager::ShowsGrowth(const StageTableData& lamp, float attack) {
+    constexpr float kFelt = 0.5f;
+    constexpr float kMost = 1.4f;  // twice the attack, two thirds of the time: he still shows what he can do
+    if (!IsBossInMiddle(lamp) || !MatchesGuest(lamp) || IsOpenWater(lamp.chapter)) return 1;
+    const float sooner = std::min(std::pow(GrowthSinceVictory(attack), kFelt), kMost);
+    return std::max(sooner / FallsSooner(lamp, GrowthSinceFall()), 1.f);
+}
+
 float StageManager::bossFallsSooner() const {
-    return currentStageTableData ? FallsSooner(*currentStageTableData, GrowthSinceFall()) : 1;
+    const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
+    if (!currentStageTableData || !guest) return 1;
+    const float fromHome = guest->actorStatus->GetCachedValue(eActorStatus::Attack);
+    return FallsSooner(*currentStageTableData, GrowthSinceFall()) * ShowsGrowth(*currentStageTableData, fromHome);
 }
 
 bool StageManager::bossesMatchGuest() const {

@@ -84,8 +84,12 @@ public:
     bool isBossInMiddle() const;
     /// Its boss is the last one of a road, and the hardest: the first two let everybody pass.
     static bool IsEndOfRoad(const StageTableData& lamp);
-    /// So many times, to whoever has fallen on that road and has grown since.
+    /// So many times, to whoever has grown since he fell on that road, or won the one before.
     float bossFallsSooner() const;
+    /// The first boss of a new road falls so many times sooner to whoever comes with that attack than to somebody who
+    /// has bought nothing since he won the last one: a third sooner after twice the attack. What growth since a fall
+    /// does is not counted again.
+    static float ShowsGrowth(const StageTableData& lamp, float attack);
     /// Of the first boss that is still to come in this chapter, or null.
     const MapTableData* nextBossMapTableData() const;
     bool IsBeforeBoss() const;
