@@ -32,7 +32,7 @@ constexpr int kColumns = 3, kRows = 5, kGap = 6;
 
 struct Card {
     const LevelPackTableData* row;
-    int level;
+    int have;  // steps
 };
 
 /// Fills one page after the other with what the screen shows of the choice.
@@ -46,7 +46,7 @@ public:
         const LevelUpIndicatorCanvas& choice = LevelUpIndicatorCanvas::instance();
         for (std::size_t i = 0; i < choice.buttonList.size(); ++i) {
             choice.buttonList[i]->object().SetActive(i < cards.size());
-            if (i < cards.size()) choice.buttonList[i]->SetInfo(*cards[i].row, cards[i].level);
+            if (i < cards.size()) choice.buttonList[i]->SetInfo(*cards[i].row, cards[i].have);
         }
         constexpr int kFramesUntilSeen = 20;
         scene.Frames(kFramesUntilSeen);
@@ -113,7 +113,7 @@ void AddWalk(CardSheet& sheet, TestScene& scene, const char* heroId, int chapter
         const Json offered = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
         for (const Json& id : offered.elements()) {
             const LevelPackTableData* row = tables.FindLevelPackTableData(id.ToText());
-            offer.push_back({row, hero.skillProcessor->GetLevelPackStackCount(row->levelPackId) + 1});
+            offer.push_back({row, hero.skillProcessor->GetLevelPackStackCount(row->levelPackId)});
             std::printf("%-12s%-18s", row->kind.c_str(), row->levelPackId.c_str());
         }
         std::puts("");
@@ -156,8 +156,9 @@ int main(int count, char** arguments) {
     std::vector<Card> each, together;
     std::set<std::string> helpers;
     for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray) {
-        for (int level = 1; level <= row.max && row.dropWeight > 0; ++level) each.push_back({&row, level});
-        if (!row.goesWith.empty()) together.push_back({&row, 1});
+        for (int have = 0; have < row.max && row.dropWeight > 0; have += LevelUpIndicatorCanvas::kSteps)
+            each.push_back({&row, have});
+        if (!row.goesWith.empty()) together.push_back({&row, 0});
         helpers.insert(row.goesWith.begin(), row.goesWith.end());
     }
     AddAll(sheet, scene, each);

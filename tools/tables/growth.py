@@ -14,8 +14,10 @@ OPEN_WATER, LATE_STEEP = 48, 1.019
 LAST_LAMP, SEA_EASES = 63, 0.97
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
-STEADY_LEVEL = 15  # from here on each asks for as much: about three lamps of Open Water
-RUN_LEVELS = 18  # the last one lies beyond the last lamp of Open Water, so that no walk runs out of new skills
+FIRST_SKILL = 12  # after the first fight of the game; each later one asks for so much more than the one before
+NEXT_SKILLS, SKILL_STEP = 34, 15
+STEADY_LEVEL = 8  # from here on each asks for as much: about five lamps of Open Water
+RUN_LEVELS = 10  # the last one lies beyond the last lamp of Open Water, so that no walk runs out of new skills
 GRADES = 7  # inner grades of tools
 # The level of whoever leads with which each page of the Almanac opens: one every second walk on the first roads, so that there is
 # something else than the next level to pay for, later every third. On Open Water each level opens one; these are shorter.
@@ -84,9 +86,11 @@ def power_levels():
 
 
 def run_levels():
+    """Each brings a choice of two steps: one in about forty seconds, between two fights that he wants to win."""
     total = 0
     for level in range(1, RUN_LEVELS + 1):
-        need = 12 + 4 * (min(level, STEADY_LEVEL) - 2) if level > 1 else 0
+        later = NEXT_SKILLS + SKILL_STEP * (min(level, STEADY_LEVEL) - 3)
+        need = (0, FIRST_SKILL)[level - 1] if level < 3 else later
         total += need
         yield dict(level=level, requiredExp=need, requiredAccumulatedExp=total)
 

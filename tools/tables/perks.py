@@ -184,7 +184,7 @@ PERKS = {
     "BackShot": shots(Kind.BackNwayGenerator, first=2),
     "JumpOn": shots(Kind.RicochetHitObject), "OffTheWall": shots(Kind.BounceWallQuadHitObject, first=2, says=lambda n: percent(HEAVY)),
     "SpareLid": form(Which.All, lambda n: dict(fValue1=BACK / BROAD[0], fValue3=BROAD[0], iValue3=1), None),
-    "BouncingBall": form(Which.All, lambda n: dict(fValue4=GROWTH[n - 1]), lambda n: percent(GROWTH[n - 1])),
+    "BouncingBall": form(Which.All, lambda n: dict(fValue4=GROWTH[n - 1]), lambda n: f"{GROWTH[n - 1]:g}"),
     "SkippingStone": form(Which.AfterMetres, lambda n: dict(fValue1=HARDER[n - 1] / HUGE[n - 1], fValue2=RUN_UP, fValue3=HUGE[n - 1],
                                                              iValue3=2, sValue4="RunUp"),
                           lambda n: percent(HARDER[n - 1] - 1), RUN_UP),
@@ -209,7 +209,7 @@ PERKS = {
     "UrchinCoat": stop("UrchinCoat"),
     # Who fights beside him.
     "LongShadow": (Kind.Echo, lambda n: dict(fValue1=SHADOW[n - 1], fValue3=1.5, fValue4=7, iValue1=1, sValue1="StayingShadow"),
-                   lambda n: [percent(SHADOW[n - 1])]),
+                   lambda n: [f"{SHADOW[n - 1]:g}"]),  # no text names it: it is seen
     "WindUpCrab": every(4, "CrabIsWound"),
     "WindUpDuck": chain(On.OnKill, "PerkWindsDuck"),
     # What keeps him alive.

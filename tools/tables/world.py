@@ -127,8 +127,8 @@ EARLY_LAMPS = 4
 EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
 MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Evening")  # of the Landing, then again
-# From this chapter on each lamp brings so much more experience than the one before, so that skills come two at a time before the
-# last boss: there a walk is to get wild. From the sixth lamp on foes last as much longer.
+# From this chapter on each lamp brings so much more experience than the one before, so that skills come sooner before the last
+# boss: there a walk is to get wild. From the sixth lamp on foes last as much longer.
 WILD_ROADS, WILDER, WILD_HP = 5, 0.25, 1.05
 
 

@@ -72,7 +72,7 @@ struct Stamina {
     }
 };
 
-constexpr Stamina kOfTheLast{0.5f, 0.6f};  // who do nothing new
+constexpr Stamina kOfTheLast{0.4f, 0.45f};  // who do nothing new
 
 }  // namespace
 

@@ -95,7 +95,7 @@ bool MonsterAI::ComesCloser() const {
 
 /// Nor does anybody fight for long against somebody far away: that one leaves out his strikes until he is there.
 bool MonsterAI::KeepsComing() const {
-    constexpr float kDrags = 8;  // times as tired: a few seconds
+    constexpr float kDrags = 2;  // times as tired: after a second
     return ComesCloser() && static_cast<const MonsterActor&>(*_actor).weariness() > kDrags;
 }
 

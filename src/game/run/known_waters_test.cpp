@@ -34,7 +34,7 @@ TEST(KnownWaters, OneRoomLightsAndPaysForItsNeighbours) {
     EXPECT_GT(gold[true], 3 * gold[false]);
 }
 
-/// Nobody reads the third choice in a row, and none is lost.
+/// Nobody reads a second choice in a row, and none is lost.
 TEST(KnownWaters, SkillsOfManyLampsComeInTheNextFightsToo) {
     TestScene scene("sea");
     OpenWater::Remember(23, "");
@@ -43,7 +43,7 @@ TEST(KnownWaters, SkillsOfManyLampsComeInTheNextFightsToo) {
     stage.AddExp(430);
     ClientSaveData::instance().exp = stage.playerExp();
     ClientSaveData::instance().heldExp = stage.heldExp();
-    EXPECT_EQ(stage.playerLevel(), 3);
+    EXPECT_EQ(stage.playerLevel(), 2);
     const int earned = stage.playerExp() + stage.heldExp();
     EXPECT_EQ(earned, 430);
     scene.KillAndStartAgain();
@@ -58,7 +58,7 @@ TEST(KnownWaters, SkillsOfManyLampsComeInTheNextFightsToo) {
         ASSERT_LT(fight, 6);
         const int before = later.playerLevel();
         later.AddExp(0);
-        EXPECT_LE(later.playerLevel(), before + 2);
+        EXPECT_LE(later.playerLevel(), before + 1);
     }
     EXPECT_EQ(later.playerExp(), earned);
 }
@@ -83,21 +83,16 @@ TEST(KnownWaters, TheBarIsNotFullWhileSkillsAreStillToCome) {
 }
 
 // About eighteen choices stood in two and a half minutes.
-TEST(KnownWaters, TwoSkillsAreOneChoiceOfTwoSteps) {
+TEST(KnownWaters, ManyLampsInOneRoomBringOneChoice) {
     TestScene scene("sea");
     OpenWater::Remember(OpenWater::LastLamp(), "");
     EnterRun(scene);
     StageManager& stage = StageManager::instance();
     stage.AddExp(100000);
     ASSERT_GT(stage.heldExp(), 0);
-    EXPECT_EQ(stage.playerLevel(), 3);
     EXPECT_EQ(stage.needLevelUpCount, 1);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards"); }, 8));
-    const LevelUpIndicatorCanvas& choice = LevelUpIndicatorCanvas::instance();
-    EXPECT_EQ(choice.titleText->text, GetString("GameUI_SelectTwoSteps"));
     const Json offer = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
-    const std::string taken = offer.elements().front().ToText();
-    LevelUpIndicatorCanvas::OnSelectLevelPack(taken);
-    EXPECT_EQ(BattleInstanceManager::instance().playerActor->skillProcessor->GetLevelPackStackCount(taken), 2);
+    LevelUpIndicatorCanvas::OnSelectLevelPack(offer.elements().front().ToText());
     EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
 }

@@ -140,7 +140,8 @@ void LearnSkills(TestScene& scene, RoadPlayer& player, const StageTableData& sta
     constexpr float kBefore = 0.7f;
     const int skills = stage.chapter < kFirstWildRoad ? int(kBefore * float(stage.stage - 1)) : stage.stage;
     StageManager& run = StageManager::instance();
-    const int last = std::min(1 + skills, StageManager::GetMaxStageLevel());
+    constexpr int kAtOnce = 2;  // steps of a choice
+    const int last = std::min(1 + (skills + 1) / kAtOnce, StageManager::GetMaxStageLevel());
     const auto& steps = TableDataManager::instance().stageExpTable.dataArray;
     while (run.playerLevel() < last) {
         run.AddExp(steps[std::size_t(run.playerLevel())].requiredExp);

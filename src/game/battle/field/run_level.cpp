@@ -15,6 +15,7 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
+#include "game/drops/drop_manager.h"
 
 // The player's level in a run.
 
@@ -52,15 +53,15 @@ int ExpBelow(int level) {
 
 }  // namespace
 
-/// Who has to choose a third time in a row no longer reads what he chooses. Where foes march without end, somebody slow
-/// could gain a whole walk's levels: what goes beyond is lost. What many lamps in one room have brought is not: the
-/// next fights give it to him.
+/// Nobody reads a second choice in a row. Where foes march without end, somebody slow could gain a whole walk's levels:
+/// what goes beyond one is lost. What many lamps in one room have brought is not: the next fights give it to him. So they
+/// do where a boss leaves a skill.
 void StageManager::AddExp(int exp) {
     if (_playerLevel == GetMaxStageLevel()) return;
-    constexpr int kMostLevels = 2;
     const int lamps = NextStage() - playStage;
-    _playerExp += std::min(exp, ExpBelow(_playerLevel + kMostLevels * lamps + 1) - _playerExp) + _heldExp;
-    const int most = ExpBelow(_playerLevel + kMostLevels + 1);
+    _playerExp += std::min(exp, ExpBelow(_playerLevel + lamps + 1) - _playerExp) + _heldExp;
+    const bool isChoiceNext = DropManager::Exists() && DropManager::instance().reservedLevelPackCount > 0;
+    const int most = ExpBelow(_playerLevel + (isChoiceNext ? 1 : 2));
     _heldExp = std::max(_playerExp - most, 0);
     _playerExp -= _heldExp;
     const int reached = FindLevel(_playerExp).level;
@@ -80,7 +81,6 @@ void StageManager::AddExp(int exp) {
     if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().RefreshLevelText(_playerLevel);
 
     GrantExclusiveLevelPacks(needLevelUpCount);
-    if (_heldExp > 0) needLevelUpCount = 1;  // a card of two steps
     LevelUpIndicatorCanvas::Show(true, needLevelUpCount, 0, 0);
     ClientSaveData::instance().remainLevelUpCount = needLevelUpCount;
     FlashCanvas::Flash(0.333f, 1);

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr Color kTaken = Color::Hex(0x8CF0FF), kTakenNow = Color::Hex(0xFFD15E), kOpen = Color::Hex(0x12142B);
+constexpr Color kSword = Color::Hex(0xFFD15E), kNoSword = Color::Hex(0x12142B);
 
 /// What is then seen of something that he has, or of this one because of it: "The net burns."; empty for nothing.
 std::string TellWhatChanges(const LevelPackTableData& row, const PlayerActor& hero) {
@@ -42,12 +42,12 @@ std::string TellWhatChanges(const LevelPackTableData& row, const PlayerActor& he
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
     fields.Add<&L::picture, &L::words, &L::nameText, &L::descriptionText, &L::amountText, &L::iconImage, &L::gradient,
-               &L::raysObject, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject, &L::levelPipList,
-               &L::strengthList, &L::OnClickButton>();
+               &L::raysObject, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject, &L::strengthList,
+               &L::OnClickButton>();
 }
 
-void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level, int steps) {
-    const int have = level - steps;
+void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int have) {
+    const int steps = LevelUpIndicatorCanvas::StepsOf(levelPackTableData, have), level = have + steps;
     _id = levelPackTableData.levelPackId;
     iconImage->sprite = nullptr;
     AddressableAssetLoadManager::GetAddressableSprite(
@@ -61,7 +61,6 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     const std::string together = have > 0 ? "" : TellWhatChanges(levelPackTableData, hero);
     partnerText->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
-    ShowLevel(have, level, levelPackTableData.max);
     ShowStrength(levelPackTableData.strength);
     amountText->text = ShareOfLevelPack(levelPackTableData.levelPackId, level);
     ShowLevelPackColor(gradient, levelPackTableData.kind, levelPackTableData.colored);
@@ -72,22 +71,15 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     betterObject->SetActive(have > 0);
 }
 
-void LevelUpIndicatorButton::ShowLevel(int have, int level, int max) {
-    for (int i = 0; i < int(levelPipList.size()); ++i) {
-        levelPipList[i]->object().SetActive(i < max);
-        levelPipList[i]->color = i < have ? kTaken : i < level ? kTakenNow : kOpen;
-    }
-}
-
 void LevelUpIndicatorButton::ShowStrength(int strength) {
     for (int i = 0; i < int(strengthList.size()); ++i) {
         strengthList[i]->object().SetActive(strength > 0);
-        strengthList[i]->color = i < strength ? kTakenNow : kOpen.WithAlpha(0.5f);
+        strengthList[i]->color = i < strength ? kSword : kNoSword.WithAlpha(0.5f);
     }
 }
 
 void LevelUpIndicatorButton::Place(int index, bool isSpread) {
-    constexpr float kAside = 5, kEdge = 8, kHigh = 226, kWide = 206, kBetween = 4;
+    constexpr float kAside = 5, kEdge = 8, kHigh = 206, kWide = 206, kBetween = 4;
     Rect& card = Need<Rect>();
     card.SetAnchors({float(index) / 3, 0}, {float(index + 1) / 3, 1});
     card.SetOffsets({kAside, 0}, {-kAside, 0});

@@ -23,20 +23,18 @@ public:
     Ref<Gradient> gradient;
     Ref<SceneObject> raysObject;                   // behind what changes how he strikes
     Ref<Text> partnerText;                         // one that he has and it goes with
-    std::vector<Ref<Image>> levelPipList;          // one for each time that it can be taken
     std::vector<Ref<Image>> strengthList;          // of what makes foes fall sooner
     std::vector<Ref<SceneObject>> coloredObjects;  // what marks special ones
     Ref<SceneObject> newObject;                    // of those that the chapter brings
     Ref<SceneObject> betterObject;                 // of those that he has
 
-    /// `level` is how often the character has it then; the card brings so many steps of that.
-    void SetInfo(const LevelPackTableData& levelPackTableData, int level, int steps = 1);
+    /// For a character who has so many steps of it.
+    void SetInfo(const LevelPackTableData& levelPackTableData, int have);
     /// Side by side, the picture above the words; in a wide window it stands beside them.
     void Place(int index, bool isSpread);
     void OnClickButton();
 
 private:
-    void ShowLevel(int have, int level, int max);
     void ShowStrength(int strength);
 
     std::string _id;

@@ -142,10 +142,11 @@ void LevelUpIndicatorCanvas::Open() {
 
 /// A level comes with the last blow of a stage. Whoever fell of it is seen to fall before the choice covers him.
 float LevelUpIndicatorCanvas::MomentOfVictory() const {
-    if (_levelUpType != LevelUp || ClientSaveData::instance().IsLoadingInProgressGame()) return 0;
+    if (ClientSaveData::instance().IsLoadingInProgressGame()) return 0;
     const StageManager& stage = StageManager::instance();
-    if (!stage.bossStage()) return kMoment;
-    return StageManager::IsOpenWater(stage.playChapter) ? kPrizeMoment : kBossMoment;
+    const bool leavesPrize = stage.bossStage() && StageManager::IsOpenWater(stage.playChapter);
+    if (_levelUpType != LevelUp) return leavesPrize ? kPrizeMoment - kBossMoment : 0;  // it has been picked up meanwhile
+    return leavesPrize ? kPrizeMoment : stage.bossStage() ? kBossMoment : kMoment;
 }
 
 /// False when nothing waits any more.
@@ -168,7 +169,8 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     NoteTaken(levelPackId);
     PlayerActor& player = Player();
     const LevelPackTableData* row = TableDataManager::instance().FindLevelPackTableData(levelPackId);
-    for (int steps = row ? self.StepsOf(*row) : 1; steps > 0; --steps) {
+    const int have = player.skillProcessor->GetLevelPackStackCount(levelPackId);
+    for (int steps = row ? StepsOf(*row, have) : 1; steps > 0; --steps) {
         LevelPackDataManager::instance().AddLevelPack(player.actorId, levelPackId);
         player.skillProcessor->AddLevelPack(levelPackId, false, 0);
     }

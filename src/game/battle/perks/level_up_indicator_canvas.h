@@ -52,6 +52,11 @@ public:
     static void ShowExclusive(bool show, const std::string& exclusivePackId);
     static std::string TellOfOwn(const LevelPackTableData& row);
     static bool IsShow() { return Exists() && instance().object().activeSelf() && !instance()._close; }
+    /// A choice brings so many steps of a skill at once: few great ones, not many small ones, which would hold him up
+    /// after every fight.
+    static constexpr int kSteps = 2;
+    /// Of whoever has so many: of some there is only one.
+    static int StepsOf(const LevelPackTableData& row, int have);
     /// After so many choices it clears the stage.
     static void SetTargetLevelUpCount(int targetCount);
 
@@ -79,15 +84,13 @@ private:
     bool DrawOffer();
     int FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer, int rest) const;
     void SetButton(std::size_t index, const LevelPackTableData& row);
-    bool HasTwoSteps() const;
-    int StepsOf(const LevelPackTableData& row) const;
     static void NoteTaken(const std::string& levelPackId);
     int GetRefreshPrice() const;
     void RefreshClearPoint(int clearPoint, int refreshPrice);
     void TellOfCrowns();
     /// Over the heading.
     void ShowNote(const std::string& words);
-    void TellOfSigns();
+    void TellOfSwords();
 
     void PlaceCards();
     void StartAppearing(bool ignoreShowClearPoint);

@@ -37,6 +37,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/skill_processor.h"
+#include "game/drops/drop_manager.h"
 #include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
@@ -73,9 +74,7 @@ struct LevelUpTest : testing::Test {
         return offer;
     }
     static int Perks() {
-        int count = 0;
-        for (const auto& [id, pack] : Hero().skillProcessor->dicLevelPack()) count += pack.stackCount;
-        return count;
+        return int(Hero().skillProcessor->dicLevelPack().size());
     }
 
     TestScene scene{"veteran"};
@@ -146,14 +145,34 @@ TEST_F(LevelUpTest, WhatCirclesHimIsThereAtOnce) {
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CirclingLights"); }, 1));
 }
 
-// By the third menu in a row nobody reads any more.
-TEST_F(LevelUpTest, ARoomWithoutEndBringsTwoChoicesAndTheNextOneAThird) {
+// "It stops the walk after nearly every fight, often twice in a row."
+TEST_F(LevelUpTest, ARoomWithoutEndBringsOneChoiceAndTheNextOneAnother) {
     StageManager& stage = StageManager::instance();
     const int level = stage.playerLevel();
     stage.AddExp(1000);
-    EXPECT_EQ(stage.playerLevel(), level + 2);
+    EXPECT_EQ(stage.playerLevel(), level + 1);
     stage.AddExp(1);
-    EXPECT_EQ(stage.playerLevel(), level + 3);
+    EXPECT_EQ(stage.playerLevel(), level + 2);
+}
+
+TEST_F(LevelUpTest, WhereABossLeavesASkillTheNextFightBringsTheOther) {
+    StageManager& stage = StageManager::instance();
+    const int level = stage.playerLevel();
+    DropManager::instance().reservedLevelPackCount = 1;
+    stage.AddExp(1000);
+    EXPECT_EQ(stage.playerLevel(), level);
+    DropManager::instance().reservedLevelPackCount = 0;
+    stage.AddExp(1);
+    EXPECT_EQ(stage.playerLevel(), level + 1);
+}
+
+TEST_F(LevelUpTest, EachChoiceIsWorthTwoSteps) {
+    Win(1, 1);
+    for (int choice = 0; choice < 2; ++choice) {
+        const LevelPackTableData& taken = *Offered().front();
+        LevelUpIndicatorCanvas::OnSelectLevelPack(taken.levelPackId);
+        EXPECT_EQ(Hero().skillProcessor->GetLevelPackStackCount(taken.levelPackId), std::min(taken.max, 2));
+    }
 }
 
 // Under the thumb, and the hero above them.
@@ -389,7 +408,7 @@ TEST_F(LevelUpTest, TheNextWalkBringsOthers) {
 
 // Half an hour: somebody met the same one nine times and never took it.
 TEST_F(LevelUpTest, WhatHeNeverTakesStaysAwayLongerEachTime) {
-    constexpr int kWalks = 4, kChoices = 12, kMost = 6;
+    constexpr int kWalks = 8, kChoices = 6, kMost = 6;
     constexpr const char* kCrab = "WindUpCrab";
     int offers = 0;
     for (int walk = 0; walk < kWalks; ++walk) {
@@ -411,7 +430,7 @@ TEST_F(LevelUpTest, WhatHeNeverTakesStaysAwayLongerEachTime) {
 
 // All others had been left lying so often that the next level of what he had came in every second choice.
 TEST_F(LevelUpTest, WhatHeHasAndLeavesIsSeldomOfferedAgain) {
-    constexpr int kChoices = 12, kMost = 2;
+    constexpr int kChoices = 7, kMost = 2;
     constexpr const char* kCoat = "ThickCoat";
     StageManager::instance().playChapter = 12;
     for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
@@ -477,7 +496,7 @@ TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
     EXPECT_FALSE(TestScene::IsShown(kPartner));
     Hero().skillProcessor->AddLevelPack("BrightSteps", false, 0);
     LevelUpIndicatorCanvas::instance().buttonList[0]->SetInfo(
-        *TableDataManager::instance().FindLevelPackTableData("LastEmbers"), 1);
+        *TableDataManager::instance().FindLevelPackTableData("LastEmbers"), 0);
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf(kPartner), "Your trail burns.");
 }
@@ -526,9 +545,9 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
             Screen::SetSizeWithoutWindow(window);
             UIString::instance().Initialize(language);
             for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
-                for (int level = 1; level <= row.max && !row.exclusive && row.dropWeight > 0; ++level) {
-                    const std::string line = level == 1 ? LongestLineWithAnother(row) : "";
-                    card.SetInfo(row, level);
+                for (int have = 0; have < row.max && !row.exclusive && row.dropWeight > 0; have += LevelUpIndicatorCanvas::kSteps) {
+                    const std::string line = have == 0 ? LongestLineWithAnother(row) : "";
+                    card.SetInfo(row, have);
                     SCOPED_TRACE(card.nameText->text + ": " + card.descriptionText->text + " " + line);
                     card.partnerText->text = line;
                     card.partnerText->object().SetActive(!line.empty());
@@ -537,7 +556,6 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                     std::vector<Rect*> parts;
                     card.object().GetAllInChildren(parts);
                     const Area picture = On(card.object(), *card.picture);
-                    int pips = 0;
                     for (const Rect* part : parts) {
                         if (!part->object().activeInHierarchy() || &part->object() == &card.object()) continue;
                         if (part->object().name == "Gold" || part->object().parent()->name == "Gold")
@@ -546,16 +564,14 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                         EXPECT_TRUE(area.min.x > whole.min.x + kMargin && area.max.x < whole.max.x - kMargin &&
                                     area.min.y > whole.min.y + kMargin && area.max.y < whole.max.y - kMargin)
                             << part->object().name;
-                        pips += part->object().name.starts_with("Pip") && part->object().name != "Pips";
                         if (part->object().parent()->name == "Marks") {
                             EXPECT_LT(area.max.x, picture.max.x) << "its marks lie over words";
                         }
                     }
-                    EXPECT_EQ(pips, row.max) << "how often he can have it";
                     for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get()})
                         EXPECT_FALSE(text->object().activeSelf() && IsCut(*text)) << text->text;
                     const int own = LinesOf(*card.descriptionText), others = LinesOf(*card.partnerText);
-                    EXPECT_TRUE((own <= 3 && others <= 2 && own + others <= 4) || window != usual)
+                    EXPECT_TRUE((own <= 3 && others <= 2 && own + others <= 5) || window != usual)
                         << "not read at a glance";
                 }
         }
@@ -592,14 +608,13 @@ TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
     const auto isMarked = [](const char* mark) {
         return TestScene::IsShown(std::string("LevelUpIndicatorCanvas/Content/Cards/First/Marks/") + mark);
     };
-    const LevelPackTableData& sparks = *TableDataManager::instance().FindLevelPackTableData("BowWave");
-    Card().SetInfo(sparks, 1);
+    const LevelPackTableData& damage = *TableDataManager::instance().FindLevelPackTableData("AtkBest");
+    Card().SetInfo(damage, 0);
     EXPECT_FALSE(isMarked("Better"));
-    Card().SetInfo(sparks, 2);
+    EXPECT_NE(Card().descriptionText->text.find("<color=#FFD15E>90%</color>"), std::string::npos);
+    Card().SetInfo(damage, 1);
     EXPECT_TRUE(isMarked("Better"));
-    EXPECT_TRUE(Card().descriptionText->text.ends_with(">Twice as strong.</color>"));
-    Card().SetInfo(*TableDataManager::instance().FindLevelPackTableData("AtkBest"), 2);
-    EXPECT_NE(Card().descriptionText->text.find("60\u00A0›\u00A0<color=#FFD15E>90%</color>"), std::string::npos)
+    EXPECT_NE(Card().descriptionText->text.find("60\u00A0›\u00A0<color=#FFD15E>120%</color>"), std::string::npos)
         << Card().descriptionText->text;
 }
 
@@ -675,10 +690,10 @@ TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
     const Ref<MonsterActor> boss = BattleInstanceManager::instance().GetLiveMonsterList().front();
     ASSERT_TRUE(boss->bossMonster);
     boss->actorStatus->AddHP(1 - boss->actorStatus->GetHP());
-    ASSERT_TRUE(player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow(); }, 60));
+    ASSERT_TRUE(player.PlayUntil([&] { return !boss || boss->actorStatus->IsDie(); }, 60));
     scene.Run(2.8f);
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
-    scene.Run(0.5f);
+    scene.Run(1.5f);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
 }
 

@@ -115,7 +115,7 @@ bool LevelUpIndicatorCanvas::RefreshLevelPackList() {
 
 /// Two choices under the same words would look as if the first touch had not counted.
 void LevelUpIndicatorCanvas::ShowTitle() {
-    const std::string title = HasTwoSteps() ? "GameUI_SelectTwoSteps" : TitleOf(_levelUpType);
+    const std::string title = TitleOf(_levelUpType);
     const int choices = _choice + int(_listReservedLevelUpType.size());
     const bool isOneOfSeveral = choices > 1 && title == kUsualTitle;
     SetLocalizedText(titleText,
@@ -124,19 +124,11 @@ void LevelUpIndicatorCanvas::ShowTitle() {
 
 void LevelUpIndicatorCanvas::SetButton(std::size_t index, const LevelPackTableData& row) {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    const int steps = StepsOf(row);
-    buttonList[index]->SetInfo(row, player.skillProcessor->GetLevelPackStackCount(row.levelPackId) + steps, steps);
+    buttonList[index]->SetInfo(row, player.skillProcessor->GetLevelPackStackCount(row.levelPackId));
 }
 
-/// As long as more of what known waters have brought is still to come: few great choices, not many small ones.
-bool LevelUpIndicatorCanvas::HasTwoSteps() const {
-    return _levelUpType == LevelUp && StageManager::instance().heldExp() > 0;
-}
-
-int LevelUpIndicatorCanvas::StepsOf(const LevelPackTableData& row) const {
-    const int have =
-        BattleInstanceManager::instance().playerActor->skillProcessor->GetLevelPackStackCount(row.levelPackId);
-    return HasTwoSteps() && have + 2 <= row.max ? 2 : 1;
+int LevelUpIndicatorCanvas::StepsOf(const LevelPackTableData& row, int have) {
+    return std::clamp(row.max - have, 1, kSteps);
 }
 
 void LevelUpIndicatorCanvas::NoteTaken(const std::string& levelPackId) {
@@ -192,11 +184,16 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     std::vector<RandomLevelPackInfo> candidates =
         LevelPackDataManager::instance().GetRandomLevelPackTableDataList(player, _levelUpType == NoHitLevelPack);
+    if (candidates.size() < buttonList.size())  // he has most of the rare ones
+        candidates = LevelPackDataManager::instance().GetRandomLevelPackTableDataList(player, false);
     const std::vector<RandomLevelPackInfo> all = candidates;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
-    const auto losesStep = [this](const RandomLevelPackInfo& info) { return StepsOf(*info.levelPackTableData) < 2; };
-    if (HasTwoSteps() && candidates.size() - std::size_t(std::ranges::count_if(candidates, losesStep)) >= kEnough)
-        std::erase_if(candidates, losesStep);
+    const auto isLastStep = [&](const RandomLevelPackInfo& info) {
+        const LevelPackTableData& row = *info.levelPackTableData;
+        return StepsOf(row, player.skillProcessor->GetLevelPackStackCount(row.levelPackId)) < StepsOf(row, 0);
+    };
+    if (candidates.size() - std::size_t(std::ranges::count_if(candidates, isLastStep)) >= kEnough)
+        std::erase_if(candidates, isLastStep);
     for (RandomLevelPackInfo& info : candidates)
         if (FitsBuild(*info.levelPackTableData, player)) info.rate *= kFittingWeight;
     std::vector<const LevelPackTableData*> offer;
@@ -268,16 +265,13 @@ void LevelUpIndicatorCanvas::ShowNote(const std::string& words) {
     noteTextObject->SetActive(true);
 }
 
-/// Each is told at the first choice where nothing else has to be read.
-void LevelUpIndicatorCanvas::TellOfSigns() {
+/// At the first choice where nothing else has to be read.
+void LevelUpIndicatorCanvas::TellOfSwords() {
     if (noteTextObject->activeSelf() || _tellsOfOwnPack) return;
     const bool hasSwords = std::ranges::any_of(
         buttonList, [](const auto& button) { return button->strengthList.front()->object().activeSelf(); });
-    const std::pair<const char*, bool> signs[]{{"GameUI_SwordsMean", hasSwords}, {"GameUI_DashesMean", true}};
-    for (const auto& [words, isSeen] : signs) {
-        if (!isSeen || !Settings::CountUpTo(1, std::string("_Told") + words)) continue;
-        return ShowNote(GetString(words));
-    }
+    constexpr const char* kWords = "GameUI_SwordsMean";
+    if (hasSwords && Settings::CountUpTo(1, std::string("_Told") + kWords)) ShowNote(GetString(kWords));
 }
 
 // ---- How it comes up
@@ -287,7 +281,7 @@ void LevelUpIndicatorCanvas::OnCompleteLineAnimation() {
     if (ContentsManager::IsTutorialChapter() && OwnRecords::Get(kPerkChoices) == 0)
         ShowNote(GetString("GameUI_FirstLevelPack"));
     ShowChallengeRetryBonus();
-    TellOfSigns();
+    TellOfSwords();
 }
 
 void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
