@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <sstream>
 
 #include "game/account/character_data.h"
@@ -213,13 +214,16 @@ std::optional<FoeAhead> FoeAhead::FindReturning(const Hero& former, const Hero& 
     return std::nullopt;
 }
 
-bool FoeAhead::HasWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp) {
+std::string FoeAhead::FindWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp) {
     const TableDataManager& tables = TableDataManager::instance();
     const MapTableData* map = tables.FindMapTableData(StageDataManager::instance().GetCachedMap(lamp.stage));
-    return map && std::ranges::any_of(map->folk, [&](const std::string& id) {
-               const MonsterTableData* foe = tables.FindMonsterTableData(id);
-               return foe && hero.HitsToFell(*foe, lamp) == 1;
-           });
+    if (!map) return "";
+    std::set<std::string> falls, stands;
+    for (const std::string& id : map->folk)
+        if (const MonsterTableData* foe = tables.FindMonsterTableData(id))
+            (hero.HitsToFell(*foe, lamp) == 1 ? falls : stands).insert(HurtCauses::KindOf(id));
+    const auto who = std::ranges::find_if(falls, [&](const std::string& kind) { return !stands.contains(kind); });
+    return who == falls.end() ? "" : GetString("MonsterName_" + *who);
 }
 
 /// Who has felled him is called by his name, anybody else would be a riddle. The last boss of a road takes his time

@@ -55,8 +55,8 @@ struct FoeAhead {
     /// Somebody who took several hits of the former hero where an earlier road first led to him, waits at this lamp as
     /// well, and falls in one.
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
-    /// Somebody who waits there falls in one hit of his.
-    static bool HasWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp);
+    /// The name of somebody who waits there, small or large, and falls in one hit of his; empty for none.
+    static std::string FindWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp);
     /// "The next boss takes 15 hits, not 26": whom the player has yet to beat on his newest road. "Captain Pitch will fall
     /// sooner" once he has met him. Empty where he wouldn't feel it.
     static std::string TellNextBoss(const Hero& before, const Hero& after);

@@ -161,7 +161,7 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     };
     EXPECT_EQ(read("Rust"), "") << "he is not of brass";
     // "You hit far harder now" was followed two seconds later by what the place takes away.
-    const std::string goodNews = GetString("GameUI_FarHarder");
+    const std::string goodNews = GetString("GameUI_FallsAtOnceHere", "Puddle");
     BattleToastCanvas::instance().ShowToast(goodNews, 8);
     EXPECT_EQ(read("Glare"), goodNews);
     scene.Run(4);

@@ -22,10 +22,13 @@ const StageTableData* FirstLamp() {
                                                            PlayerData::instance().currentChaosMode());
 }
 
-/// Nobody believes in his strength in a room where all take several hits.
-bool IsStrengthSeenHere(const FoeAhead::Hero& hero) {
+/// "You hit far harder now" stood on every other road. Nobody believes it in a room where all take several hits.
+std::string TellWhoFallsAtOnce(const FoeAhead::Hero& hero) {
     const StageTableData* lamp = FirstLamp();
-    return lamp && FoeAhead::HasWhoFallsAtOnce(hero, *lamp);
+    const std::string who = lamp ? FoeAhead::FindWhoFallsAtOnce(hero, *lamp) : "";
+    if (who.empty()) return "";
+    NewStrength::instance().Promise(who, lamp->stage);
+    return GetString("GameUI_FallsAtOnceHere", who);
 }
 
 }  // namespace
@@ -84,7 +87,7 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     if (!isFelt && !promised) return;
     Scheduler::Run(Shine(player));
     std::string text = promised ? *promised : TellOnTheSpot(last, now, former);
-    if (text.empty() && harder >= kFar && IsStrengthSeenHere(now.hero)) text = GetString("GameUI_FarHarder");
+    if (text.empty() && harder >= kFar) text = TellWhoFallsAtOnce(now.hero);
     if (promised) {
         const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
         text = "<size=32><color=#FFE08A>" + GetString("HeroUI_OtherGoal", name, character->powerLevel) +

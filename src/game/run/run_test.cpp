@@ -348,8 +348,8 @@ TEST(Run, WhoeverWalksInAnothersPlaceIsComparedWithHimself) {
     hero.powerLevel += 5;
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"), GetString("GameUI_FarHarder"))
-        << "nobody has walked as him";
+    const std::string words = TestScene::TextOf("BattleToastCanvas/Toast/Message");
+    EXPECT_NE(words.find(" falls in one hit now."), std::string::npos) << "nobody has walked as him: " << words;
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
