@@ -142,7 +142,8 @@ std::vector<std::string> CollidingTexts() {
     std::vector<Part> parts;
     std::vector<std::string> colliding;
     for (Canvas* canvas : canvases) {
-        if (!canvas->isOverlay() && (!Camera::main() || Canvas::IsSceneHidden())) continue;
+        const bool isSceneSeen = Camera::main() && !Canvas::IsSceneHidden() && !StackCanvas::IsStacked();
+        if (!canvas->isOverlay() && !isSceneSeen) continue;
         canvas->graphics().Update();
         for (const GraphicList::Entry& entry : canvas->graphics().entries()) {
             const float alpha = entry.group < 0 ? 1 : canvas->graphics().groups()[std::size_t(entry.group)].alpha;

@@ -43,6 +43,7 @@
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/gauges/skill_slot_icon.h"
 #include "game/battle/group_monster.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
@@ -697,6 +698,39 @@ TEST_F(BossGauge, WhatIsSaidInAFightLeavesHisNameAndEverybodyFree) {
         EXPECT_EQ(gauge.ownerPlate->alpha, 1);
         scene.Run(2);
     }
+}
+
+// Hints stood at the upper edge while everybody looked at the hero.
+TEST_F(BossGauge, WhatIsSaidInAFightStandsNearThemAndMakesWay) {
+    AddCamera();
+    scene.AddHero("Actor0201").EnableAI(false);
+    for (MonsterActor* boss : bosses) boss->EnableAI(false);
+    scene.Run(2.2f);  // his entrance
+    BattleToastCanvas& note = BattleToastCanvas::instance();
+    const Transform& plate = note.messageText->object().parent()->transform;
+    const auto tell = [&] {
+        for (MonsterActor* boss : bosses) boss->transform().SetPosition({0, 0, 2});
+        note.ShowToast("Step where it just struck.", 9);
+        scene.Run(0.5f);
+        return plate.position().y;
+    };
+    const float gauge = BossMonsterGaugeCanvas::instance().shakeTween->transform().position().y;
+    const float near = tell(), picture = float(Screen::size().y);
+    EXPECT_LT(near, gauge - 0.08f * picture);
+    const auto findFloor = [&] {
+        const Ray sight = Camera::main()->ScreenPointToRay(Vec2(plate.position()));
+        return sight.origin - sight.direction * (sight.origin.y / sight.direction.y);
+    };
+    const Vec3 floor = findFloor();
+    bosses[0]->transform().SetPosition(floor);
+    scene.Run(0.5f);
+    const FigureOnScreen boss(*bosses[0]);
+    EXPECT_TRUE(plate.position().y > boss.head.y || plate.position().y < boss.feet.y);
+
+    EXPECT_NEAR(tell(), near, 2);
+    Instantiate(*LoadNow("WarningCircle"), floor, kNoRotation);
+    scene.Run(0.3f);
+    EXPECT_FALSE(WarnedGround::instance().IsNear(findFloor(), 0));
 }
 
 TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {

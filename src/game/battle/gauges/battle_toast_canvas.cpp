@@ -206,8 +206,9 @@ void BattleToastCanvas::MakeWay() {
     Transform& place = messageText->object().parent()->transform;
     const Vec3 now = place.position();
     if (!FindCovered(now.y, 0) && (now.y >= _highest || !IsOnDanger(now.y))) return;
-    const float step = kPace * float(Screen::size().y) * Time::delta();
-    if (const std::optional<float> free = FindHeight()) place.SetPosition({now.x, MoveTowards(now.y, *free, step), 0});
+    const std::optional<float> free = FindHeight();
+    if (!free) return FindRoom();
+    place.SetPosition({now.x, MoveTowards(now.y, *free, kPace * float(Screen::size().y) * Time::delta()), 0});
 }
 
 void BattleToastCanvas::FindRoom() {
