@@ -165,8 +165,8 @@ SHADOW = 0.35, 0.6
 RESCUED, RESPITE = 0.3, 3
 
 PERKS = {
-    # Numbers. They are rare, so the first time counts most.
-    "AtkBest": rising(Status.AttackAddRate, (0.6, 0.9, 1.2)), "AtkSpeedBest": rising(Status.AttackSpeedAddRate, (0.45, 0.7, 0.9)),
+    # Numbers. They are rare, so the first choice, of two steps, counts most.
+    "AtkBest": rising(Status.AttackAddRate, (0.6, 1.2, 1.5)), "AtkSpeedBest": rising(Status.AttackSpeedAddRate, (0.45, 0.8, 1)),
     "CritBetter": status(Status.CriticalPower, 0.3)[:2] + (lambda n: [percent(0.5 * n)],),  # what it adds to their damage
     "SpGain": rising(Status.SpGainAddRate, (0.5, 0.75, 1)),
     "Snuffer": stated(Kind.InstantDeath, (0.1, 0.15, 0.2), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
@@ -213,8 +213,8 @@ PERKS = {
     "WindUpCrab": every(4, "CrabIsWound"),
     "WindUpDuck": chain(On.OnKill, "PerkWindsDuck"),
     # What keeps him alive.
-    "MaxHpBest": rising(Status.MaxHpAddRate, (0.7, 1, 1.2)),
-    "ThickCoat": stated(Kind.ReduceDamage, (0.3, 0.4, 0.5),
+    "MaxHpBest": rising(Status.MaxHpAddRate, (0.7, 1.2, 1.5)),
+    "ThickCoat": stated(Kind.ReduceDamage, (0.3, 0.5, 0.6),
                         lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)} | dict(sValue4="CoatHolds")),
     "SlowShots": stated(Kind.SlowHitObjectSpeed, (0.5, 0.7), lambda share: LASTING | dict(fValue2=share, sValue4="Headwind")),
     "LastLight": chain(On.OnStartStage, "PerkWill,PerkRescue", lambda n: percent(RESCUED)),

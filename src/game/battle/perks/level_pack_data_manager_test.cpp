@@ -46,7 +46,7 @@ TEST(LevelPacks, EachTimeCountsAsMuchAsItsRowSays) {
     Take(hero, "AtkBest");
     EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.6f);
     Take(hero, "AtkBest");
-    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.9f);
+    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 2.2f);
     EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("AtkBest"), 2);
 }
 

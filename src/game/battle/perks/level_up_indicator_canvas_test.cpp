@@ -611,10 +611,10 @@ TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
     const LevelPackTableData& damage = *TableDataManager::instance().FindLevelPackTableData("AtkBest");
     Card().SetInfo(damage, 0);
     EXPECT_FALSE(isMarked("Better"));
-    EXPECT_NE(Card().descriptionText->text.find("<color=#FFD15E>90%</color>"), std::string::npos);
+    EXPECT_NE(Card().descriptionText->text.find("<color=#FFD15E>120%</color>"), std::string::npos);
     Card().SetInfo(damage, 1);
     EXPECT_TRUE(isMarked("Better"));
-    EXPECT_NE(Card().descriptionText->text.find("60\u00A0›\u00A0<color=#FFD15E>120%</color>"), std::string::npos)
+    EXPECT_NE(Card().descriptionText->text.find("60\u00A0›\u00A0<color=#FFD15E>150%</color>"), std::string::npos)
         << Card().descriptionText->text;
 }
 

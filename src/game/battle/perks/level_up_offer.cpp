@@ -47,7 +47,7 @@ constexpr int kFlights = 2;          // so many that strike by themselves are en
 constexpr const char* kStrike = "Strike";
 constexpr const char* kFlight = "Flight";
 constexpr const char* kNumber = "Number";
-constexpr int kRestOfNumbers = 3;  // choices until one is only about a figure again
+constexpr int kRestOfNumbers = 2;  // choices until one is only about a figure again
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
 constexpr const char* kUsualTitle = "GameUI_SelectLevelPack";
