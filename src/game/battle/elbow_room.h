@@ -18,7 +18,7 @@ class ElbowRoom final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    float room = 0.9f;   // metres between two bodies
+    float room = 1.05f;  // metres between two bodies
     float speed = 2.2f;  // metres a second where they touch
     /// Shares of their own speed: around whom they are after, and away from him while they draw breath.
     float ringSpeed = 0.9f;
