@@ -48,7 +48,7 @@ namespace {
 void DrawFoeLine(const SceneObject& foe, bool isBoss) {
     static const int s_color = ShaderPropertyId("_OutlineColor"), s_width = ShaderPropertyId("_OutlineWidth");
     for (const MaterialRef& material : OwnMaterialsWith(foe, s_color)) {
-        material->SetColor(s_color, Color::Hex(0x1A0F24, 0.5f));
+        material->SetColor(s_color, Color::Hex(0x1A0F24, 0.6f));
         material->SetFloat(s_width, 1.6f);
     }
     std::vector<MeshRenderer*> parts;

@@ -97,6 +97,7 @@ float ClosenessToHero(const Vec3& place, const CameraView& view) {
 void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lines, const CameraView& view,
                        float budget, const Crowding& strikes) {
     constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.3f, kWithEdges = 0.55f;
+    const float edgesLeft = 1 - kWithEdges * Environment::amidCrowd;
     const Shares shares(view);
     float sum = 0;
     for (const EffectQuad& light : lights) sum += shares.Of(light);
@@ -106,7 +107,7 @@ void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lin
     const float room = std::log2(part), pale = kPalest * (1 - part), sparkSize = std::exp2(room * kShrinks);
     for (EffectQuad& light : lights) {
         const float yields = std::min(shares.Of(light) / kLarge, 1.f) + Clamp01(light.progress);
-        const float edges = HasEdges(light) ? 1 - kWithEdges * Environment::amidCrowd : 1;
+        const float edges = HasEdges(light) ? edgesLeft : 1;
         const float left = heaps.Left(light) * edges * (1 - crowd * ClosenessToHero(light.center, view));
         Fade(light.color, std::exp2(room * yields) * left, pale);
         if (!IsSpark(light)) continue;
@@ -114,7 +115,7 @@ void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lin
         light.along *= sparkSize;
     }
     for (RibbonVertex& corner : lines)
-        Fade(corner.color, std::exp2(room) * (1 - crowd * ClosenessToHero(corner.position, view)), pale);
+        Fade(corner.color, std::exp2(room) * edgesLeft * (1 - crowd * ClosenessToHero(corner.position, view)), pale);
 }
 
 Crowding KeepStrikesInBudget(DrawList& list, const CameraView& view, float budget) {

@@ -122,15 +122,17 @@ TEST_F(Lights, AmidACrowdNoneAddUpInOnePlace) {
     EXPECT_EQ(quads[20].color[3], 255);
 }
 
-// Golden rings crossed red ones.
-TEST_F(Lights, AmidACrowdRingsArePalerThanShots) {
+// Golden rings crossed red ones, and lightning ran over everybody.
+TEST_F(Lights, AmidACrowdRingsAndLinesArePalerThanShots) {
     Add(2, 0.3f);
     quads[0].shape = float(eEffectShape::Marker);
     quads[1].shape = float(eEffectShape::Ball);
     Keep();
     EXPECT_EQ(quads[0].color[3], 255);
+    EXPECT_EQ(lines[0].color[3], 255);
     Environment::amidCrowd = 1;
     Keep();
     EXPECT_LT(quads[0].color[3], 150);
+    EXPECT_LT(lines[0].color[3], 150);
     EXPECT_EQ(quads[1].color[3], 255);
 }
