@@ -51,9 +51,10 @@ void DrawFoeLine(const SceneObject& foe, bool isBoss) {
         material->SetColor(s_color, Color::Hex(0x1A0F24, 0.6f));
         material->SetFloat(s_width, 1.6f);
     }
+    constexpr float kYields = 0.6f;  // less than what flies about him: he is found first
     std::vector<MeshRenderer*> parts;
     foe.GetAllInChildren(parts);
-    for (MeshRenderer* part : parts) part->yields = isBoss ? 0 : 1;
+    for (MeshRenderer* part : parts) part->yields = isBoss ? 0 : kYields;
 }
 
 /// So long he bears blows as before, and from then on they hurt twice as much in so many seconds.

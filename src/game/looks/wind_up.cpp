@@ -28,7 +28,7 @@ void WindUp::Collect() {
     std::vector<MeshRenderer*> parts;
     object().GetAllInChildren(parts);
     for (MeshRenderer* part : parts)
-        if (part->yields > 0) _parts.emplace_back(part);
+        if (part->yields > 0) _parts.push_back({part, part->yields});
     for (const MaterialRef& material : OwnMaterialsWith(object(), s_color))
         _lines.push_back({material, material->GetColor(s_color), material->GetFloat(s_width)});
 }
@@ -48,8 +48,8 @@ void WindUp::End(SceneObject& root) {
 void WindUp::Rear(float height) {
     _height = height;
     if (_model) _model->transform.SetLocalScale(_size * (Vec3(1) + kGrowth * height));
-    for (const Ref<MeshRenderer>& part : _parts)
-        if (part) part->yields = 1 - height;
+    for (const Part& part : _parts)
+        if (part.renderer) part.renderer->yields = part.yields * (1 - height);
     for (const Line& line : _lines) {
         line.material->SetColor(s_color, Lerp(line.color, kHot, height));
         line.material->SetFloat(s_width, Lerp(line.width, kWidth, height));

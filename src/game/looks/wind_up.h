@@ -29,7 +29,11 @@ private:
     void Rear(float height);
 
     std::vector<Line> _lines;
-    std::vector<Ref<MeshRenderer>> _parts;  // that step back while he does nothing
+    struct Part {
+        Ref<MeshRenderer> renderer;
+        float yields;  // while he does nothing
+    };
+    std::vector<Part> _parts;
     Ref<SceneObject> _model;
     Vec3 _size{1};
     float _seconds = 0, _age = 0, _height = 0;

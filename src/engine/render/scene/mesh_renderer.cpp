@@ -25,8 +25,7 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
         for (int row = 0; row < 3; ++row) _instance.rows[row] = rows[row];
         _size = std::max({Length(Vec3(matrix[0])), Length(Vec3(matrix[1])), Length(Vec3(matrix[2]))});
     }
-    constexpr float kFigures = 0.6f;  // less than what flies about them: they are found first
-    const float quiet = yields * Environment::quiet * kFigures;
+    const float quiet = yields * Environment::quiet;
     for (const MaterialRef& material : sharedMaterials()) {
         const bool isSurface = material->shader().isSurface();
         const std::tuple source(static_cast<const Material*>(material.get()), material->version(), materialsVersion());
