@@ -34,16 +34,16 @@ struct Bearing {
 /// Where bosses are to be feared one falls to four mistakes: of what a great blow would take only a part is left, and
 /// each level that somebody has bought still counts.
 struct GreatBlow {
-    static constexpr float kMost = 0.3f;
+    static constexpr float kWhole = 0.2f, kMost = 0.3f;
 
     static float Of(float lump) {
-        constexpr float kWhole = 0.2f, kRest = 0.39f;
+        constexpr float kRest = 0.39f;
         return lump <= kWhole ? lump : std::min(kWhole + kRest * (lump - kWhole), kMost);
     }
-    /// There his lesser ones count a little more instead.
+    /// There his lesser ones count more instead, the more the smaller they are: who is careless all the way falls.
     static float OfLastBoss(float lump) {
-        constexpr float kMore = 1.15f;
-        return Of(kMore * lump);
+        constexpr float kLeastMore = 1.2f, kMostMore = 1.9f;
+        return Of(lump * std::lerp(kMostMore, kLeastMore, std::min(lump / kWhole, 1.f)));
     }
 };
 
@@ -95,8 +95,8 @@ float SlopeAt(int lamp) {
 /// Whoever steps aside too late all the way would fall to every last boss when that one has a fifth of his HP left.
 /// Others hardly lose so much on a walk.
 float MercyAfter(float lostOnWalk) {
-    constexpr float kFrom = 1.2f, kWhole = 2.2f;  // times all his HP
-    constexpr float kLeast = 0.65f;
+    constexpr float kFrom = 1, kWhole = 2;  // times all his HP
+    constexpr float kLeast = 0.7f;
     return std::lerp(1.f, kLeast, std::clamp((lostOnWalk - kFrom) / (kWhole - kFrom), 0.f, 1.f));
 }
 
@@ -165,7 +165,7 @@ float GentleBlows::LessenBehindGreat(float share) {
 float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury, int bites) {
     constexpr double kSameMoment = 0.25;  // seconds: what a boss strikes then with looks like one blow
     constexpr double kAtOnce = 3;         // the same before anybody has seen what it did to him
-    constexpr float kMostAtOnce = 0.305f;
+    constexpr float kMostAtOnce = 0.305f, kMostOfLastBoss = 0.335f;
     constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.44f, kLastBoss = 0.55f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.3f;
@@ -190,13 +190,13 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
                  : AreHere()       ? kTogether
                                    : kOnLateRoads;
     if (chapter == 0 && hero.GetHPRatio() < kLow) left *= kHeldBack;
-    left = std::min(left - _losses.Sum(), kMostAtOnce - _losses.Sum(kAtOnce));
+    left = std::min(left - _losses.Sum(), (foe == LastBoss ? kMostOfLastBoss : kMostAtOnce) - _losses.Sum(kAtOnce));
     if (foe >= Boss) left = std::min(left, most - _losses.Sum(kSameMoment));
     if (bites > 1) left = std::min(left, whole - _losses.Sum(kStreams));
     float share = SpareWhoJustGotLow(std::min(single, std::max(left, kFelt)), hero.GetHPRatio(), foe);
     if (hero.GetHPRatio() >= 1) _isLesserNext = false;  // he has got over it
     if (isOpenWater && foe >= Boss) share = LessenBehindGreat(share);
     _losses.Add(share);
-    _lostOnWalk += share;
+    if (foe != LastBoss) _lostOnWalk += share;
     return share * maxHp;
 }
