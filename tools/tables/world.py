@@ -22,11 +22,11 @@ SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 9, 1.08
 # Times as much HP, so that each of them costs about as much as the others of his water: `bouts typical 3 18/9/BossBasin13BoneKing ...`
 # lets equal heroes fight them.
 SEA_BOSSES = dict(LongFuse=0.55, MothQueen=0.6, FogWarden=0.65, Strongbox=0.6, GaleMoth=1.3, HungryChest=1.4, Wildfire=1.4, MarshLight=1.8,
-                  BottleCrown=0.65, BoneKing=0.6, ClockBoiler=0.45, MastheadFire=0.85, MadamCoral=0.6, ThunderDrum=0.95, KelpBull=1.1,
-                  GreatScoop=1.1, GreatDiver=1.3, GreatLight=0.7, GreatNet=0.9, QuarterChime=0.7, Organist=0.8, OldSong=0.8, LastLetter=0.85, WrongMoon=0.6)
+                  BottleCrown=0.65, BoneKing=0.6, ClockBoiler=0.45, MastheadFire=0.85, MadamCoral=0.6, ThunderDrum=0.95, KelpBull=0.9,
+                  GreatScoop=1.1, GreatDiver=1.3, GreatLight=0.7, GreatNet=0.9, QuarterChime=0.7, Organist=0.6, OldSong=0.7, LastLetter=0.85, WrongMoon=0.6)
 # With these levels half of all walks get past the last boss of each water: `tools/sea_wins.py` counts them. The first one asks for
 # no less than the last road.
-SEA_WINS = 42, 44, 46, 48, 52, 57
+SEA_WINS = 42, 43, 46, 48, 52, 55
 # How many attacks of who is a match each of them lasts, without the skills that one has found by then.
 SEA_BOSS_HP = 3.5, 3.5, 12, 10, 13, 18, 40, 45, 75, 100, 140, 220
 # What each of them leaves: times as much gold, and Epic tools.

@@ -105,9 +105,9 @@ TEST(OpenWater, TheLevelOfALampIsThatWithWhichHalfOfAllWalksPassIt) {
     // many lit it. The first one asks for no less than the last road.
     const struct {
         int lamp, fromLevel, toLevel, passed, walks;
-    } counted[] = {{6, 39, 40, 2, 5},      {12, 39, 43, 4, 17}, {12, 44, 63, 120, 120}, {18, 43, 45, 1, 21},
-                   {18, 46, 63, 100, 103}, {24, 44, 47, 1, 18}, {24, 48, 63, 82, 83},   {30, 47, 51, 2, 27},
-                   {30, 52, 63, 54, 56},   {36, 50, 56, 5, 33}, {36, 57, 63, 22, 23}};
+    } counted[] = {{6, 38, 39, 0, 4},    {12, 40, 42, 3, 7},  {12, 43, 64, 79, 82}, {18, 40, 45, 1, 23},
+                   {18, 46, 64, 57, 59}, {24, 45, 47, 3, 10}, {24, 48, 64, 44, 48}, {30, 46, 51, 6, 18},
+                   {30, 52, 64, 26, 29}, {36, 48, 54, 3, 13}, {36, 55, 64, 15, 19}};
     for (const auto& some : counted) {
         const int level = OpenWater::LevelToWin(some.lamp);
         if (2 * some.passed < some.walks)
