@@ -9,7 +9,7 @@
 #include "game/battle/affector/control_affectors.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
-#include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
@@ -87,21 +87,14 @@ TEST_F(LateBosses, WhoeverStaysInBlueRowsOfTheAnemoneChoirIsSafe) {
         MonsterActor& choir = Begin("AnemoneChoir", attack);
         bool hasBegun = false;
         const auto isLost = [&] {
-            const SoftShape* nearest = nullptr;
-            bool isWarned = false;
-            const auto wayTo = [&](const SoftShape& row) {
-                return std::fabs(row.transform().position().z - hero.transform().position().z);
-            };
-            for (const Renderer* renderer : Renderer::All()) {
-                const auto* row = dynamic_cast<const SoftShape*>(renderer);
-                if (!row) continue;
-                isWarned |= row->object().GetInParents<AttackIndicator>() != nullptr;
-                if (row->object().name == "Safe" && (!nearest || wayTo(*row) < wayTo(*nearest))) nearest = row;
-            }
+            const WarnedGround& red = WarnedGround::instance();
+            const Vec3 place = hero.transform().position();
             if (!hasBegun) hero.actorStatus->SetHpRatio(1);
-            hasBegun |= nearest != nullptr;
-            if (nearest) hero.transform().SetPosition({3, 0, nearest->transform().position().z});
-            return hasBegun && ((isWarned && !nearest) || hero.actorStatus->GetHPRatio() < 1);
+            hasBegun |= red.IsAny();
+            if (!red.Covers(place)) return hero.actorStatus->GetHPRatio() < 1;
+            const auto blue = red.FindRefuge(place);
+            if (blue) hero.transform().SetPosition({3, 0, blue->middle.z});
+            return !blue;
         };
         EXPECT_FALSE(RunUntil(isLost, 5.8f)) << attack;
         EXPECT_TRUE(hasBegun) << attack;
@@ -115,29 +108,27 @@ TEST_F(LateBosses, ArmsOfTheAnemoneChoirLeaveBlueRowsAloneAndThoseStay) {
     constexpr float kStay = 2.4f;  // seconds
     for (const char* attack : {"Verse", "Canon", "Refrain", "Descant"}) {
         MonsterActor& choir = Begin("AnemoneChoir", attack);
-        float row = 0, since = kStay, time = 0, shortest = kStay;
+        std::string seen;
+        float since = kStay, time = 0, shortest = kStay;
         int arms = 0, inBlue = 0, rows = 0;
         for (; time < 8; time += Time::kStep, since += Time::kStep) {
             hero.actorStatus->SetHpRatio(1);
             Frames(1);
-            std::vector<const SoftShape*> safe;
-            std::vector<Vec3> risen;
-            for (const Renderer* renderer : Renderer::All()) {
-                const auto* shape = dynamic_cast<const SoftShape*>(renderer);
-                if (shape && shape->object().name == "Safe") safe.push_back(shape);
-                if (renderer->object().name == "Arms") risen.push_back(Flat(renderer->transform().position()));
-            }
-            const auto place = [](const SoftShape* shape) { return shape->transform().position().z; };
-            const float highest = safe.empty() ? row : place(*std::ranges::max_element(safe, {}, place));
-            if (highest != row) {
+            const WarnedGround& red = WarnedGround::instance();
+            std::string now;
+            for (int z = -12; z < 12; ++z) now += red.Covers({0, 0, float(z)}) ? 'R' : 'b';
+            if (now.find('R') == std::string::npos) continue;  // between two verses
+            if (now != seen) {
                 shortest = std::min(shortest, since);
-                row = highest;
+                seen = now;
                 since = 0;
                 ++rows;
             }
-            arms += int(risen.size());
-            for (const SoftShape* shape : safe)
-                inBlue += int(std::ranges::count_if(risen, [&](const Vec3& place) { return shape->Covers(place); }));
+            for (const Renderer* renderer : Renderer::All()) {
+                if (renderer->object().name != "Arms") continue;
+                ++arms;
+                inBlue += !red.Covers(Flat(renderer->transform().position()));
+            }
         }
         EXPECT_GT(rows, 1) << attack;
         EXPECT_GE(shortest, kStay) << attack;

@@ -7,6 +7,7 @@
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
 #include "engine/render/scene/screen.h"
 #include "game/attacks/effect_signals.h"
 #include "game/attacks/hit_signals.h"
@@ -19,6 +20,7 @@
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/drawn_danger_testing.h"
 #include "game/battle/field/ground.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
@@ -117,6 +119,8 @@ public:
         Strike(_floor.At(0.5f, 0.35f), [&](const Vec3& place) {
             constexpr int kSometimes = 6;
             if (frame++ % kSometimes == 0) most = std::max(most, LookAround(_floor, place).covered);
+            mostSeen = std::max(mostSeen, WarnedGround::instance().MeasureSeen());
+            isLit |= Environment::flooded == 1;
         });
         return most;
     }
@@ -167,6 +171,8 @@ public:
 
     static constexpr float kMost = 0.5f;  // of the floor
     int cases = 0, unseen = 0;
+    float mostSeen = 0;  // of the floor in the picture
+    bool isLit = false;  // what is free of it
     std::string where;
 
 private:
@@ -239,7 +245,10 @@ TEST(SafePlaces, AreInThePictureWhenABossStrikesEverythingElse) {
     for (const std::string& boss : AllBosses())
         for (const AnimatorState& attack : NewAttacksOf(boss, known)) {
             GreatBlow blow(boss, attack);
-            if (blow.MeasureCovered() < GreatBlow::kMost) continue;
+            const float covered = blow.MeasureCovered();
+            constexpr float kMuch = 0.4f;
+            EXPECT_TRUE(blow.isLit || blow.mostSeen < kMuch) << boss << ", " << attack.name << ": a whole floor in red";
+            if (covered < GreatBlow::kMost) continue;
             blow.Sweep();
             all += blow.cases;
             unseen += blow.unseen;

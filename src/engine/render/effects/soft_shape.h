@@ -27,7 +27,8 @@ public:
     /// Goes out with the lamps.
     bool lamp = false;
     /// Shapes on the ground: higher ones lie above lower ones, and above warnings from DrawList::kOverWarnings on.
-    /// Those that face the camera lie above all sparks and glows from 1 on, wherever they are.
+    /// Below 0 they light the floor beside all warnings. Those that face the camera lie above all sparks and glows from
+    /// 1 on, wherever they are.
     int order = 0;
 
     /// Warnings of all shapes: how much of the time has passed.

@@ -306,6 +306,30 @@ TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
     EXPECT_GT(Brightness(At(Paint(), inside)), Brightness(At(before, inside)) + 20);
 }
 
+// The whole floor was red, and the one safe place in it the dullest of all.
+TEST_F(DrawnFrame, WhereMuchIsWarnedTheRestShinesAndTheRedIsDark) {
+    SoftShape& warning = AddWarning({0, 0.05f, -5}, Color::Hex(0xFF1F42), 2);
+    warning.cover = 1.7f;
+    warning.brightness = 0.75f;
+    const Vec3 inside(0, 0, -5), outside(3, 0, -5);
+    const Picture usual = Paint();
+    Environment::flooded = 1;
+    SoftShape& light = *Add<SoftShape>("Rest", {0, 0.1f, -5});
+    light.shape = eEffectShape::Lane;
+    light.color = Color::Hex(0x5FE0FF);
+    light.size = Vec2(6);
+    light.cover = 0.65f;
+    const auto measure = [&](int order) {
+        light.order = order;
+        const Picture picture = Paint();
+        return std::pair(Brightness(At(picture, inside)), Brightness(At(picture, outside)));
+    };
+    const auto [red, safe] = measure(-1);
+    Environment::flooded = 0;
+    EXPECT_LT(red, Brightness(At(usual, inside)) * 3 / 4);
+    EXPECT_GT(safe, red * 2);
+}
+
 // A hero's ultimate hid the red ground that he stood in.
 TEST_F(DrawnFrame, SparksAreThinOverAWarningAndShotsAreNot) {
     AddWarning({0, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 2);

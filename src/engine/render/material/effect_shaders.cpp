@@ -18,6 +18,7 @@ out vec2 place;
 out vec4 light;
 #ifdef FIGURES
 out vec2 onFloor;  // 1 at its edges
+flat out float flooded;
 #endif
 flat out vec3 shapeProgressCover;
 flat out float size, breadth;  // metres from the middle to the edge, along it and across
@@ -43,6 +44,7 @@ void main() {
     gl_Position = viewProjection * vec4(world, 1.);
 #ifdef FIGURES
     onFloor = (world.xz - floorPlace.xy) * floorPlace.zw;
+    flooded = rimColor.w;
 #endif
     // What faces the camera stands for a ball: its front is nearer, so that the ground does not cut it in half. What
     // lies on the ground lies on top of its stones, however uneven they are.
@@ -62,6 +64,7 @@ in vec2 place;
 in vec4 light;
 #ifdef FIGURES
 in vec2 onFloor;
+flat in float flooded;  // 1: they cover so much of what is seen that the way out has to shine
 #endif
 flat in vec3 shapeProgressCover;
 flat in float size, breadth;
@@ -139,10 +142,10 @@ float Ring(float r, float at, float width) {
 float IsSafe() { return step(0.3 * max(light.r, max(light.g, light.b)), min(light.g, light.b)); }
 
 // 1 for warnings that would be one red sheet over half of the picture, 0 for small ones.
-float Calm() { return Soft(2., 3.2, sqrt(size * breadth)); }
+float Calm() { return max(flooded, Soft(2., 3.2, sqrt(size * breadth))); }
 
 // The same for what covers more than a third of it: that is darker still, so that its edges and the way out shine.
-float Vast() { return Soft(3.4, 6., sqrt(size * breadth)); }
+float Vast() { return max(flooded, Soft(3.4, 6., sqrt(size * breadth))); }
 
 // Whose turn it is: a warning that has only just come is paler than one beside it that is about to strike.
 float Ripe(float progress) { return Soft(0.3, 0.8, progress); }
@@ -156,7 +159,7 @@ float Dense(float usual, float way, float reached, float progress) {
     most = 1. - 0.2 * Calm();
     deepens = mix(mix(mix(0.7, 1., Ripe(progress)), 1.4, Calm()), 0.7, IsSafe());
     deep = mix(deep, 0.38 + 0.13 * band, reached * Soft(0.8, 1., progress));
-    return mix(mix(usual, deep, Calm()), 0.32 + 0.08 * band, IsSafe());
+    return mix(mix(usual, deep + 0.08 * flooded, Calm()), 0.52 + 0.05 * band, IsSafe());
 }
 
 // A thin line at first. It fills from where the blow comes while it counts down, and grows bright and hot before it
@@ -368,7 +371,9 @@ void main() {
     }
 #endif
     heat *= (1. - IsSafe()) * (1. - 0.8 * Calm());
-    tint = mix(tint, kWarningHeat * level, 0.7 * heat) * (1. - 0.45 * Vast() * (1. - IsSafe()));
+    float dark = Vast() * (1. - IsSafe());
+    tint = mix(tint, kWarningHeat * level, 0.7 * heat) * (1. - 0.7 * dark);
+    edgeTint = mix(edgeTint, kWarningHeat, 0.85 * flooded * (1. - IsSafe()));
 #ifdef LINES
     cover *= white * mix(1., largeLines, Soft(2.5, 4.5, size));
 #endif

@@ -11,6 +11,7 @@ constexpr float kOnGround = 1e5f, kWarnings = 2e5f, kMostOrders = 1000;
 
 eQuadLayer LayerOf(float depth) {
     if (depth > kWarnings - kMostOrders) return eQuadLayer::Warnings;
+    if (depth > kOnGround) return eQuadLayer::BesideWarnings;
     if (depth > kOnGround - float(DrawList::kOverWarnings)) return eQuadLayer::Marks;
     if (depth > kOnGround - kMostOrders) return eQuadLayer::Signs;
     return depth >= 0 ? eQuadLayer::Sparks : eQuadLayer::Shots;
@@ -74,7 +75,7 @@ void DrawList::AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, c
 
 void DrawList::BeginQuadsOnGround(eEffectShape shape, int order, float progress) {
     const bool fills = FillsUp(shape);
-    const bool warns = fills && order < kOverWarnings;
+    const bool warns = fills && order >= 0 && order < kOverWarnings;
     BeginQuads((warns ? kWarnings : kOnGround) - float(order) - (fills ? 0.9f * Clamp01(progress) : 0));
 }
 

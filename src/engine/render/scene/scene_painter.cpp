@@ -182,6 +182,7 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
     block.groundColor = Linear(air.ground) * ambientFactor;
     block.groundColor.w = Environment::quiet;
     block.rimColor = Linear(air.rim, air.rimIntensity) * ambientFactor;
+    block.rimColor.w = Environment::flooded;
     block.viewDirection = Vec4(-view.forward, 0);
     block.halfway = Vec4(Normalize(towardsSun - view.forward), view.depthSlope);
     block.fogLow = Linear(air.fogLow);
@@ -419,6 +420,7 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     PaintFloorRibbons(eKeepFree::ClaimedByWarning, false);
     PaintQuads(eQuadLayer::Warnings, eKeepFree::ClaimedByWarning);
     if (overThoseBehind) PaintQuads(eQuadLayer::Warnings, eKeepFree::OnThose);
+    PaintQuads(eQuadLayer::BesideWarnings, eKeepFree::OnFloor);
     PaintQuads(eQuadLayer::Marks, eKeepFree::Respected);
     PaintLinesOfWarnings();
     PaintMeshes(standing);

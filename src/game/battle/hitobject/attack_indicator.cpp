@@ -45,6 +45,12 @@ void AttackIndicator::SetHeld(bool held) {
     for (const auto& [shape, color] : _shapes) shape->color = held ? kHeld.WithAlpha(color.a) : color;
 }
 
+void AttackIndicator::StandBack(bool back) {
+    if (_hiding || std::exchange(_standsBack, back) == back) return;
+    _fadeFrom = _alpha;
+    _fadeTime = 0;
+}
+
 void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator, const Actor* attacker) {
     _attacker = attacker;
     _meAttackIndicator = meAttackIndicator.shared_from_this();
@@ -52,7 +58,7 @@ void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttac
     _end.reset();
     CollectRenderers();
     _alpha = _fadeFrom = _fadeTime = 0;
-    _hiding = false;
+    _hiding = _standsBack = false;
     SetHeld(false);
     ShowProgress(0);
     UpdateFade(0);
@@ -85,7 +91,8 @@ void AttackIndicator::FinalizeAttackIndicator() {
 
 void AttackIndicator::UpdateFade(float seconds) {
     _fadeTime = std::min(_fadeTime + seconds, kFadeSeconds);
-    const float target = _hiding ? 0 : 1;
+    constexpr float kPale = 0.4f;
+    const float target = _hiding ? 0 : _standsBack ? kPale : 1;
     _alpha = Lerp(_fadeFrom, target, Ease(eEase::OutQuad, _fadeTime / kFadeSeconds));
     _tint.SetAlpha(_alpha);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <optional>
 
 #include "engine/core/component.h"
@@ -33,6 +34,9 @@ public:
     void SetHeld(bool held);
     /// How much of the time until the blow has passed: 1 when nobody has said how long it is.
     float progress() const { return _fillTime > 0 ? std::min(_age / _fillTime, 1.f) : 1; }
+    float secondsLeft() const { return std::max(_fillTime - _age, 0.f); }
+    /// Pale as long as something else strikes there before.
+    void StandBack(bool back);
     /// Whether its ground begins within so many metres of a place.
     bool IsNear(const Vec3& place, float distance) const;
     /// Whether a place lies on the ground that it shows in red.
@@ -60,6 +64,7 @@ private:
     std::vector<Ref<SoftShape>> _safe;
     Ref<LightFan> _light;
     bool _held = false;
+    bool _standsBack = false;
     bool _collected = false;
     float _age = 0;
     float _fillTime = 0;

@@ -1,7 +1,11 @@
 #include "game/battle/hitobject/attack_indicator.h"
 
 #include "engine/content/load.h"
+#include "engine/core/scene_object.h"
 #include "engine/render/effects/soft_shape.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/shader_property.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/hitobject/hit_testing.h"
 #include "game/battle/hitobject/me_attack_indicator.h"
@@ -81,4 +85,31 @@ TEST(AttackIndicator, GoesWithTheBossWhoThreatensAndStaysWithOthers) {
     };
     EXPECT_TRUE(staysBehind(false)) << "what it has thrown still comes down";
     EXPECT_FALSE(staysBehind(true));
+}
+
+// Red on red said neither what strikes next nor where to go.
+TEST(AttackIndicator, IsPaleWhereAnotherOneStrikesBefore) {
+    HitScene scene;
+    Transform& eye = SceneObject::Create("Camera")->Add<Camera>()->transform();
+    eye.SetPosition({0, 30, 0});
+    eye.SetRotation(AngleAxis(90, kRight));
+    Environment::floorFrom = Vec2(-5);
+    Environment::floorTo = Vec2(5);
+    const auto show = [&](float seconds, const Vec3& place) {
+        const auto circle = Warning("WarningCircle", seconds);
+        circle->areaRadius = 1.5f;
+        return Ref<AttackIndicator>(circle->InitializeForGenerator(place, kNoRotation, scene.hero.transform()));
+    };
+    const Ref<AttackIndicator> first = show(1, {0, 0, 0}), later = show(2, {1, 0, 0}), beside = show(2, {-4, 0, -4});
+    const auto strength = [](const Ref<AttackIndicator>& warning) {
+        return warning->Get<SoftShape>()->materials()[0]->GetColor(ShaderPropertyId("_TintColor")).a;
+    };
+    scene.Run(0.6f);
+    EXPECT_EQ(strength(first), 1);
+    EXPECT_EQ(strength(beside), 1);
+    EXPECT_LT(strength(later), 0.5f);
+    EXPECT_GT(strength(later), 0.3f) << "it is seen all the same";
+    scene.Run(0.9f);
+    EXPECT_EQ(strength(later), 1);
+    Environment::floorFrom = Environment::floorTo = Vec2(0);
 }

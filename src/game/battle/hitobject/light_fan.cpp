@@ -3,6 +3,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera_view.h"
 #include "engine/render/scene/draw_list.h"
+#include "engine/render/scene/environment.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -66,7 +67,7 @@ void LightFan::OnLateUpdate() {
 /// A large one would be one red sheet: rings let the floor through, and close just before it hurts.
 void LightFan::Draw(DrawList& list, const CameraView& view) {
     if (_reach.size() < 2 || !view.Sees(Flat(transform().position()), range())) return;
-    if (shelter.a > 0) DrawShelter(list);
+    if (shelter.a > 0 && Environment::flooded < 1) DrawShelter(list);  // else all that is free is lit
     constexpr float kEmpty = 0.55f, kBetweenRings = 0.3f, kRing = 1.6f, kNarrow = 0.45f, kCloses = 0.8f;
     if (filled >= 1) return DrawBand(list, inner, 1, 1);
     const float reached = Lerp(inner, 1.f, filled);
@@ -103,8 +104,10 @@ void LightFan::DrawShelter(DrawList& list) const {
 /// Both ends are shares of its radius.
 void LightFan::DrawBand(DrawList& list, float from, float to, float strength) const {
     const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
+    constexpr float kDark = 0.3f, kDense = 0.6f;  // as other warnings that cover much
+    const float dark = filled < 1 ? Environment::flooded : 0, shine = brightness * Lerp(1.f, kDark, dark);
     Color shade = Tinted(color);
-    shade.a *= strength;
+    shade.a *= Lerp(strength, 1.f, kDense * dark);
     const PackedColor tinted = Pack(shade);
     if (tinted[3] == 0) return;
     // Its edges are soft, a whole circle has none.
@@ -112,7 +115,7 @@ void LightFan::DrawBand(DrawList& list, float from, float to, float strength) co
     list.BeginRibbon(true);
     for (std::size_t i = 0; i < _reach.size(); ++i) {
         const float across = side * (2 * float(i) / float(_reach.size() - 1) - 1);
-        RibbonVertex vertex{middle, tinted, across, brightness, cover, softness};
+        RibbonVertex vertex{middle, tinted, across, shine, cover, softness};
         const float begins = range() * from, ends = std::max(std::min(_reach[i], range() * to), begins);
         vertex.position = middle + Direction(i) * begins;
         list.AddRibbonVertex(vertex);

@@ -3,9 +3,91 @@
 #include <algorithm>
 
 #include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/render/effects/soft_shape.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/screen.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/hitobject/attack_indicator.h"
+
+namespace {
+
+/// Places on the floor, a metre from each other, that are in the picture.
+template <class Action>
+void ForEachSeen(const Action& action) {
+    const Camera* camera = Camera::main();
+    if (!camera) return;
+    constexpr float kStep = 1;
+    const Vec2 size(Screen::size()), from = Environment::floorFrom, to = Environment::floorTo;
+    for (float x = from.x + kStep / 2; x < to.x; x += kStep)
+        for (float z = from.y + kStep / 2; z < to.y; z += kStep) {
+            const Vec3 seen = camera->WorldToScreenPoint({x, 0, z});
+            if (seen.x > 0 && seen.x < size.x && seen.y > 0 && seen.y < size.y) action(Vec3(x, 0, z));
+        }
+}
+
+}  // namespace
+
+void WarnedGround::Describe(Fields& fields) {
+    fields.Add<&WarnedGround::safe>();
+}
+
+float WarnedGround::MeasureSeen() const {
+    int seen = 0, warned = 0;
+    ForEachSeen([&](const Vec3& place) {
+        ++seen;
+        warned += Covers(place);
+    });
+    return seen > 0 ? float(warned) / float(seen) : 0;
+}
+
+/// What strikes later steps back where something else strikes before.
+void WarnedGround::PutInOrder() {
+    constexpr float kTogether = 0.25f;  // seconds
+    std::vector<bool> waits(_warnings.size());
+    std::vector<std::size_t> there;
+    ForEachSeen([&](const Vec3& place) {
+        there.clear();
+        for (std::size_t i = 0; i < _warnings.size(); ++i)
+            if (_warnings[i]->Covers(place)) there.push_back(i);
+        if (there.size() < 2) return;
+        const auto left = [&](std::size_t i) { return _warnings[i]->secondsLeft(); };
+        const float first = left(*std::ranges::min_element(there, {}, left));
+        for (const std::size_t i : there)
+            if (left(i) > first + kTogether) waits[i] = true;
+    });
+    for (std::size_t i = 0; i < waits.size(); ++i) _warnings[i]->StandBack(waits[i]);
+}
+
+void WarnedGround::LightTheRest() {
+    constexpr float kSeconds = 0.2f, kOverFloor = 0.02f, kLeast = 0.4f;
+    float& flooded = Environment::flooded;
+    flooded = MoveTowards(flooded, _isFlooded ? 1 : 0, Time::delta() / kSeconds);
+    safe->object().SetActive(flooded > 0);
+    const Vec2 from = Environment::floorFrom, to = Environment::floorTo, middle = (from + to) / 2.f;
+    safe->transform().SetPosition({middle.x, kOverFloor, middle.y});
+    safe->size = (to - from) / 2.f;
+    // The smaller it is, the brighter: a whole floor of it would be as loud as one of red.
+    safe->color.a = MoveTowards(safe->color.a, flooded * Lerp(kLeast, 1.f, _seen), Time::delta() / kSeconds);
+}
+
+void WarnedGround::OnLateUpdate() {
+    constexpr float kBetweenLooks = 0.1f, kFlood = 0.34f, kEbb = 0.26f;
+    if (Time::now() >= _looksAt) {
+        _looksAt = Time::now() + kBetweenLooks;
+        const float seen = IsAny() ? MeasureSeen() : 0;
+        _isFlooded = seen > (_isFlooded ? kEbb : kFlood);
+        if (_isFlooded) _seen = seen;
+        if (_warnings.size() > 1) PutInOrder();
+    }
+    LightTheRest();
+}
+
+void WarnedGround::OnDisabled() {
+    Environment::flooded = 0;
+}
 
 bool WarnedGround::IsNear(const Vec3& place, float distance) const {
     return std::any_of(_warnings.begin(), _warnings.end(),

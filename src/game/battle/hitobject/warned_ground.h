@@ -2,16 +2,24 @@
 #include <optional>
 #include <vector>
 
+#include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
 
 class AttackIndicator;
+class SoftShape;
 
-/// All the ground that is red at the moment.
+/// All the ground that is red at the moment. Where that is much of what one sees, the rest is lit, and where warnings
+/// lie over each other, the one that strikes first is the clearest.
 class WarnedGround final : public SceneService<WarnedGround> {
 public:
-    void Add(const AttackIndicator& warning) { _warnings.push_back(&warning); }
-    void Remove(const AttackIndicator& warning) { std::erase(_warnings, &warning); }
+    static void Describe(Fields& fields);
+
+    /// The light on everything that is free.
+    Ref<SoftShape> safe;
+
+    void Add(AttackIndicator& warning) { _warnings.push_back(&warning); }
+    void Remove(AttackIndicator& warning) { std::erase(_warnings, &warning); }
 
     bool IsAny() const { return !_warnings.empty(); }
     /// Whether some of it lies within so many metres of a place.
@@ -31,10 +39,21 @@ public:
     /// does. Nothing for others, and when there is no such place.
     std::optional<Refuge> FindRefuge(const Vec3& from) const;
 
+    /// The part of the floor in the picture where a blow will land.
+    float MeasureSeen() const;
+
+    void OnLateUpdate() override;
+    void OnDisabled() override;
+
 private:
+    void PutInOrder();
+    void LightTheRest();
     Vec3 InMiddle(const Vec3& place, const Vec3& ahead) const;
 
-    std::vector<const AttackIndicator*> _warnings;
+    std::vector<AttackIndicator*> _warnings;
+    double _looksAt = 0;
+    float _seen = 0;  // the part of what one sees that strikes
+    bool _isFlooded = false;
     Vec3 _announced{0};  // the last one
     double _announcedAt = -1;
 };
