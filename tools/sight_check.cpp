@@ -15,7 +15,8 @@
 // or the boss stands outside the picture or under the thumb, and is cut off, for how much of it the left or the right
 // edge cuts whom he aims at ("beside") and how long at a stretch, for how much of his strikes any edge, and the left or
 // the right one, cuts off more than a seventh of the boss with all that he holds out ("strikes"), for how much of the
-// time the hero stands right under the boss's gauge ("high"), and how much the picture moves while he stands still.
+// time the hero stands right under the boss's gauge ("high"), or more than a third of him lies on the boss or behind
+// him ("heap"), and how much the picture moves while he stands still.
 // With "walls" he runs from one side wall to the other, and strikes from there.
 #include <algorithm>
 #include <cmath>
@@ -267,6 +268,8 @@ struct Framing {
     // The boss from the moment in which he winds up, and for how much of that he is cut.
     float striking = 0, strikesCut = 0, strikesBeside = 0;
     float standing = 0, drift = 0, fastest = 0, high = 0;
+    // More than a third of the hero lies on the boss, or behind him.
+    float fighting = 0, heap = 0, heapNow = 0, longestHeap = 0;
 
     void Look(const MonsterActor* foe, float time) {
         const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
@@ -282,7 +285,14 @@ struct Framing {
         const bool isDown = foe->actorStatus->IsDie();
         (isDown ? fall : boss).Look(*foe, foe->GetCollider(), time);
         const bool strikes = foe->actionController->mecanimState->IsState(eMecanimState::Attack);
-        if (isDown || !strikes) return;
+        if (isDown) return;
+        constexpr float kHeap = 1 / 3.f;
+        const bool isHeap = ShareOn(player.object(), foe->object()) > kHeap;
+        fighting += time;
+        if (isHeap) heap += time;
+        heapNow = isHeap ? heapNow + time : 0;
+        longestHeap = std::max(longestHeap, heapNow);
+        if (!strikes) return;
         constexpr float kWhole = 0.85f;
         constexpr Area kFree{{0, 0.16f}, {1, 0.92f}}, kBetweenSides{{0, -9}, {1, 9}};
         striking += time;
@@ -315,6 +325,9 @@ struct Framing {
         standing += other.standing;
         drift += other.drift;
         high += other.high;
+        fighting += other.fighting;
+        heap += other.heap;
+        longestHeap = std::max(longestHeap, other.longestHeap);
         fastest = std::max(fastest, other.fastest);
     }
     void Print(const std::string& name) const {
@@ -328,6 +341,8 @@ struct Framing {
             std::printf("  strikes %4.1f%% %4.1f%%", 100. * double(strikesCut / striking),
                         100. * double(strikesBeside / striking));
         fall.Print("his fall");
+        if (fighting > 0)
+            std::printf("  heap %4.1f%% at most %3.1f s", 100. * double(heap / fighting), double(longestHeap));
         std::printf("  high %4.1f%%", 100. * double(high / std::max(hero.seconds, kStep)));
         std::printf("  moves %.2f m/s, at most %4.1f\n", double(drift / std::max(standing, kStep)), double(fastest));
         std::fflush(stdout);

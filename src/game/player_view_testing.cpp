@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <array>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
@@ -272,6 +274,69 @@ float ShareOfBoundsWithin(const Area& part, const SceneObject& figure) {
     if (bounds.min.x >= bounds.max.x) return 0;
     const Vec2 seen = glm::max(glm::min(bounds.max, part.max) - glm::max(bounds.min, part.min), Vec2(0));
     return seen.x * seen.y / (bounds.size().x * bounds.size().y);
+}
+
+namespace {
+
+/// What a figure covers of a part of the picture.
+struct Shape {
+    static constexpr int kSide = 40;
+    Area part;
+    std::array<bool, kSide * kSide> covered{};
+
+    void Fill(const SceneObject& figure) {
+        std::vector<MeshRenderer*> bodies;
+        figure.GetAllInChildren(bodies);
+        for (const MeshRenderer* body : bodies) {
+            if (!body->mesh() || !body->outline || !body->object().activeInHierarchy()) continue;
+            const MeshData& mesh = body->mesh()->data();
+            std::vector<Vec2> points;
+            for (const MeshVertex& vertex : mesh.vertices) points.push_back(PlaceOf(*body, vertex.position));
+            for (std::size_t i = 0; i + 2 < mesh.indices.size(); i += 3)
+                Fill(points[mesh.indices[i]], points[mesh.indices[i + 1]], points[mesh.indices[i + 2]]);
+        }
+    }
+
+private:
+    Vec2 PlaceOf(const MeshRenderer& body, const Vec3& point) const {
+        const Vec2 seen =
+            Vec2(Camera::main()->WorldToScreenPoint(body.transform().TransformPoint(point))) / Vec2(Screen::size());
+        return (seen - part.min) / part.size() * float(kSide);
+    }
+    void Fill(const Vec2& a, const Vec2& b, const Vec2& c) {
+        const auto side = [](const Vec2& from, const Vec2& to, const Vec2& point) {
+            return (to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x);
+        };
+        const float turn = side(a, b, c);
+        const Vec2 low = glm::max(glm::min(a, glm::min(b, c)), Vec2(0)),
+                   high = glm::min(glm::max(a, glm::max(b, c)), Vec2(kSide - 1));
+        for (int y = int(low.y); turn != 0 && y <= int(high.y); ++y)
+            for (int x = int(low.x); x <= int(high.x); ++x) {
+                const Vec2 middle = Vec2(x, y) + 0.5f;
+                if (side(a, b, middle) * turn >= 0 && side(b, c, middle) * turn >= 0 && side(c, a, middle) * turn >= 0)
+                    covered[std::size_t(y * kSide + x)] = true;
+            }
+    }
+};
+
+}  // namespace
+
+float ShareOn(const SceneObject& figure, const SceneObject& other) {
+    Area bounds{Vec2(1e9f), Vec2(-1e9f)};
+    VisitPoints(figure, [&](const Vec2& point) {
+        bounds.min = glm::min(bounds.min, point);
+        bounds.max = glm::max(bounds.max, point);
+    });
+    if (bounds.min.x >= bounds.max.x) return 0;
+    Shape own{bounds}, others{bounds};
+    own.Fill(figure);
+    others.Fill(other);
+    int all = 0, shared = 0;
+    for (std::size_t i = 0; i < own.covered.size(); ++i) {
+        all += own.covered[i];
+        shared += own.covered[i] && others.covered[i];
+    }
+    return float(shared) / float(std::max(all, 1));
 }
 
 std::string WhatIsThere() {

@@ -45,5 +45,7 @@ std::vector<Plate> FindPlates();
 float ShareWithin(const Area& part, const SceneObject& figure);
 /// The same for the rectangle around him: what he holds out counts as much as his middle.
 float ShareOfBoundsWithin(const Area& part, const SceneObject& figure);
+/// How much of somebody's shape lies on another's in the picture, whoever of them is before the other.
+float ShareOn(const SceneObject& figure, const SceneObject& other);
 /// All of this, for reading.
 std::string WhatIsThere();
