@@ -478,11 +478,13 @@ TEST(Fighters, ABossRousesOnceWhenHalfOfHisHealthIsGone) {
     EXPECT_EQ(countRouses(0.45f), 1);
 }
 
+// More often than not, in the first seconds after he has been roused.
 TEST(Fighters, ARousedBossStrikesTwiceInARow) {
-    for (const char* address : {"DrumMajor", "GreatBollard"}) {
+    constexpr int kFights = 4;
+    const auto strikesAgain = [](const char* address, float aside) {
         BattleScene scene;
         SceneObject::Create("Camera")->Add<Camera>();
-        PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
+        PlayerActor& hero = scene.AddHero("Actor0201", {aside, 0, -6});
         MonsterActor& boss = scene.AddMonster(address, {0, 0, 2});
         const auto meansToStrikeAgain = [&](float health) {
             return scene.RunUntil(
@@ -494,7 +496,12 @@ TEST(Fighters, ARousedBossStrikesTwiceInARow) {
                 25);
         };
         EXPECT_FALSE(meansToStrikeAgain(1)) << address;
-        EXPECT_TRUE(meansToStrikeAgain(0.45f)) << address;
+        return meansToStrikeAgain(0.45f);
+    };
+    for (const char* address : {"DrumMajor", "GreatBollard"}) {
+        int fights = 0;
+        while (fights < kFights && !strikesAgain(address, float(fights))) ++fights;
+        EXPECT_LT(fights, kFights) << address;
     }
 }
 

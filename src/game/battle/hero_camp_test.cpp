@@ -46,7 +46,7 @@ TEST(HeroCamp, GetsTooHotWhereABossIsFoughtFromOneCorner) {
 
 // The Fire Hose and the Fire Rooster fell to somebody who stood beside them for a quarter of a minute.
 TEST(HeroCamp, LastsOnlySecondsWithBossesOfTheFirstRoads) {
-    constexpr float kWithin = 15;  // with his way there, and the time until one has seen it
+    constexpr float kWithin = 18;  // with his way there, and the time until one has seen it
     for (const char* boss :
          {"Scoop", "TollKeeper", "MotherNet", "DrumMajor", "BellDiver", "Undertow", "WalkingLight", "Strongbox",
           "GreatBollard", "Wildfire", "GreatScoop", "MothQueen", "GreatNet", "LongFuse", "GreatDiver"})

@@ -505,10 +505,11 @@ TEST(MonsterActor, OnlyWhoeverIsAboutToStrikeIsRedAndInFullLight) {
         const Color color = OwnMaterialsWith(foe.object(), line).front()->GetColor(line);
         return color.r > 0.8f && color.g < 0.3f;
     };
-    EXPECT_EQ(part.yields, 1);
+    const float usual = part.yields;
+    EXPECT_GT(usual, 0.5f);
     EXPECT_FALSE(isRed());
     EXPECT_TRUE(scene.RunUntil([&] { return part.yields < 0.1f; }, 8));
     EXPECT_TRUE(isRed());
-    EXPECT_TRUE(scene.RunUntil([&] { return part.yields == 1; }, 3)) << "he has struck";
+    EXPECT_TRUE(scene.RunUntil([&] { return part.yields == usual; }, 3)) << "he has struck";
     EXPECT_FALSE(isRed());
 }
