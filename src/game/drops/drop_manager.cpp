@@ -20,7 +20,7 @@ void DropManager::GetStackedDropExp() {
     if (stage.IsLastStage()) return;
     const int exp = int(float(stacked) * stage.currentStageTableData->dropExpAdjustment);
     if (exp < 0) Log::Error("Invalid Drop Exp : Negative Total Exp!");
-    stage.AddExp(exp);
+    stage.AddExp(exp, reservedLevelPackCount > 0);
 }
 
 // ---- What lies on the ground

@@ -15,7 +15,6 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
-#include "game/drops/drop_manager.h"
 
 // The player's level in a run.
 
@@ -56,11 +55,10 @@ int ExpBelow(int level) {
 /// Nobody reads a second choice in a row. Where foes march without end, somebody slow could gain a whole walk's levels:
 /// what goes beyond one is lost. What many lamps in one room have brought is not: the next fights give it to him. So they
 /// do where a boss leaves a skill.
-void StageManager::AddExp(int exp) {
+void StageManager::AddExp(int exp, bool isChoiceNext) {
     if (_playerLevel == GetMaxStageLevel()) return;
     const int lamps = NextStage() - playStage;
     _playerExp += std::min(exp, ExpBelow(_playerLevel + lamps + 1) - _playerExp) + _heldExp;
-    const bool isChoiceNext = DropManager::Exists() && DropManager::instance().reservedLevelPackCount > 0;
     const int most = ExpBelow(_playerLevel + (isChoiceNext ? 1 : 2));
     _heldExp = std::max(_playerExp - most, 0);
     _playerExp -= _heldExp;

@@ -113,7 +113,7 @@ public:
     void SetPlayerLevel(int level) { _playerLevel = level; }
     int playerExp() const { return _playerExp; }
     int heldExp() const { return _heldExp; }  ///< earned, and given in the next fights
-    void AddExp(int exp);
+    void AddExp(int exp, bool isChoiceNext = false);  ///< of a skill that has been found
     void SetLevelExpForInProgressGame(int exp, int heldExp);
 
     // ---- The place to which a lifeline pulls a fallen player back, once

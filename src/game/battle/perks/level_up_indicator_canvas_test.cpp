@@ -37,7 +37,6 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/skill_processor.h"
-#include "game/drops/drop_manager.h"
 #include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
@@ -158,10 +157,8 @@ TEST_F(LevelUpTest, ARoomWithoutEndBringsOneChoiceAndTheNextOneAnother) {
 TEST_F(LevelUpTest, WhereABossLeavesASkillTheNextFightBringsTheOther) {
     StageManager& stage = StageManager::instance();
     const int level = stage.playerLevel();
-    DropManager::instance().reservedLevelPackCount = 1;
-    stage.AddExp(1000);
+    stage.AddExp(1000, true);
     EXPECT_EQ(stage.playerLevel(), level);
-    DropManager::instance().reservedLevelPackCount = 0;
     stage.AddExp(1);
     EXPECT_EQ(stage.playerLevel(), level + 1);
 }
