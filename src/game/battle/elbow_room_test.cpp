@@ -114,6 +114,33 @@ TEST(ElbowRoom, TheyTakeTurns) {
     EXPECT_LE(most, 4);  // two strike, two are on their way back
 }
 
+// Six shrimps leapt at him from where they had just landed: one heap, and no way out to be seen.
+TEST(ElbowRoom, OfThoseWhoLeapTwoComeAtATimeAndTheOthersStandBack) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 0});
+    hero.EnableAI(false);
+    std::vector<MonsterActor*> shrimps;
+    for (int i = 0; i < 6; ++i) {
+        const float angle = kPi / 3 * float(i);
+        shrimps.push_back(&scene.AddMonster("Flickshrimp", {4 * std::sin(angle), 0, 4 * std::cos(angle)}));
+    }
+    std::ptrdiff_t most = 0;
+    float near = 0;
+    constexpr int kLooks = 100;
+    for (int i = 0; i < kLooks; ++i) {
+        scene.Run(0.1f);
+        hero.actorStatus->SetHpRatio(1);
+        most = std::max(most, std::ranges::count_if(shrimps, [](const MonsterActor* shrimp) {
+                            return shrimp->actionController->mecanimState->IsState(eMecanimState::Attack);
+                        }));
+        near += float(std::ranges::count_if(shrimps, [&](const MonsterActor* shrimp) {
+                    return Length(Flat(shrimp->transform().position() - hero.transform().position())) < 1.8f;
+                })) / kLooks;
+    }
+    EXPECT_EQ(most, 2);
+    EXPECT_LT(near, 1.5f);
+}
+
 /// Two of them hide all of him.
 TEST(ElbowRoom, OfLargeOnesOneStrikesAtATimeAndTheOthersStandBack) {
     BattleScene scene;

@@ -125,6 +125,8 @@ private:
     bool LetsOthersStrike();
     bool IsActing() const;
     bool IsTurnOfAnother() const;
+    bool ComesNear() const;
+    bool AreOthersAtHim() const;
     float Breath() const;
     void UpdateAttackDelay();
     /// True when it plays by now; what the animator is only asked for has yet to begin.

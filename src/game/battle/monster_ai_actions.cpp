@@ -65,8 +65,9 @@ bool MonsterAI::LetsOthersStrike() {
     if (BossMonsterGaugeCanvas::IsArriving() && _actor->team->teamId() != Team::DefaultAlly) return true;
     const bool isBoss = MonsterActor::IsBoss(*_actor);
     const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
-    const float patience = isBoss ? 8 : isLarge() ? 3 : RoadDanger::Patience();
-    if (_waitedForOthers < patience && (isFresh || ((isBoss || isLarge()) && IsTurnOfAnother()))) {
+    const bool isTurnOfOthers = isBoss || isLarge() ? IsTurnOfAnother() : AreOthersAtHim();
+    const float patience = isBoss ? 8 : isLarge() || isTurnOfOthers ? 3 : RoadDanger::Patience();
+    if (_waitedForOthers < patience && (isFresh || isTurnOfOthers)) {
         _waitedForOthers += Time::delta();
         return true;
     }
@@ -88,6 +89,25 @@ bool MonsterAI::IsTurnOfAnother() const {
                                           other->team->teamId() == _actor->team->teamId() &&
                                           !other->actorStatus->IsDie() && other->monsterAI->IsActing();
                                });
+}
+
+/// Whoever strikes from where others wait for their turn: he leaps, or reaches far.
+bool MonsterAI::ComesNear() const {
+    constexpr float kLeast = 1.8f, kMost = 3.3f;
+    return Uses(Chase) && !isLarge() && chaseDistanceRange.x >= kLeast && chaseDistanceRange.x <= kMost;
+}
+
+/// Of those two strike at a time. The others stand back meanwhile, so that they never are one heap with him.
+bool MonsterAI::AreOthersAtHim() const {
+    constexpr int kTogether = 2;
+    return ComesNear() && _actor->team->teamId() != Team::DefaultAlly &&
+           std::ranges::count_if(BattleInstanceManager::instance().GetLiveMonsterList(),
+                                 [this](const Ref<MonsterActor>& other) {
+                                     return other && other.Get() != _actor && other->monsterAI &&
+                                            other->monsterAI->ComesNear() && other->monsterAI->IsActing() &&
+                                            other->team->teamId() == _actor->team->teamId() &&
+                                            !other->actorStatus->IsDie();
+                                 }) >= kTogether;
 }
 
 void MonsterAI::UpdateAttackAction() {
