@@ -24,6 +24,9 @@ void ApplyBlend(eBlend blend) {
         case eBlend::Premultiplied:
             glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             break;
+        case eBlend::Multiplied:
+            glBlendFunc(GL_DST_COLOR, GL_SRC_ALPHA);
+            break;
     }
 }
 
@@ -33,7 +36,8 @@ void ApplyCull(eCull cull) {
 }
 
 void ApplyKeepFree(eKeepFree keepFree) {
-    constexpr unsigned kWarning = 1, kOnce = 2, kFigure = 4, kBehind = 8, kWater = 16, kCovered = 32, kAll = 0xff;
+    constexpr unsigned kWarning = 1, kOnce = 2, kFigure = 4, kBehind = 8, kWater = 16, kCovered = 32, kSafe = 64,
+                       kAll = 0xff;
     const auto apply = [](unsigned test, unsigned read, unsigned written) {
         glStencilFunc(test, int(written), read);
         glStencilOp(GL_KEEP, GL_KEEP, written ? GL_REPLACE : GL_KEEP);
@@ -46,10 +50,11 @@ void ApplyKeepFree(eKeepFree keepFree) {
         case eKeepFree::ClaimedByWater:
             return apply(GL_ALWAYS, kAll, kWater);
         case eKeepFree::ClaimedByWarning:
-            apply(GL_NOTEQUAL, kWater, kWarning);
-            return glStencilFunc(GL_NOTEQUAL, kWater | kWarning, kWater);
+            return apply(GL_EQUAL, kWater | kSafe, kWarning);
         case eKeepFree::ClaimedByFigure:
             return apply(GL_ALWAYS, kAll, kFigure);
+        case eKeepFree::ClaimedAsSafe:
+            return apply(GL_EQUAL, kWater, kSafe);
         case eKeepFree::Respected:
             return apply(GL_EQUAL, kWarning | kFigure, 0);
         case eKeepFree::Inside:
@@ -68,11 +73,14 @@ void ApplyKeepFree(eKeepFree keepFree) {
             return glStencilFunc(GL_EQUAL, kBehind, kBehind);
         case eKeepFree::OnFloor:
             return apply(GL_EQUAL, kWarning | kFigure | kWater, 0);
+        case eKeepFree::OnWarned:
+            apply(GL_EQUAL, kWarning | kFigure, 0);
+            return glStencilFunc(GL_EQUAL, kWarning, kWarning | kFigure);
         case eKeepFree::OnFigures:
-            apply(GL_EQUAL, kFigure | kWater, 0);
-            return glStencilFunc(GL_EQUAL, kFigure, kFigure | kWater);
+            apply(GL_EQUAL, kFigure | kWater | kSafe, 0);
+            return glStencilFunc(GL_EQUAL, kFigure, kFigure | kWater | kSafe);
         case eKeepFree::BesideFigures:
-            return apply(GL_EQUAL, kFigure | kWater, 0);
+            return apply(GL_EQUAL, kFigure | kWater | kSafe, 0);
         case eKeepFree::ClaimedAsCovered:
             return apply(GL_ALWAYS, kAll, kCovered);
         case eKeepFree::CoveredByScenery:

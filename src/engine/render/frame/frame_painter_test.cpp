@@ -306,28 +306,41 @@ TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
     EXPECT_GT(Brightness(At(Paint(), inside)), Brightness(At(before, inside)) + 20);
 }
 
-// The whole floor was red, and the one safe place in it the dullest of all.
-TEST_F(DrawnFrame, WhereMuchIsWarnedTheRestShinesAndTheRedIsDark) {
-    SoftShape& warning = AddWarning({0, 0.05f, -5}, Color::Hex(0xFF1F42), 2);
-    warning.cover = 1.7f;
-    warning.brightness = 0.75f;
-    const Vec3 inside(0, 0, -5), outside(3, 0, -5);
-    const Picture usual = Paint();
-    Environment::flooded = 1;
-    SoftShape& light = *Add<SoftShape>("Rest", {0, 0.1f, -5});
-    light.shape = eEffectShape::Lane;
-    light.color = Color::Hex(0x5FE0FF);
-    light.size = Vec2(6);
-    light.cover = 0.65f;
-    const auto measure = [&](int order) {
-        light.order = order;
-        const Picture picture = Paint();
-        return std::pair(Brightness(At(picture, inside)), Brightness(At(picture, outside)));
+// Where much was about to be struck, half of the picture turned into a diagram of red and blue sheets.
+TEST_F(DrawnFrame, WhereMuchIsWarnedTheFloorIsLitAndDarkAndStaysAFloor) {
+    constexpr float kPlanks[] = {0, 4};
+    for (const float x : kPlanks)
+        Add<MeshRenderer>("Plank", {x, 0, -5})->SetMesh(Make(R"({ "box": [0.5, 0.02, 30], "color": "303030" })"));
+    AddWarning({0, 0.05f, -5}, Color::Hex(0xFF1F42), 2).shape = eEffectShape::Lane;
+    const auto measure = [&](const Picture& picture, float x) {
+        const glm::ivec3 stone = At(picture, {x + 1, 0, -5}), plank = At(picture, {x, 0, -5});
+        return std::pair(stone, float(Brightness(plank)) / float(Brightness(stone)));
     };
-    const auto [red, safe] = measure(-1);
+    const auto [usual, usualPlank] = measure(Paint(), kPlanks[1]);
+    Environment::floorFrom = {-8, -12};
+    Environment::floorTo = {8, 4};
+    Environment::flooded = 1;
+    const Picture picture = Paint();
     Environment::flooded = 0;
-    EXPECT_LT(red, Brightness(At(usual, inside)) * 3 / 4);
-    EXPECT_GT(safe, red * 2);
+    Environment::floorFrom = Environment::floorTo = Vec2(0);
+    const auto [struck, struckPlank] = measure(picture, kPlanks[0]);
+    const auto [free, freePlank] = measure(picture, kPlanks[1]);
+    EXPECT_GT(free.b, usual.b + 20) << "lit";
+    EXPECT_GT(free.b, free.r + 20) << "blue is safe";
+    EXPECT_GT(struck.r, struck.b + 20) << "red is not";
+    EXPECT_GT(Brightness(free), Brightness(struck) * 2);
+    EXPECT_NEAR(freePlank, usualPlank, 0.15f) << "planks and stones are as different as ever";
+    EXPECT_LT(struckPlank, 0.85f);
+}
+
+// A place that was safe from what strikes all around it was blue paint on red paint.
+TEST_F(DrawnFrame, WarningsLeaveSafePlacesFree) {
+    const Vec3 inside(0, 0, -5);
+    SoftShape& safe = AddWarning({0, 0.07f, -5}, Color::Hex(0x5FE0FF), 1);
+    safe.order = DrawList::kOverWarnings;
+    const glm::ivec3 alone = At(Paint(), inside);
+    AddWarning({0, 0.05f, -5}, Color::Hex(0xFF1F42), 3);
+    EXPECT_EQ(At(Paint(), inside), alone);
 }
 
 // A hero's ultimate hid the red ground that he stood in.

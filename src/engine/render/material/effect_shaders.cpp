@@ -6,6 +6,9 @@ namespace {
 
 using eType = ShaderProperty::eType;
 
+// Metres that the light beside a warning reaches.
+#define HALO "0.7"
+
 // Quads from EffectQuad: corners come from gl_VertexID.
 constexpr std::string_view kQuadVertex = FRAME_BLOCK DEPTH_SHIFT R"(
 layout(location = 0) in vec3 center;
@@ -33,6 +36,9 @@ float Opening() {
 }
 void main() {
     place = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2. - 1.;
+#ifdef HALOS
+    place *= 1. + )" HALO R"( / vec2(length(across), length(along));
+#endif
     float yielded = yields > 0. ? yields * Opening() : 0.;
     light = vec4(color.rgb * color.rgb * look.x, color.a * strength * (1. - yielded));
     shapeProgressCover = look.yzw;
@@ -159,7 +165,8 @@ float Dense(float usual, float way, float reached, float progress) {
     most = 1. - 0.2 * Calm();
     deepens = mix(mix(mix(0.7, 1., Ripe(progress)), 1.4, Calm()), 0.7, IsSafe());
     deep = mix(deep, 0.38 + 0.13 * band, reached * Soft(0.8, 1., progress));
-    return mix(mix(usual, deep + 0.08 * flooded, Calm()), 0.52 + 0.05 * band, IsSafe());
+    // Where the whole floor is lit and dark, little more is needed.
+    return mix(mix(usual, deep, Calm()), 0.52 + 0.05 * band, IsSafe()) * (1. - 0.6 * flooded);
 }
 
 // A thin line at first. It fills from where the blow comes while it counts down, and grows bright and hot before it
@@ -391,6 +398,53 @@ void main() {
 }
 )";
 
+// Light on the floor right beside a warning, whatever is drawn in it.
+constexpr std::string_view kHaloFragment = R"(
+in vec2 place;
+in vec4 light;
+in vec2 onFloor;
+flat in float flooded;
+flat in vec3 shapeProgressCover;
+flat in float size, breadth, filled;
+out vec4 result;
+void main() {
+    int shape = int(shapeProgressCover.x + 0.5);
+    float r = length(place), away = (r - 1.) * size;  // metres from its edge
+    if (shape == 7)
+        away = max(away, (filled - r) * size);
+    else if (shape == 12)
+        away = max(away, (abs(atan(place.x, place.y)) - shapeProgressCover.y * 3.14159) * r * size);
+    else
+        away = max((abs(place.x) - 1.) * breadth, (abs(place.y) - 1.) * size);
+    float near = clamp(1. - (away > 0. ? away / )" HALO R"( : away / -0.4), 0., 1.);
+    float edge = smoothstep(0.82, 0.9, near);
+    near *= near * step(max(abs(onFloor.x), abs(onFloor.y)), 1.) * light.a;
+    result = vec4(vec3(0.16, 0.5, 0.62) * near + vec3(0.5, 0.9, 1.) * edge * near, 0.);
+}
+)";
+
+// All of the floor, as light or shade on whatever it is made of.
+constexpr std::string_view kFloodVertex = FRAME_BLOCK DEPTH_SHIFT R"(
+out vec2 onFloor;
+void main() {
+    onFloor = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4. - 1.;  // one triangle around it
+    vec2 ground = floorPlace.xy + onFloor / floorPlace.zw;
+    gl_Position = viewProjection * vec4(ground.x, 0.02, ground.y, 1.);
+    PullForward(0.12);
+}
+)";
+
+constexpr std::string_view kFloodFragment = R"(
+in vec2 onFloor;
+uniform vec3 _Light;
+out vec4 result;
+void main() {
+    if (max(onFloor.x, onFloor.y) > 1.) discard;
+    float least = min(min(_Light.r, min(_Light.g, _Light.b)), 1.);
+    result = vec4(_Light - least, least);
+}
+)";
+
 // Lines and trails: ready-made corners from RibbonVertex; `side` runs from -1 to 1 across the line.
 constexpr std::string_view kRibbonVertex = FRAME_BLOCK R"(
 layout(location = 0) in vec3 position;
@@ -484,7 +538,12 @@ void AddEffectShaders(std::vector<ShaderSource>& shaders) {
                                   {kQuadFragment, kQuadVertex, "FIGURES LINES", kOverAll},
                                   {kQuadFragment, kQuadVertex, "SIGNS", kShining},
                                   {kQuadFragment, kQuadVertex, "FIGURES WAYS", kShining},
-                                  {kQuadFragment, kQuadVertex, "FIGURES WAYS LINES", kOverAll}}});
+                                  {kQuadFragment, kQuadVertex, "FIGURES WAYS LINES", kOverAll},
+                                  {kHaloFragment, kQuadVertex, "FIGURES HALOS", kShining}}});
+    shaders.push_back(
+        {.name = "Flood",
+         .properties = {},
+         .passes = {{kFloodFragment, kFloodVertex, "", {.blend = eBlend::Multiplied, .depthTest = true}}}});
     shaders.push_back({.name = "Sky", .properties = {}, .passes = {{kSkyFragment, {}, "", {.depthTest = true}}}});
     shaders.push_back(
         {.name = "Outline",

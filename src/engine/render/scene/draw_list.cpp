@@ -7,9 +7,10 @@
 namespace {
 
 // The depths of what lies on the ground, less its order.
-constexpr float kOnGround = 1e5f, kWarnings = 2e5f, kMostOrders = 1000;
+constexpr float kOnGround = 1e5f, kWarnings = 2e5f, kSafePlaces = 3e5f, kMostOrders = 1000;
 
 eQuadLayer LayerOf(float depth) {
+    if (depth > kSafePlaces - kMostOrders) return eQuadLayer::SafePlaces;
     if (depth > kWarnings - kMostOrders) return eQuadLayer::Warnings;
     if (depth > kOnGround) return eQuadLayer::BesideWarnings;
     if (depth > kOnGround - float(DrawList::kOverWarnings)) return eQuadLayer::Marks;
@@ -75,8 +76,8 @@ void DrawList::AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, c
 
 void DrawList::BeginQuadsOnGround(eEffectShape shape, int order, float progress) {
     const bool fills = FillsUp(shape);
-    const bool warns = fills && order >= 0 && order < kOverWarnings;
-    BeginQuads((warns ? kWarnings : kOnGround) - float(order) - (fills ? 0.9f * Clamp01(progress) : 0));
+    const float lies = !fills || order < 0 ? kOnGround : order < kOverWarnings ? kWarnings : kSafePlaces;
+    BeginQuads(lies - float(order) - (fills ? 0.9f * Clamp01(progress) : 0));
 }
 
 void DrawList::AddRibbonVertex(const RibbonVertex& vertex) {

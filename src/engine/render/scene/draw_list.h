@@ -7,9 +7,10 @@
 
 class Material;
 
-/// What is drawn from quads, from below to above: warnings; light on the floor beside them; marks on the ground, which
-/// have to leave them free; signs that lie over both; sparks, glows and smoke; shots, which nothing may hide.
-enum class eQuadLayer { Warnings, BesideWarnings, Marks, Signs, Sparks, Shots };
+/// What is drawn from quads, from below to above: safe places, which warnings leave free; warnings; light on the floor
+/// beside them; marks on the ground, which have to leave them free; signs that lie over both; sparks, glows and smoke;
+/// shots, which nothing may hide.
+enum class eQuadLayer { SafePlaces, Warnings, BesideWarnings, Marks, Signs, Sparks, Shots };
 
 /// Everything that is to be drawn in one frame. Equal things are put together, so that each kind is one draw; the
 /// memory is kept from frame to frame.
@@ -18,8 +19,8 @@ public:
     /// What stands this far out of sight may still throw its shadow into it.
     static constexpr float kShadowReach = 1.5f;
 
-    /// Shapes on the ground never lie over a warning, unless they have this order. Below 0 they are light on all of the
-    /// floor where none is.
+    /// Shapes on the ground never lie over a warning, unless they have this order: one that is made like a warning is a
+    /// safe place then. Below 0 they are light on the floor where no warning is.
     static constexpr int kOverWarnings = 3;
 
     struct SurfaceOptions {
@@ -111,7 +112,7 @@ private:
     std::vector<EffectQuad> _quads;
     std::vector<QuadBatch> _quadBatches;
     std::vector<EffectQuad> _sortedQuads;
-    std::array<std::size_t, 6> _layerEnds{};
+    std::array<std::size_t, 7> _layerEnds{};
     std::vector<RibbonVertex> _ribbons, _ribbonsOnFloor;
     bool _ribbonStart = false, _isOnFloor = false;
     eStanding _standing = eStanding::Usual;

@@ -20,7 +20,7 @@ namespace {
 using eType = VertexAttribute::eType;
 
 /// The passes of the shader "Effect".
-enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures, eSigns, eWays, eLinesOfWays };
+enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures, eSigns, eWays, eLinesOfWays, eHalos };
 
 eEffectPass PassOf(const EffectQuad& quad) {
     if (quad.shape < float(eEffectShape::Warning)) return eSimpleQuads;
@@ -308,6 +308,7 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     PaintMeshes(low);
     PaintRuns(eSurfacePass::Covered, covered);  // before any of them hides himself
     if (!_list.quads().empty()) _quads.Fill<EffectQuad>(_list.quads());
+    PaintQuads(eQuadLayer::SafePlaces, eKeepFree::ClaimedAsSafe, false);
     if (!behindFigures.empty()) {
         // Those who come last have to be known before, and so does where it is red.
         if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
@@ -327,7 +328,8 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
 
 /// Little of it is seen below warnings, and no lines: the ground there says one thing alone.
 void ScenePainter::PaintBehindFigures(Runs runs, bool outlines) {
-    const bool isWarned = _list.EndOf(eQuadLayer::Warnings) > 0 || !_list.ribbonsOnFloor().empty();
+    const bool isWarned =
+        _list.EndOf(eQuadLayer::Warnings) > _list.EndOf(eQuadLayer::SafePlaces) || !_list.ribbonsOnFloor().empty();
     PaintFloorRibbons(eKeepFree::ClaimedByWarning, false);
     PaintQuads(eQuadLayer::Warnings, eKeepFree::ClaimedByWarning, false);
     PaintRuns(eSurfacePass::Plain, runs);
@@ -420,6 +422,8 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     PaintFloorRibbons(eKeepFree::ClaimedByWarning, false);
     PaintQuads(eQuadLayer::Warnings, eKeepFree::ClaimedByWarning);
     if (overThoseBehind) PaintQuads(eQuadLayer::Warnings, eKeepFree::OnThose);
+    if (Environment::flooded > 0) PaintFlood();
+    PaintQuads(eQuadLayer::SafePlaces, eKeepFree::OnFloor);
     PaintQuads(eQuadLayer::BesideWarnings, eKeepFree::OnFloor);
     PaintQuads(eQuadLayer::Marks, eKeepFree::Respected);
     PaintLinesOfWarnings();
@@ -432,16 +436,40 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     _counts.triangles += int(_list.quads().size()) * 2 + int(ribbons.size() + _list.ribbonsOnFloor().size());
 }
 
+/// Where much of the floor is about to be struck, that is dark and the rest is lit: it stays a floor of stones, and no
+/// sheet lies on it. Halos around what is struck say where the one ends and the other begins.
+void ScenePainter::PaintFlood() {
+    constexpr Vec3 kStruck(0.95f, 0.22f, 0.24f), kFree(1.1f, 1.7f, 2);
+    static Shader& s_flood = *Shader::Find("Flood");
+    static const int s_light = ShaderPropertyId("_Light"), s_strength = ShaderPropertyId("strength");
+    if (_block.floorPlace == Vec4(0)) return;
+    ShaderProgram& program = s_flood.Program(0, 0);
+    program.Use();
+    for (const eKeepFree ground : {eKeepFree::OnWarned, eKeepFree::OnFloor}) {
+        DrawState state = s_flood.state(0);
+        state.keepFree = ground;
+        state.Apply();
+        program.Set(s_light, Lerp(Vec3(1), ground == eKeepFree::OnWarned ? kStruck : kFree, Environment::flooded));
+        DrawFullScreen();
+        ++_counts.draws;
+    }
+    const std::size_t first = _list.EndOf(eQuadLayer::SafePlaces), last = _list.EndOf(eQuadLayer::Warnings);
+    if (first == last) return;
+    UseEffect(eHalos, eKeepFree::OnFloor).Set(s_strength, Environment::flooded);
+    _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(last - first));
+    ++_counts.draws;
+}
+
 /// Neither whoever stands on a warning nor another one hides where it ends, and how far it has filled. The lines of a
 /// large one are long enough to be thin where they cross a figure: a boss keeps his face. Others are brighter there, so
 /// that they are seen among the colours of a crowd.
 void ScenePainter::PaintLinesOfWarnings() {
-    const std::size_t count = _list.EndOf(eQuadLayer::Warnings);
-    if (count == 0) return;
+    const std::size_t begin = _list.EndOf(eQuadLayer::SafePlaces), count = _list.EndOf(eQuadLayer::Warnings);
+    if (begin == count) return;
     static Shader& s_effect = *Shader::Find("Effect");
     constexpr float kLargeOnFigures = 0.07f, kBrighter = 1.7f;
     static const int s_strength = ShaderPropertyId("strength"), s_largeLines = ShaderPropertyId("largeLines");
-    for (std::size_t first = 0, end = 0; first < count; first = end) {
+    for (std::size_t first = begin, end = 0; first < count; first = end) {
         end = EndOfPass(_list.quads(), first, count);
         const eEffectPass pass = PassOf(_list.quads()[first]) == eWays ? eLinesOfWays : eLinesOfFigures;
         ShaderProgram& program = s_effect.Program(pass, 0);
@@ -476,7 +504,7 @@ void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree, bool colors)
     static const int s_yields = ShaderPropertyId("yields");
     const std::vector<EffectQuad>& quads = _list.quads();
     const std::size_t last = _list.EndOf(layer);
-    std::size_t first = layer == eQuadLayer::Warnings ? 0 : _list.EndOf(eQuadLayer(int(layer) - 1));
+    std::size_t first = layer == eQuadLayer::SafePlaces ? 0 : _list.EndOf(eQuadLayer(int(layer) - 1));
     for (std::size_t end = first; first < last; first = end) {
         end = EndOfPass(quads, first, last);
         UseEffect(PassOf(quads[first]), keepFree, colors).Set(s_yields, layer == eQuadLayer::Sparks ? kBeforeHero : 0);

@@ -44,6 +44,7 @@ private:
     void PaintEffects(Runs standing, bool overThoseBehind);
     void PaintMeshes(Runs runs);
     void PaintLinesOfWarnings();
+    void PaintFlood();
     void PaintRibbons(eKeepFree keepFree, bool colors = true);
     void PaintFloorRibbons(eKeepFree keepFree, bool colors = true);
     /// Without colours it only claims its part of the picture.

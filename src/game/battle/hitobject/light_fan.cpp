@@ -104,10 +104,10 @@ void LightFan::DrawShelter(DrawList& list) const {
 /// Both ends are shares of its radius.
 void LightFan::DrawBand(DrawList& list, float from, float to, float strength) const {
     const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
-    constexpr float kDark = 0.3f, kDense = 0.6f;  // as other warnings that cover much
+    constexpr float kDark = 0.3f, kThin = 0.4f;  // as other warnings that cover much
     const float dark = filled < 1 ? Environment::flooded : 0, shine = brightness * Lerp(1.f, kDark, dark);
     Color shade = Tinted(color);
-    shade.a *= Lerp(strength, 1.f, kDense * dark);
+    shade.a *= strength * Lerp(1.f, kThin, dark);
     const PackedColor tinted = Pack(shade);
     if (tinted[3] == 0) return;
     // Its edges are soft, a whole circle has none.

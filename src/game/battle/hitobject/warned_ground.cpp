@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/game_time.h"
-#include "engine/core/scene_object.h"
-#include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/screen.h"
@@ -29,10 +27,6 @@ void ForEachSeen(const Action& action) {
 }
 
 }  // namespace
-
-void WarnedGround::Describe(Fields& fields) {
-    fields.Add<&WarnedGround::safe>();
-}
 
 float WarnedGround::MeasureSeen() const {
     int seen = 0, warned = 0;
@@ -61,28 +55,15 @@ void WarnedGround::PutInOrder() {
     for (std::size_t i = 0; i < waits.size(); ++i) _warnings[i]->StandBack(waits[i]);
 }
 
-void WarnedGround::LightTheRest() {
-    constexpr float kSeconds = 0.2f, kOverFloor = 0.02f, kLeast = 0.4f;
-    float& flooded = Environment::flooded;
-    flooded = MoveTowards(flooded, _isFlooded ? 1 : 0, Time::delta() / kSeconds);
-    safe->object().SetActive(flooded > 0);
-    const Vec2 from = Environment::floorFrom, to = Environment::floorTo, middle = (from + to) / 2.f;
-    safe->transform().SetPosition({middle.x, kOverFloor, middle.y});
-    safe->size = (to - from) / 2.f;
-    // The smaller it is, the brighter: a whole floor of it would be as loud as one of red.
-    safe->color.a = MoveTowards(safe->color.a, flooded * Lerp(kLeast, 1.f, _seen), Time::delta() / kSeconds);
-}
-
 void WarnedGround::OnLateUpdate() {
-    constexpr float kBetweenLooks = 0.1f, kFlood = 0.34f, kEbb = 0.26f;
+    constexpr float kBetweenLooks = 0.1f, kFlood = 0.34f, kEbb = 0.26f, kSeconds = 0.2f;
     if (Time::now() >= _looksAt) {
         _looksAt = Time::now() + kBetweenLooks;
         const float seen = IsAny() ? MeasureSeen() : 0;
         _isFlooded = seen > (_isFlooded ? kEbb : kFlood);
-        if (_isFlooded) _seen = seen;
         if (_warnings.size() > 1) PutInOrder();
     }
-    LightTheRest();
+    Environment::flooded = MoveTowards(Environment::flooded, _isFlooded ? 1 : 0, Time::delta() / kSeconds);
 }
 
 void WarnedGround::OnDisabled() {

@@ -7,16 +7,12 @@
 #include "engine/core/math.h"
 
 class AttackIndicator;
-class SoftShape;
 
 /// All the ground that is red at the moment. Where that is much of what one sees, the rest is lit, and where warnings
 /// lie over each other, the one that strikes first is the clearest.
 class WarnedGround final : public SceneService<WarnedGround> {
 public:
-    static void Describe(Fields& fields);
-
-    /// The light on everything that is free.
-    Ref<SoftShape> safe;
+    static void Describe(Fields&) {}
 
     void Add(AttackIndicator& warning) { _warnings.push_back(&warning); }
     void Remove(AttackIndicator& warning) { std::erase(_warnings, &warning); }
@@ -47,12 +43,10 @@ public:
 
 private:
     void PutInOrder();
-    void LightTheRest();
     Vec3 InMiddle(const Vec3& place, const Vec3& ahead) const;
 
     std::vector<AttackIndicator*> _warnings;
     double _looksAt = 0;
-    float _seen = 0;  // the part of what one sees that strikes
     bool _isFlooded = false;
     Vec3 _announced{0};  // the last one
     double _announcedAt = -1;
