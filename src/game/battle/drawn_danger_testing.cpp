@@ -6,6 +6,7 @@
 #include "engine/render/effects/particle_system.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/battle/hitobject/light_fan.h"
+#include "game/battle/hitobject/spent_ground.h"
 
 DrawnDanger::DrawnDanger() {
     for (const Renderer* renderer : Renderer::All()) {
@@ -20,6 +21,7 @@ DrawnDanger::DrawnDanger() {
 void DrawnDanger::Add(const SoftShape& shape) {
     const bool isRed = shape.shape == eEffectShape::Pool || shape.shape == eEffectShape::Seething ||
                        (shape.color.r > 0.8f && shape.color.g < 0.4f);
+    if (shape.object().Get<SpentGround>()) return;
     if (shape.object().name == "Safe")
         _safe.push_back(&shape);
     else if (isRed && !shape.facesCamera)

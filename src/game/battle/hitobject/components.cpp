@@ -19,6 +19,7 @@
 #include "game/battle/hitobject/random_generate.h"
 #include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/hitobject/sleeper_mark.h"
+#include "game/battle/hitobject/spent_ground.h"
 #include "game/battle/hitobject/target_mark.h"
 #include "game/battle/hitobject/wanted_mark.h"
 #include "game/battle/hitobject/warned_ground.h"
@@ -41,6 +42,7 @@ void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<RandomGenerate>();
     registry.Add<RangeIndicator>().LateOrder(kAnimationStates);
     registry.Add<SleeperMark>();
+    registry.Add<SpentGround>();
     registry.Add<TargetMark>();
     registry.Add<WantedMark>();
     registry.Add<WarnedGround>();

@@ -5,13 +5,15 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/soft_shape.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/node_war_trap.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
+#include "game/battle/hitobject/spent_ground.h"
 
 void HurtingGround::Describe(Fields& fields) {
     fields.Add<&HurtingGround::ring>();
-    fields.AddOptional<&HurtingGround::alive>();
+    fields.AddOptional<&HurtingGround::alive, &HurtingGround::spent>();
 }
 
 HurtingGround::Span HurtingGround::Times() const {
@@ -43,17 +45,30 @@ void HurtingGround::OnEnabled() {
     if (alive) alive->SetActive(false);
 }
 
+/// In the picture after this one it would no longer be there, with the attack that it belongs to.
+void HurtingGround::Cool() {
+    if (!alive->activeSelf()) return;
+    alive->SetActive(false);
+    const SoftShape* burnt = alive->GetInChildren<SoftShape>();
+    if (!burnt || !spent || !BattleInstanceManager::Exists()) return;
+    const Transform& place = burnt->transform();
+    BattleInstanceManager::instance()
+        .GetCachedObject(spent, place.position(), place.rotation())
+        ->Need<SpentGround>()
+        .Follow(*burnt);
+}
+
 void HurtingGround::OnUpdate() {
-    constexpr float kGrows = 0.12f, kGoes = 0.2f, kSmall = 0.4f;
+    constexpr float kGrows = 0.12f, kSmall = 0.4f;
     const Span span = Times();
     const bool hurts = span.age >= span.begins;
     ring->Fill(span.begins > 0 ? Clamp01(span.age / span.begins) : 1);
     // Not its object: it may be the one that this is on, and would never come back.
     ring->SetEnabled(span.age < (alive ? span.begins : span.ends));
     if (!alive) return;
-    const float size =
-        std::min(InverseLerp(0, kGrows, span.age - span.begins), InverseLerp(span.ends + kGoes, span.ends, span.age));
-    alive->SetActive(hurts && span.age < span.ends + kGoes);
+    if (span.age + Time::delta() >= span.ends) return Cool();
+    const float size = InverseLerp(0, kGrows, span.age - span.begins);
+    alive->SetActive(hurts);
     // A ring that grew would pass over whoever stands in its middle.
     alive->transform.SetLocalScale(Vec3(ring->inner > 0 ? 1 : Lerp(kSmall, 1.f, size)));
 }

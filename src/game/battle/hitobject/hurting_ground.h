@@ -8,7 +8,8 @@
 class SoftShape;
 
 /// Ground that hurts as long as one stands on it, on a hit object, a trap, or below one. It is announced like a blow,
-/// by a ring that is full when it begins to hurt. From then on it looks like what it is, until it is over.
+/// by a ring that is full when it begins to hurt. From then on it looks like what it is, until it is over: then it is
+/// grey, and gone.
 class HurtingGround final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -16,6 +17,8 @@ public:
     Ref<SoftShape> ring;
     /// Shown while it hurts. None for what falls there once.
     Ref<SceneObject> alive;
+    /// What is left of it.
+    Ref<SceneObject> spent;
 
     /// Whether some of it lies there, or is announced.
     static bool IsAt(const Vec3& place);
@@ -29,6 +32,7 @@ private:
         float age = 0, begins = 0, ends = 0;
     };
     Span Times() const;
+    void Cool();
 
     inline static std::vector<const HurtingGround*> s_seen;
     double _shownAt = 0;
