@@ -22,7 +22,7 @@ import rooms_whale
 import rooms_wharf
 from arenas import dike_arena, ripples, shade
 from dressing import LANE, PIECES, hull, thing
-from land import SIZES, oblong, own_ground, ways
+from land import SIZES, gates, kerb, oblong, own_ground, ways
 from landing import company, dark_lanterns, keepsakes, lights_of_open_water
 from layout import Layout
 from pieces import (AHEAD, BEHIND, basin, block, box_collider, corners, dam, mesh, parapet, paved, pillar,
@@ -156,6 +156,12 @@ LAYOUTS = {
     "Market": Layout(
         12, 24, solids=[block(-3.2, -3.4, 2.5, 1.1), block(3.2, -1.6, 2.5, 1.1), block(-5.65, 3.6, 2.5, 1.1, 90),
                         *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))], post=(1.4, 2.4)),
+    "Baths": Layout(
+        12, 22, solids=[pool(-3.3, -3.6, 3, 2.4), pool(3.4, -0.2, 2.8, 2.6), pool(-3.2, 4.4, 2.6, 2.2),
+                        *corners(12, 22, ("Urn", "Crate", "Urn"), ("Crate", "Urn"))], post=(1.2, 4.2)),
+    "Posts": Layout(
+        12, 22, solids=[*[pillar(x, z, 1) for x, z in ((-2.6, -5), (3, -2.4), (-3.8, 0.6), (3.2, 2.4))],
+                        *corners(12, 22, ("Crate", "Urn", "Crate"), ("Urn", "Crate"))], post=(-0.6, 4.4)),
     "BellPit": Layout(
         12, 22, solids=[block(-4, -1, 0.8, 0.8), block(4, -1, 0.8, 0.8), *corners(
             12, 22, ("CrystalViolet", "CrystalBlue", "CrystalViolet"), ("CrystalBlue", "CrystalViolet"))],
@@ -239,9 +245,16 @@ def lies_on(part, length):
     return abs(part.get("move", part.get("position", (0, 0, 0)))[2]) < length / 2
 
 
+def usual_edge(place, width, length):
+    """Of the stone that its wells are made of."""
+    inner, outer, _ = place.rings
+    return [kerb([oblong(-width / 2, -length / 2, width / 2, length / 2)], gates(length), 0.4, 0.3,
+                 [shade(outer, 0.8), inner])]
+
+
 def floor_in(place, size, width, length):
     """Shared by all banks of that size. Posts are said for one side; the other one is the same, turned."""
-    edge = place.edge(width, length)
+    edge = place.edge(width, length) if place.edge else usual_edge(place, width, length)
     PIECES[f"Edge{size}"] = node(None, None, (), [part for part in edge if "include" in part])
     ground = [part for part in place.ground(width, length, 0, width + length) if lies_on(part, length)]
     return built(ground + [part for part in edge if "include" not in part] + [
@@ -291,7 +304,9 @@ def dressed(place, obstacle):
     """What is in the way keeps its place and its size."""
     if "include" in obstacle:
         name = obstacle["include"].removeprefix("@props/")
-        return obstacle | {"include": f"@props/{name if name in (*LAMPS, *place.kept) else place.small}"}
+        small = place.small or next(iter(place.kept), None)
+        known = name if name in (*LAMPS, *place.kept) else small
+        return known and obstacle | {"include": f"@props/{known}"}
     collider = obstacle["components"][0]
     if obstacle["name"] == "Brink":
         return obstacle
@@ -309,8 +324,8 @@ def dressed(place, obstacle):
 
 def walls_in(place, layout):
     own = [layout.scene and ("include" in obstacle or len(obstacle["components"]) > 1) for obstacle in layout.solids]
-    return node(None, None, (), [obstacle if keeps else dressed(place, obstacle) for obstacle, keeps in
-                                 zip(layout.solids, own)])
+    return node(None, None, (), list(filter(None, (obstacle if keeps else dressed(place, obstacle) for obstacle, keeps in
+                                                   zip(layout.solids, own)))))
 
 
 def sea(color):

@@ -1,8 +1,10 @@
 """Where one walks: the maps of each road, of the fog and of Open Water, and who waits there."""
 from dataclasses import dataclass, field
+from itertools import cycle
 
 from layouts import LAYOUTS, OWN
-from mixes import HOMECOMINGS, foes, group, usual_folk
+from mixes import HOMECOMINGS, foes, group, lights_lamps, usual_folk
+from pits import QUIET
 from roads import FOG_FOLK, ROADS
 from seascapes import turns
 from stands import experience
@@ -71,6 +73,10 @@ SUGGESTED = dict(
     ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="1108 1039 0114 0211",
     BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103", TheSea="1108 0104 1039",
     ThunderDrum="1108 0201 2103")
+OTHER_ROOMS = "Baths Posts Market Jetty SaltPans ReedCourt Narrows".split()
+COMMON_FIGHTS = dict(zip("AJWVBLCMDKEGFH", "AAAABBCCDDEEFF"))
+EARLY_LAMPS = 4
+FIRST_FOLK = 6  # roads on which foes are met one at a time
 # Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
 ROOM_EXP = dict(D=11, K=11, O=9, Q=9, BellPit=0) | dict.fromkeys("EFGH", 0)
 
@@ -79,6 +85,26 @@ def map_of(chapter, stage):
     """Id of a stage such as "ReedCourt-A", or "ReedCourt-A12" where those of chapter 12 are guests."""
     mark = next((mark for mark in ":-" if mark in stage), "")
     return stage.replace(mark, str(chapter)) if mark else f"{stage}{chapter}"
+
+
+def other_rooms(chapter):
+    """For whoever tries again: rooms that the place builds as its neighbours do, and that nobody sees on his first walk.
+    Who waits there is as at other lamps, on the first roads of the same half. They join the rooms of the lamp of that
+    number."""
+    lamps = dict(enumerate(ROADS[chapter].lamps.split(), 1))
+    known = {stage.partition("-")[0] for lamp in lamps.values() for stage in lamp.split("|")}
+    rooms, result = [room for room in OTHER_ROOMS if room not in known], {}
+    fights = {number: lamp for number, lamp in lamps.items()
+              if "-" in lamp or lamp == "BellPit" and chapter not in QUIET}
+    early = round(len(rooms) * sum(number <= EARLY_LAMPS for number in fights) / len(fights))
+    for part, others in enumerate((rooms[:early], rooms[early:]) if chapter else ()):
+        here = {number: lamp for number, lamp in fights.items() if (number > EARLY_LAMPS) == part}
+        shown = [lamp for number, lamp in enumerate(ROADS[chapter].stages.split(), 1) if number in here or chapter > FIRST_FOLK]
+        mixes = dict.fromkeys(COMMON_FIGHTS[stage[-1]] for lamp in shown for stage in lamp.split("|")
+                              if "-" in stage and stage[-1] in COMMON_FIGHTS and not lights_lamps(chapter, stage))
+        joins = next((number for number, lamp in here.items() if number == 1 or "|" not in lamp), min(here))
+        result[joins] = [f"{room}-{mix}" for room, mix in zip(others, cycle(mixes))]
+    return result
 
 
 def first_map(chapter):
@@ -202,6 +228,10 @@ def maps():
                 known[map_of(chapter, stage)] = chapter, stage, number
         if chapter:
             known[first_map(chapter)] = chapter, road.stages.split()[0].split("|")[0], 0
+    for chapter in range(1, LIMIT):
+        for lamp, stages in other_rooms(chapter).items():
+            for stage in stages:
+                known.setdefault(map_of(chapter, stage), (chapter, stage, lamp - 1))
     for chapter in FOG_CHAPTERS:
         for place, parts in fog_walks(chapter):
             for number, stage in enumerate(sum(parts, [])):

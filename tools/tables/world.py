@@ -4,8 +4,8 @@ from math import prod
 from growth import CHAPTER_GOLD, armed, health, worth
 from pits import QUIET
 from roads import ROADS
-from walks import (FOG_CHAPTERS, FOG_LEG, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, map_of, maps,
-                   walks_from)
+from walks import (EARLY_LAMPS, FOG_CHAPTERS, FOG_LEG, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, map_of, maps,
+                   other_rooms, walks_from)
 
 FOG_GOLD = 1.25
 SEA_GOLD, DEEP_GOLD = 0.8, 1.01  # on Open Water, whose near lamps pay for a level as well; behind each of its bosses all pays a little more
@@ -123,7 +123,6 @@ HEARTS, SEA_HEARTS = 4, 1  # a third of all HP together; out there each boss end
 FIRST_ELITES, ELITE_STEP, MOST_ELITES = 6, 0.04, 0.2
 # Later visits draw among the maps of a kind; the first fights and pits are one, the others another.
 LOBBY, FIGHT, LATE_FIGHT, WELL, MIDDLE, BOSS, WALK = range(7)
-EARLY_LAMPS = 4
 EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
 MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Evening")  # of the Landing, then again
@@ -212,13 +211,14 @@ def stages():
         yield stage_row(chapter, 0, LOBBY) | dict(overridingMap="LandingFirst" if chapter == 1 else "Landing")
     for chapter, road in enumerate(ROADS[:LIMIT]):
         names = road.lamps.split()
-        kinds = [*kinds_of(chapter, names[:-1]), BOSS]
+        kinds, again = [*kinds_of(chapter, names[:-1]), BOSS], other_rooms(chapter)
         for stage, (name, kind) in enumerate(zip(names, kinds), 1):
             fixed, *others = [map_of(chapter, choice) for choice in name.split("|")]
             if stage == 1 and chapter:  # everybody sees the landmark once
                 fixed = first_map(chapter)
             elif others:  # whoever tries again meets somebody else
                 fixed, others = "", [fixed, *others]
+            others = others + [map_of(chapter, room) for room in again.get(stage, ())]
             row = stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
                 firstFixedMap=fixed, addRandomMap=others, swap=stage < len(names) and ":" in names[stage],
                 stagePenaltyId=penalties(chapter, stage, len(names), False))

@@ -55,14 +55,14 @@ int OthersSince(const std::string& mapId) {
     return met == kNever ? kForgotten + 1 : std::min(OwnRecords::Get(kBossesMet) - met, kForgotten);
 }
 
-std::set<std::string> MapsOfLastWalk(int chapter) {
+std::set<std::string> RoomsOfLastWalk(int chapter) {
     const std::span<const MapTableData> rows = TableDataManager::instance().mapTable.dataArray;
-    std::set<std::string> maps;
+    std::set<std::string> rooms;
     for (int stage = 1; stage <= StageManager::GetMaxStage(chapter, false); ++stage) {
         const std::size_t index = std::size_t(OwnRecords::Get(LastMapRecord(stage), -1));
-        if (index < rows.size()) maps.insert(rows[index].mapId);
+        if (index < rows.size()) rooms.insert(rows[index].ground);
     }
-    return maps;
+    return rooms;
 }
 
 /// Where that boss waits in the place of that map set. Empty: nowhere.
@@ -140,10 +140,8 @@ std::vector<std::string> SharedMaps(int chapter, int grouping, int highestPlayCh
 
 }  // namespace
 
-StageDataManager::Deck::Deck(std::vector<std::string> candidates, const std::set<std::string>& seenLately)
-    : maps(std::move(candidates)) {
+StageDataManager::Deck::Deck(std::vector<std::string> candidates) : maps(std::move(candidates)) {
     Random::global().Shuffle(std::span(maps));
-    std::ranges::stable_partition(maps, [&](const std::string& map) { return !seenLately.contains(map); });
 }
 
 std::string StageDataManager::Deck::Deal(Way& way) {
@@ -161,11 +159,13 @@ bool StageDataManager::Way::HasRoomOf(const std::string& mapId) const {
     return map && rooms.contains(map->ground);
 }
 
-/// Nothing comes twice, and two fights in a row on the same ground look like one. Bosses wait in an order of their own.
+/// Nothing comes twice, nor what the last try has shown, and two fights in a row on the same ground look like one.
+/// Bosses wait in an order of their own.
 int StageDataManager::Way::FlawsOf(const std::string& mapId) const {
     const MapTableData* map = TableDataManager::instance().FindMapTableData(mapId);
     if (!map || !map->bossName.empty()) return int(map && bosses.contains(map->bossName));
-    return 4 * int(HasRoomOf(mapId)) + 2 * int(groups.contains(map->group)) + int(map->plane == lastPlane);
+    return 8 * int(HasRoomOf(mapId)) + 4 * int(seenLately.contains(map->ground)) +
+           2 * int(groups.contains(map->group)) + int(map->plane == lastPlane);
 }
 
 /// How long ago the player has met the freshest boss of that map set who does not wait on this way already.
@@ -206,11 +206,11 @@ std::string StageDataManager::CalcNextMap(int chapter, int nextStage, int highes
 void StageDataManager::Plan(int chapter, int firstStage, int highestPlayChapter, int highestClearStage) {
     const bool chaos = PlayerData::instance().currentChaosMode();
     if (chaos) highestPlayChapter = highestClearStage = -1;  // its lobby is none of the maps that the player has seen
-    _seenLately = MapsOfLastWalk(chapter);
+    const std::set<std::string> seenLately = chaos ? std::set<std::string>() : RoomsOfLastWalk(chapter);
     constexpr int kTries = 20;  // each lamp draws for itself, and the last ones may find no room that is new
     for (int tries = 0; tries < kTries; ++tries) {
-        if (tries > 2) _seenLately.clear();
         _way = {};
+        if (tries <= kTries / 2) _way.seenLately = seenLately;
         _dicStageInfoByGrouping.clear();
         for (int stage = firstStage; stage <= StageManager::GetMaxStage(chapter, chaos); ++stage) {
             const StageTableData* row = FindStage(chapter, stage, chaos);
@@ -232,10 +232,10 @@ std::string StageDataManager::CalcNormalNextMap(const StageTableData& row, int c
         return row.firstFixedMap.empty() ? Deck(row.addRandomMap).Deal(_way) : row.firstFixedMap;
     auto deck = _dicStageInfoByGrouping.find(row.grouping);
     if (deck == _dicStageInfoByGrouping.end())
-        deck = _dicStageInfoByGrouping
-                   .emplace(row.grouping,
-                            Deck(SharedMaps(chapter, row.grouping, highestPlayChapter, highestClearStage), _seenLately))
-                   .first;
+        deck =
+            _dicStageInfoByGrouping
+                .emplace(row.grouping, Deck(SharedMaps(chapter, row.grouping, highestPlayChapter, highestClearStage)))
+                .first;
     return deck->second.Deal(_way);
 }
 
@@ -300,11 +300,17 @@ void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
     if (!set) return;
     for (int stage = nextStage; stage < end; ++stage) _dicStageMapSet[stage] = mapSetId;
     if (_dicMapListByMapSet.contains(mapSetId)) return;
+    // Who can't wait everywhere comes first where he can: elsewhere there would soon be nobody new.
+    const auto countPlaces = [&row](const std::string& map) {
+        const std::string& boss = TableDataManager::instance().FindMapTableData(map)->bossName;
+        return std::ranges::count_if(row.mapSetId, [&](const auto& other) { return !FindArena(other, boss).empty(); });
+    };
     MapSetDecks& decks = _dicMapListByMapSet[mapSetId];
     for (const std::vector<std::string>* maps : {&set->normalMonsterMapEarly, &set->angelMap,
                                                  &set->normalMonsterMapLate, &set->rightBeforeBossMap, &set->bossMap}) {
-        std::ranges::stable_sort(decks.emplace_back(*maps).maps, std::greater<>(),
-                                 maps == &set->bossMap ? &OthersSince : &WalksSince);
+        std::vector<std::string>& deck = decks.emplace_back(*maps).maps;
+        if (maps == &set->bossMap) std::ranges::stable_sort(deck, {}, countPlaces);
+        std::ranges::stable_sort(deck, std::greater<>(), maps == &set->bossMap ? &OthersSince : &WalksSince);
     }
 }
 

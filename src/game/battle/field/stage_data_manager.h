@@ -49,12 +49,13 @@ private:
         void Add(const std::string& mapId);
 
         std::set<std::string> rooms, groups, bosses;
+        std::set<std::string> seenLately;  // rooms of the last walk on this road
         std::string lastPlane;
         bool hasRepeated = false;  // a room, though there were several
     };
-    /// Maps in a random order that are dealt one after the other, over and over; those seen lately come last.
+    /// Maps in a random order that are dealt one after the other, over and over.
     struct Deck {
-        explicit Deck(std::vector<std::string> candidates, const std::set<std::string>& seenLately = {});
+        explicit Deck(std::vector<std::string> candidates);
         /// The next one, or a later one that suits the way better.
         std::string Deal(Way& way);
 
@@ -71,7 +72,6 @@ private:
     void DrawMapSet(const StageTableData& row, int nextStage);
 
     Way _way;
-    std::set<std::string> _seenLately;         // maps
     std::map<int, std::string> _dicCachedMap;  // by stage
     std::map<int, Deck> _dicStageInfoByGrouping;
     std::map<int, std::string> _dicStageMapSet;

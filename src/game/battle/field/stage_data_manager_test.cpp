@@ -192,6 +192,31 @@ TEST(StageDataManager, LeadsWhoHasFallenToOthers) {
     }
 }
 
+/// Whoever has fallen to the last boss has seen all of his road.
+TEST(StageDataManager, ATryAfterALostOneLeadsThroughOtherRooms) {
+    TestScene scene("veteran");
+    for (int chapter = 1; chapter < 18; ++chapter) {
+        const int last = StageManager::GetMaxStage(chapter, false);
+        std::set<std::string> before;
+        for (int walk = 0; walk < 4; ++walk) {
+            StageDataManager::DestroyInstance();
+            scene.Frames(1);
+            std::set<std::string> rooms;
+            int again = 0;
+            for (int lamp = 1; lamp <= last; ++lamp) {
+                StageDataManager& stages = StageDataManager::instance();
+                ASSERT_TRUE(stages.CalcNextStageInfo(chapter, lamp, chapter, walk == 0 ? 0 : last - 1));
+                if (stages.nextStageTableData->grouping > 2) continue;  // wells and bosses
+                const std::string room = TableDataManager::instance().FindMapTableData(stages.reservedNextMap)->ground;
+                rooms.insert(room);
+                again += int(before.contains(room));
+            }
+            EXPECT_LE(again, 1) << "chapter " << chapter << ", walk " << walk;
+            before = rooms;
+        }
+    }
+}
+
 /// Whoever falls soon tries again soon.
 TEST(StageDataManager, NoTwoTriesOfARoadBeginTheSameWay) {
     TestScene scene("veteran");
