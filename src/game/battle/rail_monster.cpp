@@ -62,7 +62,8 @@ void RailMonster::OnUpdate() {
     Transform& monster = _monsterActor->transform();
     const int next = (_currentNodeIndex + 1) % count;
     const Vec3 goal = NodePosition(next);
-    Vec3 position = MoveTowards(monster.position(), goal, speed * Time::delta());
+    // Shots miss whoever rolls past: the last one would do so for ever.
+    Vec3 position = MoveTowards(monster.position(), goal, speed / _monsterActor->weariness() * Time::delta());
     if (SquaredLength(goal - position) < kArrived * kArrived) {
         position = goal;
         _currentNodeIndex = next;

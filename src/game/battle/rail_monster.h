@@ -5,7 +5,7 @@
 
 class MonsterActor;
 
-/// Slides the monster below it along a closed way.
+/// Slides the monster below it along a closed way, ever more slowly as it tires.
 class RailMonster final : public Component {
 public:
     static void Describe(Fields& fields);
