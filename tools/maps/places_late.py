@@ -14,7 +14,7 @@ def floor(kind, width, length, z, seed):
 # ---- 6 The Saltworks: brine in dull pans, copper
 
 # Blue slate with salt in its cracks: what is warm there is copper, a fire or a foe, and those are white and red.
-SLATE, SALT, COPPER, EMBER = ["384C68", "4C6582"], "7A8EA2", ["7A3E30", "E8985A"], "FF9A3C"
+SLATE, SALT, COPPER, EMBER = ["384C68", "4C6582"], "64788E", ["7A3E30", "E8985A"], "FF9A3C"
 GUTTER = ["343E56", "4C5A74"]
 
 

@@ -137,7 +137,7 @@ def hillside():
     rails = [(2.2, -11), (2.6, -6), (1.6, -2), (0.9, 1), (1.6, 5), (0.4, 8.4), (0, 11)]
     spilt = [plain(bow(-3.6, 0.6, 4.5, 20, 160, 16) + [(-3.6, 0.6)], "8E9AA6", 0.02)]
     return [*slate(HILLSIDE, 3), *spilt,
-            *tracks(rails, "565E6E", ["7A7E90", "B0B4C4"]),
+            *tracks(rails, "565E6E", ["626A7E", "868EA2"]),
             kerb([HILLSIDE], gates(22, 1), 0.5, 0.5, ["463E4C", "86706C"], 0.2),
             *lamps([HILLSIDE], (1, -8), (1, -1), (1, 6), (-1, -6), (-1, 8))]
 

@@ -21,6 +21,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/environment_setting.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
@@ -43,13 +44,18 @@
 
 namespace {
 
-/// Dark, so that red is left to whoever is about to strike (`WindUp`). As it isn't all there, a faint pale one goes
-/// around it: grey foes are found on grey stones.
+/// Dark, so that red is left to whoever is about to strike (`WindUp`). The more of it is there, the brighter is the
+/// thin pale one around it: small foes are found on dark ground by that, and on pale ground by a broad dark one.
 void DrawFoeLine(const SceneObject& foe, bool isBoss) {
     static const int s_color = ShaderPropertyId("_OutlineColor"), s_width = ShaderPropertyId("_OutlineWidth");
+    struct Line {
+        float part, width;
+    };
+    constexpr Line kOfBosses{0.6f, 1.6f}, kOnPale{0.3f, 2}, kOnDark{0.9f, 1.1f};
+    const Line line = isBoss ? kOfBosses : EnvironmentSetting::IsGroundPale() ? kOnPale : kOnDark;
     for (const MaterialRef& material : OwnMaterialsWith(foe, s_color)) {
-        material->SetColor(s_color, Color::Hex(0x1A0F24, 0.6f));
-        material->SetFloat(s_width, 1.6f);
+        material->SetColor(s_color, Color::Hex(0x1A0F24, line.part));
+        material->SetFloat(s_width, line.width);
     }
     constexpr float kYields = 0.6f;  // less than what flies about him: he is found first
     std::vector<MeshRenderer*> parts;

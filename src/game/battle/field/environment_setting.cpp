@@ -74,6 +74,10 @@ void EnvironmentSetting::SetEnvironment() {
     if (StageManager::Exists()) StageManager::instance().OnEnableEnvironmentSetting(object());
 }
 
+bool EnvironmentSetting::IsGroundPale() {
+    return s_heroLine.a > 0 && s_heroLine.g < 0.5f && Environment::lamps >= 0.5f;
+}
+
 void EnvironmentSetting::SetDefaultLightIntensity(float intensity) {
     _defaultDirectionalLightIntensity = intensity;
     GlobalLight::instance().changed = true;

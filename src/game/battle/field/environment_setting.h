@@ -19,6 +19,8 @@ public:
     Color heroLine{0, 0, 0, 0};
     /// Of the light that is on.
     inline static Color s_heroLine{0, 0, 0, 0};
+    /// The ground is so bright now that dark lines are seen on it, and pale ones are not.
+    static bool IsGroundPale();
 
     /// Dims the map until it is given back as often, or for `resetTimer` seconds when that is not 0.
     static void SetGlobalLightIntensityRatio(float intensityRatio, float resetTimer, float lerpPower,
