@@ -44,7 +44,9 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
                            : isOpenWater               ? kOnOpenWater
                            : isLast                    ? kOfTheLast
                                                        : kWhileGentle;
-    const float most = isFirstRoad ? together : together / std::pow(LastsFor(stage), kEven) * stage.bossFallsSooner();
+    const float drags = isOpenWater ? boss.weariness() : 1;  // he has shown it
+    const float most =
+        isFirstRoad ? together : together / std::pow(LastsFor(stage), kEven) * stage.bossFallsSooner() * drags;
     Loss& lately = _losses[boss.instanceId()];
     const double now = Time::now();
     lately.share = std::max(lately.share - most * float(now - lately.time) / kSeconds, 0.f);

@@ -10,7 +10,7 @@ class MonsterActor;
 /// minute, and one in the middle a fifth, for twenty seconds. The very first boss would fall to one ultimate.
 /// Behind a great blow others still count, so his bar never stands still. Whoever has fallen on that road has seen it:
 /// the harder he strikes when he comes back, the more they can lose. On Open Water, too, each level shows: who is ready
-/// needs twenty seconds at least, who lacks two levels forty-five, nobody more than a minute.
+/// needs twenty seconds at least, who lacks two levels forty-five, and as soon as a fight drags he can lose ever more.
 class BossPace final : public SceneService<BossPace> {
 public:
     /// What is left of the damage to him.

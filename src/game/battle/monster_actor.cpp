@@ -72,7 +72,7 @@ struct Stamina {
     }
     static Stamina Here(bool isBoss) {
         // Where it is blows that decide how far somebody gets, no room holds him up. Bosses do.
-        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{35, 10} : Stamina{8, 2};
+        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{25, 7} : Stamina{8, 2};
         const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
         if (isLateRoad) return isBoss ? Stamina{28, 8} : Stamina{7, 3};
         return isBoss ? Stamina{60, 15} : Stamina{20, 10};
@@ -301,9 +301,9 @@ void MonsterActor::OnChangedHP() {
 void MonsterActor::BeginToTire() {
     if (_hurtSince != 0) return;
     _hurtSince = Time::now();
-    if (bossMonster || !countsAsEnemy()) return;
+    if (!countsAsEnemy()) return;
     for (const Ref<MonsterActor>& other : BattleInstanceManager::instance().GetLiveMonsterList())
-        if (other && !other->bossMonster && other->countsAsEnemy() && other->_hurtSince == 0)
+        if (other && other->bossMonster == bossMonster && other->countsAsEnemy() && other->_hurtSince == 0)
             other->_hurtSince = _hurtSince;
 }
 
@@ -331,17 +331,14 @@ float MonsterActor::weariness() const {
     return Stamina::Here(bossMonster).TiredSince(_hurtSince) * kOfTheLast.TiredSince(_leftSince);
 }
 
+/// Only whoever runs away meets it. A boss often can't be reached, and whom he has nearly felled can't be any quicker.
 float MonsterActor::fury() const {
-    if (_hurtSince == 0 || GentleBlows::AreHere()) return 1;
+    if (_hurtSince == 0 || bossMonster || GentleBlows::AreHere()) return 1;
     const double leftAloneSince = std::max(_hurtSince, s_struckAt);
-    if (!StageManager::IsOnOpenWater()) {  // only whoever runs away meets it
-        constexpr Stamina kPatience{10, 8};
-        constexpr float kMost = 2;
-        return std::min(kPatience.TiredSince(leftAloneSince), kMost);
-    }
-    const float tired = Stamina::Here(bossMonster).TiredSince(bossMonster ? _hurtSince : leftAloneSince);
-    constexpr float kDrags = 2;  // times as tired: by then a boss there has stood for half a minute
-    return bossMonster ? std::sqrt(std::max(tired / kDrags, 1.f)) : std::pow(tired, 0.2f);
+    if (StageManager::IsOnOpenWater()) return std::pow(Stamina::Here(false).TiredSince(leftAloneSince), 0.2f);
+    constexpr Stamina kPatience{10, 8};
+    constexpr float kMost = 2;
+    return std::min(kPatience.TiredSince(leftAloneSince), kMost);
 }
 
 float MonsterActor::FuryOf(const Actor* attacker) {

@@ -44,10 +44,10 @@ public:
     /// One of the last few of a room, and nobody is to come: the fight is won, and should end. The last three come
     /// closer, the last two tire within seconds, too, and raise no more walls.
     static bool IsLeftOver(const Actor& actor, int few = 2);
-    /// From 20 seconds after the first wound of who stands there with it, a boss from a minute on, it is hurt ever
+    /// From 20 seconds after the first wound of who stands there with it, a boss within a minute, it is hurt ever
     /// more, on later roads sooner: no fight drags on, also where both heal as quickly as they are hurt.
     float weariness() const;
-    /// That much harder it strikes when a fight drags on, where blows aren't gentle.
+    /// That much harder it strikes whoever leaves it alone, where blows aren't gentle. No boss does.
     float fury() const;
     static float FuryOf(const Actor* attacker);  ///< 1 for anybody else, and for what nobody has laid
     static bool IsBoss(const Actor& actor);

@@ -431,6 +431,23 @@ TEST(MonsterActor, OnOpenWaterEachLevelShowsInTheBarOfABossHoweverManySkillsStri
     }
 }
 
+// The Queen and the Kite lost a seventh of their HP in half a minute, and did the same for 107 seconds.
+TEST(MonsterActor, OnOpenWaterABossFallsWithinAMinuteAlsoToWhoHardlyReachesHim) {
+    OnOpenWater here(OnOpenWater::Boss, 1);
+    here.lamp.standardAtk *= 10;  // for somebody far stronger
+    MonsterActor& boss = here.scene.AddMonster("Scoop", {0, 0, 8});
+    here.scene.Frames(2);
+    boss.EnableAI(false);
+    const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
+    int seconds = 0;
+    for (; boss.actorStatus->GetHPRatio() > 0 && seconds < 200; ++seconds) {
+        boss.actorStatus->AddHP(-BossPace::instance().Soften(0.005f * hp * boss.weariness(), boss));
+        here.scene.Run(1);
+    }
+    EXPECT_GT(seconds, 40);
+    EXPECT_LT(seconds, 65);
+}
+
 // Three blows of 30% in a row were a wall.
 TEST(MonsterActor, OnOpenWaterNoGreatBlowOfABossFollowsAnother) {
     OnOpenWater here(OnOpenWater::Boss, 100);

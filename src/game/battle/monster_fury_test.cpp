@@ -1,3 +1,4 @@
+#include "game/basics/table_data_manager.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/field/stage_manager.h"
 
@@ -21,4 +22,19 @@ TEST(MonsterFury, FoesStrikeHarderOnlyAtWhoeverLeavesThemAlone) {
     EXPECT_GT(other.fury(), 1.5f);
     fight.Run(60);
     EXPECT_LE(struck.fury(), 2) << "it remains a fight";
+}
+
+// "Be quick! Foes hit harder now", and the hero stood at 4%.
+TEST(MonsterFury, NoBossStrikesHarderBecauseAFightIsLong) {
+    for (const bool isOpenWater : {false, true}) {
+        TestFight fight;
+        fight.AddPlayer();
+        const int openWater = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        StageManager::instance().playChapter = isOpenWater ? openWater : 12;
+        MonsterActor& boss = fight.AddMonster("OldBollard");
+        boss.bossMonster = true;
+        boss.actorStatus->AddHP(-1);
+        fight.Run(90);
+        EXPECT_EQ(boss.fury(), 1) << isOpenWater;
+    }
 }

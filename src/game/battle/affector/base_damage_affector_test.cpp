@@ -162,7 +162,7 @@ TEST(Damage, OnOpenWaterDangerBuildsHoweverWeakSomebodyIs) {
     EXPECT_FALSE(hero.actorStatus->IsDie()) << "two mistakes";
 }
 
-TEST(Damage, OnOpenWaterABossLeavesFiveMistakesUntilTheFightDrags) {
+TEST(Damage, OnOpenWaterABossLeavesFiveMistakesHoweverLongTheFight) {
     TestFight fight;
     PlayerActor& hero = fight.AddPlayer();
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
@@ -171,7 +171,7 @@ TEST(Damage, OnOpenWaterABossLeavesFiveMistakesUntilTheFightDrags) {
     hero.actorStatus->powerLevel = 99;
     MonsterActor& boss = fight.AddMonster("OldBollard");
     boss.actorStatus->AddHP(-1);
-    const struct { float seconds, share; } blows[] = {{1, 0.17f}, {40, 0.17f}, {22, 0.29f}};
+    const struct { float seconds, share; } blows[] = {{1, 0.17f}, {40, 0.17f}, {60, 0.17f}};
     for (const auto& blow : blows) {
         fight.Run(blow.seconds);
         hero.actorStatus->SetHpRatio(1);
@@ -215,7 +215,6 @@ TEST(Damage, OnLateRoadsNobodyFallsToThreeBlowsHoweverLongTheFight) {
     boss.actorStatus->AddHP(-1);
     StageManager::instance().playChapter = 11;
     fight.Run(70);
-    ASSERT_GT(boss.fury(), 1.5f);
     EXPECT_NEAR(Struck(hero, TableRow(1), HitOf(&boss, 1e6f)), 250, 1);
 }
 
@@ -226,7 +225,7 @@ TEST(Damage, TheLastBossOfARoadStrikesHardestButNeverTwiceAtOnce) {
     MonsterActor& boss = fight.AddMonster("OldBollard");
     boss.bossMonster = true;
     const HitParameter hit = HitOf(&boss, 1e6f);
-    for (const int road : {5, 11}) {
+    for (const int road : {9, 11}) {
         fight.stage.chapter = StageManager::instance().playChapter = road;
         fight.stage.stage = 1;
         const float usual = Struck(hero, TableRow(1), hit);
