@@ -14,6 +14,18 @@
 
 namespace {
 
+/// "87, 65, 35, 3, 0%": up to the eighth road nobody falls to fewer than five mistakes. Great blows are cut, lesser
+/// ones count more, and a level that somebody has bought still shows.
+struct SmallBites {
+    static constexpr float kMost = 0.21f;
+
+    static bool AreIn(int chapter) { return chapter <= 8; }
+    static float Of(float lump) {
+        constexpr float kCut = 0.25f, kGreatest = 0.3f;
+        return kMost * std::pow(lump / kGreatest, kCut);
+    }
+};
+
 /// How a hero bears blows, in shares of his HP: so much he feels whole, from there on ever less, and never more than
 /// that.
 struct Bearing {
@@ -26,6 +38,7 @@ struct Bearing {
         if (foe == GentleBlows::LastBoss) return {0.19f, 1, 0.43f};  // in one lump
         // Whoever is ready bears five blows of a boss there, whoever lacks two levels hardly more than four, however
         // long the fight takes.
+        if (chapter > kLearnsUntil && SmallBites::AreIn(chapter)) return {0.14f, 0.6f, SmallBites::kMost};
         if (chapter > kLearnsUntil) return {0.12f, chapter < kFarRoads ? 1 : 0.68f, 0.25f};
         return chapter > 0 ? Bearing{0.14f, 0.35f, 0.2f} : Bearing{0.15f, 0.35f, 0.45f};
     }
@@ -41,9 +54,10 @@ struct GreatBlow {
         return lump <= kWhole ? lump : std::min(kWhole + kRest * (lump - kWhole), kMost);
     }
     /// There his lesser ones count more instead, the more the smaller they are: who is careless all the way falls.
-    static float OfLastBoss(float lump) {
-        constexpr float kLeastMore = 1.2f, kMostMore = 1.9f;
-        return Of(lump * std::lerp(kMostMore, kLeastMore, std::min(lump / kWhole, 1.f)));
+    static float OfLastBoss(float lump, int chapter) {
+        constexpr float kLeastMore = 1.2f, kMostMore = 2.4f;
+        const float great = Of(lump * std::lerp(kMostMore, kLeastMore, std::min(lump / kWhole, 1.f)));
+        return SmallBites::AreIn(chapter) ? SmallBites::Of(great) : great;
     }
 };
 
@@ -88,15 +102,30 @@ float HpExpectedAt(const StageTableData& lamp) {
 
 /// Times as much as a small foe takes in the middle of a road.
 float SlopeAt(int lamp) {
-    constexpr std::array kSlope{0.7f, 0.7f, 0.85f, 1.f, 1.f, 1.f, 1.1f, 1.2f, 1.3f};
+    constexpr std::array kSlope{0.7f, 0.7f, 0.8f, 0.9f, 0.9f, 0.9f, 1.f, 1.4f, 1.9f};
     return kSlope[std::size_t(std::clamp(lamp, 1, int(kSlope.size())) - 1)];
+}
+
+/// Who waits shortly before the last boss is no pause.
+float SlopeOfBossAt(int lamp) {
+    constexpr int kLate = 9;
+    constexpr float kMore = 2.2f;
+    return lamp < kLate ? 1 : kMore;
+}
+
+/// Whoever falls on a road has lit two thirds of its lamps: until then foes hold back before one who is nearly felled.
+float HeldBackAt(const StageTableData& lamp, float hp) {
+    constexpr float kLow = 0.4f, kRest = 0.35f, kFirstLamps = 2.f / 3;
+    const float lamps = float(StageManager::GetMaxStage(lamp.chapter, false));
+    const bool isEarly = !lamp.chaos && float(lamp.stage - 1) < kFirstLamps * lamps;
+    return isEarly && hp < kLow ? kRest : 1;
 }
 
 /// Whoever steps aside too late all the way would fall to every last boss when that one has a fifth of his HP left.
 /// Others hardly lose so much on a walk.
 float MercyAfter(float lostOnWalk) {
     constexpr float kFrom = 1, kWhole = 2;  // times all his HP
-    constexpr float kLeast = 0.7f;
+    constexpr float kLeast = 0.6f;
     return std::lerp(1.f, kLeast, std::clamp((lostOnWalk - kFrom) / (kWhole - kFrom), 0.f, 1.f));
 }
 
@@ -125,18 +154,24 @@ GentleBlows::eFoe GentleBlows::KindOf(std::string_view monsterId, bool isBoss) {
 float GentleBlows::TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond) {
     if (StageManager::IsOpenWater(chapter)) return OpenWaterBearing::Of(foe <= Small).Takes(blow, lampsBeyond);
     const float felt = FeltOnRoad(blow, chapter, foe);
-    return foe == LastBoss ? GreatBlow::OfLastBoss(felt) : felt;
+    return foe == LastBoss ? GreatBlow::OfLastBoss(felt, chapter) : felt;
 }
 
 float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp, eFoe foe, int lampsBeyond) {
     constexpr float kHpFeltWithBosses = 0.5f, kLeast = 0.25f;  // whoever has long outgrown a road is still scratched
+    constexpr float kReady = 0.92f;                            // there the last levels before a boss show, too
     const float expected = HpExpectedAt(lamp);
     if (expected == 0) return TakenBy(damage / maxHp, lamp.chapter, foe, lampsBeyond);
     const float less = std::clamp(expected / maxHp, kLeast, 1.f);
     const float usual = FeltOnRoad(damage / std::min(maxHp, expected), lamp.chapter, foe);
-    if (foe == LastBoss) return GreatBlow::OfLastBoss(usual * std::pow(less, kHpFeltWithBosses));
-    if (foe == Boss) return usual * std::pow(less, kHpFeltWithBosses);
-    return usual * less * (foe == Small ? SlopeAt(lamp.stage) : 1);
+    if (foe == LastBoss && SmallBites::AreIn(lamp.chapter))
+        return GreatBlow::OfLastBoss(usual, lamp.chapter) * std::clamp(kReady * expected / maxHp, kLeast, 1.f);
+    if (foe == LastBoss) return GreatBlow::OfLastBoss(usual * std::pow(less, kHpFeltWithBosses), lamp.chapter);
+    if (foe == Boss)
+        return std::min(usual * std::pow(less, kHpFeltWithBosses) * SlopeOfBossAt(lamp.stage),
+                        std::max(usual, Bearing::In(lamp.chapter, foe).most));
+    constexpr float kMostOfSmall = 0.2f;
+    return foe == Small ? std::min(usual * less * SlopeAt(lamp.stage), kMostOfSmall) : usual * less;
 }
 
 /// Each takes half of what he has left.
@@ -165,8 +200,8 @@ float GentleBlows::LessenBehindGreat(float share) {
 float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury, int bites) {
     constexpr double kSameMoment = 0.25;  // seconds: what a boss strikes then with looks like one blow
     constexpr double kAtOnce = 3;         // the same before anybody has seen what it did to him
-    constexpr float kMostAtOnce = 0.305f, kMostOfLastBoss = 0.335f;
-    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.44f, kLastBoss = 0.55f;
+    constexpr float kMostAtOnce = 0.305f, kMostOfLastBoss = 0.36f;
+    constexpr float kFirstRoad = 0.25f, kTogether = 0.34f, kOnOpenWater = 0.44f, kLastBoss = 0.6f;
     constexpr float kOnLateRoads = 0.43f, kFelt = 0.01f;  // and a little for each blow after that: none is for nothing
     constexpr float kLow = 0.5f, kHeldBack = 0.3f;
     constexpr float kBites = 0.7f;    // the first of two takes more than half: whoever walks out feels no other
@@ -180,9 +215,11 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     const bool isOnRoad = lamp && lamp->chapter == chapter && !isOpenWater;
     const float blow =
         (isOnRoad ? TakenAt(*lamp, damage, maxHp, foe) : TakenBy(damage / maxHp, chapter, foe, lampsBeyond)) *
-        (foe == LastBoss ? MercyAfter(_lostOnWalk) : 1);
-    const float most =
-        std::max(blow, isOpenWater || foe == LastBoss ? GreatBlow::kMost : Bearing::In(chapter, foe).most);
+        (foe == LastBoss ? MercyAfter(_lostOnWalk) : 1) * (isOnRoad ? HeldBackAt(*lamp, hero.GetHPRatio()) : 1);
+    const bool isInBites = chapter > 0 && SmallBites::AreIn(chapter);
+    const float most = std::max(blow, isInBites && foe >= Boss         ? SmallBites::kMost
+                                      : isOpenWater || foe == LastBoss ? GreatBlow::kMost
+                                                                       : Bearing::In(chapter, foe).most);
     const float whole = std::min(fury * blow, most), single = whole / std::pow(float(bites), kBites);
     float left = chapter == 0      ? kFirstRoad
                  : isOpenWater     ? kOnOpenWater

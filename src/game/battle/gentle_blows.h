@@ -13,20 +13,22 @@ float LimitBlow(float damage, float most);
 
 /// A mistake is a warning, also to those who are too weak for the place: however hard a blow is, there is no wall that
 /// it stops at, but from some point on it grows so slowly that a hero bears several. So whoever has grown tougher by a
-/// level loses less to each. Health goes in bites: a single blow takes no more than a quarter of his HP, in the first
-/// four chapters a fifth, that of a road's last boss 30%, also when a fight drags and all strike harder, and whatever
-/// strikes within three seconds takes no more than a third. Whom a blow has left with less than a third of his HP gets
-/// two seconds to see that: until then no boss fells him. What streams, such as a beam, bites more often, each time
-/// for a part of that (`MeHitObject::Bites`). Up to the ninth chapter all of four seconds takes a third, with the last
-/// boss of a road half. The very first road holds back once half of it is gone: nobody who tries falls there. A small
-/// foe hardly takes more than 15%: several strike soon after each other. On Open Water a boss's blow takes a sixth from
-/// whoever has outgrown the lamp, half as much again with each level less, and from nobody 30%. What strikes within
-/// four seconds takes less than half, and behind a great blow there a lesser one comes first, unless he was healed.
-/// Whoever loses much all the way to a road's last boss loses less to that one.
+/// level loses less to each. Health goes in bites: up to the eighth road no blow takes more than a fifth of his HP,
+/// later a quarter, that of a road's last boss 30%, and whatever strikes within three seconds takes little more than a
+/// third. Whom a blow has left with less than a third of his HP gets two seconds to see that: until then no boss fells
+/// him. What streams, such as a beam, bites more often, each time for a part of that (`MeHitObject::Bites`). Up to the
+/// ninth chapter all of four seconds takes a third, with the last boss of a road more than half. The very first road
+/// holds back once half of it is gone: nobody who tries falls there. A small foe hardly takes more than 15%: several
+/// strike soon after each other. On Open Water a boss's blow takes a sixth from whoever has outgrown the lamp, half as
+/// much again with each level less, and from nobody 30%. What strikes within four seconds takes less than half, and
+/// behind a great blow there a lesser one comes first, unless he was healed. Whoever loses much all the way to a road's
+/// last boss loses less to that one.
 ///
 /// From the third road on HP that somebody has bought is felt: all that holds for whoever typically comes there, and
 /// with half as much again a small foe's blow takes a third less, a boss's a fifth. A road is a slope: small ones take
-/// a third less in its first two rooms, and as much more in its last ones. Whom he has outgrown only scratches him.
+/// a third less in its first two rooms, and up to twice as much in the last ones, where also a boss strikes harder.
+/// Until two thirds of its lamps burn, all hold back before a hero who is nearly felled. Whom he has outgrown only
+/// scratches him.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     enum eFoe { Outgrown, Small, Boss, LastBoss };

@@ -146,10 +146,11 @@ TEST(BossStrength, TheFirstBossOfANewRoadFallsAThirdSoonerAfterTwiceTheAttack) {
 
 // The Walking Light took 70, 40 and 13% within a few seconds, and nobody could tell what had felled him.
 TEST(BossStrength, GivesWhomItHasNearlyFelledTimeToSeeIt) {
+    constexpr int kRoad = 9;  // the first with great blows
     TestScene scene("new");
     EnterRun(scene);
-    OpenChapter(scene, 4, false);
-    VisitStage(scene, StageManager::GetMaxStage(4, false));
+    OpenChapter(scene, kRoad, false);
+    VisitStage(scene, StageManager::GetMaxStage(kRoad, false));
     BattleInstanceManager::instance().GetLiveMonsterList().front()->EnableAI(false);
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     hero.EnableAI(false);

@@ -32,7 +32,8 @@ struct CarelessPlayer : testing::TestWithParam<int> {
         constexpr float kInMiddle = 0.24f;       // a great blow
         constexpr float kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
         constexpr float kNearlyFallen = 0.46f;   // no blow takes more, and he is healed there and plays on
-        constexpr float kOneBlow = 0.26f, kOneBlowOfTheLast = 0.31f, kAtOnce = 0.39f;
+        constexpr int kRoadsOfSmallBites = 8;
+        constexpr float kSmallBite = 0.22f, kOneBlow = 0.26f, kOneBlowOfTheLast = 0.31f, kAtOnce = 0.39f;
         constexpr double kSeconds = 3;
         TestScene scene("new");
         EnterRun(scene);
@@ -64,7 +65,10 @@ struct CarelessPlayer : testing::TestWithParam<int> {
                 },
                 seconds);
             EXPECT_GT(lost, share) << map->bossName;
-            EXPECT_LE(hardest, StageManager::IsEndOfRoad(stage) ? kOneBlowOfTheLast : kOneBlow) << map->bossName;
+            const float most = GetParam() <= kRoadsOfSmallBites   ? kSmallBite
+                               : StageManager::IsEndOfRoad(stage) ? kOneBlowOfTheLast
+                                                                  : kOneBlow;
+            EXPECT_LE(hardest, most) << map->bossName;
             EXPECT_LE(atOnce, kAtOnce) << map->bossName;
         }
     }

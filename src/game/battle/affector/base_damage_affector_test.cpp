@@ -243,6 +243,23 @@ TEST(Damage, TheLastBossOfARoadStrikesHardestButNeverTwiceAtOnce) {
     }
 }
 
+// Some fell to the fourth lamp, and began the whole road anew.
+TEST(Damage, WhoIsNearlyFelledIsSparedUntilTwoThirdsOfARoadAreLit) {
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+    TestFight::SetStatus(hero, eActorStatus::MaxHp, 1000);
+    const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
+    fight.stage.chapter = StageManager::instance().playChapter = 9;
+    const auto takes = [&](int lamp, float hp) {
+        fight.Run(4.1f);
+        fight.stage.stage = lamp;
+        hero.actorStatus->SetHpRatio(hp);
+        return Struck(hero, TableRow(1), hit);
+    };
+    EXPECT_LT(takes(6, 0.3f), 0.5f * takes(6, 0.9f));
+    EXPECT_FLOAT_EQ(takes(9, 0.3f), takes(9, 0.9f));
+}
+
 // Rays filled the picture, and one percent of his bar was gone.
 TEST(Damage, OnOpenWaterAnUltimateBitesHoweverMuchABossBears) {
     TestFight fight;
