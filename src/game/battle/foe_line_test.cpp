@@ -1,3 +1,4 @@
+#include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/frame/frame_painter.h"
 #include "engine/render/graphics_device.h"
@@ -6,10 +7,13 @@
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/screenshot.h"
 #include "engine/render/shader_property.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/environment_setting.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
 #include "game/looks/material_copies.h"
+#include "game/looks/wind_up.h"
 
 // A dozen dark clocks on dark stone were one smudge, and on ice a pale line is one more crack.
 TEST(FoeLine, IsBrightOnDarkGroundAndDarkOnPaleGround) {
@@ -52,4 +56,26 @@ TEST(FoeLine, IsBrightOnDarkGroundAndDarkOnPaleGround) {
     EnvironmentSetting::s_heroLine = {0, 0, 0, 0};
     EXPECT_GT(onDark, 180);
     EXPECT_LT(onPale, 10);
+}
+
+// The way of the Open Water leads from ice to dark stone, and foes come from one pool.
+TEST(FoeLine, IsThatOfTheGroundInEachLife) {
+    BattleScene scene;
+    scene.AddHero("Actor0201").EnableAI(false);
+    Environment::lamps = 1;
+    const SceneObject* last = nullptr;
+    for (const bool isPale : {true, false}) {
+        EnvironmentSetting::s_heroLine = isPale ? Color{0.1f, 0.1f, 0.3f, 1} : Color{1, 0.9f, 0.8f, 1};
+        const Ref<SceneObject> foe =
+            BattleInstanceManager::instance().GetCachedObject(LoadNow("Puddle"), {0, 0, 9}, kNoRotation);
+        EXPECT_TRUE(!last || last == foe.Get());
+        last = foe.Get();
+        scene.Frames(2);
+        WindUp::Show(*foe, 0.1f);
+        scene.Run(1);
+        const int line = ShaderPropertyId("_OutlineColor");
+        EXPECT_EQ(OwnMaterialsWith(*foe, line).front()->GetColor(line).a < 0.5f, isPale);
+        foe->SetActive(false);
+    }
+    EnvironmentSetting::s_heroLine = {0, 0, 0, 0};
 }

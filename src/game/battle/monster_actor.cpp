@@ -121,7 +121,6 @@ void MonsterActor::InitializeActor() {
                     ally ? Team::TEAM0_ACTOR_LAYER : Team::TEAM1_ACTOR_LAYER, true);
     bossMonster = cachedMonsterTableData().boss;
     if (object().parent()) group = object().parent()->Get<GroupMonster>();
-    if (!ally) DrawFoeLine(object(), bossMonster);
     if (ally) {
         targetingProcessor->sphereCastRadiusForCheckWall = 0.1f;
         targetingProcessor->checkNavMeshReachable = true;
@@ -168,6 +167,7 @@ void MonsterActor::InitializeMonster() {
     s_struckAt = std::min(s_struckAt, Time::now());  // clocks begin anew with a game
     _bitten = nullptr;
     _toldFury = false;
+    if (!reservedAllyTeam) DrawFoeLine(object(), bossMonster);  // whom one pool brings to dark ground and to ice
     CheckEliteMonster();
     actorStatus->InitializeMonsterStatus(eliteMonster, bossMonster);
     InitializePassiveSkill();

@@ -29,13 +29,15 @@ void WindUp::Collect() {
     object().GetAllInChildren(parts);
     for (MeshRenderer* part : parts)
         if (part->yields > 0) _parts.push_back({part, part->yields});
-    for (const MaterialRef& material : OwnMaterialsWith(object(), s_color))
-        _lines.push_back({material, material->GetColor(s_color), material->GetFloat(s_width)});
+    for (const MaterialRef& material : OwnMaterialsWith(object(), s_color)) _lines.push_back({material, {}, 0});
 }
 
 void WindUp::Show(SceneObject& root, float seconds) {
     WindUp& self = *root.GetOrAdd<WindUp>();
     self.Collect();
+    if (self._height <= 0)  // in each life the line is that of the ground on which he stands
+        for (Line& line : self._lines)
+            line.color = line.material->GetColor(s_color), line.width = line.material->GetFloat(s_width);
     self._seconds = seconds;
     self._age = 0;
     self.SetEnabled(true);
