@@ -115,7 +115,7 @@ float SlopeOfBossAt(int lamp) {
 
 /// Whoever falls on a road has lit two thirds of its lamps: until then foes hold back before one who is nearly felled.
 float HeldBackAt(const StageTableData& lamp, float hp) {
-    constexpr float kLow = 0.4f, kRest = 0.35f, kFirstLamps = 2.f / 3;
+    constexpr float kLow = 0.4f, kRest = 0.25f, kFirstLamps = 2.f / 3;
     const float lamps = float(StageManager::GetMaxStage(lamp.chapter, false));
     const bool isEarly = !lamp.chaos && float(lamp.stage - 1) < kFirstLamps * lamps;
     return isEarly && hp < kLow ? kRest : 1;
@@ -124,7 +124,7 @@ float HeldBackAt(const StageTableData& lamp, float hp) {
 /// Whoever steps aside too late all the way would fall to every last boss when that one has a fifth of his HP left.
 /// Others hardly lose so much on a walk.
 float MercyAfter(float lostOnWalk) {
-    constexpr float kFrom = 1, kWhole = 2;  // times all his HP
+    constexpr float kFrom = 1, kWhole = 1.7f;  // times all his HP
     constexpr float kLeast = 0.6f;
     return std::lerp(1.f, kLeast, std::clamp((lostOnWalk - kFrom) / (kWhole - kFrom), 0.f, 1.f));
 }
@@ -159,13 +159,14 @@ float GentleBlows::TakenBy(float blow, int chapter, eFoe foe, int lampsBeyond) {
 
 float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp, eFoe foe, int lampsBeyond) {
     constexpr float kHpFeltWithBosses = 0.5f, kLeast = 0.25f;  // whoever has long outgrown a road is still scratched
-    constexpr float kReady = 0.92f;                            // there the last levels before a boss show, too
+    constexpr float kReady = 0.85f;  // up to road VIII the last levels before a boss show, too
     const float expected = HpExpectedAt(lamp);
     if (expected == 0) return TakenBy(damage / maxHp, lamp.chapter, foe, lampsBeyond);
     const float less = std::clamp(expected / maxHp, kLeast, 1.f);
     const float usual = FeltOnRoad(damage / std::min(maxHp, expected), lamp.chapter, foe);
     if (foe == LastBoss && SmallBites::AreIn(lamp.chapter))
-        return GreatBlow::OfLastBoss(usual, lamp.chapter) * std::clamp(kReady * expected / maxHp, kLeast, 1.f);
+        return GreatBlow::OfLastBoss(usual, lamp.chapter) *
+               std::pow(std::clamp(kReady * expected / maxHp, kLeast, 1.f), kHpFeltWithBosses);
     if (foe == LastBoss) return GreatBlow::OfLastBoss(usual * std::pow(less, kHpFeltWithBosses), lamp.chapter);
     if (foe == Boss)
         return std::min(usual * std::pow(less, kHpFeltWithBosses) * SlopeOfBossAt(lamp.stage),
