@@ -20,8 +20,6 @@
 
 namespace {
 
-constexpr Color kSword = Color::Hex(0xFFD15E), kNoSword = Color::Hex(0x12142B);
-
 /// What is then seen of something that he has, or of this one because of it: "The net burns."; empty for nothing.
 std::string TellWhatChanges(const LevelPackTableData& row, const PlayerActor& hero) {
     const std::vector<const LevelPackTableData*> partners = LevelPackDataManager::FindPartners(row, hero);
@@ -42,7 +40,7 @@ std::string TellWhatChanges(const LevelPackTableData& row, const PlayerActor& he
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
     fields.Add<&L::picture, &L::words, &L::nameText, &L::descriptionText, &L::amountText, &L::iconImage, &L::gradient,
-               &L::raysObject, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject, &L::strengthList,
+               &L::raysObject, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject, &L::strengthText,
                &L::OnClickButton>();
 }
 
@@ -61,21 +59,17 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     const std::string together = have > 0 ? "" : TellWhatChanges(levelPackTableData, hero);
     partnerText->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
-    ShowStrength(levelPackTableData.strength);
     amountText->text = ShareOfLevelPack(levelPackTableData.levelPackId, level);
+    // A second share beside the one in the text would be a riddle, and what two do together is the better news.
+    const int strength = amountText->text.empty() && together.empty() ? levelPackTableData.strength : 0;
+    strengthText->object().SetActive(strength > 0);
+    if (strength > 0) SetLocalizedText(strengthText, GetString("PerkStrength_" + std::to_string(strength)));
     ShowLevelPackColor(gradient, levelPackTableData.kind, levelPackTableData.colored);
     raysObject->SetActive(levelPackTableData.kind == "Strike");
     const bool isNew = have == 0 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);
     for (const Ref<SceneObject>& mark : coloredObjects) mark->SetActive(levelPackTableData.colored);
     betterObject->SetActive(have > 0);
-}
-
-void LevelUpIndicatorButton::ShowStrength(int strength) {
-    for (int i = 0; i < int(strengthList.size()); ++i) {
-        strengthList[i]->object().SetActive(strength > 0);
-        strengthList[i]->color = i < strength ? kSword : kNoSword.WithAlpha(0.5f);
-    }
 }
 
 void LevelUpIndicatorButton::Place(int index, bool isSpread) {

@@ -23,7 +23,7 @@ public:
     Ref<Gradient> gradient;
     Ref<SceneObject> raysObject;                   // behind what changes how he strikes
     Ref<Text> partnerText;                         // one that he has and it goes with
-    std::vector<Ref<Image>> strengthList;          // of what makes foes fall sooner
+    Ref<Text> strengthText;                        // how much more damage he does with it
     std::vector<Ref<SceneObject>> coloredObjects;  // what marks special ones
     Ref<SceneObject> newObject;                    // of those that the chapter brings
     Ref<SceneObject> betterObject;                 // of those that he has
@@ -35,7 +35,5 @@ public:
     void OnClickButton();
 
 private:
-    void ShowStrength(int strength);
-
     std::string _id;
 };

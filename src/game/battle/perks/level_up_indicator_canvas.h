@@ -90,7 +90,6 @@ private:
     void TellOfCrowns();
     /// Over the heading.
     void ShowNote(const std::string& words);
-    void TellOfSwords();
 
     void PlaceCards();
     void StartAppearing(bool ignoreShowClearPoint);

@@ -72,9 +72,7 @@ struct LevelUpTest : testing::Test {
             offer.push_back(TableDataManager::instance().FindLevelPackTableData(id.ToText()));
         return offer;
     }
-    static int Perks() {
-        return int(Hero().skillProcessor->dicLevelPack().size());
-    }
+    static int Perks() { return int(Hero().skillProcessor->dicLevelPack().size()); }
 
     TestScene scene{"veteran"};
     RoadPlayer player{scene};
@@ -542,12 +540,14 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
             Screen::SetSizeWithoutWindow(window);
             UIString::instance().Initialize(language);
             for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
-                for (int have = 0; have < row.max && !row.exclusive && row.dropWeight > 0; have += LevelUpIndicatorCanvas::kSteps) {
+                for (int have = 0; have < row.max && !row.exclusive && row.dropWeight > 0;
+                     have += LevelUpIndicatorCanvas::kSteps) {
                     const std::string line = have == 0 ? LongestLineWithAnother(row) : "";
                     card.SetInfo(row, have);
                     SCOPED_TRACE(card.nameText->text + ": " + card.descriptionText->text + " " + line);
                     card.partnerText->text = line;
                     card.partnerText->object().SetActive(!line.empty());
+                    if (!line.empty()) card.strengthText->object().SetActive(false);  // as where he has the other one
                     scene.Frames(2);
                     const Area whole = card.Need<Rect>().area();
                     std::vector<Rect*> parts;
@@ -565,7 +565,8 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                             EXPECT_LT(area.max.x, picture.max.x) << "its marks lie over words";
                         }
                     }
-                    for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get()})
+                    for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get(),
+                                       card.strengthText.Get()})
                         EXPECT_FALSE(text->object().activeSelf() && IsCut(*text)) << text->text;
                     const int own = LinesOf(*card.descriptionText), others = LinesOf(*card.partnerText);
                     EXPECT_TRUE((own <= 3 && others <= 2 && own + others <= 5) || window != usual)

@@ -2,7 +2,6 @@
 
 #include "data/json.h"
 #include "engine/core/scene_object.h"
-#include "engine/core/settings.h"
 #include "engine/core/weighted_draw.h"
 #include "engine/ui/events/comes_unasked.h"
 #include "engine/ui/widgets/button_face.h"
@@ -265,15 +264,6 @@ void LevelUpIndicatorCanvas::ShowNote(const std::string& words) {
     noteTextObject->SetActive(true);
 }
 
-/// At the first choice where nothing else has to be read.
-void LevelUpIndicatorCanvas::TellOfSwords() {
-    if (noteTextObject->activeSelf() || _tellsOfOwnPack) return;
-    const bool hasSwords = std::ranges::any_of(
-        buttonList, [](const auto& button) { return button->strengthList.front()->object().activeSelf(); });
-    constexpr const char* kWords = "GameUI_SwordsMean";
-    if (hasSwords && Settings::CountUpTo(1, std::string("_Told") + kWords)) ShowNote(GetString(kWords));
-}
-
 // ---- How it comes up
 
 void LevelUpIndicatorCanvas::OnCompleteLineAnimation() {
@@ -281,7 +271,6 @@ void LevelUpIndicatorCanvas::OnCompleteLineAnimation() {
     if (ContentsManager::IsTutorialChapter() && OwnRecords::Get(kPerkChoices) == 0)
         ShowNote(GetString("GameUI_FirstLevelPack"));
     ShowChallengeRetryBonus();
-    TellOfSwords();
 }
 
 void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
