@@ -70,3 +70,7 @@ std::string TellWeakness(const StagePenaltyTableData& row, const std::string& ac
     return GetString("PenaltyThere_" + row.stagePenaltyId, CharacterData::GetLowNameByActorId(actorId),
                      row.nameParameter.front());
 }
+
+std::string TellWeaknessInShort(const StagePenaltyTableData& row) {
+    return GetString("PenaltyShort_" + row.stagePenaltyId, row.nameParameter.front());
+}

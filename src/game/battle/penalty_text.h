@@ -22,3 +22,5 @@ std::string TellSpared(const StagePenaltyTableData& row, const std::string& acto
 bool IsPenaltyNews(const StagePenaltyTableData& row);
 /// "The next road is rusty: Marrit strikes 20% slower there."
 std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId);
+/// "Damage −20%"
+std::string TellWeaknessInShort(const StagePenaltyTableData& row);

@@ -10,15 +10,22 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/penalty_text.h"
 
+namespace {
+
+const StagePenaltyTableData* PenaltyOnNextRoad(const std::string& actorId) {
+    return PenaltyAt(TableDataManager::instance().FindStageTableData(PlayerData::instance().selectedChapter, 1, false),
+                     actorId);
+}
+
+}  // namespace
+
 void HeroChoice::Describe(Fields& fields) {
-    fields.Add<&HeroChoice::portraitImage, &HeroChoice::nameText, &HeroChoice::levelText, &HeroChoice::chosenObject,
-               &HeroChoice::weakerObject>();
+    using H = HeroChoice;
+    fields.Add<&H::portraitImage, &H::nameText, &H::levelText, &H::weaknessText, &H::wayText, &H::advisedObject>();
 }
 
 std::string HeroChoice::WeaknessAhead(const std::string& actorId) {
-    const StageTableData* nextRoad =
-        TableDataManager::instance().FindStageTableData(PlayerData::instance().selectedChapter, 1, false);
-    const StagePenaltyTableData* penalty = PenaltyAt(nextRoad, actorId);
+    const StagePenaltyTableData* penalty = PenaltyOnNextRoad(actorId);
     return penalty ? TellWeakness(*penalty, actorId) : "";
 }
 
@@ -29,9 +36,11 @@ void HeroChoice::TellUse(Text& text, const std::string& actorId) {
     SetLocalizedText(&text, !weakness.empty() ? weakness : UIString::instance().HasString(use) ? GetString(use) : "");
 }
 
-void HeroChoice::Show(const std::string& actorId, bool isChosen) {
-    chosenObject->SetActive(isChosen);
-    weakerObject->SetActive(!WeaknessAhead(actorId).empty());
+void HeroChoice::Show(const std::string& actorId, const std::string& way, bool isAdvised) {
+    advisedObject->SetActive(isAdvised);
+    SetLocalizedText(wayText, way);
+    const StagePenaltyTableData* penalty = PenaltyOnNextRoad(actorId);
+    SetLocalizedText(weaknessText, penalty ? TellWeaknessInShort(*penalty) : "");
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     SetLocalizedText(levelText, GetString("GameUI_Power", character ? character->powerLevel : 1));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);

@@ -15,12 +15,13 @@ public:
     Ref<Image> portraitImage;
     Ref<Text> nameText;
     Ref<Text> levelText;
-    Ref<SceneObject> chosenObject;  ///< a golden frame
-    Ref<SceneObject> weakerObject;  ///< the next road weakens him
+    Ref<Text> weaknessText;  ///< what the next road takes from him
+    Ref<Text> wayText;
+    Ref<SceneObject> advisedObject;  ///< a golden frame
 
     /// How the next road weakens him; empty where it doesn't.
     static std::string WeaknessAhead(const std::string& actorId);
     /// Against whom he is good there. Nobody is praised for a road that weakens him.
     static void TellUse(Text& text, const std::string& actorId);
-    void Show(const std::string& actorId, bool isChosen);
+    void Show(const std::string& actorId, const std::string& way, bool isAdvised);
 };

@@ -13,26 +13,22 @@
 
 void HeroChoices::Describe(Fields& fields) {
     using H = HeroChoices;
-    fields.Add<&H::stayChoice, &H::leadChoice, &H::goText, &H::plainText, &H::growText, &H::OnClickStay,
-               &H::OnClickLead, &H::OnClickGo, &H::OnClickGrow>();
+    fields.Add<&H::stayChoice, &H::leadChoice, &H::stayGrowText, &H::leadGrowText, &H::OnClickStay, &H::OnClickLead,
+               &H::OnClickStayGrow, &H::OnClickLeadGrow>();
 }
 
 void HeroChoices::Ask(Question question) {
     _question = std::move(question);
-    Choose(_question.isLeadBest ? _question.leads : _question.stays);
+    Show(_question.stays, *stayChoice, *stayGrowText);
+    Show(_question.leads, *leadChoice, *leadGrowText);
 }
 
-void HeroChoices::Choose(const std::string& actorId) {
-    _chosen = actorId;
-    stayChoice->Show(_question.stays, actorId == _question.stays);
-    leadChoice->Show(_question.leads, actorId == _question.leads);
+void HeroChoices::Show(const std::string& actorId, HeroChoice& choice, Text& growText) const {
     const Way way = _question.findWay(actorId);
+    choice.Show(actorId, way.words, _question.isLeadAdvised && actorId == _question.leads);
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     const LevelsInReach levels = way.isRoad && hero ? LevelsInReach::BeforeWalk(*hero) : LevelsInReach();
-    const bool canGrow = levels.price > 0;
-    goText->object().parent()->SetActive(!canGrow);
-    for (const Ref<Text>& text : {plainText, growText}) text->object().parent()->SetActive(canGrow);
-    for (const Ref<Text>& text : {goText, plainText}) SetLocalizedText(text, way.words);
-    SetLocalizedText(growText, GetString("GameUI_HeroToLevel", CharacterData::GetLowNameByActorId(actorId), levels.last,
-                                         levels.price));
+    growText.object().parent()->SetActive(levels.price > 0);
+    SetLocalizedText(&growText, GetString("GameUI_HeroToLevel", CharacterData::GetLowNameByActorId(actorId),
+                                          levels.last, levels.price));
 }

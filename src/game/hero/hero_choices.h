@@ -8,17 +8,16 @@
 class HeroChoice;
 class Text;
 
-/// Who walks next is one question, what he pays for another: a touch chooses one of two heroes, the next one sets out,
-/// as he is or with the levels that his purse reaches.
+/// Who walks next: one touch on either of two heroes sets out with him as he is. Below each of them stand the levels
+/// that the purse reaches, and what they cost; that button buys them first.
 class HeroChoices final : public Component {
 public:
     static void Describe(Fields& fields);
 
     Ref<HeroChoice> stayChoice;
     Ref<HeroChoice> leadChoice;
-    Ref<Text> goText;     ///< where there is nothing to buy
-    Ref<Text> plainText;  ///< beside the levels
-    Ref<Text> growText;
+    Ref<Text> stayGrowText;
+    Ref<Text> leadGrowText;
 
     /// Where somebody would go from here. Nobody buys levels on his way home.
     struct Way {
@@ -26,21 +25,20 @@ public:
         bool isRoad = true;
     };
     struct Question {
-        std::string stays, leads;  ///< two heroes
-        bool isLeadBest = false;   ///< he is chosen unless the player says otherwise; else whoever walked stays
+        std::string stays, leads;    ///< two heroes
+        bool isLeadAdvised = false;  ///< he has a golden frame
         std::function<Way(const std::string& actorId)> findWay;
         std::function<void(const std::string& actorId, bool buysLevels)> answer;
     };
     void Ask(Question question);
 
-    void OnClickStay() { Choose(_question.stays); }
-    void OnClickLead() { Choose(_question.leads); }
-    void OnClickGo() { _question.answer(_chosen, false); }
-    void OnClickGrow() { _question.answer(_chosen, true); }
+    void OnClickStay() { _question.answer(_question.stays, false); }
+    void OnClickLead() { _question.answer(_question.leads, false); }
+    void OnClickStayGrow() { _question.answer(_question.stays, true); }
+    void OnClickLeadGrow() { _question.answer(_question.leads, true); }
 
 private:
-    void Choose(const std::string& actorId);
+    void Show(const std::string& actorId, HeroChoice& choice, Text& growText) const;
 
     Question _question;
-    std::string _chosen;
 };

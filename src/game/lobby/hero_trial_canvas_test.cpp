@@ -135,8 +135,9 @@ TEST(HeroTrial, NobodyComesWhoWasStillOnHisWayToTheWalk) {
     EXPECT_TRUE(isOver);
 }
 
-/// "The newest hero is already chosen."
-TEST(HeroTrial, WhoeverHasWalkedStaysChosenUntilThePlayerTouchesTheOtherOne) {
+/// "The new hero is a teaser of six seconds, then back to the old one": one touch goes on with him, and none is
+/// advised.
+TEST(HeroTrial, OneTouchGoesOnWithEitherOfBoth) {
     TestScene scene("loft");
     EndTitle(scene);
     PlayerData& player = PlayerData::instance();
@@ -146,8 +147,8 @@ TEST(HeroTrial, WhoeverHasWalkedStaysChosenUntilThePlayerTouchesTheOtherOne) {
                                                   [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kChoice + "Lead"); }, 10));
     scene.Run(1);
-    EXPECT_TRUE(TestScene::IsShown(kChoice + "Stay/Chosen"));
-    EXPECT_FALSE(TestScene::IsShown(kChoice + "Lead/Chosen"));
+    for (const char* who : {"Stay", "Lead"}) EXPECT_FALSE(TestScene::IsShown(kChoice + who + "/Advised")) << who;
+    EXPECT_NE(player.mainCharacterId, newcomer) << "unasked";
     scene.Click(kChoice + "Lead");
-    EXPECT_TRUE(TestScene::IsShown(kChoice + "Lead/Chosen"));
+    EXPECT_TRUE(scene.RunUntil([&] { return player.mainCharacterId == newcomer && !RecruitCanvas::IsShown(); }, 5));
 }

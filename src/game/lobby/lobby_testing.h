@@ -46,10 +46,7 @@ inline void OpenFromMenu(TestScene& scene, const std::string& button, const std:
 
 /// "Stay" or "Lead" where he is asked who walks next. His gold stays his.
 inline void SendNext(TestScene& scene, const std::string& who) {
-    const std::string choices = "RecruitCanvas/Panel/Choice/";
-    scene.Click(choices + who);
-    scene.Frames(2);
-    scene.Click(choices + (TestScene::IsShown(choices + "Plain") ? "Plain" : "Go"));
+    scene.Click("RecruitCanvas/Panel/Choice/" + who);
 }
 
 /// Of what lies over the picture.

@@ -51,11 +51,13 @@ TEST(RecruitCanvas, TellsWhyTheNextRoadIsNotForHim) {
     ASSERT_TRUE(scene.RunUntil([] { return RecruitCanvas::IsShown(); }));
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("RecruitCanvas/Panel/Use"), reason);
+    // "Then I'm told that I hit 20% weaker."
+    EXPECT_NE(TestScene::TextOf("RecruitCanvas/Panel/Choice/Lead/Weakness").find("20%"), std::string::npos);
 }
 
 /// Both cards took nearly all of it: nobody could send the one or the other and keep his gold.
 TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
-    const std::string choices = "RecruitCanvas/Panel/Choice/", grow = choices + "Grow";
+    const std::string lead = "RecruitCanvas/Panel/Choice/Lead", grow = lead + "Grow";
     enum eAnswer { Go, Grow, House, BackKey };
     struct Case {
         bool isChestNew;
@@ -78,11 +80,8 @@ TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
         const std::string newcomer = "Actor0201";
         UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
                                                       [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
-        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(choices + "Lead"); }, 10));
+        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(lead); }, 10));
         scene.Run(2.5f);
-        scene.Click(choices + "Lead");
-        scene.Run(0.5f);
-        ASSERT_TRUE(RecruitCanvas::IsShown()) << "he has only chosen";
         EXPECT_EQ(TestScene::IsShown(grow), !isChestNew);
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         if (answer == BackKey)
@@ -90,7 +89,7 @@ TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
         else if (answer == House)
             scene.Click("RecruitCanvas/Panel/Home");
         else
-            scene.Click(answer == Grow ? grow : choices + (isChestNew ? "Go" : "Plain"));
+            scene.Click(answer == Grow ? grow : lead);
         ASSERT_TRUE(scene.RunUntil([&] { return CurrentScene::IsInLobby(); }, 10));
         scene.Run(3);
         EXPECT_EQ(CurrencyData::instance().gold < gold, pays);

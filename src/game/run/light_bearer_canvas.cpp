@@ -32,7 +32,7 @@ void LightBearerCanvas::Show(const Answer& answer) {
                                             OpenWater::kLampOfLights));
     choices->Ask({.stays = PlayerData::instance().mainCharacterId,
                   .leads = hero->actorId,
-                  .isLeadBest = true,
+                  .isLeadAdvised = true,
                   .findWay = [](const std::string&) { return HeroChoices::Way{GatePillar::TellWhereTo()}; },
                   .answer = Bind([=, this](const std::string& actorId, bool buysLevels) {
                       const bool changes = actorId != PlayerData::instance().mainCharacterId;

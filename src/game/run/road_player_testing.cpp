@@ -219,9 +219,9 @@ void RoadPlayer::Answer(const std::string& button) {
 }
 
 /// Whoever grows on his way lets the button do that.
-void RoadPlayer::SetOutFrom(const std::string& choices) {
-    const std::string grow = choices + "Grow";
-    Answer(TestScene::IsShown(grow) ? grow : choices + "Go");
+void RoadPlayer::SetOutAs(const std::string& choice) {
+    const std::string grow = choice + "Grow";
+    Answer(TestScene::IsShown(grow) ? grow : choice);
 }
 
 bool RoadPlayer::AnswerWindow() {
@@ -236,18 +236,16 @@ bool RoadPlayer::AnswerWindow() {
 /// The buttons come once he was seen.
 bool RoadPlayer::AnswerNewHero() {
     if (!RecruitCanvas::IsShown()) return false;
-    const std::string home = "RecruitCanvas/Panel/Home", choices = "RecruitCanvas/Panel/Choice/";
-    if (!TestScene::IsShown(choices + "Stay") || !Hand::CanTouch(*Hand::Find(choices + "Stay")))
-        return StandStill(), true;
-    !followsGold&& TestScene::IsShown(home) ? Answer(home) : SetOutFrom(choices);
+    const std::string home = "RecruitCanvas/Panel/Home", stay = "RecruitCanvas/Panel/Choice/Stay";
+    if (!TestScene::IsShown(stay) || !Hand::CanTouch(*Hand::Find(stay))) return StandStill(), true;
+    !followsGold&& TestScene::IsShown(home) ? Answer(home) : SetOutAs(stay);
     return true;
 }
 
 void RoadPlayer::Play() {
     if (AnswerWindow()) return;
-    if (const std::string choices = "LightBearerCanvas/Panel/Choice/"; LightBearerCanvas::IsShown())
-        return !followsGold && !TestScene::IsShown(choices + "Stay/Chosen") ? Answer(choices + "Stay")
-                                                                            : SetOutFrom(choices);
+    if (LightBearerCanvas::IsShown())
+        return SetOutAs(std::string("LightBearerCanvas/Panel/Choice/") + (followsGold ? "Lead" : "Stay"));
     if (BattleResultCanvas::IsShown()) return LeaveResult();
     if (AnswerNewHero()) return;
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();

@@ -30,7 +30,7 @@ public:
     void ChoosePerk();
     void LeaveResult();
     void Answer(const std::string& button);
-    void SetOutFrom(const std::string& choices);
+    void SetOutAs(const std::string& choice);
     /// Closes a window that came by itself, or chooses what leads on. False when there is none.
     bool AnswerWindow();
 

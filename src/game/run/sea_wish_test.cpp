@@ -50,15 +50,13 @@ TEST(SeaWish, WhoFollowsTheSignIsAskedOnceWhoWalks) {
         EXPECT_EQ(PlayerData::instance().mainCharacterId, leader);
         const CharacterData& next = *PlayerData::instance().GetCharacterData(changes ? sent : leader);
         const int level = std::max(LevelsInReach::BeforeWalk(next).last, next.powerLevel);
-        const std::string choices = "LightBearerCanvas/Panel/Choice/";
-        scene.Click(choices + (changes ? "Lead" : "Stay"));
-        scene.Frames(2);
-        const bool grows = TestScene::IsShown(choices + "Grow");
+        const std::string choice = std::string("LightBearerCanvas/Panel/Choice/") + (changes ? "Lead" : "Stay");
+        const bool grows = TestScene::IsShown(choice + "Grow");
         if (grows)
             EXPECT_TRUE(
-                TestScene::TextOf(choices + "Grow/Label").starts_with(CharacterData::GetLowNameByActorId(next.actorId)))
+                TestScene::TextOf(choice + "Grow/Label").starts_with(CharacterData::GetLowNameByActorId(next.actorId)))
                 << "nobody knows whose level it is";
-        scene.Click(choices + (grows ? "Grow" : "Go"));
+        scene.Click(grows ? choice + "Grow" : choice);
         ASSERT_TRUE(scene.RunUntil(
             [] { return !CurrentScene::IsInLobby() && StageManager::Exists() && StageManager::instance().playStage; },
             12));
