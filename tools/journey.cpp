@@ -3,7 +3,7 @@
 //
 //     build/release/journey skilled|typical|beginner|still [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats]
 //                                                                    [trips] [met] [careless] [evenings] [patient]
-//                                                                    [growth] [returns]
+//                                                                    [growth] [returns] [tools]
 //
 // An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings flats,
 // then ./play --data week.
@@ -15,18 +15,20 @@
 // takes no gift, and opens a box or buys a level only when he is asked. With "evenings" he walks five times a day, else
 // as long as there is Oil. With "offers" each line follows on what the Landing offered him first, and the last one
 // counts how often there was nothing. "growth" says who waits at the first lamp of each road, in how many of his hits
-// they fall, and what the game said of it. Who is "patient" is healed before he falls: "still new 12 1 evenings stages
-// patient" says what each first meeting with a boss costs who stands still, in HP. "returns" says what is new each time
-// he comes home.
+// they fall, and what the game said of it; "tools" what each one adds that he puts up. Who is "patient" is healed
+// before he falls: "still new 12 1 evenings stages patient" says what each first meeting with a boss costs who stands
+// still, in HP. "returns" says what is new each time he comes home.
 #include <fmt/format.h>
 
 #include <cstdio>
 
+#include "data/equip_rows.h"
 #include "data/utc_time.h"
 #include "encounters.h"
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
@@ -38,6 +40,7 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/equip/leader_score.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/growth_gain.h"
 #include "game/lobby/purse_choice.h"
@@ -344,6 +347,18 @@ bool PrintOffer() {
     return card.has_value();
 }
 
+/// What he won it for: it should be felt on every road.
+void PrintToolsPutUp(const std::map<int, EquipDataPtr>& former, const EquipDataPtr&) {
+    const HeroGrowth growth{LeaderScoreWith(former), LeaderScoreWith({})};
+    std::printf("    road %d  HP +%d%%  Attack +%d%%", PlayerData::instance().highestPlayChapter, growth.LastsLonger(),
+                growth.HitsHarder());
+    for (const auto& [slot, tool] : former) {
+        const EquipTableData& now = *TimeSpaceData::instance().GetEquippedDataByType(slot)->cachedEquipTableData();
+        std::printf("  %s (%d%s)", GetString(now.nameId).c_str(), now.grade, tool ? "" : ", first of its kind");
+    }
+    std::puts("");
+}
+
 /// The Far Flats alone, one trip a day.
 void MakeTrips(TestScene& scene, LongPlay& play, Care care, int count) {
     const PlayerData& player = PlayerData::instance();
@@ -380,6 +395,7 @@ int main(int count, char** arguments) {
     play.upkeep.mayChangeLeader = !wants("loyal");
     play.takesOffers = wants("careless");
     if (wants("evenings")) play.runsADay = 5;
+    if (wants("tools")) AccountNews::autoEquipped.Add(&PrintToolsPutUp);
     if (wants("trips")) return MakeTrips(scene, play, person->second, runs), 0;
 
     constexpr const char* kNotOnWithIt = "YesNoCanvas/Panel/No";  // the walk in which this life was left

@@ -1,8 +1,11 @@
 #include "game/battle/growth_promise.h"
 
 #include "data/stage_rows.h"
+#include "game/account/player_data.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/honour.h"
+#include "game/battle/hurt_causes.h"
+#include "game/battle/monster_actor.h"
 
 GrowthPromise::Words GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after) {
     if (kind == Look) {
@@ -21,6 +24,23 @@ void GrowthPromise::Remember(const Words& words) {
     Remember(words.kind);
     if (!words.who.empty()) _told.insert(words.who);
     if (!words.text.empty()) _told.insert(words.text);
+    if (words.kind == OneHit) FellAtOnce(words.who);
+}
+
+GrowthPromise::Walk GrowthPromise::CurrentWalk() {
+    const PlayerData& player = PlayerData::instance();
+    return {player.mainCharacterId, player.selectedChapter, player.currentChaosMode()};
+}
+
+void GrowthPromise::FellAtOnce(const std::string& who) {
+    if (!who.empty()) _felledAtOnce[CurrentWalk()].insert(who);
+}
+
+bool GrowthPromise::IsFelledAtOnce(const MonsterActor& foe) const {
+    if (_felledAtOnce.empty() || foe.bossMonster) return false;
+    const auto names = _felledAtOnce.find(CurrentWalk());
+    return names != _felledAtOnce.end() &&
+           names->second.contains(GetString("MonsterName_" + HurtCauses::KindOf(foe.actorId)));
 }
 
 GrowthPromise::Words GrowthPromise::TellReturning(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
@@ -53,7 +73,9 @@ GrowthPromise::Words GrowthPromise::ChooseOf(std::initializer_list<eKind> kinds,
     for (const eKind kind : kinds) {
         if (!IsNews(kind)) continue;
         Words words = Tell(kind, before, after);
-        if (!words.text.empty() && !_told.contains(words.who) && !_told.contains(words.text)) return words;
+        if (words.text.empty() || _told.contains(words.who) || _told.contains(words.text)) continue;
+        if (kind == Look) words.hits = Tell(Boss, before, after).text;
+        return words;
     }
     return {};  // there is nothing else to say
 }

@@ -1,10 +1,14 @@
 #pragma once
 #include <initializer_list>
+#include <map>
 #include <set>
 #include <string>
+#include <tuple>
 
 #include "engine/core/instances.h"
 #include "game/battle/foe_ahead.h"
+
+class MonsterActor;
 
 /// What whoever buys strength is promised, and what he reads where he feels it: the best of what is true, and nothing
 /// that he has been told lately. "2 hits, not 3" at each level would say that nothing changes.
@@ -14,9 +18,14 @@ public:
     struct Words {
         eKind kind = None;
         std::string text;
-        std::string who = {};  ///< of the small ones falls sooner, or on the spot at once
+        std::string who = {};   ///< of the small ones falls sooner, or on the spot at once
+        std::string hits = {};  ///< the next boss, where the text speaks of something else
 
         bool SpeaksOfHp() const { return kind == Stand || kind == StandBeforeBoss; }
+        /// What one buys stands there as one feels it. A percentage beside it would be a second measure of the same.
+        bool CountsHits() const { return kind == OneHit || kind == Boss || kind == FewerHits || !hits.empty(); }
+        /// All of it, in one line or two.
+        std::string Tell() const { return text + (text.empty() || hits.empty() ? "" : "\n") + hits; }
     };
 
     /// Before the walk; no words where nothing new is true.
@@ -33,13 +42,23 @@ public:
     void Remember(const Words& words);
     /// He has read it there.
     void RememberOnTheSpot(eKind kind) { _felt = kind; }
+    /// He has read that one hit fells those of that name now. So any hit of his side does on that road, also a tool's
+    /// and where the lamps have made them stronger: whoever looks for it at the next lamp would call it a lie.
+    void FellAtOnce(const std::string& who);
+    bool IsFelledAtOnce(const MonsterActor& foe) const;
 
 private:
     static Words Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after);
     Words ChooseOf(std::initializer_list<eKind> kinds, const FoeAhead::Hero& before, const FoeAhead::Hero& after) const;
 
-    bool IsNews(eKind kind) const { return kind != _promised && kind != _felt; }
+    /// A hero on a road.
+    using Walk = std::tuple<std::string, int, bool>;
+    static Walk CurrentWalk();
+
+    /// The hits that fell a boss are others each time.
+    bool IsNews(eKind kind) const { return kind == Boss || (kind != _promised && kind != _felt); }
 
     eKind _promised = None, _felt = None;  // the last time
     std::set<std::string> _told;           // this evening: of whom, and all sentences
+    std::map<Walk, std::set<std::string>> _felledAtOnce;
 };

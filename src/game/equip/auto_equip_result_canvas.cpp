@@ -61,6 +61,10 @@ void AutoEquipResultCanvas::ShowInfo(Gain gain) {
     if (isOpen) RunOn();
 }
 
+bool AutoEquipResultCanvas::HasLine() const {
+    return _gain.IsInPercent() || !_gain.promise.hits.empty();
+}
+
 /// Above the note, before it goes to him.
 void AutoEquipResultCanvas::ShowTool() const {
     constexpr float kAbove = 190;
@@ -75,7 +79,7 @@ void AutoEquipResultCanvas::TellMore() {
     SetLocalizedText(sightText, _gain.sight());
     SetLocalizedText(wordsText, _gain.more);
     for (const Ref<Text>& text : {diffValueText, scaleDiffValueText}) text->size = isSeen ? kSmallSize : kLargeSize;
-    const float above = kTitle + (isSeen ? kLarge : 0), gain = !_gain.IsAny() ? 0 : isSeen ? kLine : kLarge;
+    const float above = kTitle + (isSeen ? kLarge : 0), gain = !HasLine() ? 0 : isSeen ? kLine : kLarge;
     const float below = kEdge + (_gain.more.empty() ? 0 : kLine * float(1 + std::ranges::count(_gain.more, '\n')));
     panel->SetHeight(above + gain + below);
     Rect& number = textRootObject->Need<Rect>();
@@ -125,7 +129,9 @@ void AutoEquipResultCanvas::OnUpdate() {
 void AutoEquipResultCanvas::ShowSoFar() {
     HeroGrowth soFar = _gain.growth;
     (_gain.IsAttack() ? soFar.after.attack : soFar.after.hp) = _value.value();
-    const std::string words = _gain.IsAttack() ? soFar.TellAttack() : soFar.TellHp();
+    const std::string words = !_gain.IsInPercent() ? _gain.promise.hits
+                              : _gain.IsAttack()   ? soFar.TellAttack()
+                                                   : soFar.TellHp();
     const bool isThere = _value.value() >= After();
     SetLocalizedText(isThere ? scaleDiffValueText : diffValueText, words);
     SetLocalizedText(isThere ? diffValueText : scaleDiffValueText, "");

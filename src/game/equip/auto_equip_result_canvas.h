@@ -31,6 +31,8 @@ public:
         bool IsAttack() const { return growth.IsAttackMost(promise.SpeaksOfHp()); }
         bool IsAny() const { return growth.HitsHarder() > 0 || growth.LastsLonger() > 0; }
         const std::string& sight() const { return way.empty() ? promise.text : way; }
+        /// As it was offered: tools are, all else where no hits say how much it is.
+        bool IsInPercent() const { return IsAny() && (tool || !promise.CountsHits()); }
     };
 
     Ref<Rect> panel;
@@ -56,6 +58,7 @@ private:
     static Routine TellAfterOthers(Gain gain);
     void ShowInfo(Gain gain);
     void TellMore();
+    bool HasLine() const;  ///< below what he will see
     void StandOverHero();
     void ShowTool() const;
     void RunOn();

@@ -5,6 +5,7 @@
 #include "data/equip_rows.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/drops/worn_tools.h"
 
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools) {
     const PlayerData& player = PlayerData::instance();
@@ -35,11 +36,11 @@ HeroGrowth LeaderGrowthByBest() {
 
 namespace {
 
-/// He has seen it large, and wants it at once, however little it adds.
-bool HasNewOneThatJoinsIn() {
+/// He has seen it large, and wants it at once, however little it adds. The next one of that kind is no news.
+bool HasUntriedOne() {
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr better = TimeSpaceData::instance().FindBetterEquip(slot))
-            if (better->newEquip && !better->cachedEquipTableData()->joinsInWith.empty()) return true;
+            if (better->newEquip && WornTools::IsUntried(*better->cachedEquipTableData())) return true;
     return false;
 }
 
@@ -48,7 +49,7 @@ bool HasNewOneThatJoinsIn() {
 bool IsBestWorthATap() {
     if (!TimeSpaceData::instance().HasBetterEquip()) return false;
     const int gain = LeaderGrowthByBest().HitsHarder();
-    return IsWorthATap(gain) || (gain > 0 && HasNewOneThatJoinsIn());
+    return IsWorthATap(gain) || (gain > 0 && HasUntriedOne());
 }
 
 bool IsWorthATap(int gain) {

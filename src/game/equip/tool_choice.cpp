@@ -1,8 +1,11 @@
 #include "game/equip/tool_choice.h"
 
+#include <algorithm>
 #include <map>
 
 #include "data/equip_rows.h"
+#include "game/account/account_news.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/text/ui_string.h"
@@ -100,6 +103,16 @@ void ToolChoice::TakeBest(const Action& then) {
         tools.AutoEquip(nullptr, then);
     else if (then)
         then();
+}
+
+void ToolChoice::PutUpUnfelt() {
+    std::vector<EquipDataPtr> best;
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr better = TimeSpaceData::instance().FindBetterEquip(slot)) best.push_back(better);
+    const bool areNew = std::ranges::all_of(best, [](const EquipDataPtr& tool) { return tool->newEquip; });
+    const HeroGrowth growth = LeaderGrowthByBest();
+    if (best.empty() || !areNew || growth.IsFelt() || growth.LastsLonger() < 0) return;
+    PlayFabApiManager::instance().RequestEquipList(best, [] { AccountNews::heroesChanged(); });
 }
 
 void ToolChoice::TakeBestOrAsk() {

@@ -32,6 +32,8 @@ void Take(const EquipDataPtr& tool, const Action& then = {});
 void TakeBought(const EquipDataPtr& tool);
 /// He goes on with the one that he carries, but whoever isn't asked tries each new way to fight once.
 void TakeBest(const Action& then = {});
+/// New ones that are better, but not so much that he would feel it: that is done without a word.
+void PutUpUnfelt();
 /// At once, unless there is something to choose: the Landing asks for it.
 void TakeBestOrAsk();
 /// The worn one is not given up for the other one unasked.

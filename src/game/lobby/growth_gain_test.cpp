@@ -15,7 +15,7 @@
 /// Other tools that lie in the Loft are put up with the one that he buys.
 TEST(GrowthGain, IsReadAsItWasPromised) {
     constexpr const char* kOffer = "LobbyCanvas/Menu/Offer";
-    constexpr const char* kFinal = "AutoEquipResultCanvas/Panel/Gain/Final";
+    const std::string note = "AutoEquipResultCanvas/Panel/";
     for (const int gold : {10, 1500}) {  // a tool for Pearls; levels
         SCOPED_TRACE(gold);
         TestScene scene("loft");
@@ -34,20 +34,19 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
             scene.Run(1);
         }
         const std::string promise = TestScene::TextOf(std::string(kOffer) + "/Use");
-        const StrengthSince leader;
         scene.Click(kOffer);
         scene.Run(0.5f);
         if (TestScene::IsShown("ConfirmSpendCanvas")) scene.Click("ConfirmSpendCanvas/Panel/Pay");
         std::string told;
         EXPECT_TRUE(scene.RunUntil(
             [&] {
-                if (!TestScene::IsShown(kFinal)) return !told.empty();
-                if (const std::string now = TestScene::TextOf(kFinal); !now.empty()) told = now;
+                if (!TestScene::IsShown(note + "Gain")) return !told.empty();
+                told = TestScene::TextOf(note + "Sight") + '\n' + TestScene::TextOf(note + "Gain/Final");
                 return false;
             },
             8));
-        EXPECT_EQ(told, leader.growth().TellAttack());
-        EXPECT_NE(promise.find(leader.growth().TellAttack()), std::string::npos) << promise;
+        EXPECT_TRUE(told.starts_with(promise)) << promise << " / " << told;
+        EXPECT_EQ(promise.find('%'), std::string::npos) << "beside the hits that it saves: " << promise;
         TimeSpaceData::instance().grantNewEquip = false;  // others begin without
     }
 }

@@ -136,8 +136,9 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
     if (ContentsManager::IsTutorialChapter()) return level.number > 0 ? std::vector{level} : all;
     GrowthOffer page = FindPage();
     TakeAlong(level, page);
-    const GrowthOffer tool = FindTool(CurrencyData::Gold, gold, 0);
-    GrowthOffer other = tool.price > 0 ? FindTool(CurrencyData::Gold, gold, 0, tool.number) : GrowthOffer();
+    const GrowthOffer tool = FindTool(CurrencyData::Gold, gold, HeroGrowth::kFelt - 1);
+    GrowthOffer other =
+        tool.price > 0 ? FindTool(CurrencyData::Gold, gold, HeroGrowth::kFelt - 1, tool.number) : GrowthOffer();
     if (other.price > 0 && other.ToolRow()->joinsInWith == tool.ToolRow()->joinsInWith) other = {};  // no choice
     for (const GrowthOffer& offer : {level, FindOther(*leader), tool, other, page, FindToolForPearls(*leader, tool)})
         if (offer.number > 0 || (offer.kind == Tool && offer.price > 0)) all.push_back(offer);

@@ -127,11 +127,11 @@ TEST_F(GrowthOffers, WhoCanPayForBothHasThemWithOneTouch) {
     EXPECT_FALSE(TestScene::IsShown(kOther));
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
     const std::string promise = TestScene::TextOf(kCard + "/Use");
-    const HeroScore before = HeroScore::Of(leader);
+    const FoeAhead::Hero before = FoeAhead::Hero::Of(leader);
     scene.Click(kCard);
     ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level && player.researchLevel > read; }, 3));
     EXPECT_EQ(gold, 0);
-    EXPECT_TRUE(promise.ends_with(HeroGrowth{before, HeroScore::Of(leader)}.TellMost())) << promise;
+    EXPECT_EQ(promise, FoeAhead::TellNextBoss(before, FoeAhead::Hero::Of(leader)));
 }
 
 /// It took three touches after each walk.

@@ -51,6 +51,7 @@
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/free_pearls.h"
+#include "game/showcase/growth_words.h"
 
 namespace {
 
@@ -98,6 +99,7 @@ bool LevelSign::HasNewTools() {
         _weighAgainAt = Time::now() + kWeighEvery;
         _newTools = ToolChoice::Find();
         _isWorthATap = !_newTools.empty() || IsBestWorthATap();
+        if (!_isWorthATap) ToolChoice::PutUpUnfelt();
     }
     return _isWorthATap;
 }
@@ -272,8 +274,7 @@ void LevelSign::ShowOffer() {
         const GrowthPromise::Words sight = tool && !tool->joinsInWith.empty()
                                                ? GrowthPromise::Words{.text = GetString(tool->joinsInWith + "Way")}
                                                : gain.FindPromise();
-        use =
-            sight.text.empty() ? gain.growth().Tell() : sight.text + '\n' + gain.growth().TellMost(sight.SpeaksOfHp());
+        use = sight.text.empty() ? gain.growth().Tell() : TellGrowth(sight, gain.growth());
     }
     if (offer.kind == GrowthOffer::Level && !_spared.empty()) use += '\n' + _spared;
     const bool isFirst = _isBeforeRoad && (offer.isSure || offer.IsForGold());

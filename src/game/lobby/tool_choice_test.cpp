@@ -121,7 +121,30 @@ TEST_F(ToolChoiceTest, ANewEpicToolCallsHoweverLittleItAdds) {
         while (LeaderGainBy(tool) <= 0) ++tool->mainStatusValue;
         ASSERT_FALSE(IsWorthATap(LeaderGainBy(tool)));
         EXPECT_EQ(IsBestWorthATap(), calls);
+        WornTools::Know(*tool->cachedEquipTableData());
+        EXPECT_FALSE(IsBestWorthATap()) << "the second one of that kind";
     }
+}
+
+/// "New tools: Attack +1%" stood in gold, with a banner of its own.
+TEST_F(ToolChoiceTest, WhatNobodyWouldFeelIsPutUpWithoutAWord) {
+    EndTitle(scene);
+    tools.AutoEquip();
+    ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
+    scene.Run(4);
+    const std::size_t spare = tools.IsEquipped(*tools.GetEquipListByType(TimeSpaceData::Axe).at(0)) ? 1 : 0;
+    const EquipDataPtr tool = Have(spare, "Equip0101", 0);
+    while (LeaderGainBy(tool) <= 0) ++tool->mainStatusValue;
+    ASSERT_LT(LeaderGainBy(tool), HeroGrowth::kFelt);
+    bool isTold = false;
+    EXPECT_TRUE(scene.RunUntil(
+        [&] {
+            isTold |= TestScene::IsShown(kPlate) || TestScene::IsShown("AutoEquipResultCanvas");
+            return tools.IsEquipped(*tool);
+        },
+        3));
+    scene.Run(1);
+    EXPECT_FALSE(isTold || TestScene::IsShown("AutoEquipResultCanvas"));
 }
 
 /// Also when he knows what such a tool does: it was dear.

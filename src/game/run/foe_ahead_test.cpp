@@ -222,7 +222,7 @@ TEST(GrowthPromise, NeverSaysTheSameTwice) {
             const GrowthPromise::Words words =
                 isFromAfar ? promise.ChooseFromAfar(before, after) : promise.Choose(before, after);
             if (words.text.empty()) continue;  // how much harder he hits is told anyway
-            EXPECT_NE(words.kind, last) << words.text;
+            EXPECT_TRUE(words.kind != last || words.kind == GrowthPromise::Boss) << words.text;  // other hits each time
             EXPECT_TRUE(told.insert(words.text).second) << words.text;
             promise.Remember(words);
             last = words.kind;

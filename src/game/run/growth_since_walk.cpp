@@ -27,7 +27,7 @@ std::string TellWhoFallsAtOnce(const FoeAhead::Hero& hero) {
     const StageTableData* lamp = FirstLamp();
     const std::string who = lamp ? FoeAhead::FindWhoFallsAtOnce(hero, *lamp) : "";
     if (who.empty()) return "";
-    NewStrength::instance().Promise(who, lamp->stage);
+    GrowthPromise::instance().FellAtOnce(who);
     return GetString("GameUI_FallsAtOnceHere", who);
 }
 
@@ -52,7 +52,7 @@ GrowthSinceWalk::Strength& GrowthSinceWalk::Find(const CharacterData& hero) {
 
 void GrowthSinceWalk::CelebrateThere(const GrowthPromise::Words& promise, const HeroGrowth& bought) {
     GrowthPromise::instance().Remember(promise);
-    _promised = promise.text.empty() ? bought.TellMost() : promise.text;
+    _promised = promise.text.empty() ? bought.TellMost() : promise.Tell();
 }
 
 /// Of much growth what comes of it in this very room.
@@ -65,7 +65,7 @@ std::string GrowthSinceWalk::TellOnTheSpot(const Strength& last, const Strength&
                        : last.hasWalked ? GrowthPromise::instance().ChooseOnTheSpot(last.hero, now.hero, *lamp)
                                         : GrowthPromise::TellReturning(former, now.hero, *lamp);
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
-    if (lamp) NewStrength::instance().Promise(words.who, lamp->stage);
+    GrowthPromise::instance().FellAtOnce(words.who);
     return words.text;
 }
 
@@ -79,9 +79,10 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const FoeAhead::Hero former = std::exchange(
         _walkedLast.try_emplace(PlayFabApiManager::instance().playFabId, now.hero).first->second, now.hero);
     if (last.hero.attack > 0) NewStrength::instance().times = now.hero.attack / last.hero.attack;
-    constexpr int kFelt = 5, kFar = 100;  // percent
-    const int harder = HeroGrowth{last.score, now.score}.HitsHarder();
-    const bool isFelt = harder >= kFelt;
+    constexpr int kFar = 100;  // percent
+    const HeroGrowth growth{last.score, now.score};
+    const int harder = growth.HitsHarder();
+    const bool isFelt = growth.IsFelt();
     if (isFelt || now.hero.attack <= last.hero.attack) known = {now.hero, now.score, true};
     const std::optional<std::string> promised = std::exchange(_promised, std::nullopt);
     if (!isFelt && !promised) return;

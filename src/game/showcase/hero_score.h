@@ -30,6 +30,8 @@ struct HeroScore {
 /// wherever they are won or bought. Never beside the points, which mean ever more: 48% and "340 › 388" would seem to
 /// disagree.
 struct HeroGrowth {
+    static constexpr int kFelt = 5;  ///< percent of his attack
+
     HeroScore before, after;
 
     static HeroGrowth Of(const CharacterData& now, const CharacterData& then);
@@ -39,6 +41,8 @@ struct HeroGrowth {
     bool IsAny() const { return more().attack > 0 || more().hp > 0; }
     int HitsHarder() const { return more().HitsHarder(); }
     int LastsLonger() const { return more().LastsLonger(); }
+    /// Nobody celebrates less: it is given without a word.
+    bool IsFelt() const { return HitsHarder() >= kFelt; }
 
     std::string TellAttack() const;
     /// Where luck has a say.

@@ -9,8 +9,8 @@
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/growth_promise.h"
 #include "game/battle/hurt_causes.h"
-#include "game/battle/new_strength.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -446,10 +446,11 @@ TEST(Damage, WhoMayBeCritical) {
 }
 
 // "Each Shardling took 2 hits. Now one." stood over two that a tool had hit, and who had half of their health left.
-TEST(Damage, WhoIsSaidToFallAtOnceFallsToTheSmallestHitThere) {
+// And "Each Flickshrimp falls in one hit now" over half a dozen that did not, two lamps further on.
+TEST(Damage, WhoIsSaidToFallAtOnceFallsToTheSmallestHitOnAllOfThatRoad) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
-    const int lamp = StageManager::instance().playStage;
+    GrowthPromise& promise = GrowthPromise::instance();
     const auto falls = [&](const char* foe, const Actor& attacker) {
         MonsterActor& struck = fight.AddMonster(foe);
         Struck(struck, TableRow(1), HitOf(&attacker, 1));
@@ -457,12 +458,18 @@ TEST(Damage, WhoIsSaidToFallAtOnceFallsToTheSmallestHitThere) {
     };
     const MonsterActor& other = fight.AddMonster("Kettlecrab");
     EXPECT_FALSE(falls("Puddle", player));
-    NewStrength::instance().Promise(GetString("MonsterName_Puddle"), lamp);
+    promise.FellAtOnce(GetString("MonsterName_Puddle"));
     EXPECT_TRUE(falls("Puddle", player));
     EXPECT_FALSE(falls("Kettlecrab", player));
     EXPECT_FALSE(falls("Puddle", other)) << "his own folk has promised nothing";
-    NewStrength::instance().Promise(GetString("MonsterName_Puddle"), lamp + 1);
-    EXPECT_FALSE(falls("Puddle", player));
+    for (int& lamp = StageManager::instance().playStage; lamp < 8; ++lamp) EXPECT_TRUE(falls("Puddle", player)) << lamp;
+    MonsterActor& boss = fight.AddMonster("Puddle");
+    boss.bossMonster = true;
+    Struck(boss, TableRow(1), HitOf(&player, 1));
+    EXPECT_FALSE(boss.actorStatus->IsDie());
+    ++PlayerData::instance().selectedChapter;
+    EXPECT_FALSE(falls("Puddle", player)) << "they are stronger there";
+    --PlayerData::instance().selectedChapter;
 }
 
 TEST(Damage, GrowsWithEachShotAtTheSameOne) {

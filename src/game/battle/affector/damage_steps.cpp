@@ -8,8 +8,8 @@
 #include "game/battle/affector/control_affectors.h"
 #include "game/battle/affector/teleport_affectors.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/growth_promise.h"
 #include "game/battle/monster_actor.h"
-#include "game/battle/new_strength.h"
 #include "game/battle/team.h"
 
 bool IsExcludedMonster(const Actor& actor) {
@@ -34,7 +34,7 @@ void CountHitOnPlayer(const Actor& player, float damage, eHurtBy cause, Actor* a
 float AtLeastAsPromised(float damage, const Actor& defender, const HitParameter& hitParameter) {
     const bool isByPlayer = hitParameter.statusStructForHitObject.teamId == Team::DefaultAlly;
     if (damage <= 0 || !isByPlayer || !defender.IsMonsterActor() ||
-        !NewStrength::instance().FellsAtOnce(static_cast<const MonsterActor&>(defender)))
+        !GrowthPromise::instance().IsFelledAtOnce(static_cast<const MonsterActor&>(defender)))
         return damage;
     return std::max(damage, defender.actorStatus->GetHP());
 }

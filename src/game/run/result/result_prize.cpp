@@ -79,7 +79,7 @@ void ResultPrize::AddGain(const std::string& sprite, const std::string& words) {
 /// worth, and be another number at the next prize. They are no part of who joins, and stand below him.
 void ResultPrize::ShowGains() {
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
-    if (!_content.whoJoins && !_content.tools.empty() && _content.growth.HitsHarder() > 0)
+    if (!_content.whoJoins && !_content.tools.empty() && _content.growth.IsFelt())
         AddGain(TableDataManager::instance().FindActorTableData(actorId)->portraitAddress,
                 _content.growth.TellAttack());
     if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));

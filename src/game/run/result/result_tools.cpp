@@ -32,6 +32,7 @@
 #include "game/run/result/result_stage.h"
 #include "game/run/sea_wish.h"
 #include "game/run/way_on.h"
+#include "game/showcase/growth_words.h"
 
 namespace {
 
@@ -95,9 +96,8 @@ void BattleResultCanvas::TellOfLevels(bool knowsTools) {
     const bool namesTools = !knowsTools && HasPrize() && !_listGrantItem.empty() && !ToolsBesideCard().empty();
     clearRewardObject->SetActive(namesTools);
     clearRewardText->Need<FitText>().most = kBesideGrowth;
-    std::string words = GetString("GameUI_LevelBrings", growth.level, growth.more.TellMost());
-    if (!namesTools && !growth.promise.text.empty()) words += '\n' + growth.promise.text;
-    ShowGrowth(words, namesTools ? kBesideTools : kWholeRow);
+    const std::string more = namesTools ? growth.more.TellMost() : TellGrowth(growth.promise, growth.more);
+    ShowGrowth(GetString("GameUI_LevelBrings", growth.level, more), namesTools ? kBesideTools : kWholeRow);
 }
 
 /// Below the card of the prize.
@@ -268,6 +268,6 @@ Routine BattleResultCanvas::NextQuestionProcess(Ref<BattleResultCanvas> self) {
     if (!self) co_return;
     self->ShowWayOn();
     const HeroGrowth& growth = self->_growthByTools;
-    self->ShowGrowth(growth.HitsHarder() > 0 ? growth.TellAttack() : "", kWholeRow);
+    self->ShowGrowth(growth.IsFelt() ? growth.TellAttack() : "", kWholeRow);
     self->TellOfLevels(true);
 }

@@ -26,7 +26,6 @@
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
-#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -155,10 +154,7 @@ void CharacterBoxResultCanvas::OfferLevel() {
     levelButton->object().SetActive(canRise);
     doneFace->flat = canRise;
     if (!canRise) return;
-    CharacterData grown = *leader;
-    grown.powerLevel = offer.last;
-    levelButton->Show(CurrencyData::Gold, offer.price);
-    levelButton->ShowGain(HeroGrowth::Of(*leader, grown).TellMost());
+    levelButton->Show(CurrencyData::Gold, offer.price);  // what it brings needs more room: he reads it when he has it
     SetLocalizedText(levelText,
                      GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(leader->actorId), offer.last));
 }
