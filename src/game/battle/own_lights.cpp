@@ -26,6 +26,11 @@ bool IsPressed(const Vec3& place) {
     return std::ranges::count_if(BattleInstanceManager::instance().GetLiveMonsterList(), isNear) >= kSeveral;
 }
 
+bool IsBossThere() {
+    return std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(),
+                               [](const Ref<MonsterActor>& foe) { return foe && foe->bossMonster; });
+}
+
 }  // namespace
 
 void OwnLights::OnUpdate() {
@@ -50,13 +55,15 @@ void OwnLights::OnUpdate() {
     Environment::amidCrowd = std::max(_crowd, _pressed) * (1 - _great);
     Environment::yieldsAround =
         std::max(kDanger * _danger, Lerp(kAmidFoes, kPressed, _pressed) * Environment::amidCrowd);
-    constexpr float kFarAway = 4, kOfLights = 0.4f;
+    constexpr float kFarAway = 4, kOfLights = 0.4f, kBeforeBoss = 0.55f;
+    _boss = MoveTowards(_boss, IsBossThere() ? 1 : 0, Time::delta() / kCrowdSeconds);
     _warned =
         MoveTowards(_warned, WarnedGround::instance().IsNear(place, kFarAway) ? 1 : 0, Time::delta() / kDangerSeconds);
     const int skills = hero.skillProcessor ? hero.skillProcessor->CountLevelPacks() : 0;
     const float built = Clamp01((float(skills) - kFirst) / (kAll - kFirst));
     const float few = Lerp(kUsual, kInCrowd, _crowd), all = Lerp(kWithAll, kWithAllInCrowd, _crowd);
-    Environment::lightBudget = Lerp(Lerp(few, all, built) * Lerp(1.f, kOfLights, _warned), kGreat, _great);
+    Environment::lightBudget = Lerp(
+        Lerp(few, all, built) * std::min(Lerp(1.f, kOfLights, _warned), Lerp(1.f, kBeforeBoss, _boss)), kGreat, _great);
 }
 
 void OwnLights::OnDisabled() {

@@ -85,7 +85,9 @@ void LightFan::DrawShelter(DrawList& list) const {
     constexpr float kBehind = 0.5f, kDeep = 2.6f, kSoftness = 0.05f;
     const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround;
     const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
-    const PackedColor tinted = Pack(Tinted(shelter));
+    constexpr float kThin = 0.5f;  // the floor is seen in it
+    const Color light = Tinted(shelter);
+    const PackedColor tinted = Pack(light.WithAlpha(kThin * light.a));
     bool isOpen = false;
     for (std::size_t i = 0; i < _reach.size(); ++i) {
         const Vec3 begins = middle + Direction(i) * (_reach[i] + kBehind), ends = begins + Direction(i) * kDeep;
