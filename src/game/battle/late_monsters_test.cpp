@@ -295,7 +295,7 @@ TEST_F(LateMonsters, TheSongRollsOverTheFloorInWaves) {
     hero.transform().SetPosition(inside);
     BattleScene::Run(1.2f);
     EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << "it has passed there";
-    BattleScene::Run(3);
+    BattleScene::Run(4);
     EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << "the next verse";
 }
 

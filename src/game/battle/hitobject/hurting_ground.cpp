@@ -5,11 +5,13 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/soft_shape.h"
+#include "engine/render/shader_property.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/node_war_trap.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/hitobject/spent_ground.h"
+#include "game/battle/hitobject/warned_ground.h"
 
 void HurtingGround::Describe(Fields& fields) {
     fields.Add<&HurtingGround::ring>();
@@ -58,6 +60,19 @@ void HurtingGround::Cool() {
         .Follow(*burnt);
 }
 
+/// As other warnings do.
+void HurtingGround::WaitForItsTurn(float secondsLeft) {
+    constexpr float kPale = 0.4f, kTurns = 0.2f;
+    static const int s_tint = ShaderPropertyId("_TintColor");
+    const bool waits =
+        WarnedGround::Exists() && WarnedGround::instance().StrikesBefore(ring->transform().position(), secondsLeft);
+    const float shade = MoveTowards(_shade, waits ? kPale : 1, Time::delta() / kTurns);
+    if (std::exchange(_shade, shade) == shade) return;
+    PropertyBlock tint;
+    tint.Set(s_tint, Vec4(1, 1, 1, shade));
+    ring->SetPropertyBlock(tint);
+}
+
 void HurtingGround::OnUpdate() {
     constexpr float kGrows = 0.12f, kSmall = 0.4f;
     const Span span = Times();
@@ -65,6 +80,7 @@ void HurtingGround::OnUpdate() {
     ring->Fill(span.begins > 0 ? Clamp01(span.age / span.begins) : 1);
     // Not its object: it may be the one that this is on, and would never come back.
     ring->SetEnabled(span.age < (alive ? span.begins : span.ends));
+    WaitForItsTurn(span.begins - span.age);
     if (!alive) return;
     if (span.age + Time::delta() >= span.ends) return Cool();
     const float size = InverseLerp(0, kGrows, span.age - span.begins);

@@ -33,7 +33,9 @@ private:
     };
     Span Times() const;
     void Cool();
+    void WaitForItsTurn(float secondsLeft);
 
     inline static std::vector<const HurtingGround*> s_seen;
     double _shownAt = 0;
+    float _shade = 1;  // of its ring
 };

@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr float kTogether = 0.25f;  // seconds between blows that count as one
+
 /// Places on the floor, a metre from each other, that are in the picture.
 template <class Action>
 void ForEachSeen(const Action& action) {
@@ -39,7 +41,6 @@ float WarnedGround::MeasureSeen() const {
 
 /// What strikes later steps back where something else strikes before.
 void WarnedGround::PutInOrder() {
-    constexpr float kTogether = 0.25f;  // seconds
     std::vector<bool> waits(_warnings.size());
     std::vector<std::size_t> there;
     ForEachSeen([&](const Vec3& place) {
@@ -80,6 +81,12 @@ bool WarnedGround::IsFresh(const Vec3& place) const {
     if (Time::now() < _announcedAt + kSoon && Length(Flat(place - _announced)) < kThere) return true;
     return std::any_of(_warnings.begin(), _warnings.end(), [&](const AttackIndicator* warning) {
         return warning->progress() < kFresh && warning->IsNear(place, 0);
+    });
+}
+
+bool WarnedGround::StrikesBefore(const Vec3& place, float seconds) const {
+    return std::ranges::any_of(_warnings, [&](const AttackIndicator* warning) {
+        return warning->secondsLeft() + kTogether < seconds && warning->Covers(place);
     });
 }
 

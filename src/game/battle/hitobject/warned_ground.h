@@ -25,6 +25,8 @@ public:
     /// Somebody begins to strike there: his warning is seen a moment later.
     void Announce(const Vec3& place);
 
+    /// Whether one lands there before so many seconds have passed: what comes later is pale until then.
+    bool StrikesBefore(const Vec3& place, float seconds) const;
     /// Whether a blow will land exactly there.
     bool Covers(const Vec3& place) const;
     struct Refuge {
