@@ -127,21 +127,23 @@ TEST(MonsterActor, WhoeverIsLeftOfAFightFallsSoonThoughNobodyHasStruckHim) {
 }
 
 // A crab rolled to and fro for eight seconds, and every shot missed it.
-TEST(MonsterActor, TheLastOneOnRailsFallsSoon) {
+TEST(MonsterActor, TheLastOneOnRailsSlowsDown) {
     BattleScene scene;
     StageTableData row = *StageManager::instance().currentStageTableData;
     row.bossHpRatioPer1Line = 0;
     StageManager::instance().currentStageTableData = &row;
-    PlayerActor& hero = scene.AddHero("Actor0201");
-    hero.EnableAI(false);
+    scene.AddHero("Actor0201").EnableAI(false);
     scene.Frames(2);
     const Ref<SceneObject> rail = Instantiate(LoadNow("RollingShardling"), {-4.2f, 0, 4.4f}, kNoRotation);
     MonsterActor& first = Spawn({0, 0, 4});
     scene.Frames(2);
     first.actorStatus->AddHP(-1);
     Kill(first);
-    hero.EnableAI(true);
-    EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 4));
+    scene.Run(2.5f);
+    const Transform& last = rail->GetInChildren<MonsterActor>()->transform();
+    const Vec3 before = last.position();
+    scene.Run(1);
+    EXPECT_LT(Length(last.position() - before), 0.5f);
 }
 
 // A harp stood for a quarter of a minute between two waves.

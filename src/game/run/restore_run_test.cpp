@@ -116,7 +116,7 @@ TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
     struct Case {
         std::string_view was, is;
     };
-    for (const Case& one : {Case{"Berths2", "QuayOfBoats"},                  // one has another name,
+    for (const Case& one : {Case{"BossBasin2", "QuayOfBoats"},               // one has another name,
                             Case{"\"12\"", "\"92\""},                        // the road has become longer,
                             Case{"\"12\"", "\"13\":\"Landing\",\"12\""}}) {  // or shorter
         TestScene scene("loft");
