@@ -401,6 +401,36 @@ TEST_F(LevelUpTest, TheNextWalkBringsOthers) {
             << pack->levelPackId;
 }
 
+// "The same cards come round": also those that he had taken on the walk before.
+TEST_F(LevelUpTest, ThreeWalksHardlyEverOfferACardThriceThatHeHasNot) {
+    constexpr int kWalks = 6, kChoices = 5, kSeldom = 3;
+    int thrice = 0;
+    std::vector<std::map<std::string, int>> walks;
+    for (int walk = 0; walk < kWalks; ++walk) {
+        scene.Frames(2);
+        if (walk > 0) BeginAnew();
+        StageManager::instance().playChapter = 2 + walk / 2;
+        walks.emplace_back();
+        Win(kChoices);
+        for (int choice = 0; choice < kChoices; ++choice) {
+            const auto offer = Offered();
+            for (const LevelPackTableData* pack : offer)
+                walks.back()[pack->levelPackId] +=
+                    int(Hero().skillProcessor->GetLevelPackStackCount(pack->levelPackId) == 0);
+            LevelUpIndicatorCanvas::OnSelectLevelPack(offer[std::size_t(choice) % offer.size()]->levelPackId);
+        }
+        std::map<std::string, int> lately;
+        for (std::size_t i = walks.size() - std::min<std::size_t>(walks.size(), 3); i < walks.size(); ++i)
+            for (const auto& [pack, times] : walks[i]) lately[pack] += times;
+        for (const auto& [pack, times] : lately) {
+            EXPECT_LE(times, 3) << pack << " in walk " << walk;
+            thrice += int(times == 3);
+        }
+    }
+    EXPECT_LE(thrice, kSeldom);
+    scene.Frames(2);  // until the last offer stands
+}
+
 // Half an hour: somebody met the same one nine times and never took it.
 TEST_F(LevelUpTest, WhatHeNeverTakesStaysAwayLongerEachTime) {
     constexpr int kWalks = 8, kChoices = 6, kMost = 6;

@@ -160,7 +160,7 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
     rest = isOwn ? kRestOfOwn << std::min(refused, kMostDoublings) : rest << std::clamp(refused - 1, 0, kMostDoublings);
     const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
     // His own, and what this chapter brings, rest so much less than others that they would always look fresher.
-    const bool isAway = isOwn || choicesAgo < kSurelyAway * std::min(refused, 3);
+    const bool isAway = isOwn || choicesAgo < kSurelyAway * std::clamp(refused, 1, 3);
     const int tired = choicesAgo > rest ? 0
                       : isAway          ? kMostTired + 1
                                         : kMostTired - (kMostTired - 1) * choicesAgo / rest;
