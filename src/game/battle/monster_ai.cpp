@@ -14,6 +14,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/player_actor.h"
@@ -209,6 +210,7 @@ void MonsterAI::OnLateUpdate() {
         _startDelayRemainTime = std::max(_startDelayRemainTime - Time::delta(), 0.f);
         return;
     }
+    if (BossMonsterGaugeCanvas::IsArriving()) return;
     switch (_currentState) {
         case RandomMove:
             return UpdateRandomMove();

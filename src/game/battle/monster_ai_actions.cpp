@@ -10,7 +10,6 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
@@ -59,10 +58,9 @@ void MonsterAI::UpdateCustomAction() {
     }
 }
 
-/// The card of a boss says what to do about him. Of blows that fall upon the same place at the same time nobody can
+/// Of blows that fall upon the same place at the same time nobody can
 /// tell which is which, and two bosses who strike at once leave no way.
 bool MonsterAI::LetsOthersStrike() {
-    if (BossMonsterGaugeCanvas::IsArriving() && _actor->team->teamId() != Team::DefaultAlly) return true;
     const bool isBoss = MonsterActor::IsBoss(*_actor);
     const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
     const bool isTurnOfOthers = isBoss || isLarge() ? IsTurnOfAnother() : AreOthersAtHim();

@@ -21,6 +21,7 @@
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/field/indicator_canvases.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/hitobject/target_mark.h"
@@ -149,7 +150,8 @@ bool PlayerAI::IsReadyToAttack() const {
 }
 
 void PlayerAI::UpdateAttack() {
-    if (_actor->actorStatus->IsDie() || _actor->cooltimeProcessor->CheckCooltime(NormalAttackName) ||
+    if (_actor->actorStatus->IsDie() || BossMonsterGaugeCanvas::IsArriving() ||
+        _actor->cooltimeProcessor->CheckCooltime(NormalAttackName) ||
         _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction) ||
         _actor->actionController->mecanimState->IsState(eMecanimState::Ultimate) || !IsReadyToAttack())
         return;

@@ -628,6 +628,7 @@ TEST_F(BossGauge, WhatABlowTookFallsOffInOnePiece) {
         EXPECT_NEAR(bite.Get<Rect>()->anchorMin().x, from, 1e-3);
         EXPECT_NEAR(bite.Get<Rect>()->anchorMax().x, to, 1e-3);
     };
+    scene.Run(2.2f);    // his entrance
     SetHp(1, 1 / 6.f);  // 1.75 lines
     scene.Run(1);
     EXPECT_FALSE(bite.activeSelf());
@@ -755,7 +756,7 @@ TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {
     Instantiate(LoadNow("WarningCircle"));
     scene.Run(0.5f);
     EXPECT_TRUE(note.object().activeSelf()) << "nobody has read it yet";
-    EXPECT_EQ(plate.transform.position().y, place) << "nor looks for it elsewhere";
+    EXPECT_LT(plate.transform.position().y, BossMonsterGaugeCanvas::instance().gauge->transform.position().y);
     bosses[0]->actorStatus->AddHP(-1e9f);
     scene.Run(0.1f);
     EXPECT_FALSE(note.object().activeSelf());

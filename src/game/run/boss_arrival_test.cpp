@@ -73,13 +73,15 @@ void ExpectTimeToRead(RoadPlayer& player) {
     const CanvasGroup& card = *name.object().parent()->Get<CanvasGroup>();
     const BattleToastCanvas& trick = BattleToastCanvas::instance();
     float read = 0;
-    bool isDangerBelow = false, isHeroBelow = false, isBossBelow = false;
+    bool isDangerBelow = false, isHeroBelow = false, isBossBelow = false, hasBegun = false;
     const auto isStruckAfterwards = [&] {
         const bool isRead = name.alpha * card.alpha > 0;
         if (!isRead) return read > 0 && IsDanger();
         read += Time::delta();
         isDangerBelow |= IsDanger();
         isBossBelow |= IsTrickOnBoss();
+        hasBegun |= Hero().actionController->mecanimState->IsState(eMecanimState::Attack) ||
+                    BossMonsterGaugeCanvas::instance().gauge->activeSelf();
         const FigureOnScreen hero(Hero());
         isHeroBelow |= Covers(name.Need<Rect>(), hero) ||
                        (trick.IsShown() && Covers(*Rect::Around(*trick.messageText->object().parent()), hero));
@@ -90,6 +92,8 @@ void ExpectTimeToRead(RoadPlayer& player) {
     EXPECT_FALSE(isDangerBelow);
     EXPECT_FALSE(isHeroBelow);
     EXPECT_FALSE(isBossBelow);
+    EXPECT_FALSE(hasBegun) << "his health comes with the fight, and both when his name has left";
+    EXPECT_TRUE(BossMonsterGaugeCanvas::instance().gauge->activeSelf());
 }
 
 /// Each boss once, where he waits first.

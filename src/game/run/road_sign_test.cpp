@@ -115,25 +115,24 @@ TEST(RoadSign, WhoTapsTheCardOfTheBossSetsOutForHim) {
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
 }
 
-TEST(RoadSign, WhoHurriesPastTheCardOfABossReadsItWhenHeArrives) {
+// The same sentence stood at the lamp and two seconds later over him.
+TEST(RoadSign, WhatHelpsAgainstABossIsToldOnceWhenHeComes) {
     constexpr int kBeforeTheBoss = 9;
-    for (const bool reads : {false, true}) {
-        TestScene scene("veteran");
-        OpenChapter(scene, 2, false);
-        EnterRun(scene);
-        VisitStage(scene, kBeforeTheBoss);
-        RoadPlayer player(scene);
-        ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown("BossSign/Box"); }, 90));
-        player.StandStill();
-        scene.Run(reads ? 3 : 0);
-        Hand::Tap(Hand::PixelOf(*TestScene::Find("BossSign/Box")));
-        ASSERT_TRUE(scene.RunUntil([] { return BossMonsterGaugeCanvas::IsShow(); }, 15));
-        const std::string trick = GetString("MonsterDesc_TollKeeper");
-        const auto isTold = [&] {
-            return BattleToastCanvas::IsShown() && TestScene::TextOf("BattleToastCanvas/Toast/Message") == trick;
-        };
-        EXPECT_EQ(scene.RunUntil(isTold, 1), !reads);
-    }
+    TestScene scene("veteran");
+    OpenChapter(scene, 2, false);
+    EnterRun(scene);
+    VisitStage(scene, kBeforeTheBoss);
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown("BossSign/Box"); }, 90));
+    player.StandStill();
+    scene.Run(3);
+    EXPECT_FALSE(TestScene::IsShown("BossSign/Box/Prize"));
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("BossSign/Box")));
+    ASSERT_TRUE(scene.RunUntil([] { return BossMonsterGaugeCanvas::IsShow(); }, 15));
+    const std::string trick = GetString("MonsterDesc_TollKeeper");
+    EXPECT_TRUE(scene.RunUntil(
+        [&] { return BattleToastCanvas::IsShown() && TestScene::TextOf("BattleToastCanvas/Toast/Message") == trick; },
+        1));
 }
 
 // It was first said after the second defeat.
@@ -148,7 +147,7 @@ TEST(RoadSign, TheCardOfABossOnOpenWaterSaysWhoIsTooWeakForHim) {
         PlayerData::instance().GetCharacterData(actorId)->powerLevel = isTooWeak ? level - 1 : level;
         for (int lamp = 1; lamp < kBossLamp; ++lamp) VisitStage(scene, lamp);
         ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return TestScene::IsShown("BossSign/Box"); }, 90));
-        const std::string card = TestScene::TextOf("BossSign/Box/Trick");
+        const std::string card = TestScene::TextOf("BossSign/Box/Prize");
         EXPECT_EQ(card.find(GetString("GameUI_LevelAdvised", level)) != std::string::npos, isTooWeak) << card;
         EXPECT_LE(std::ranges::count(card, '\n'), 1) << "six lines stood there: " << card;
     }

@@ -1,8 +1,13 @@
 #include "game/battle/field/indicator_canvases.h"
 
-#include "engine/core/game_time.h"
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
@@ -16,6 +21,9 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/head_place.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
 
 void DescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
@@ -50,20 +58,48 @@ void MultipleLineIndicatorCanvas::Describe(Fields& fields) {
     fields.Add<&MultipleLineIndicatorCanvas::contextText>();
 }
 
+void MultipleLineIndicatorCanvas::OnEnabled() {
+    ObjectIndicatorCanvas::OnEnabled();
+    _isPlaced = false;
+}
+
+void MultipleLineIndicatorCanvas::OnLateUpdate() {
+    ObjectIndicatorCanvas::OnLateUpdate();
+    if (!std::exchange(_isPlaced, true)) FindPlace();
+}
+
+/// "Take the portal to the big foe" covered that foe.
+void MultipleLineIndicatorCanvas::FindPlace() {
+    constexpr float kAir = 16, kLowest = 0.6f;  // units; of the picture: below there is the hero
+    const Rect& plate = *Rect::Around(*contextText->object().parent());
+    Transform& place = plate.transform();
+    if (!_usualPlace) _usualPlace = place.localPosition();
+    place.SetLocalPosition(*_usualPlace);
+    if (!Camera::main()) return;
+    const float unit = contextText->object().GetInParents<Canvas>()->scaleFactor();
+    const float half = (plate.height() / 2 + kAir) * unit;
+    const Vec3 usual = place.position();
+    float y = usual.y;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (!monster || !monster->monsterAI || !monster->monsterAI->isLarge()) continue;
+        const FigureOnScreen foe(*monster);
+        if (foe.feet.y < usual.y + half && foe.head.y > usual.y - half) y = std::min(y, foe.feet.y - half);
+    }
+    if (y > kLowest * float(Screen::size().y)) place.SetPosition({usual.x, y, usual.z});
+}
+
 void BossDescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
     using B = BossDescriptionObjectIndicatorCanvas;
     ObjectIndicatorCanvas::Describe(fields);
-    fields.Add<&B::bossNameText, &B::trickText, &B::infoRootObject, &B::imageRootTransform>();
+    fields.Add<&B::bossNameText, &B::prizeText, &B::infoRootObject, &B::imageRootTransform>();
 }
 
 void BossDescriptionObjectIndicatorCanvas::OnEnabled() {
     ObjectIndicatorCanvas::OnEnabled();
-    _shownAt = Time::now();
     RefreshBossInfo();
 }
 
 void BossDescriptionObjectIndicatorCanvas::OnDisabled() {
-    s_shownFor += Time::now() - _shownAt;
     infoRootObject->SetActive(false);
 }
 
@@ -77,15 +113,7 @@ void LoadPictureOf(const MapTableData& map, const Use& use) {
 
 }  // namespace
 
-double BossDescriptionObjectIndicatorCanvas::s_shownFor = 0;
-
-bool BossDescriptionObjectIndicatorCanvas::WasRead() {
-    constexpr double kTwoLines = 1.2;
-    return s_shownFor >= kTwoLines;
-}
-
 void BossDescriptionObjectIndicatorCanvas::PreparePicture() {
-    s_shownFor = 0;
     const MapTableData* map = StageManager::instance().nextBossMapTableData();
     if (!map) return;
     LoadPictureOf(*map, [](const Ref<SceneObject>& prefab) {
@@ -104,10 +132,8 @@ std::string TellIfTooWeak(int lamp) {
     return hero && hero->powerLevel < level ? GetString("GameUI_LevelAdvised", level) : "";
 }
 
-/// On a road what to do against him. On Open Water how far one is from beating him, and what for: what to do comes with
-/// him.
-std::string TellOf(const MapTableData& boss) {
-    if (!StageManager::IsOnOpenWater()) return GetString(boss.descriptionId);
+/// How far one is from beating him, and what for.
+std::string TellPrize() {
     const int lamp = StageManager::instance().NextStage();
     const std::string advice = TellIfTooWeak(lamp);
     return (advice.empty() ? "" : advice + "\n") + "<b>" + OpenWater::TellSpoils(lamp) + "</b>";
@@ -126,5 +152,6 @@ void BossDescriptionObjectIndicatorCanvas::RefreshBossInfo() {
         infoRootObject->SetActive(true);
     }));
     SetLocalizedText(bossNameText, GetString(map->nameId));
-    SetLocalizedText(trickText, TellOf(*map));
+    prizeText->object().SetActive(StageManager::IsOnOpenWater());
+    if (StageManager::IsOnOpenWater()) SetLocalizedText(prizeText, TellPrize());
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/content/assets.h"
 #include "engine/core/instances.h"
 #include "engine/ui/draw/surface.h"
@@ -21,36 +23,40 @@ public:
     void OnLateUpdate() override;
 };
 
-/// A callout with several lines of text.
+/// A callout with several lines of text, at the upper edge of the picture, or below a large foe who stands there.
 class MultipleLineIndicatorCanvas final : public SceneInstance<MultipleLineIndicatorCanvas, ObjectIndicatorCanvas> {
 public:
     static void Describe(Fields& fields);
 
     Ref<Text> contextText;
+
+    void OnEnabled() override;
+    void OnLateUpdate() override;
+
+private:
+    void FindPlace();
+
+    std::optional<Vec3> _usualPlace;
+    bool _isPlaced = false;
 };
 
-/// Shows the next boss of the run, and what to do about it.
+/// Shows the next boss of the run. What to do about him comes with him.
 class BossDescriptionObjectIndicatorCanvas final : public ObjectIndicatorCanvas {
 public:
     static void Describe(Fields& fields);
 
     Ref<Text> bossNameText;
-    Ref<Text> trickText;
+    Ref<Text> prizeText;  ///< on Open Water
     Ref<SceneObject> infoRootObject;
     Ref<SceneObject> imageRootTransform;
 
     void RefreshBossInfo();
     /// A while before it shows: the picture of the next boss takes some frames.
     static void PreparePicture();
-    /// Whoever hurries on has seen it for a moment only.
-    static bool WasRead();
 
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
-    static double s_shownFor;  ///< since its picture was prepared
-
     Ref<SceneObject> _cachedImageObject;
-    double _shownAt = 0;
 };

@@ -129,7 +129,7 @@ void BattleToastCanvas::OnUpdate() {
     }
     const bool isBossNamed = BossMonsterGaugeCanvas::IsArriving();
     if (isBossNamed && _comesWithBoss) return StandBelowName();
-    constexpr double kRead = 1.9;  // the name comes first
+    constexpr double kRead = 1.7;  // the name comes first
     if (std::exchange(_comesWithBoss, false) && Time::now() - _shown[messageText->text].last > kRead)
         return object().SetActive(false);
     if (isBossNamed || LevelUpIndicatorCanvas::IsShow()) {
@@ -150,7 +150,7 @@ void BattleToastCanvas::SetHeight(float height) {
     Rect::Around(*messageText->object().parent())->SetHeight(height);
 }
 
-/// And below his gauge. There it stays: nobody reads what moves about.
+/// Where his gauge will be. There it stays: nobody reads what moves about.
 void BattleToastCanvas::StandBelowName() {
     NoticeCanvas::OnUpdate();
     const CanvasGroup& name = *BossMonsterGaugeCanvas::instance().namePlate;
@@ -212,13 +212,14 @@ void BattleToastCanvas::MakeWay() {
 }
 
 void BattleToastCanvas::FindRoom() {
-    constexpr float kHigher = 36;  // right below the gauge of a boss: there is little room over his head
+    constexpr float kHigher = 36, kGauge = 30;  // right below the gauge of a boss: there is little room over his head
     constexpr float kWidest = 460;
     const float height = std::ceil(messageText->Measure(messageText->Need<FitText>().most).y) + kAboveWords;
     SetHeight(height);
     Transform& place = messageText->object().parent()->transform;
     if (!_usualPlace) _usualPlace = place.localPosition();
-    place.SetLocalPosition(*_usualPlace + kUp * (kHigher + (kUsual - height) / 2));
+    const float higher = kHigher + (BossMonsterGaugeCanvas::IsArriving() ? kGauge : 0);
+    place.SetLocalPosition(*_usualPlace + kUp * (higher + (kUsual - height) / 2));
     _highest = place.position().y;
     if (!Camera::main() || BossMonsterGaugeCanvas::IsArriving()) return;  // whoever walks up to him sees him come down
     if (const std::optional<float> free = FindHeight()) return place.SetPosition({place.position().x, *free, 0});

@@ -20,7 +20,6 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/drop_in.h"
-#include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
@@ -65,7 +64,7 @@ void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     using B = BossMonsterGaugeCanvas;
     fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform, &B::bite,
                &B::questionText, &B::questionSlider, &B::lateFillQuestionRectTransform, &B::shakeTween, &B::nameText,
-               &B::namePlate, &B::ownerPlate, &B::ownerText, &B::arrivalEffect, &B::tune, &B::lastTune>();
+               &B::namePlate, &B::ownerPlate, &B::ownerText, &B::gauge, &B::arrivalEffect, &B::tune, &B::lastTune>();
 }
 
 // ---- Who is shown
@@ -104,14 +103,10 @@ void BossMonsterGaugeCanvas::ShowName() {
     if (isNamed) TellTrick(*map);
 }
 
-/// What his sign before the fight says, for whoever has not stayed to read it: once, as long as his name stands there.
-/// The first boss has lessons of his own. On Open Water that sign has other things to say. Which level he takes helps
-/// nobody who stands before him.
+/// Once, as long as his name stands there: nobody has anything else to do. The first boss has lessons of his own.
 void BossMonsterGaugeCanvas::TellTrick(const MapTableData& map) {
     constexpr float kRead = 2.6f, kLongest = 4;
-    using Sign = BossDescriptionObjectIndicatorCanvas;
-    const bool hasRead = Sign::WasRead() && !StageManager::IsOnOpenWater();
-    if (ContentsManager::IsTutorialChapter() || hasRead || IsMetAgain()) return;
+    if (ContentsManager::IsTutorialChapter() || IsMetAgain()) return;
     _trick = GetString(map.descriptionId);
     _arrivalRemainTime = kRead;
     BattleToastCanvas::instance().ShowWithArrival(_trick, kLongest);
@@ -225,6 +220,7 @@ float BossMonsterGaugeCanvas::ShareBeyond(float hpLineRatio) const {
 void BossMonsterGaugeCanvas::OnEnabled() {
     constexpr float kArrival = 2.1f;
     _arrivalRemainTime = kArrival;
+    gauge->SetActive(false);
     _nameReadFor = 0;
     namePlate->alpha = 1;
 }
@@ -268,6 +264,7 @@ void BossMonsterGaugeCanvas::OnLateUpdate() {
     constexpr float kRead = 1.2f;
     if (namePlate->object().parent()->Need<CanvasGroup>().alpha > 0) _nameReadFor += Time::delta();
     if (_nameReadFor > kRead && IsCardOnBoss()) _arrivalRemainTime = std::min(_arrivalRemainTime, kFadeSeconds);
+    gauge->SetActive(_arrivalRemainTime <= 0);
     const float step = Time::delta() / kFadeSeconds;
     namePlate->alpha = MoveTowards(namePlate->alpha, _arrivalRemainTime > kFadeSeconds ? 1 : 0, step);
     const bool makesRoom = HidesFace() || BattleToastCanvas::IsInPlaceOfName() || namePlate->alpha > 0;

@@ -19,6 +19,8 @@ struct MapTableData;
 /// The health of the bosses, across the screen, in lines of so much health each: two of them can be seen, side by side,
 /// what lies beyond covers them in another colour and has to go first. Whoever is unhurt fills them. It belongs to the
 /// single bosses of a stage, or to the spawner that sends them one after another.
+///
+/// Every boss comes in the same way: his name with what to do about him, then his health, and with it the fight.
 class BossMonsterGaugeCanvas final : public SceneService<BossMonsterGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -36,11 +38,13 @@ public:
     Ref<CanvasGroup> namePlate;
     Ref<Text> ownerText;  // the same on the gauge
     Ref<CanvasGroup> ownerPlate;
+    Ref<SceneObject> gauge;           // his health, once the fight begins
     Ref<SceneObject> arrivalEffect;   // where a boss comes down at the start of a stage
     Ref<SceneObject> tune, lastTune;  // that of the last stage has its own
 
     static bool IsShow() { return IsShown(); }
-    /// The card with his name stands in the picture: nothing else should, and nobody strikes until it has left.
+    /// The card with his name stands in the picture: nothing else should, and nobody moves or strikes until it has
+    /// left. Only the hero walks.
     static bool IsArriving() { return IsShown() && instance()._arrivalRemainTime > 0; }
     static void InitializeGauge(MonsterActor& monsterActor);
     static void InitializeSequentialGauge(SequentialMonster& sequentialMonster);
