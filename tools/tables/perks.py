@@ -239,7 +239,7 @@ PERKS = {
     "BottleRain": steps(5, "BottlesRain"), "LooseCannon": stop("LooseCannon"),
     "NightMoths": every(4, "NightMoths"), "JumpingFish": sets_off(On.OnKill, "FishJump", 2),
     # One of two that each character has for itself.
-    "SkippingSparks": shots(Kind.BounceWallQuadHitObject), "ChangeInTheTin": (Kind.PaybackSp, lambda n: LASTING | dict(fValue2=0.25, fValue3=0.4), lambda n: [25, percent(0.4)]),
+    "SkippingSparks": shots(Kind.BounceWallQuadHitObject), "ChangeInTheTin": (Kind.PaybackSp, lambda n: LASTING | dict(fValue2=0.33, fValue3=0.33), lambda n: []),
     "WarmGlass": share(Kind.DefaultContainer, "fValue2", 0.66, sValue1="KeepsHeat"),
     "WhiteHeat": mark("SpreadsHeat"),
     "PartingLight": mark("EchoBursts"), "OneMoreEcho": mark("OneMoreEcho"),

@@ -4,6 +4,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/layout.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/basics/text/text_extension.h"
@@ -21,6 +22,7 @@ constexpr float kRescueSeconds = 2.5f;  // who fights for his life has no eye fo
 constexpr float kDriftSpeed = 5;
 // Many foes are struck at once: what is said over them is small and soon gone, so that words never pile up.
 constexpr float kSize = 0.8f, kBriefSize = 0.66f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
+constexpr float kCriticalSize = 1.15f;  // seldom, and of a great blow
 constexpr float kLinesOverHead = 1.9f;  // of the hero's bar and its number, which stay readable below
 constexpr float kLinesOverFoe = 0.75f;  // of his bar
 constexpr float kLinesOverBoss = 2.6f;  // his hat is higher than what is struck of him, and his face tells what he does
@@ -66,17 +68,30 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     _place.Follow(actor);
     _place.Apply(transform());
     _isBrief = actor.IsMonsterActor();
+    SetLook(floatingDamageType == eFloatingDamageType::Critical);
     if (!_isBrief) Layout::ArrangeAll();  // as wide as it is, it stays inside the picture from the start
     look->alpha = 1;
     const bool isBoss = _isBrief && static_cast<const MonsterActor&>(actor).bossMonster;
     const float lines = isBoss ? kLinesOverBoss : _isBrief ? kLinesOverFoe : kLinesOverHead;
     const Vec3 overHisBar(0, lines * damageText->Measure().y, 0);
     positionAnimationTransform->transform.SetLocalPosition(overHisBar);
-    positionAnimationTransform->transform.SetLocalScale(Vec3(_isBrief ? kBriefSize : kSize));
+    const float size = floatingDamageType == eFloatingDamageType::Critical ? kCriticalSize
+                       : _isBrief                                          ? kBriefSize
+                                                                           : kSize;
+    positionAnimationTransform->transform.SetLocalScale(Vec3(size));
     _targetPosition = targetPosition + overHisBar;
     const bool isRescue = !_isBrief && floatingDamageType == eFloatingDamageType::Immortal;
     _firstPositionAniRemainTime = isRescue ? kRescueSeconds : kFirstPositionAniDuration;
     alphaTweenAnimation->Rewind();
+}
+
+/// A critical hit is called out. All else is a note on a plate.
+void FloatingDamageText::SetLook(bool isShout) {
+    constexpr Color kBlaze = Color::Hex(0xC2510A);
+    constexpr float kThick = 6;
+    look->Need<Image>().SetEnabled(!isShout);
+    damageText->outline = isShout ? kThick : 0;
+    damageText->outlineColor = kBlaze;
 }
 
 bool FloatingDamageText::Says(eFloatingDamageType word, const Actor& actor) const {

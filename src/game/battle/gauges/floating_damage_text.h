@@ -36,6 +36,8 @@ public:
     void OnLateUpdate() override;
 
 private:
+    void SetLook(bool isShout);
+
     Ref<Actor> _actor;
     eFloatingDamageType _word{};
     HeadPlace _place;

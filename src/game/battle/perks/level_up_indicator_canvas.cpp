@@ -105,7 +105,9 @@ void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusi
 }
 
 std::string LevelUpIndicatorCanvas::TellOfOwn(const LevelPackTableData& row) {
-    return "<color=#CDF59A>" + GetString("GameUI_GetExclusiveLevelPack") + "</color>\n" + DescribeLevelPack(row);
+    const std::string whose =
+        GetString("GameUI_GetExclusiveLevelPack", CharacterData::GetLowNameByActorId(Player().actorId));
+    return "<color=#CDF59A>" + whose + "</color>\n" + DescribeLevelPack(row);
 }
 
 void LevelUpIndicatorCanvas::SetTargetLevelUpCount(int targetCount) {
@@ -145,7 +147,8 @@ float LevelUpIndicatorCanvas::MomentOfVictory() const {
     if (ClientSaveData::instance().IsLoadingInProgressGame()) return 0;
     const StageManager& stage = StageManager::instance();
     const bool leavesPrize = stage.bossStage() && StageManager::IsOpenWater(stage.playChapter);
-    if (_levelUpType != LevelUp) return leavesPrize ? kPrizeMoment - kBossMoment : 0;  // it has been picked up meanwhile
+    if (_levelUpType != LevelUp)
+        return leavesPrize ? kPrizeMoment - kBossMoment : 0;  // it has been picked up meanwhile
     return leavesPrize ? kPrizeMoment : stage.bossStage() ? kBossMoment : kMoment;
 }
 
