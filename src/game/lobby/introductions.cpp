@@ -40,8 +40,8 @@ bool Introductions::Choose() {
         EventManager::instance().KeepsPlayerInLobby() || EventInputLockCanvas::IsShown() || EventInfoCanvas::IsShown();
     _lookedFor += Time::delta();
     if (_hasChosen || _waiting.empty() || _lookedFor < kAllHaveAsked) return false;
-    OwnRecords::Set(kKnown, OwnRecords::Get(kKnown) | 1 << *_waiting.begin());
-    _newest = *_waiting.begin();
+    _newest = _waiting.contains(Letters) ? Letters : *_waiting.begin();
+    OwnRecords::Set(kKnown, OwnRecords::Get(kKnown) | 1 << *_newest);
     return _hasChosen = true;
 }
 

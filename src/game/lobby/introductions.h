@@ -5,10 +5,12 @@
 #include "engine/core/instances.h"
 
 /// Whoever has never used something is called to it only when its turn has come: each visit to the Landing introduces
-/// one such thing, the most useful first. The rest stands in its place and works, and waits for another visit.
+/// one such thing. Letters come first, before they pile up, then the most useful. The rest stands in its place and
+/// works, and waits for another visit.
 class Introductions final : public ProcessInstance<Introductions> {
 public:
-    /// In the order of their use. Levels, all that a level lacks and tools that he has found are never new.
+    /// Each keeps its number, under which it is remembered. Levels, all that a level lacks and tools that he has found
+    /// are never new.
     enum eThing { Chest, Almanac, Tools, Mastery, Letters, HeroBox, Shop, Gifts };
 
     /// He knows it, or its turn has come. Whoever asks would like to call now.

@@ -82,8 +82,10 @@ void ShowLandingCall(eLandingCall call) {
     using enum eLandingCall;
     const bool areOthersGolden = CurrentScene::IsInLobby() && AnyInScene(&IsGolden);
     LevelSign* level = LobbyCanvas::Exists() ? &LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>() : nullptr;
+    // Where his button is golden, the sign over the post only says where it leads.
+    const bool hasWalkButton = level && level->Need<WalkButton>().isShown();
     if (GatePillar::Exists() && CurrentScene::IsInLobby())
-        GatePillar::instance().LetOthersCall((level && level->isLevelNext()) || areOthersGolden);
+        GatePillar::instance().LetOthersCall(hasWalkButton || (level && level->isLevelNext()) || areOthersGolden);
     if (level) {
         level->waits =
             call == News || (call == Chest && TreasureChestIndicatorCanvas::IsDailyBoxType());  // a box costs something

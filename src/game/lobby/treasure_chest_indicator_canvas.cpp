@@ -17,7 +17,9 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/mecanim_state.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
@@ -89,6 +91,8 @@ void TreasureChestIndicatorCanvas::OnUpdate() {
                  (isAtGifts && EventBoard::instance().hasGift());  // he has walked up to those
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
+    // Whoever only passes is not followed by it.
+    if (face->flat && player->actionController->mecanimState->IsState(eMecanimState::Move)) HideForNow();
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();
     const bool wouldHideHim = fromChest.x < 1.3f && fromChest.z < 0 && fromChest.z > -3.8f;
     const bool isOnItsRight = fromChest.x > 0.4f;  // where it would stand aside

@@ -16,6 +16,7 @@ public:
 
     bool waits = false;  ///< something else on the Landing is golden
 
+    bool isShown() const;
     void OnClick();
     void OnUpdate() override;
     void OnDisabled() override;

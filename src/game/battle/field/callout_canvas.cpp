@@ -36,6 +36,11 @@ void CalloutCanvas::OnEnabled() {
     _appearRemainTime = kAppearDelay;
 }
 
+void CalloutCanvas::HideForNow() {
+    buttonRootObject->SetActive(false);
+    _appearRemainTime = kAppearDelay;
+}
+
 void CalloutCanvas::OnUpdate() {
     if (_appearRemainTime > 0) {
         _appearRemainTime -= Time::delta();

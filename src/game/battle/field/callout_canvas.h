@@ -19,6 +19,8 @@ public:
 protected:
     /// What the button does is what a tap on the thing means.
     virtual bool IsMeantByTap() const { return true; }
+    /// Its buttons come back a moment after the last call.
+    void HideForNow();
 
 private:
     void WelcomeVisitor();
