@@ -210,7 +210,10 @@ void MonsterAI::OnLateUpdate() {
         _startDelayRemainTime = std::max(_startDelayRemainTime - Time::delta(), 0.f);
         return;
     }
-    if (BossMonsterGaugeCanvas::IsArriving()) return;
+    if (BossMonsterGaugeCanvas::IsArriving()) {
+        if (targetActor) LookAtTarget();
+        return;
+    }
     switch (_currentState) {
         case RandomMove:
             return UpdateRandomMove();
