@@ -55,7 +55,7 @@ std::string AgainstCause() {
     const eHurtBy cause = causes.worst();
     const MapTableData* map = MapOfBoss();
     const bool isByBoss = map && !map->descriptionId.empty() && !causes.isBySmallFoe();
-    if (isByBoss && (cause == eHurtBy::Ground || cause == eHurtBy::Amount)) return GetString(map->descriptionId);
+    if (isByBoss && cause == eHurtBy::Amount) return GetString(map->descriptionId);
     if (isByBoss || cause == eHurtBy::Lasting || cause == eHurtBy::Trap) return causes.AnswerToWorst();
     return GetString(FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
                                     : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"

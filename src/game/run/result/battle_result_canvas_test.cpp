@@ -733,6 +733,10 @@ TEST(BattleResult, WhoFellToABossHearsItsRuleAgain) {
         TableDataManager::instance().FindStageTableData(stage.playChapter, stage.playStage, false);
     EXPECT_EQ(Advice::After(false).words,
               GetString("GameUI_FelledBy", GetString("MonsterName_MotherNet"), GetString("MonsterDesc_MotherNet")));
+    HurtCauses::instance().Add(eHurtBy::Ground, nullptr, "");
+    EXPECT_EQ(Advice::After(false).words,
+              GetString("GameUI_FelledBy", GetString("MonsterName_MotherNet"), GetString("GameUI_FelledGround")))
+        << "her rule helps against another attack";
     HurtCauses::instance().Add(eHurtBy::Touch, nullptr, "Netling");
     EXPECT_EQ(Advice::After(false).words.find("Mother Net"), std::string::npos) << "a small one felled him";
 }
