@@ -1,5 +1,6 @@
 #include "game/battle/danger_forms_testing.h"
 
+#include <algorithm>
 #include <cmath>
 #include <vector>
 
@@ -24,24 +25,37 @@ const SceneObject* DangerOf(const Renderer& renderer) {
                                                                                                  : nullptr;
 }
 
-/// Neither size nor colour, but how much of a circle there is.
+/// The outline of red ground: neither its colour nor how large it is, but how much of a circle. A lane shows what comes
+/// along it; where something falls, it is a box as long as two steps lead out of each side.
+std::string OutlineOf(const SoftShape& ground) {
+    constexpr float kParts = 6, kLong = 2.5f;
+    if (ground.shape == eEffectShape::Cone) return "cone " + std::to_string(std::lround(ground.progress * kParts));
+    if (!IsLane(ground.shape)) return ground.inner > 0 ? "ring" : "circle";
+    const std::string comes = std::to_string(int(ground.shape));
+    if (ground.object().GetInParents<AttackIndicator>()) return "way " + comes;
+    const auto [narrow, wide] = std::minmax(ground.size.x, ground.size.y);
+    return wide > narrow * kLong ? "lane " + comes : "box";
+}
+
+/// What somebody has to get out of. Which toy falls into a red box makes no other one of it.
 std::string ShapesOf(const SceneObject& danger) {
-    constexpr float kParts = 12;
     std::vector<Renderer*> renderers;
     danger.GetAllInChildren(renderers);
-    std::string all;
+    std::map<std::string, int> grounds;
+    std::string shot;
     for (const Renderer* renderer : renderers) {
         if (const auto* solid = dynamic_cast<const MeshRenderer*>(renderer); solid && solid->mesh())
-            all += std::to_string(solid->mesh()->data().vertices.size()) + "v ";
+            shot += std::to_string(solid->mesh()->data().vertices.size()) + "v ";
         else if (dynamic_cast<const LineRenderer*>(renderer))
-            all += "beam ";
-        const auto* shape = dynamic_cast<const SoftShape*>(renderer);
-        if (!shape) continue;
-        const float angle = shape->shape == eEffectShape::Cone ? shape->progress : 0;
-        all += std::to_string(int(shape->shape)) + "/" + std::to_string(std::lround(angle * kParts)) +
-               (shape->inner > 0 ? "ring " : " ");
+            shot += "beam ";
+        else if (const auto* soft = dynamic_cast<const SoftShape*>(renderer); soft && FillsUp(soft->shape))
+            ++grounds[OutlineOf(*soft)];
+        else if (soft)
+            shot += std::to_string(int(soft->shape)) + " ";
     }
-    return all;
+    std::string all;
+    for (const auto& [outline, times] : grounds) all += std::to_string(times) + " " + outline + " ";
+    return all.empty() ? shot : all;
 }
 
 }  // namespace

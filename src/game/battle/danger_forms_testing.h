@@ -5,8 +5,8 @@
 
 class SceneObject;
 
-/// What foes send at a hero, told apart by its shapes: red ground, what falls or lies there, and shots. Another colour
-/// makes no other danger of it.
+/// What foes send at a hero, told apart by how he has to move: by the outline of red ground, or by the shape of shots.
+/// Another colour makes no other danger of it, nor does another thing that falls there.
 class DangerForms {
 public:
     struct Form {

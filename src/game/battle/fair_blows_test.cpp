@@ -204,7 +204,7 @@ TEST(FairBlows, GroundStaysRedUntilWhoeverRollsAlongItHasPassed) {
 TEST(FairBlows, GroundIsRedEachTimeThatSomethingFallsThere) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
-    MonsterActor& boss = scene.AddMonster("TollKeeper", {0, 0, 1});
+    MonsterActor& boss = scene.AddMonster("Gardener", {0, 0, 1});
     ASSERT_TRUE(scene.RunUntil([&] { return boss.targetingProcessor->GetTargetCount() > 0; }, 2));
     hero.EnableAI(false);
     boss.EnableAI(false);

@@ -1,4 +1,7 @@
 #include "game/battle/hero_camp.h"
+
+#include <cmath>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/actor_status.h"
@@ -13,8 +16,8 @@ const Vec3 kCorner{-4, 0, -6};
 
 /// Whether that boss makes it hot around the corner for longer than a blow takes, for somebody there who steps aside
 /// all the time.
-bool DrivesOut(const char* boss, float stepsAside, float within = 25) {
-    constexpr float kLasting = 2.2f;  // seconds
+bool DrivesOut(const char* boss, float stepsAside) {
+    constexpr float kLasting = 2.2f, kWithin = 25;  // seconds
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", kCorner);
     scene.AddMonster(boss, {0, 0, 3});
@@ -30,7 +33,27 @@ bool DrivesOut(const char* boss, float stepsAside, float within = 25) {
             if (!isHot(kRight) || !isHot(-kRight) || !isHot(kForward) || !isHot(-kForward)) hotSince = Time::now();
             return Time::now() > hotSince + kLasting;
         },
-        within);
+        kWithin);
+}
+
+/// How often that boss strikes somebody who only steps to and fro in the corner, each blow for itself.
+int CountBlows(const char* boss, float seconds) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", kCorner);
+    scene.AddMonster(boss, {0, 0, 3});
+    hero.EnableAI(false);
+    int blows = 0;
+    double struckAt = Time::now();
+    scene.RunUntil(
+        [&] {
+            const float side = std::fmod(Time::now(), 2.) < 1 ? 0.8f : -0.8f;
+            hero.transform().SetPosition(kCorner + kRight * side);
+            if (hero.actorStatus->GetHPRatio() < 1 && Time::now() > struckAt + 1) ++blows, struckAt = Time::now();
+            hero.actorStatus->SetHpRatio(1);
+            return false;
+        },
+        seconds);
+    return blows;
 }
 
 }  // namespace
@@ -44,11 +67,11 @@ TEST(HeroCamp, GetsTooHotWhereABossIsFoughtFromOneCorner) {
     }
 }
 
-// The Fire Hose and the Fire Rooster fell to somebody who stood beside them for a quarter of a minute.
-TEST(HeroCamp, LastsOnlySecondsWithBossesOfTheFirstRoads) {
-    constexpr float kWithin = 18;  // with his way there, and the time until one has seen it
+// Whoever steps out of an attack and back again plays well; he only doesn't win a whole fight within two steps.
+TEST(HeroCamp, WinsNobodyAFightAgainstBossesOfTheFirstRoads) {
+    constexpr float kFight = 45;  // seconds
     for (const char* boss :
          {"Scoop", "TollKeeper", "MotherNet", "DrumMajor", "BellDiver", "Undertow", "WalkingLight", "Strongbox",
           "GreatBollard", "Wildfire", "GreatScoop", "MothQueen", "GreatNet", "LongFuse", "GreatDiver"})
-        EXPECT_TRUE(DrivesOut(boss, 0.8f, kWithin)) << boss;
+        EXPECT_GE(CountBlows(boss, kFight), 3) << boss;
 }

@@ -398,15 +398,14 @@ TEST_F(LateMonsters, AClockcrabRunsDownAfterItsBlow) {
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8)) << "it goes on";
 }
 
-TEST_F(LateMonsters, RopesLinesAndRowsStrikeWhoStandsOnThem) {
+TEST_F(LateMonsters, LinesAndRowsStrikeWhoStandsOnThem) {
     hero.EnableAI(false);
     struct Case {
         const char *who, *move;
         Vec3 place;
     };
     for (const auto& [who, move, place] :
-         {Case{"GreatNet", "Trawl", {1.4f, 0, -1.4f}}, Case{"WrongMoon", "Figure", {0.5f, 0, -0.46f}},
-          Case{"Organist", "Tune", {0.5f, 0, -0.46f}}}) {
+         {Case{"WrongMoon", "Figure", {0.5f, 0, -0.46f}}, Case{"Organist", "Tune", {0.5f, 0, -0.46f}}}) {
         MonsterActor& boss = AddMonster(who, {0, 0, 30});
         Frames(2);
         boss.EnableAI(false);

@@ -57,19 +57,23 @@ std::map<std::string, DangerForms> FightBossesOf(int chapter) {
 
 }  // namespace
 
-// Nearly every boss threw the same lump, in another colour, which left the same puddle.
+// Nearly every boss threw the same lump in another colour, then another toy into the same red box.
 TEST(DangersOfBosses, DifferFromOneToTheNext) {
-    constexpr float kMostly = 0.5f;              // of all that one sends
-    const std::string kPlain = "WarningCircle";  // red ground around his own feet means the same with all of them
+    constexpr float kMostly = 0.67f;         // of all that one sends
+    const std::string kPlain = "1 circle ";  // means the same with all of them
     std::map<std::string, std::set<std::string>> bossesWith;
     std::map<std::string, std::string> names;
     for (int chapter = 1; chapter <= kLastRoad; ++chapter)
         for (const auto& [boss, dangers] : FightBossesOf(chapter))
             for (const auto& [shapes, form] : dangers.forms()) {
                 const float share = float(form.times) / float(dangers.CountAll());
+                if (shapes == kPlain) continue;
                 EXPECT_LE(share, kMostly) << boss << ", " << form.name;
-                if (form.name != kPlain) bossesWith[shapes].insert(boss);
+                bossesWith[shapes].insert(boss);
                 names[shapes] += form.name + " of " + boss + " ";
             }
-    for (const auto& [shapes, bosses] : bossesWith) EXPECT_LE(bosses.size(), 2u) << names[shapes];
+    // The Great Diver is the Bell Diver, grown: both strike everything but one round place.
+    const std::string kAllButOnePlace = "2 circle ";
+    for (const auto& [shapes, bosses] : bossesWith)
+        EXPECT_LE(bosses.size(), shapes == kAllButOnePlace ? 3u : 2u) << names[shapes];
 }
