@@ -283,6 +283,21 @@ TEST_F(LateMonsters, ABoneHoldsTheSongHoweverLongItLasts) {
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 4));
 }
 
+// Red circles lay on the blue ground behind the first ones.
+TEST_F(LateMonsters, NoBoneOfTheNextVerseFallsWhereOneHidesFromTheFirst) {
+    MonsterActor& whale = Meet("OldSong", 7);
+    whale.EnableAI(false);
+    hero.EnableAI(false);
+    for (const float x : {-1.3f, 1.3f}) {
+        hero.transform().SetPosition({x, 0, -5.6f});
+        hero.actorStatus->SetHpRatio(1);
+        whale.actionController->animator->CrossFade(AnimatorHash("Song"), 0.05f);
+        BattleScene::Run(5.8f);
+        EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << x;
+        BattleScene::Run(6);
+    }
+}
+
 TEST_F(LateMonsters, TheSongRollsOverTheFloorInWaves) {
     MonsterActor& whale = Meet("OldSong", 7);
     whale.EnableAI(false);
