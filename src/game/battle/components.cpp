@@ -40,6 +40,7 @@
 #include "game/battle/random_camera_shake.h"
 #include "game/battle/screen_joystick.h"
 #include "game/battle/seen_over_walls.h"
+#include "game/battle/seen_shape.h"
 #include "game/battle/sequential_monster.h"
 #include "game/battle/shows_through.h"
 #include "game/battle/skill_processor.h"
@@ -89,6 +90,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<ScreenJoystick>().UpdateOrder(-10).LateOrder(kGestures);
     registry.Add<ScreenJoystickEventHandler>();
     registry.Add<SeenOverWalls>();
+    registry.Add<SeenShape>();
     registry.Add<SequentialMonster>();
     registry.Add<ShowsThrough>();
     registry.Add<SkillProcessor>();

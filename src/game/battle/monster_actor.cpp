@@ -35,6 +35,7 @@
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/rail_monster.h"
+#include "game/battle/seen_shape.h"
 #include "game/battle/shows_through.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
@@ -121,6 +122,7 @@ void MonsterActor::InitializeActor() {
                     ally ? Team::TEAM0_ACTOR_LAYER : Team::TEAM1_ACTOR_LAYER, true);
     bossMonster = cachedMonsterTableData().boss;
     if (object().parent()) group = object().parent()->Get<GroupMonster>();
+    if (bossMonster) object().GetOrAdd<SeenShape>();
     if (ally) {
         targetingProcessor->sphereCastRadiusForCheckWall = 0.1f;
         targetingProcessor->checkNavMeshReachable = true;

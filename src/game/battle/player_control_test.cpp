@@ -29,6 +29,7 @@
 #include "game/battle/screen_joystick.h"
 #include "game/battle/shows_through.h"
 #include "game/battle/targeting_processor.h"
+#include "game/player_view_testing.h"
 
 namespace {
 
@@ -271,12 +272,12 @@ TEST(PlayerControl, NobodyStaysInsideABossWhileHeStrikesSomebodyElse) {
 }
 
 TEST(PlayerControl, ABossMakesRoomAlsoForWhoDoesNotStrike) {
-    // Behind a boss he would be drawn standing on him.
+    constexpr float kRoom = 0.9f;
     const struct {
         int chapter;
-        float place, room;
-    } kCases[] = {{2, 1.7f, 0.9f}, {2, -1.7f, 2.1f}, {0, -1.7f, 2.1f}};
-    for (const auto& [chapter, place, room] : kCases) {
+        float place;
+    } kCases[] = {{2, 1.7f}, {2, -1.7f}, {0, -1.7f}};
+    for (const auto& [chapter, place] : kCases) {
         ControlScene scene;
         PlayerData::instance().highestPlayChapter = chapter;
         scene.Run(0.5f);
@@ -286,7 +287,8 @@ TEST(PlayerControl, ABossMakesRoomAlsoForWhoDoesNotStrike) {
         boss.EnableAI(false);
         scene.Run(1.5f);
         const float away = Length(Flat(scene.hero.transform().position() - boss.transform().position()));
-        EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + room) << place;
+        EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + kRoom) << place;
+        EXPECT_LT(ShareOn(scene.hero.object(), boss.object()), 1 / 3.f) << "behind him he would be drawn standing on him";
     }
 }
 

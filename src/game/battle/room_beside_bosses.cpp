@@ -11,7 +11,22 @@
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
-#include "game/battle/shows_through.h"
+#include "game/battle/seen_shape.h"
+
+namespace {
+
+/// Along what he would walk into, as far as he does.
+Vec3 TurnAside(const Vec3& velocity, const Vec3& out, float share) {
+    constexpr float kTurnedAside = 0.9f;
+    const Vec3 away = Normalize(out);
+    const float towards = -glm::dot(velocity, away);
+    if (towards <= 0 || share <= 0) return velocity;
+    const Vec3 beside = velocity + away * towards;
+    const Vec3 aside = Length(beside) > 0.01f ? Normalize(beside) : glm::cross(kUp, away);
+    return ClampLength(velocity + (away + aside) * (towards * kTurnedAside * Clamp01(share)), Length(velocity));
+}
+
+}  // namespace
 
 /// Also while he fights somebody else; null where none is near.
 const MonsterActor* LocalPlayerController::BossBeside() const {
@@ -29,30 +44,28 @@ const MonsterActor* LocalPlayerController::BossBeside() const {
     return nearest;
 }
 
-/// Arms and wings reach further than the body that is struck. He goes round them, but is never held: who insists gets
-/// through where a wall leaves no other way.
+/// Arms and wings reach further than the body that is struck, and a tall boss lies over whoever is behind him. He goes
+/// round all of that, but is never held: who insists gets through where a wall leaves no other way, and while any
+/// ground is red he only goes round the body: the safe place may lie behind it.
 Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
-    constexpr float kArms = 1.1f, kBehind = 1.3f, kSoft = 0.4f, kTurnedAside = 0.9f;
+    constexpr float kArms = 1.1f, kBehind = 1.3f, kSoft = 0.4f, kInsists = 1.2f;
     const MonsterActor* boss = BossBeside();
     if (!boss) return velocity;
-    const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
-    const float towards = -glm::dot(velocity, away);
-    if (towards <= 0) return velocity;
-    const float room = ColliderUtil::GetRadius(boss->GetCollider()) + kArms + kBehind * std::max(away.z, 0.f);
-    const float turned = towards * kTurnedAside * Clamp01((room - Length(way)) / kSoft);
-    const Vec3 beside = velocity + away * towards;
-    const Vec3 aside = Length(beside) > 0.01f ? Normalize(beside) : glm::cross(kUp, away);
-    return ClampLength(velocity + (away + aside) * turned, Length(velocity));
+    const SeenShape* shape = WarnedGround::instance().IsAny() ? nullptr : boss->Get<SeenShape>();
+    const Vec3 out = shape ? shape->WayOut(transform().position()) : Vec3(0);
+    const Vec3 beside = TurnAside(velocity, out, std::min(Length(out), kInsists - Length(out)) / kSoft);
+    const Vec3 way = Flat(transform().position() - boss->transform().position());
+    const float room = ColliderUtil::GetRadius(boss->GetCollider()) + kArms + kBehind * std::max(Normalize(way).z, 0.f);
+    return TurnAside(beside, way, (room - Length(way)) / kSoft);
 }
 
 /// Whoever strikes a boss does so from where his figure ends, which is wider than his body: closer both would be one
-/// tangle, and the hero's gauge would lie over the boss's face. Behind him he needs more room to be seen. He still
-/// reaches him, never steps where it hurts, and no boss drives him before himself. Who shoots far learns from the very
-/// first boss to keep away by himself, but behind him he would seem to stand on his head. Who doesn't strike only makes
-/// room for the arms. Where all of him is behind the boss he comes round to a side.
+/// tangle, and the hero's gauge would lie over the boss's face. He still reaches him, never steps where it hurts, and no
+/// boss drives him before himself. Who shoots far learns from the very first boss to keep away by himself, but behind
+/// him he would seem to stand on his head. Who doesn't strike only makes room for what is seen.
 Vec3 LocalPlayerController::StepBack() const {
-    constexpr float kRoom = 1.9f, kArms = 1.1f, kBehind = 1.3f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
-    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6, kStep = 0.3f, kRoundSpeed = 2;
+    constexpr float kRoom = 1.9f, kArms = 1.1f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
+    constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6, kStep = 0.3f;
     const MonsterActor* boss = BossBeside();
     const float range = attackRange();
     if (!boss || range == 0 || IsInputLocked()) return Vec3(0);
@@ -60,17 +73,19 @@ Vec3 LocalPlayerController::StepBack() const {
     const bool learns = range > kNearby && ContentsManager::IsTutorialChapter();
     if (learns && away.z <= 0) return Vec3(0);
     if (glm::dot(boss->GetRigidbody()->velocity(), away) > kComes) return Vec3(0);
-    const bool strikes = _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
-    const float most = (strikes ? kRoom : kArms) + kBehind * std::max(away.z, 0.f);
-    const float room = ColliderUtil::GetRadius(boss->GetCollider()) + std::min(most, range * kOfRange);
-    const auto hurts = [&](const Vec3& direction) {
-        const Vec3 next = transform().position() + direction * kStep;
+    const Vec3 here = transform().position();
+    const auto hurts = [&](const Vec3& out) {
+        const Vec3 next = here + Normalize(out) * kStep;
         return BattleInstanceManager::instance().IsBurning(next) || WarnedGround::instance().IsNear(next, kStep);
     };
-    if (hurts(away)) return Vec3(0);
-    const Vec3 back = away * (kSpeed * Clamp01((room - Length(way)) / kSoft));
-    const ShowsThrough* sight = Get<ShowsThrough>();
-    if (!sight || !sight->IsBehindBoss()) return back;
-    const Vec3 round = Vec3(away.z, 0, -away.x) * (way.x < 0 ? -1.f : 1.f);
-    return hurts(round) ? back : back + round * kRoundSpeed;
+    const auto walk = [&](const Vec3& out) {
+        return hurts(out) ? Vec3(0) : Normalize(out) * (kSpeed * Clamp01(Length(out) / kSoft));
+    };
+    const float radius = ColliderUtil::GetRadius(boss->GetCollider()), reach = radius + range * kOfRange;
+    const SeenShape* shape = WarnedGround::instance().IsAny() ? nullptr : boss->Get<SeenShape>();
+    if (const Vec3 out = shape ? shape->WayOut(here, reach, hurts) : Vec3(0); out != Vec3(0))
+        return walk(out);
+    const bool strikes = _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
+    const float room = std::min(radius + (strikes ? kRoom : kArms), reach) - Length(way);
+    return room > 0 ? walk(away * room) : Vec3(0);
 }
