@@ -33,9 +33,8 @@ bool WaitsForItsTurn(DotMainMenuCanvas::eButtonType button) {
     if (button == D::Research) return !Introductions::MayCall(Introductions::Almanac);
     if (button == D::Character)
         return (D::IsAlarmCharacter() || D::IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
-    return button == D::Mail &&
-           (PlayerData::instance().HasSomebodyJoined() || CashShopCanvas::HasBeginnerHadHisGift() ||
-            !MailData::instance().IsWorthAVisit() || !Introductions::MayCall(Introductions::Letters));
+    return button == D::Mail && (CashShopCanvas::HasBeginnerHadHisGift() || !MailData::instance().IsWorthAVisit() ||
+                                 !Introductions::MayCall(Introductions::Letters));
 }
 
 /// Its mark is shown on this visit, however much he has followed: the next one introduces something else.
