@@ -6,6 +6,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/button_face.h"
+#include "game/account/contents_manager.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
@@ -83,7 +84,7 @@ void ShowLandingCall(eLandingCall call) {
     const bool areOthersGolden = CurrentScene::IsInLobby() && AnyInScene(&IsGolden);
     LevelSign* level = LobbyCanvas::Exists() ? &LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>() : nullptr;
     // Where his button is golden, the sign over the post only says where it leads.
-    const bool hasWalkButton = level && level->Need<WalkButton>().isShown();
+    const bool hasWalkButton = !ContentsManager::IsTutorialChapter();
     if (GatePillar::Exists() && CurrentScene::IsInLobby())
         GatePillar::instance().LetOthersCall(hasWalkButton || (level && level->isLevelNext()) || areOthersGolden);
     if (level) {

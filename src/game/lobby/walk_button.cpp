@@ -16,10 +16,6 @@ void WalkButton::Describe(Fields& fields) {
     fields.Add<&WalkButton::plate, &WalkButton::callingSurface, &WalkButton::waitingSurface, &WalkButton::OnClick>();
 }
 
-bool WalkButton::isShown() const {
-    return plate->object().activeSelf();
-}
-
 void WalkButton::OnClick() {
     TitleCanvas::FadeIfShown();
     GatePillar::SetOut();

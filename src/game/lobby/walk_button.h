@@ -16,7 +16,6 @@ public:
 
     bool waits = false;  ///< something else on the Landing is golden
 
-    bool isShown() const;
     void OnClick();
     void OnUpdate() override;
     void OnDisabled() override;
