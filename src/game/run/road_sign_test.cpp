@@ -83,6 +83,10 @@ TEST(RoadSign, TheNewerOfTwoIsReadAlone) {
     EnterRun(scene);
     OpenChapter(scene, 3, false);
     VisitStage(scene, 5);
+    // Signs make way for what is more urgent: nobody fights, and what is called out there has been read.
+    for (const Ref<MonsterActor>& foe : BattleInstanceManager::instance().GetLiveMonsterList()) foe->EnableAI(false);
+    BattleInstanceManager::instance().playerActor->EnableAI(false);
+    scene.Run(6);
     const auto read = [] {
         std::vector<std::string> words;
         for (const SceneObject* root : Scene::roots()) {
