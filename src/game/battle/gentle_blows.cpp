@@ -216,7 +216,8 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     const bool isOnRoad = lamp && lamp->chapter == chapter && !isOpenWater;
     const float blow =
         (isOnRoad ? TakenAt(*lamp, damage, maxHp, foe) : TakenBy(damage / maxHp, chapter, foe, lampsBeyond)) *
-        (foe == LastBoss ? MercyAfter(_lostOnWalk) : 1) * (isOnRoad ? HeldBackAt(*lamp, hero.GetHPRatio()) : 1);
+        (foe == LastBoss ? MercyAfter(_lostOnWalk) : 1) *
+        (isOnRoad && !BattleManager::IsNodeWar() ? HeldBackAt(*lamp, hero.GetHPRatio()) : 1);
     const bool isInBites = chapter > 0 && SmallBites::AreIn(chapter);
     const float most = std::max(blow, isInBites && foe >= Boss         ? SmallBites::kMost
                                       : isOpenWater || foe == LastBoss ? GreatBlow::kMost

@@ -168,12 +168,12 @@ TEST_F(GrowthOffers, WhoCanPayForALevelSeesThatBeforeTheEasiestRoad) {
     ReadAllPages();
     player.chaosMode = false;
     leader.powerLevel = player.LevelToWin(player.selectedChapter) + 1;
-    const std::string post = "PostSign/Box/Plate";
+    const std::string post = "PostSign/Box/Plate", walk = "LobbyCanvas/Menu/Walk";
     for (const int lacking : {0, 1}) {
         gold = PriceOfLevel() - lacking;
         scene.Run(1);
         ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(post); }, 10));
-        EXPECT_EQ(TestScene::Find(post)->Need<Image>().surface == LoadNow<Surface>("WalkSign"), lacking > 0);
+        EXPECT_EQ(TestScene::Find(walk)->Need<Image>().surface == LoadNow<Surface>("WalkSign"), lacking > 0);
         ASSERT_EQ(TestScene::IsShown(kCard), lacking == 0);
         if (lacking == 0) {
             EXPECT_TRUE(TestScene::Find(kCard)->Need<ChoiceCard>().firstObject->activeSelf());

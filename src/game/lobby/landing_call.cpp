@@ -83,8 +83,8 @@ void ShowLandingCall(eLandingCall call) {
     using enum eLandingCall;
     const bool areOthersGolden = CurrentScene::IsInLobby() && AnyInScene(&IsGolden);
     LevelSign* level = LobbyCanvas::Exists() ? &LobbyCanvas::instance().dotMainMenuButton->Need<LevelSign>() : nullptr;
-    // Where his button is golden, the sign over the post only says where it leads.
-    const bool hasWalkButton = !ContentsManager::IsTutorialChapter();
+    // Where his button is golden, the sign over the post only says where it leads, unless a reward lies there.
+    const bool hasWalkButton = !ContentsManager::IsTutorialChapter() && !GatePillar::IsMaxPurify();
     if (GatePillar::Exists() && CurrentScene::IsInLobby())
         GatePillar::instance().LetOthersCall(hasWalkButton || (level && level->isLevelNext()) || areOthersGolden);
     if (level) {

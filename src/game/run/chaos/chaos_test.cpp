@@ -95,7 +95,9 @@ TEST(Chaos, TheFogLiftsOnceHeIsStrongEnough) {
     ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
     SceneNews::lobbyTouched();
     const char* post = "PostSign/Box/Plate";
-    const auto isGolden = [=] { return TestScene::Find(post)->Need<Image>().surface == LoadNow<Surface>("WalkSign"); };
+    const auto isGolden = [] {
+        return TestScene::Find("LobbyCanvas/Menu/Walk")->Need<Image>().surface == LoadNow<Surface>("WalkSign");
+    };
     ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(post); }, 10));
     EXPECT_TRUE(isGolden());
     EXPECT_TRUE(TestScene::IsShown("ChaosPurifierLever/Badge/Sign")) << "he may try again at once";
