@@ -139,7 +139,8 @@ bool Strikes(const AnimatorStateInfo& info) {
 
 void MeBattleToast::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime, &MeBattleToast::teaches>();
+    fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime, &MeBattleToast::teaches,
+               &MeBattleToast::endsWithState>();
 }
 
 void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) {
@@ -157,6 +158,12 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     constexpr int kTimesUntilKnown = 5;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);
+}
+
+void MeBattleToast::OnStateExit(Animator& animator, const AnimatorStateInfo&) {
+    if (!endsWithState || !BattleToastCanvas::Exists()) return;
+    const std::string id = FormatText(toastStringId, {RootOf(animator).Need<Actor>().actorId});
+    BattleToastCanvas::instance().Withdraw(GetString(id));
 }
 
 // ---- MeDestroy

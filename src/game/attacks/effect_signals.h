@@ -81,8 +81,10 @@ public:
     std::string toastStringId;  // {0} is who says it: "MonsterRoused_{0}" is a line of his own for each boss
     float showTime = 2;
     bool teaches = false;
+    bool endsWithState = false;  // "Strike now!" no longer holds when his next attack begins
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
+    void OnStateExit(Animator& animator, const AnimatorStateInfo& info) override;
 };
 
 /// Ends the animator, its object's use, or the object itself.

@@ -1,3 +1,4 @@
+#include "engine/animation/animator.h"
 #include "engine/audio/sound_source.h"
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
@@ -760,6 +761,16 @@ TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {
     bosses[0]->actorStatus->AddHP(-1e9f);
     scene.Run(0.1f);
     EXPECT_FALSE(note.object().activeSelf());
+}
+
+// "Asleep. Strike now!" stood over red ground that covered half of the floor.
+TEST_F(BossGauge, TheCallToStrikeLeavesWithHisNextAttack) {
+    Animator& animator = *bosses[0]->actionController->animator;
+    const SceneObject& note = BattleToastCanvas::instance().object();
+    animator.CrossFade(AnimatorHash("Pant"), 0.05f);
+    ASSERT_TRUE(scene.RunUntil([&] { return note.activeSelf(); }, 1));
+    animator.CrossFade(AnimatorHash("Rouse"), 0.05f);
+    EXPECT_TRUE(scene.RunUntil([&] { return !note.activeSelf(); }, 0.3f));
 }
 
 TEST_F(BossGauge, HisNameLeavesTheGroundToHisFirstWarning) {
