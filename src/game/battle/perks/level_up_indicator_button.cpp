@@ -39,8 +39,8 @@ std::string TellWhatChanges(const LevelPackTableData& row, const PlayerActor& he
 
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
-    fields.Add<&L::picture, &L::words, &L::nameText, &L::descriptionText, &L::amountText, &L::iconImage, &L::gradient,
-               &L::raysObject, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject, &L::strengthText,
+    fields.Add<&L::picture, &L::words, &L::foot, &L::nameText, &L::descriptionText, &L::iconImage, &L::gradient,
+               &L::raysObject, &L::gainText, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject,
                &L::OnClickButton>();
 }
 
@@ -59,11 +59,9 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     const std::string together = have > 0 ? "" : TellWhatChanges(levelPackTableData, hero);
     partnerText->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
-    amountText->text = ShareOfLevelPack(levelPackTableData.levelPackId, level);
-    // A second share beside the one in the text would be a riddle, and what two do together is the better news.
-    const int strength = amountText->text.empty() && together.empty() ? levelPackTableData.strength : 0;
-    strengthText->object().SetActive(strength > 0);
-    if (strength > 0) SetLocalizedText(strengthText, GetString("PerkStrength_" + std::to_string(strength)));
+    // What two do together is the better news.
+    gainText->object().SetActive(together.empty());
+    SetLocalizedText(gainText, TellGainOfLevelPack(levelPackTableData, level, steps));
     ShowLevelPackColor(gradient, levelPackTableData.kind, levelPackTableData.colored);
     raysObject->SetActive(levelPackTableData.kind == "Strike");
     const bool isNew = have == 0 && LevelPackDataManager::IsNew(levelPackTableData);
@@ -77,14 +75,19 @@ void LevelUpIndicatorButton::Place(int index, bool isSpread) {
     Rect& card = Need<Rect>();
     card.SetAnchors({float(index) / 3, 0}, {float(index + 1) / 3, 1});
     card.SetOffsets({kAside, 0}, {-kAside, 0});
+    const float high = foot->area().size().y;
     if (isSpread) {
         picture->SetAnchors({0, 0}, {0, 1});
-        picture->SetOffsets({kEdge, kEdge}, {kEdge + kWide, -kEdge});
+        picture->SetOffsets({kEdge, kEdge + high + kBetween}, {kEdge + kWide, -kEdge});
         words->SetOffsets({kEdge + kWide + kBetween, kEdge}, {-kEdge, -kEdge});
+        foot->SetAnchors({0, 0}, {0, 0});
+        foot->SetOffsets({kEdge, kEdge}, {kEdge + kWide, kEdge + high});
     } else {
         picture->SetAnchors({0, 1}, {1, 1});
         picture->SetOffsets({kEdge, -kEdge - kHigh}, {-kEdge, -kEdge});
         words->SetOffsets({kEdge, kEdge}, {-kEdge, -kEdge - kHigh - kBetween});
+        foot->SetAnchors({0, 0}, {1, 0});
+        foot->SetOffsets({kEdge, kEdge}, {-kEdge, kEdge + high});
     }
 }
 

@@ -15,22 +15,21 @@ class LevelUpIndicatorButton final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    Ref<Rect> picture, words;
+    Ref<Rect> picture, words, foot;
     Ref<Text> nameText;
     Ref<Text> descriptionText;
-    Ref<Text> amountText;  // how much it adds, over the picture
     Ref<Image> iconImage;
     Ref<Gradient> gradient;
     Ref<SceneObject> raysObject;                   // behind what changes how he strikes
-    Ref<Text> partnerText;                         // one that he has and it goes with
-    Ref<Text> strengthText;                        // how much more damage he does with it
+    Ref<Text> gainText;                            // at the foot: how much it brings
+    Ref<Text> partnerText;                         // in its place: one that he has and it goes with
     std::vector<Ref<SceneObject>> coloredObjects;  // what marks special ones
     Ref<SceneObject> newObject;                    // of those that the chapter brings
     Ref<SceneObject> betterObject;                 // of those that he has
 
     /// For a character who has so many steps of it.
     void SetInfo(const LevelPackTableData& levelPackTableData, int have);
-    /// Side by side, the picture above the words; in a wide window it stands beside them.
+    /// Side by side, the picture above the words and its gain; in a wide window the words stand beside both.
     void Place(int index, bool isSpread);
     void OnClickButton();
 

@@ -515,7 +515,7 @@ TEST_F(LevelUpTest, FewChoicesOfferMoreOfAFigure) {
 }
 
 TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
-    constexpr const char* kPartner = "LevelUpIndicatorCanvas/Content/Cards/First/Words/Partner";
+    constexpr const char* kPartner = "LevelUpIndicatorCanvas/Content/Cards/First/Foot/Partner";
     Win(1);
     scene.Run(2);
     EXPECT_FALSE(TestScene::IsShown(kPartner));
@@ -577,7 +577,7 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                     SCOPED_TRACE(card.nameText->text + ": " + card.descriptionText->text + " " + line);
                     card.partnerText->text = line;
                     card.partnerText->object().SetActive(!line.empty());
-                    if (!line.empty()) card.strengthText->object().SetActive(false);  // as where he has the other one
+                    if (!line.empty()) card.gainText->object().SetActive(false);  // as where he has the other one
                     scene.Frames(2);
                     const Area whole = card.Need<Rect>().area();
                     std::vector<Rect*> parts;
@@ -595,8 +595,11 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                             EXPECT_LT(area.max.x, picture.max.x) << "its marks lie over words";
                         }
                     }
-                    for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get(),
-                                       card.strengthText.Get()})
+                    const Area told = On(card.object(), card.descriptionText->Need<Rect>());
+                    const Area foot = On(card.object(), *card.foot);
+                    EXPECT_TRUE(told.min.y >= foot.max.y || told.min.x >= foot.max.x) << "it runs into its gain";
+                    for (Text* text :
+                         {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get(), card.gainText.Get()})
                         EXPECT_FALSE(text->object().activeSelf() && IsCut(*text)) << text->text;
                     const int own = LinesOf(*card.descriptionText), others = LinesOf(*card.partnerText);
                     EXPECT_TRUE((own <= 3 && others <= 2 && own + others <= 5) || window != usual)
