@@ -38,7 +38,6 @@ void HeroChoice::TellUse(Text& text, const std::string& actorId) {
 
 void HeroChoice::Show(const std::string& actorId, const std::string& way, bool isAdvised) {
     advisedObject->SetActive(isAdvised);
-    SetLocalizedText(wayText, way);
     const StagePenaltyTableData* penalty = PenaltyOnNextRoad(actorId);
     SetLocalizedText(weaknessText, penalty ? TellWeaknessInShort(*penalty) : "");
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
@@ -46,5 +45,7 @@ void HeroChoice::Show(const std::string& actorId, const std::string& way, bool i
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     if (!row) return;
     portraitImage->sprite = LoadNow<Sprite>(row->portraitAddress);
-    SetLocalizedText(nameText, GetString(row->lowNameId));
+    const std::string name = GetString(row->lowNameId);
+    SetLocalizedText(nameText, name);
+    SetLocalizedText(wayText, GetString("RecruitUI_Take", name) + "\n<size=25>" + way + "</size>");
 }

@@ -23,6 +23,10 @@ void HeroChoices::Ask(Question question) {
     Show(_question.leads, *leadChoice, *leadGrowText);
 }
 
+bool HeroChoices::OffersLevels() const {
+    return stayGrowText->object().parent()->activeSelf() || leadGrowText->object().parent()->activeSelf();
+}
+
 void HeroChoices::Show(const std::string& actorId, HeroChoice& choice, Text& growText) const {
     const Way way = _question.findWay(actorId);
     choice.Show(actorId, way.words, _question.isLeadAdvised && actorId == _question.leads);

@@ -31,6 +31,8 @@ public:
         std::function<void(const std::string& actorId, bool buysLevels)> answer;
     };
     void Ask(Question question);
+    /// Else the row below the two is empty.
+    bool OffersLevels() const;
 
     void OnClickStay() { _question.answer(_question.stays, false); }
     void OnClickLead() { _question.answer(_question.leads, false); }

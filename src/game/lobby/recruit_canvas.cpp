@@ -6,6 +6,7 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
 #include "game/account/character_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -43,10 +44,10 @@ constexpr float kTooltipWidth = 400;
 void RecruitCanvas::Describe(Fields& fields) {
     using R = RecruitCanvas;
     CharacterShowCanvasBase::Describe(fields);
-    fields
-        .Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
-             &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
-             &R::choices, &R::homeAlarmObject, &R::OnClickDescButton, &R::OnClickDetailButton, &R::OnClickHomeButton>();
+    fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
+               &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
+               &R::choices, &R::homeAlarmObject, &R::rise, &R::OnClickDescButton, &R::OnClickDetailButton,
+               &R::OnClickHomeButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
@@ -145,6 +146,8 @@ void RecruitCanvas::RefreshInfo() {
                   .answer = Bind([this](const std::string& actorId, bool buysLevels) {
                       WalkNextWith(actorId, SetsOut(actorId), buysLevels);
                   })});
+    constexpr float kRowOfLevels = 84;
+    if (!choices->OffersLevels()) rise->to.y = -kRowOfLevels;
     if (WayOn::IsOpen() && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
 }
 

@@ -9,6 +9,7 @@
 class Button;
 class HeroChoices;
 class Text;
+class TweenAnimation;
 
 /// Introduces a character who has just joined, and asks who walks next. It leads to the lobby, or past it onto the
 /// road.
@@ -27,6 +28,7 @@ public:
     Ref<SceneObject> effectPrefab;
     Ref<HeroChoices> choices;
     Ref<SceneObject> homeAlarmObject;  ///< gifts wait there
+    Ref<TweenAnimation> rise;          ///< of the sheet
 
     void ShowCanvas(const std::string& actorId);
     void OnLateUpdate() override;

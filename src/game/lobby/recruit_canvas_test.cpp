@@ -83,6 +83,9 @@ TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
         ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(lead); }, 10));
         scene.Run(2.5f);
         EXPECT_EQ(TestScene::IsShown(grow), !isChestNew);
+        // Both said "To the Landing": nobody saw that the touch chooses a hero.
+        EXPECT_NE(TestScene::TextOf(lead + "/Way/Words"),
+                  TestScene::TextOf("RecruitCanvas/Panel/Choice/Stay/Way/Words"));
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         if (answer == BackKey)
             scene.Press(eKey::Escape);
