@@ -54,8 +54,9 @@ std::string TellGainOfLevelPack(const LevelPackTableData& row, int level, int st
     if (!share.empty())
         return TellGain(share, GetString(UIString::instance().HasString(own) ? own : "PerkGain_Damage"));
     if (row.strength == 0) return GetString("PerkGain_Safety");
-    constexpr const char* kMoreDamage[] = {"20%", "35%", "60%"};  // in a usual fight
-    return TellGain(kMoreDamage[row.strength - 1], GetString("PerkGain_Damage"));
+    // No number: what a net brings in a fight is no share that could stand beside "120% more damage".
+    constexpr const char* kGains[] = {"PerkGain_SomeDamage", "PerkGain_MoreDamage", "PerkGain_MuchDamage"};
+    return GetString(kGains[row.strength - 1]);
 }
 
 std::string DescribeLevelPack(const LevelPackTableData& row) {
