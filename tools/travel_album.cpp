@@ -27,6 +27,7 @@
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/dialogs/event_info_canvas.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
@@ -34,11 +35,17 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/equip/auto_equip_result_canvas.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/walk_button.h"
 #include "game/player_view_testing.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/sign_follower_testing.h"
 #include "game/run/stage_test_canvas.h"
+#include "game/shop/boxes/character_box_result_canvas.h"
+#include "game/shop/boxes/character_box_show_canvas.h"
+#include "game/shop/random_box_screen_canvas.h"
 #include "game/words_in_sight_testing.h"
 
 namespace {
@@ -51,6 +58,23 @@ constexpr float kSecondsToLook = 1.5f, kSecondsToRead = 2.5f;
 /// On the Landing, with everything there that has something to say.
 bool IsEvening() {
     return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && !ContentsManager::IsTutorialChapter();
+}
+
+/// A box that opens needs no touch: one watches it.
+bool OpensByItself() {
+    return RandomBoxScreenCanvas::IsShown() && !CharacterBoxResultCanvas::IsShown() &&
+           !CharacterBoxShowCanvas::IsShown();
+}
+
+/// What else there is to do is shown after that.
+bool IsNewsTold() {
+    return AutoEquipResultCanvas::IsShown() || EventInfoCanvas::IsNew();
+}
+
+/// Nobody looks for more to do where the golden button calls for the walk.
+bool CallsForWalk() {
+    return TestScene::IsShown("LobbyCanvas/Menu/Walk") &&
+           !LobbyCanvas::instance().dotMainMenuButton->Need<WalkButton>().waits;
 }
 
 /// Which map it is, and how the player is.
@@ -209,7 +233,10 @@ int main(int count, char** arguments) {
         question = asked;
         const bool evening = isEvening && !allSeen && question.empty();
         const bool reads = !question.empty() && frame < looksUntil;
-        const int left = evening || reads ? looksUntil - frame : gap - frame % gap;
+        const bool watches = evening && OpensByItself();
+        if (watches) looksUntil = frame + look;
+        if (evening && IsNewsTold()) looksUntil = std::max(looksUntil, frame + look / 3);  // he has read it
+        const int left = (evening || reads) && !watches ? looksUntil - frame : gap - frame % gap;
         const float now = float(frame) * Time::kStep;
         TellWhoFights(now);
         wayBack.Look(now);
@@ -243,10 +270,9 @@ int main(int count, char** arguments) {
             player.StandStill();
             std::string touched = signs.Follow();
             if (touched.empty() && TestScene::IsShown("TitleCanvas")) Hand::Tap(Vec2(size) * 0.5f), touched = "title";
-            if (touched.empty() && TestScene::IsShown("EventInfoCanvas"))
-                Hand::Click("EventInfoCanvas/Panel"), touched = "note";
-            allSeen = touched.empty() && std::exchange(sawNothing, true);  // some signs come a moment later
-            if (!touched.empty()) sawNothing = false, wayBack.Stop();
+            const bool sawNothingBefore = std::exchange(sawNothing, touched.empty());  // some signs come a moment later
+            allSeen = touched.empty() && (sawNothingBefore || CallsForWalk());
+            if (!touched.empty()) wayBack.Stop();
             if (allSeen || !touched.empty()) std::printf("%06.1f %s\n", now, allSeen ? "the road" : touched.c_str());
             looksUntil = frame + look;
             std::fflush(stdout);
