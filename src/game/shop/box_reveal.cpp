@@ -4,6 +4,7 @@
 #include "engine/core/tween.h"
 #include "engine/movement/base_character_controller.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/widgets/hurry_button.h"
 #include "game/battle/action_controller.h"
@@ -94,7 +95,10 @@ Routine RandomBoxScreenCanvas::WalkToBox(Vec3 box) {
     player->transform().SetForward(Flat(box - player->transform().position()));
 }
 
+/// The first one is a moment of its own. All others lie between him and the next walk.
 Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
+    const bool knowsChest = PlayerData::instance().originOpenCount > 1;
+    if (self->IsAtChest() && knowsChest) HurryButton::Hurry(true);
     const Vec3 box = self->BoxPosition();
     Routine walk = WalkToBox(box);
     co_await walk;

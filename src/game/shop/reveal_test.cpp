@@ -59,6 +59,22 @@ TEST(Reveal, AChestThatHeOpensNeedsNoOtherTap) {
     EXPECT_TRUE(scene.RunUntil([&] { return isOver; }, 20));
 }
 
+/// Only the first one may take its time: it lies between two walks.
+TEST(Reveal, AChestThatHeKnowsIsOverSoon) {
+    const auto framesUntilOver = [](int chestsSoFar) {
+        TestScene scene("loft");
+        PlayerData::instance().originOpenCount = chestsSoFar;
+        bool isOver = false;
+        RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin, DropProcessor::DropReward(DropIds::kDailyBox),
+                                      [&] { isOver = true; });
+        int frames = 0;
+        for (; frames < 1200 && !isOver; ++frames) scene.Frames(1);
+        EXPECT_EQ(Time::scale(), 1);
+        return frames;
+    };
+    EXPECT_LT(framesUntilOver(2), 0.6f * float(framesUntilOver(1)));
+}
+
 TEST(Reveal, ATapHurriesWhatComesOutOfTheBox) {
     const auto framesUntilShown = [](bool isTapped) {
         TestScene scene("veteran");
