@@ -52,6 +52,7 @@ public:
     static bool IsAnyLevelForSale();
     /// It speaks of what whoever walks needs his gold for more.
     static bool IsQuiet(eButtonType button);
+    static bool AreLettersCalling();
 
     void OnClickShopButton();
     void OnClickCharacterButton() { Open("CharacterListCanvas"); }

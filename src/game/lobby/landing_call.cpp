@@ -14,6 +14,7 @@
 #include "game/battle/field/callout_canvas.h"
 #include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/introductions.h"
 #include "game/lobby/level_sign.h"
@@ -90,7 +91,9 @@ void ShowLandingCall(eLandingCall call) {
     if (level) {
         level->waits =
             call == News || (call == Chest && TreasureChestIndicatorCanvas::IsDailyBoxType());  // a box costs something
-        level->Need<WalkButton>().waits = level->isLevelNext() || areOthersGolden || call == Growth;
+        level->areLettersNext = call == Menu && DotMainMenuCanvas::AreLettersCalling();
+        level->Need<WalkButton>().waits =
+            level->isLevelNext() || areOthersGolden || call == Growth || level->areLettersNext;
     }
     if (TreasureChest::Exists()) {
         TreasureChest::instance().isCalling = call == Chest || call == Errand;

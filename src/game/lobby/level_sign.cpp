@@ -108,11 +108,18 @@ void LevelSign::OnClickPlate() {
     if (HoldsPlayer::IsAny()) return;  // he is on his way elsewhere, and would be taken off the stage
     if (_isForTools) return ToolChoice::TakeBest();
     if (_isForPoints) return CharacterListCanvas::ShowLeaderForPoints();
+    if (_isForLetters) return TakeLetters();
     if (goal->object().activeSelf() && goal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) return pearls.Show(&MailCanvas::TakeIfShown);
     if (goal->object().activeSelf() && _roadToGold > 0)
         return UIInstanceManager::instance().ShowCanvasAsync("ChapterCanvas");
     CharacterListCanvas::ShowLeader();
+}
+
+/// He sees them, and is back at once.
+void LevelSign::TakeLetters() {
+    VisitCalls::instance().OnFollowed();
+    UIInstanceManager::instance().ShowCanvasAsync("MailCanvas", &MailCanvas::TakeIfShown);
 }
 
 void LevelSign::OnClickOffer(int index) {
@@ -178,12 +185,13 @@ void LevelSign::Celebrate(int levelBefore) const {
 void LevelSign::OnUpdate() {
     Refresh();
     RefreshOffers();
-    plate->SetActive(_calls && !waits);
-    const std::size_t cards = _calls || waits ? 0 : _tools.empty() ? _card.has_value() : _tools.size();
+    const bool isPlateShown = (_calls || _isForLetters) && !waits;
+    plate->SetActive(isPlateShown);
+    const std::size_t cards = isPlateShown || waits ? 0 : _tools.empty() ? _card.has_value() : _tools.size();
     for (std::size_t i = 0; i < offerButtons.size(); ++i) offerButtons[i]->object().SetActive(i < cards);
     question->object().SetActive(cards > 1 && !NewChapterCanvas::IsAdvising());
     KeepSignsAbove(cards);
-    const bool canOnlySave = _gold >= 0 && !_calls && _tools.empty() && _offers.empty() && !waits;
+    const bool canOnlySave = _gold >= 0 && !isPlateShown && _tools.empty() && _offers.empty() && !waits;
     const bool isBoxNearer = canOnlySave && _hasBoxGoal &&
                              (!_hasGoal || boxGoal->gauge->value() > goal->gauge->value()) &&
                              Introductions::MayCall(Introductions::HeroBox);
@@ -296,17 +304,18 @@ void LevelSign::Refresh() {
         isForFirstBox || CashShopCanvas::HasBeginnerHadHisGift() ||
         (TreasureChestIndicatorCanvas::IsDailyBoxType() && Introductions::IsKnown(Introductions::Chest));
     const bool isForTools = isFree && HasNewTools();
+    const bool isForLetters = isFree && areLettersNext;
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(leader);
     const bool isForBreak = isFree && !isForTools && nearest.kind == GrowthStep::Break;
     const bool isForPoints = isFree && !isForTools && !isForBreak && hero && hero->IsPotentialAlarmState() &&
                              !VisitCalls::instance().AreEnough();
     if (gold == _gold && wallet.dia == _pearls && cost == _cost && nearest == _nearest && leader == _leader &&
         isForBox == _isForBox && isForPoints == _isForPoints && isForTools == _isForTools &&
-        (!isForTools || _newTools == _tools))
+        isForLetters == _isForLetters && (!isForTools || _newTools == _tools))
         return;
     if (hero && leader != _leader) GrowthSinceWalk::instance().Remember(*hero);
     _leader = leader, _cost = cost, _nearest = nearest, _gold = gold, _pearls = wallet.dia, _isForBox = isForBox;
-    _isForTools = isForTools, _isForPoints = isForPoints;
+    _isForTools = isForTools, _isForPoints = isForPoints, _isForLetters = isForLetters;
     _offersSeenAt = 0;
     _tools = isForTools ? _newTools : std::vector<EquipDataPtr>();
     _areCardsOld = true;
@@ -316,6 +325,8 @@ void LevelSign::Refresh() {
         SetLocalizedText(nameText, GetString("GameUI_BreakWaits"));
     else if (isForPoints)
         SetLocalizedText(nameText, GetString("GameUI_PointsWait", PointsGain::TellRest(*hero)));
+    else if (isForLetters)
+        SetLocalizedText(nameText, GetString("GameUI_LettersWait"));
     _calls = (isForTools && _tools.empty()) || isForBreak || isForPoints;
     _hasGoal = isFree && !_calls && !isForFirstBox && goal->Show(leader, wallet.gold);
     _roadToGold = _hasGoal && goal->lacksGold() && !PlayerData::instance().currentChaosMode()

@@ -45,7 +45,8 @@ public:
     /// Light, sound and a pose where whoever leads stands, when he has grown.
     void Celebrate(int levelBefore) const;
 
-    bool waits = false;  ///< something else has its turn before it
+    bool waits = false;           ///< something else has its turn before it
+    bool areLettersNext = false;  ///< nothing else calls, and one touch takes all that they hold
     /// Something can be done at once. Who keeps his Pearls isn't called to a tool that stands there all day.
     bool calls() const { return _calls || !_tools.empty() || _hasOfferForGold; }
     /// Whoever can pay for his next level sees that before the road, however easy that is, but not before a reward
@@ -62,6 +63,7 @@ private:
     void ShowCards();
     void ShowOffer();
     void Take(const GrowthOffer& offer, const GrowthGain& gain);
+    void TakeLetters();
     bool HasNewTools();
 
     std::string _leader;  // whose name stands there
@@ -85,6 +87,7 @@ private:
     bool _isBeforeRoad = false;  // the card is what helps him most
     bool _isForTools = false;
     bool _isForPoints = false;
+    bool _isForLetters = false;
     bool _isWorthATap = false;
     double _weighAgainAt = 0;
     double _offersSeenAt = 0;

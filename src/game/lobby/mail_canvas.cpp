@@ -32,6 +32,7 @@ void MailCanvas::Describe(Fields& fields) {
 
 void MailCanvas::OnEnabled() {
     _rest = 0;
+    _isPassing = false;
     const bool hasOpenedBox = std::exchange(_takesAll, false);
     RefreshGrid();
     LobbyScreen::OnEnabled();
@@ -86,7 +87,9 @@ void MailCanvas::OnClickListItem(const std::string& id, int receiveDay) {
 }
 
 void MailCanvas::TakeIfShown() {
-    if (IsShown()) instance().OnClickTakeButton();
+    if (!IsShown()) return;
+    instance()._isPassing = true;
+    instance().OnClickTakeButton();
 }
 
 void MailCanvas::OnClickTakeButton() {
@@ -147,6 +150,6 @@ void MailCanvas::OnTaken(const std::string& id, int receiveDay, const CurrencyRe
     if (tookAll) TakeFromShop();
     currencySmallInfo->RefreshInfo();
     const std::vector<MailCanvasListItem*> now = Letters();
-    if (now.empty() && !boxButtonObject->activeSelf()) _rest = kRestSeconds;
+    if (_isPassing || (now.empty() && !boxButtonObject->activeSelf())) _rest = kRestSeconds;
     for (std::ptrdiff_t i = 0; i < std::ssize(now); ++i) now[std::size_t(i)]->ComeFrom(i < place ? row - up : -up);
 }

@@ -99,6 +99,7 @@ private:
 
     CachedItemHave<MailCanvasListItem> _container;
     bool _takesAll = false;
-    CurrencyReward _came;  // with the last touch
-    float _rest = 0;       // until the page closes by itself
+    bool _isPassing = false;  // he was led here for gifts, and goes back to where he was
+    CurrencyReward _came;     // with the last touch
+    float _rest = 0;          // until the page closes by itself
 };

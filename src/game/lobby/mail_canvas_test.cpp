@@ -3,6 +3,10 @@
 #include "game/account/currency_data.h"
 #include "game/account/mail_data.h"
 #include "game/account/server_time.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/text/ui_string.h"
+#include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
@@ -38,6 +42,27 @@ TEST(Mail, OneTouchTakesEveryLetter) {
         EXPECT_TRUE(came == 0 || told.find(FormatText("{0:N0}", {came})) != std::string::npos) << came << ": " << told;
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("MailCanvas"); }, 3)) << "nothing is left to do there";
     EXPECT_FALSE(DailyShopData::instance().IsFreeItemWaiting()) << "nor in the shop";
+}
+
+/// It took the menu, its button, the one on the page, and the way back.
+TEST(Mail, OneTouchOnTheLandingTakesTheLettersAndLeadsBack) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    KnowTheLanding();
+    OwnRecords::Set("_DayOfLastWalk", int(ServerTime::UtcNow() / kDay));
+    PlayerData::instance().sealCount = CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    TimeSpaceData::instance().grantNewEquip = false;
+    EventBoard::instance().object().SetActive(false);  // nothing else calls
+    const std::string plate = "LobbyCanvas/Menu/Growth";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(plate); }, 5));
+    ASSERT_EQ(TestScene::TextOf(plate + "/Name"), GetString("GameUI_LettersWait"));
+    scene.Run(1);
+    scene.Click(plate);
+    ASSERT_TRUE(scene.RunUntil([] { return MailData::instance().GetReceivableMailPresentCount() == 0; }, 3));
+    EXPECT_GT(CurrencyData::instance().dia, 0);
+    EXPECT_TRUE(scene.RunUntil([] { return !StackCanvas::IsStacked(); }, 2));
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown(plate));
 }
 
 TEST(Mail, TheLastLetterThatLapsesLeavesAnEmptyBox) {

@@ -84,6 +84,10 @@ bool DotMainMenuCanvas::IsAlarmMail() {
     return MailData::instance().GetReceivableMailPresentCount() > 0;
 }
 
+bool DotMainMenuCanvas::AreLettersCalling() {
+    return IsAlarmMail() && !IsQuiet(Mail);
+}
+
 bool DotMainMenuCanvas::IsAlarmBalance() {
     return PlayerData::instance().balancePp > 0 && PlayerData::instance().balancePpAlarmState &&
            ContentsManager::IsKnown(ContentsManager::Balance);
