@@ -7,6 +7,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
 
 namespace {
 
@@ -32,12 +33,13 @@ bool Introductions::MayCall(eThing thing) {
     return false;
 }
 
-/// A place that has just opened is new enough for one visit.
+/// A place that has just opened is new enough for one visit, and a full chest with the level that it pays is long
+/// enough.
 bool Introductions::Choose() {
     constexpr float kAllHaveAsked = 0.4f;
     if (!CurrentScene::IsInLobby() || CurrentScene::IsBuilding() || TitleCanvas::IsShown()) return false;
-    _hasChosen |=
-        EventManager::instance().KeepsPlayerInLobby() || EventInputLockCanvas::IsShown() || EventInfoCanvas::IsShown();
+    _hasChosen |= EventManager::instance().KeepsPlayerInLobby() || EventInputLockCanvas::IsShown() ||
+                  EventInfoCanvas::IsShown() || (TreasureChestIndicatorCanvas::IsDailyBoxType() && IsKnown(Chest));
     _lookedFor += Time::delta();
     if (_hasChosen || _waiting.empty() || _lookedFor < kAllHaveAsked) return false;
     _newest = _waiting.contains(Letters) ? Letters : *_waiting.begin();
