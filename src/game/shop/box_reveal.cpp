@@ -95,10 +95,9 @@ Routine RandomBoxScreenCanvas::WalkToBox(Vec3 box) {
     player->transform().SetForward(Flat(box - player->transform().position()));
 }
 
-/// The first one is a moment of its own. All others lie between him and the next walk.
+/// A chest lies between him and the next walk.
 Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
-    const bool knowsChest = PlayerData::instance().originOpenCount > 1;
-    if (self->IsAtChest() && knowsChest) HurryButton::Hurry(true);
+    if (self->IsAtChest()) HurryButton::Hurry(true);
     const Vec3 box = self->BoxPosition();
     Routine walk = WalkToBox(box);
     co_await walk;
@@ -123,6 +122,8 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
     }
     co_await Until([] { return CurrentScene::instance().IsDoneLateInitialized(true); });
     if (!self) co_return;
+    const bool isFirstChest = self->IsAtChest() && PlayerData::instance().originOpenCount == 1;
+    if (isFirstChest) HurryButton::Hurry(false);  // he wants to see what such a thing holds
     self->repeatButtonGroupObject->SetActive(self->_repeatRemainCount > 0);
     Routine spill = OpenAndSpill(self);
     co_await spill;

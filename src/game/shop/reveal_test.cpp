@@ -59,20 +59,17 @@ TEST(Reveal, AChestThatHeOpensNeedsNoOtherTap) {
     EXPECT_TRUE(scene.RunUntil([&] { return isOver; }, 20));
 }
 
-/// Only the first one may take its time: it lies between two walks.
-TEST(Reveal, AChestThatHeKnowsIsOverSoon) {
-    const auto framesUntilOver = [](int chestsSoFar) {
+/// It lies between two walks. What the first one holds comes out slowly.
+TEST(Reveal, AChestIsOverSoon) {
+    for (const auto& [chestsSoFar, seconds] : {std::pair(1, 5.5f), std::pair(2, 3.f)}) {
         TestScene scene("loft");
         PlayerData::instance().originOpenCount = chestsSoFar;
         bool isOver = false;
         RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin, DropProcessor::DropReward(DropIds::kDailyBox),
                                       [&] { isOver = true; });
-        int frames = 0;
-        for (; frames < 1200 && !isOver; ++frames) scene.Frames(1);
+        EXPECT_TRUE(scene.RunUntil([&] { return isOver; }, seconds)) << chestsSoFar;
         EXPECT_EQ(Time::scale(), 1);
-        return frames;
-    };
-    EXPECT_LT(framesUntilOver(2), 0.6f * float(framesUntilOver(1)));
+    }
 }
 
 TEST(Reveal, ATapHurriesWhatComesOutOfTheBox) {
