@@ -235,7 +235,7 @@ int main(int count, char** arguments) {
         const bool reads = !question.empty() && frame < looksUntil;
         const bool watches = evening && OpensByItself();
         if (watches) looksUntil = frame + look;
-        if (evening && IsNewsTold()) looksUntil = std::max(looksUntil, frame + look / 3);  // he has read it
+        if (evening && IsNewsTold()) looksUntil = std::max(looksUntil, frame + look / 2);  // he has read it
         const int left = (evening || reads) && !watches ? looksUntil - frame : gap - frame % gap;
         const float now = float(frame) * Time::kStep;
         TellWhoFights(now);

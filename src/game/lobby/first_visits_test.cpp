@@ -34,6 +34,9 @@ std::set<std::string> FindCalls() {
     if (TestScene::IsShown(kMenu + "BoxGoal")) calls.insert("box");
     const LobbyCanvas& lobby = LobbyCanvas::instance();  // at first its mark speaks of a level
     if (lobby.isMenuCalling() && IsCalling(lobby.alarmRootTransform)) calls.insert("menu");
+    if (TestScene::IsShown(kMenu + "Growth") &&
+        TestScene::TextOf(kMenu + "Growth/Name") == GetString("GameUI_LettersWait"))
+        calls.insert("letters");
     if (IsCalling(EventBoard::instance().alarmRootTransform)) calls.insert("gifts");
     const bool areHis = TestScene::TextOf(kMenu + "Question/Plate/Words") == GetString("GameUI_ToolChoice");
     for (const char* card : {"Offer", "Offer2"}) {

@@ -293,5 +293,6 @@ void LobbyCanvas::RedrawAlarmObject() {
     if (_isTutorialPlusAlarmCharacter && _call != eLandingCall::Chest)
         return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
     if (std::ranges::count(_isAlarm, true) > 0) AlarmObject::Show(alarmRootTransform, true, true);
-    AlarmObject::SetWaiting(alarmRootTransform, _call < eLandingCall::Menu || !_isMenuCalling);
+    const bool isToldBeside = DotMainMenuCanvas::AreLettersCalling();  // a golden button takes them
+    AlarmObject::SetWaiting(alarmRootTransform, _call < eLandingCall::Menu || !_isMenuCalling || isToldBeside);
 }

@@ -28,6 +28,7 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -355,14 +356,15 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     KnowTheLanding();
     CurrencyData::instance().gold = 0;  // the road asks for a level, and that would come first
     EXPECT_TRUE(chestCalls());
-    const auto isMenuMarked = [&] {
-        scene.Frames(2);
-        return TestScene::Find("LobbyCanvas/Menu/Alarm")->children().front()->Need<Image>().color.a > 0;
+    const auto doLettersCall = [&] {
+        scene.Frames(4);
+        return TestScene::IsShown("LobbyCanvas/Menu/Growth") &&
+               TestScene::TextOf("LobbyCanvas/Menu/Growth/Name") == GetString("GameUI_LettersWait");
     };
-    EXPECT_FALSE(isMenuMarked()) << "letters wait until the chest and the first box are open";
+    EXPECT_FALSE(doLettersCall()) << "letters wait until the chest and the first box are open";
     PlayerData::instance().sharedDailyBoxOpened = true;
     const int pearls = std::exchange(CurrencyData::instance().dia, 0);
-    EXPECT_TRUE(isMenuMarked());
+    EXPECT_TRUE(doLettersCall());
     CurrencyData::instance().dia = pearls;
     scene.now += kDay;
     scene.Run(5);
