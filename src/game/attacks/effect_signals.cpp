@@ -160,7 +160,8 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);
 }
 
-void MeBattleToast::OnStateExit(Animator& animator, const AnimatorStateInfo&) {
+void MeBattleToast::OnStateExit(Animator& animator, const AnimatorStateInfo& info) {
+    MecanimEventBase::OnStateExit(animator, info);
     if (!endsWithState || !BattleToastCanvas::Exists()) return;
     const std::string id = FormatText(toastStringId, {RootOf(animator).Need<Actor>().actorId});
     BattleToastCanvas::instance().Withdraw(GetString(id));

@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "game/battle/arena_testing.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
@@ -42,6 +43,13 @@ PlayerActor& BattleScene::AddHero(const std::string& address, const Vec3& positi
 
 MonsterActor& BattleScene::AddMonster(const std::string& address, const Vec3& position, const std::string& signals) {
     return Place<MonsterActor>(address, position, signals, "Creature");
+}
+
+StageTableData& BattleScene::BecomeRoom() {
+    _room = std::make_shared<StageTableData>(*StageManager::instance().currentStageTableData);
+    _room->bossHpRatioPer1Line = 0;
+    StageManager::instance().currentStageTableData = _room.get();
+    return *_room;
 }
 
 bool BattleScene::RunUntil(const std::function<bool()>& condition, float seconds) {

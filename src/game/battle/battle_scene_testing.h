@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "engine/core/engine_testing.h"
@@ -7,6 +8,7 @@
 struct AnimatorController;
 class MonsterActor;
 class PlayerActor;
+struct StageTableData;
 
 /// Reads a controller from text; "@Address" finds templates as in a file.
 std::shared_ptr<const AnimatorController> ReadController(const std::string& text);
@@ -21,6 +23,11 @@ public:
     /// With `signals` their attack takes one second and does what these say: state behaviours as in a controller.
     PlayerActor& AddHero(const std::string& address, const Vec3& position = Vec3(0), const std::string& signals = "");
     MonsterActor& AddMonster(const std::string& address, const Vec3& position, const std::string& signals = "");
+    /// A room without a boss from now on, whose row the test may change.
+    StageTableData& BecomeRoom();
     /// Until the condition holds, at most so many seconds.
     bool RunUntil(const std::function<bool()>& condition, float seconds);
+
+private:
+    std::shared_ptr<StageTableData> _room;
 };

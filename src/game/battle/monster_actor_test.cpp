@@ -89,10 +89,7 @@ TEST(MonsterActor, TiresWithThoseWhoStandThere) {
 // One or two strong ones stood for half a minute, and did nothing new.
 TEST(MonsterActor, TheLastOfARoomFallSoon) {
     BattleScene scene;
-    StageTableData row = *StageManager::instance().currentStageTableData;
-    row.bossHpRatioPer1Line = 0;
-    row.standardHp = 1e6f;  // half a minute for each
-    StageManager::instance().currentStageTableData = &row;
+    scene.BecomeRoom().standardHp = 1e6f;  // half a minute for each
     scene.AddHero("Actor0201");
     scene.Frames(2);
     std::vector<MonsterActor*> foes;
@@ -108,9 +105,7 @@ TEST(MonsterActor, TheLastOfARoomFallSoon) {
 // An inkpot kept away for ten seconds: nobody had struck it yet.
 TEST(MonsterActor, WhoeverIsLeftOfAFightFallsSoonThoughNobodyHasStruckHim) {
     BattleScene scene;
-    StageTableData row = *StageManager::instance().currentStageTableData;
-    row.bossHpRatioPer1Line = 0;
-    StageManager::instance().currentStageTableData = &row;
+    scene.BecomeRoom();
     scene.AddHero("Actor0201").EnableAI(false);
     scene.Frames(2);
     MonsterActor& first = Spawn({0, 0, 4});
@@ -129,9 +124,7 @@ TEST(MonsterActor, WhoeverIsLeftOfAFightFallsSoonThoughNobodyHasStruckHim) {
 // A crab rolled to and fro for eight seconds, and every shot missed it.
 TEST(MonsterActor, TheLastOneOnRailsSlowsDown) {
     BattleScene scene;
-    StageTableData row = *StageManager::instance().currentStageTableData;
-    row.bossHpRatioPer1Line = 0;
-    StageManager::instance().currentStageTableData = &row;
+    scene.BecomeRoom();
     scene.AddHero("Actor0201").EnableAI(false);
     scene.Frames(2);
     const Ref<SceneObject> rail = Instantiate(LoadNow("RollingShardling"), {-4.2f, 0, 4.4f}, kNoRotation);
@@ -149,10 +142,7 @@ TEST(MonsterActor, TheLastOneOnRailsSlowsDown) {
 // A harp stood for a quarter of a minute between two waves.
 TEST(MonsterActor, WhoeverStandsAloneBeforeTheNextWaveFallsSoon) {
     BattleScene scene;
-    StageTableData row = *StageManager::instance().currentStageTableData;
-    row.bossHpRatioPer1Line = 0;
-    row.standardHp = 1e6f;
-    StageManager::instance().currentStageTableData = &row;
+    scene.BecomeRoom().standardHp = 1e6f;
     BattleInstanceManager::instance().delayedSummonMonsterRefCount = 1;  // others are to come
     scene.AddHero("Actor0201");
     scene.Frames(2);

@@ -130,9 +130,7 @@ TEST(MonsterAI, WalksAboutWithinTheWalls) {
 // Whoever strikes from afar stayed beyond the edge of the picture.
 TEST(MonsterAI, WhoIsLeftOverComesCloser) {
     BrainScene scene({MonsterAI::RandomMove});
-    StageTableData row = *StageManager::instance().currentStageTableData;
-    row.bossHpRatioPer1Line = 0;
-    StageManager::instance().currentStageTableData = &row;
+    scene.BecomeRoom();
     scene.brain.moveTimeRange = Vec2(1);
     scene.brain.refreshTickTimeRange = Vec2(0.4f);
     scene.hero.transform().SetPosition({0, 0, -10});
@@ -146,9 +144,7 @@ TEST(MonsterAI, WhoIsLeftOverComesCloser) {
 // Fifteen seconds against two who shot from afar, with bars that hardly shrank.
 TEST(MonsterAI, WhoIsLeftOverDoesNotStopToStrikeFromAfar) {
     BrainScene scene({MonsterAI::RandomMove, MonsterAI::AttackAction, MonsterAI::AttackDelay});
-    StageTableData row = *StageManager::instance().currentStageTableData;
-    row.bossHpRatioPer1Line = 0;
-    StageManager::instance().currentStageTableData = &row;
+    scene.BecomeRoom();
     scene.brain.moveTimeRange = Vec2(1);
     scene.brain.refreshTickTimeRange = Vec2(0.4f);
     scene.brain.attackDelayTimeRange = Vec2(2);

@@ -69,10 +69,7 @@ TEST(SequentialMonster, ReleasesItsMonstersUnderACap) {
 // The last two of those who had come by turns stood at the edge for ten seconds, as if others were still to come.
 TEST(SequentialMonster, TheLastOfThoseWhomItReleasedFallSoon) {
     BattleScene scene;
-    StageTableData row = *StageManager::instance().currentStageTableData;
-    row.bossHpRatioPer1Line = 0;
-    row.standardHp = 1e6f;  // half a minute for each
-    StageManager::instance().currentStageTableData = &row;
+    scene.BecomeRoom().standardHp = 1e6f;  // half a minute for each
     scene.AddHero("Actor0201");
     Release("Puddle", 4, [](SequentialMonster& settings) { settings.maxAliveMonsterCount = 3; });
     ASSERT_TRUE(scene.RunUntil([] { return Monsters().size() == 3; }, 10));

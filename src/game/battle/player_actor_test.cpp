@@ -175,9 +175,7 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
 
 TEST(PlayerActor, NoNextWalkTellsOfAPenaltyAgain) {
     BattleScene scene;
-    StageTableData room = *StageManager::instance().currentStageTableData;
-    room.bossHpRatioPer1Line = 0;
-    StageManager::instance().currentStageTableData = &room;
+    scene.BecomeRoom();
     int told = 0;
     for (const float x : {0.f, 3.f}) {  // each walk has a hero of its own
         PlayerActor& hero = scene.AddHero("Actor0201", {x, 0, 0});
