@@ -1,5 +1,5 @@
 """The Far Flats: one more square each day of a month."""
-from growth import CHAPTER_LEVELS, armed, worth
+from growth import armed, worth
 from walks import LIMIT
 from world import CHAPTERS
 
@@ -14,7 +14,8 @@ def squares():
     """They keep up with where somebody is by then. So does their gold, by the newest chapter."""
     for square in range(1, SQUARES + 1):
         chapter = min(4.4 + square, LIMIT)
-        level = CHAPTERS[int(chapter)] + CHAPTER_LEVELS * (chapter % 1)
+        here, beyond = CHAPTERS[int(chapter)], CHAPTERS[min(int(chapter) + 1, LIMIT)]
+        level = here + (beyond - here) * (chapter % 1)
         level += 1.2 * max(0, 4.4 + square - LIMIT)  # on Open Water levels take longer
         strength_there = worth(level - WHO_COMES)
         far = 1 + 0.4 * max(0, square - 14)  # as Open Water pays ever more
