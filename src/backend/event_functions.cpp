@@ -38,7 +38,10 @@ void GetRewardEvent(Call& call) {
     if (&event == &kChestOpener)
         Require(call.UsedToday(Record::kLastDailyBox) && records.Number(kNewcomer.countKey) >= DaysOf(call, kNewcomer),
                 "the chest comes first");
-    if (&event == &kFog) Require(call.player.userData.Number(Record::kChaosOpened) == 1, "the fog comes first");
+    if (&event == &kFog)
+        Require(call.player.userData.Number(Record::kChaosOpened) == 1 ||
+                    call.HighestChapter() >= call.Constant("ChaosChapterLimit"),
+                "the fog comes first");
     call.UseToday(event.dateKey);
     records.Set(event.countKey, day);
 

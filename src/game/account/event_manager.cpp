@@ -42,7 +42,7 @@ constexpr int kDue = 1;
 constexpr int kSeen = 2;
 
 constexpr const char* kHourOfNews = "_HourOfNews";
-constexpr const char* kLatestNews = "_LatestNews";
+constexpr const char* kNewsGiven = "_NewsGiven";
 constexpr const char* kDueAtHome = "_DueAtHome";  // one for each kind of client event
 constexpr int kHoursApart = 12;                   // so that midnight does not cut an evening in two
 
@@ -54,14 +54,14 @@ bool IsTimeForNews() {
     return HourNow() - OwnRecords::Get(kHourOfNews) >= kHoursApart;
 }
 
-/// Its turn has come already, and the program has ended since.
-bool IsLatest(EventManager::eServerEvent event) {
-    return OwnRecords::Get(kLatestNews) == event + 1;
+/// Its turn has come already, and the program has ended since: he may not have opened its page yet.
+bool HadItsTurn(EventManager::eServerEvent event) {
+    return OwnRecords::Get(kNewsGiven) >> event & 1;
 }
 
 /// Until something has had its turn on another one.
 bool IsFirstEvening() {
-    return !IsTimeForNews() && OwnRecords::Get(kLatestNews) == 0;
+    return !IsTimeForNews() && OwnRecords::Get(kNewsGiven) == 0;
 }
 
 /// What comes next waits for another evening.
@@ -178,9 +178,9 @@ bool EventManager::IsUseful(eServerEvent serverEvent) const {
             return needed > 0 && leader && LevelsInReach::Of(*leader).last < needed;
         }
         case research:
-            return player.researchLevel == 0 && (IsLatest(research) || CheckResearch(1, true));
+            return player.researchLevel == 0 && (HadItsTurn(research) || CheckResearch(1, true));
         case balance:
-            return IsLatest(balance) || (player.balancePp > 0 && IsPracticeMissing());
+            return HadItsTurn(balance) || (player.balancePp > 0 && IsPracticeMissing());
         case bigChest:
             return !player.sharedDailyBoxOpened && player.IsChestBig() &&
                    player.sealCount >= TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
@@ -194,7 +194,7 @@ std::optional<EventManager::eServerEvent> EventManager::FindStandby() const {
     if (IsWaiting(chaos) && !IsFirstEvening() && IsUseful(chaos)) return chaos;
     const bool isTime = IsTimeForNews();
     for (const eServerEvent event : _queServerEventInfo)
-        if (event != chaos && (isTime || IsLatest(event)) && IsUseful(event)) return event;
+        if (event != chaos && (isTime || HadItsTurn(event)) && IsUseful(event)) return event;
     return {};
 }
 
@@ -228,7 +228,9 @@ bool EventManager::IsCompleteServerEvent(eServerEvent serverEvent) const {
 }
 
 bool EventManager::KnowsFog() const {
-    return PlayerData::instance().chaosModeOpened && IsCompleteServerEvent(chaos);
+    const PlayerData& player = PlayerData::instance();
+    return (player.chaosModeOpened && IsCompleteServerEvent(chaos)) ||
+           !ContentsManager::HasClearRoad(player.highestPlayChapter);
 }
 
 void EventManager::CompleteServerEvent(eServerEvent serverEvent) {
@@ -257,9 +259,9 @@ void EventManager::OnLobby() {
     const std::optional<eServerEvent> event = FindStandby();
     if (!event) return OnCompleteLobbyEvent();
     std::erase(_queServerEventInfo, *event);
-    if (*event != chaos && !IsLatest(*event)) {
+    if (*event != chaos && !HadItsTurn(*event)) {
         OnNews();
-        OwnRecords::Set(kLatestNews, *event + 1);
+        OwnRecords::Set(kNewsGiven, OwnRecords::Get(kNewsGiven) | 1 << *event);
     }
     switch (*event) {
         case chaos:

@@ -58,7 +58,7 @@ public:
     }
     bool IsCompleteServerEvent(eServerEvent serverEvent) const;
     void CompleteServerEvent(eServerEvent serverEvent);
-    /// Nothing that is done there calls him before.
+    /// Nothing that is done there calls him before. Whoever has never fallen meets it on Open Water.
     bool KnowsFog() const;
 
     // ---- Playing

@@ -248,6 +248,22 @@ TEST(Unlocks, NothingIsNewOnTheFirstEveningAndOneThingOnEachOther) {
     EXPECT_FALSE(C::IsKnown(C::Balance)) << "nobody lacks practice";
 }
 
+// The back end calls them due until their own page has been opened.
+TEST(Unlocks, WhatHadItsEveningStaysAndLetsTheOthersHaveTheirs) {
+    using C = ContentsManager;
+    TestScene scene("veteran");
+    CurrencyData::instance().gold = 100000;
+    PlayerData::instance().researchLevel = 0;
+    for (int evening = 1; evening <= 4; ++evening) {
+        scene.now += kDay;
+        Events().ForgetAccount();  // the program has ended meanwhile
+        Events().OnRecvServerEvent(R"({"research": 1, "powers": 1, "reconstruct": 1})");
+        GoToLobby(scene);
+        EXPECT_EQ(C::IsKnown(C::Research) + C::IsKnown(C::EquipOption) + C::IsKnown(C::Reconstruct),
+                  std::min(evening, 3));
+    }
+}
+
 TEST(Unlocks, WhoJoinsLateCanRiseTwiceAtOnce) {
     TestScene scene("veteran");
     PlayerData::instance().listCharacterData.front()->powerLevel = 28;  // as strong as that road asks

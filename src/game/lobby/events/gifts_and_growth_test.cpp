@@ -5,6 +5,8 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
 #include "game/account/status_base.h"
@@ -173,6 +175,19 @@ TEST(Gifts, TheChestHasAnotherWeekOfThem) {
     const std::string week = "CumulativeEventCanvas/Content/Days/ChestGifts/";
     EXPECT_TRUE(scene.IsShown(week + "Day1/Today"));
     EXPECT_EQ(scene.TextOf(week + "Day2/Day"), "Day 9");
+}
+
+TEST(Gifts, OfTheFogWaitOnOpenWaterForWhoeverHasNeverFallen) {
+    TestScene scene("sea");
+    scene.backend->ChangeAccount(Json::Object({{"userData", Json::Object({{"SHchaOpn", 0}, {"even", "{}"}})}}));
+    scene.KillAndStartAgain();
+    ASSERT_FALSE(PlayerData::instance().chaosModeOpened);
+    EXPECT_TRUE(CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::OpenChaos));
+    EXPECT_TRUE(EventManager::instance().KnowsFog()) << "errands are run there, too";
+    PlayFabApiManager::instance().RequestReceiveEventReward(
+        "co", "cu", {}, {}, [](const std::string&) { return true; }, {});
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("GetRewardEvent") > 0; }, 3));
+    EXPECT_EQ(scene.backend->executed().back().outcome, "done");
 }
 
 TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
