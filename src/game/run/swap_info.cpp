@@ -124,10 +124,10 @@ std::string SwapCanvas::GetPenaltyText() const {
 void SwapCanvas::OnClickChapterInfoButton() {
     if (!CurrentScene::IsInLobby() && BattleManager::IsNodeWar())
         return ShowTooltip(chapterInfoButton, GetString("GameUI_NodeWarModeDesc"));
-    if (PlayerData::instance().currentChaosMode())
+    const int chapter = StageManager::instance().playChapter;
+    if (PlayerData::instance().currentChaosMode() && ContentsManager::HasClearRoad(chapter))
         return ShowTooltip(chapterInfoButton, GetString("GameUI_ChaosModeDesc"));
-    const ChapterTableData* row =
-        TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     if (row && !row->descriptionId.empty()) ShowTooltip(chapterInfoButton, GetString(row->descriptionId));
 }
 

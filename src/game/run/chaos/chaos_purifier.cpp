@@ -48,8 +48,10 @@ void ChaosPurifier::OnEnabled() {
 /// It changes when the day turns.
 void ChaosPurifier::TellPrice() {
     if (std::exchange(_toldPrice, Price()) == _toldPrice) return;
-    const std::string price = _toldPrice > 0 ? GetString("GameUI_FogPrice", _toldPrice) : GetString("GameUI_FogFree");
-    SetLocalizedText(signText, GetString("GameUI_TryAgain") + "\n<size=25>" + price + "</size>");
+    const std::string price = _toldPrice > 0   ? GetString("GameUI_FogPrice", _toldPrice)
+                              : FullPrice() > 0 ? GetString("GameUI_FogFree")
+                                                : "";
+    SetLocalizedText(signText, GetString("GameUI_TryAgain") + (price.empty() ? "" : "\n<size=25>" + price + "</size>"));
 }
 
 void ChaosPurifier::OnClickSign() {
