@@ -42,9 +42,11 @@ void SortEquip(std::vector<EquipDataPtr>& items, eEquipOrder order) {
 
 std::vector<EquipDataPtr> ListSpareEquip() {
     const TimeSpaceData& inventory = TimeSpaceData::instance();
+    const bool isFull = inventory.IsInventoryVisualMax();
     std::vector<EquipDataPtr> items;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         for (const EquipDataPtr& item : inventory.GetEquipListByType(slot))
-            if (!item->isLock && !inventory.IsEquipped(*item) && LeaderGainBy(item) <= 0) items.push_back(item);
+            if (!item->isLock && !inventory.IsEquipped(*item) && (isFull || LeaderGainBy(item) <= 0))
+                items.push_back(item);
     return items;
 }

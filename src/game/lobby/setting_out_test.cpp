@@ -404,7 +404,9 @@ TEST(SettingOut, WhoseLoftIsFullFindsHimselfWhereToolsAreSold) {
     TestScene scene("loft");
     FindTools(TimeSpaceData::InventoryVisualMax);
     TapPost();
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EquipSellCanvas"); }, 6));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EquipSellCanvas"); }, 6));
+    scene.Frames(5);
+    EXPECT_FALSE(TestScene::IsShown("EquipSellCanvas/Content/Well/Empty")) << "though nothing hangs on a hook";
 }
 
 TEST(SettingOut, WhoseLoftIsNearlyFullHearsOfItOnceAndMayWalkOn) {

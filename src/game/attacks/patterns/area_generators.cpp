@@ -26,6 +26,22 @@ bool IsOnGround(const Vec3& place) {
 
 }  // namespace
 
+void TripleAreaGenerator::Describe(Fields& fields) {
+    TimedGenerator::Describe(fields);
+    fields.Add<&TripleAreaGenerator::distance>();
+}
+
+void TripleAreaGenerator::Start() {
+    TimedGenerator::Start();
+    _startAngleY = Random::global().Range(0, 360);
+}
+
+int TripleAreaGenerator::Fire() {
+    if (HitObject* hit = Generate(transform().position(), Turned(float(fired()) * 120 + _startAngleY, false), false))
+        hit->transform().MoveLocal({0, 0, distance});
+    return 1;
+}
+
 void ForwardAreaGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
     fields.Add<&ForwardAreaGenerator::betweenDistance, &ForwardAreaGenerator::startDelay>();

@@ -7,6 +7,20 @@ class MonsterActor;
 
 // Hits that appear at places, one after the other. Most go on after their attacker has stopped or died.
 
+/// Around this, a third of the circle apart.
+class TripleAreaGenerator final : public TimedGenerator {
+public:
+    static void Describe(Fields& fields);
+    float distance = 0;
+
+private:
+    eMinds minds() const override { return eMinds::Nothing; }
+    void Start() override;
+    int Fire() override;
+
+    float _startAngleY = 0;
+};
+
 /// A row that marches forward, as far as the ground goes.
 class ForwardAreaGenerator final : public TimedGenerator {
 public:

@@ -20,6 +20,7 @@ void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<DuplicatingGenerator>();
     registry.Add<EachFoeGenerator>();
     registry.Add<FollowingFirstShotGenerator>();
+    registry.Add<FollowingFirstShotNwayGenerator>();
     registry.Add<FollowingHowitzerGenerator>();
     registry.Add<ForwardAreaGenerator>();
     registry.Add<HoleCircularGenerator>();
@@ -36,6 +37,7 @@ void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<SpiralNwayGenerator>();
     registry.Add<TilesGenerator>();
     registry.Add<TransformForwardGenerator>();
+    registry.Add<TripleAreaGenerator>();
     registry.Add<WavingNwayGenerator>();
     registry.Add<WindUpToy>();
     registry.Add<WorldAxisParallelGenerator>();

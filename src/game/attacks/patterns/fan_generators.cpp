@@ -47,6 +47,11 @@ void WavingNwayGenerator::FireWay(int wayIndex) {
              false);
 }
 
+void FollowingFirstShotNwayGenerator::FireWay(int wayIndex) {
+    if (fired() == 0 && wayIndex == 0) _centerAngleY = YawOf(AimDirection());
+    Generate(transform().position(), Turned(FanAngle(wayIndex, wayNum, _centerAngleY, betweenAngle), true), false);
+}
+
 void HoleCircularGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
     fields

@@ -48,6 +48,13 @@ private:
     double _waveTime = 0;
 };
 
+/// All lines as the first one was aimed.
+class FollowingFirstShotNwayGenerator final : public LineGenerator {
+    void FireWay(int wayIndex) override;
+
+    float _centerAngleY = 0;
+};
+
 /// Rings with a gap to slip through. A ring uses one more of the count than it has places.
 class HoleCircularGenerator final : public TimedGenerator {
 public:
