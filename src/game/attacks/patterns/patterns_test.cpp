@@ -136,6 +136,16 @@ TEST(Patterns, PlacesLieWhereTheyShould) {
     EXPECT_NEAR(row[2]->createPosition().z, 3, 0.01f);
     EXPECT_NEAR(row[2]->createTime() - row[0]->createTime(), 0.4f, 0.02f);
 
+    const auto around = scene.Fired<TripleAreaGenerator>(0.1f, [](TripleAreaGenerator& areas) {
+        areas.createCount = 3;
+        areas.distance = 2;
+    });
+    ASSERT_EQ(around.size(), 3u);
+    for (int i = 0; i < 3; ++i) {
+        const Vec3 one = around[i]->transform().position(), next = around[(i + 1) % 3]->transform().position();
+        EXPECT_NEAR(Length(Flat(one - next)), 2 * std::sqrt(3.f), 0.1f) << "a third of the circle apart";
+    }
+
     scene.shot->targetDetectType = eTargetDetectType::Area;
     const std::function<void(MultiTargetAreaGenerator&)> onTwo = [](auto& areas) { areas.createCount = 2; };
     for (const float z : {2.f, 4.f, 6.f}) scene.AddTarget({0, 0, z});
