@@ -45,6 +45,8 @@
 #include "game/run/stage_test_canvas.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/boxes/character_box_show_canvas.h"
+#include "game/shop/boxes/currency_box_result_canvas.h"
+#include "game/shop/boxes/equip_box_result_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 #include "game/words_in_sight_testing.h"
 
@@ -60,10 +62,11 @@ bool IsEvening() {
     return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && !ContentsManager::IsTutorialChapter();
 }
 
-/// A box that opens needs no touch: one watches it.
+/// A box that opens needs no touch: one watches it, until a page says what it held.
 bool OpensByItself() {
     return RandomBoxScreenCanvas::IsShown() && !CharacterBoxResultCanvas::IsShown() &&
-           !CharacterBoxShowCanvas::IsShown();
+           !CharacterBoxShowCanvas::IsShown() && !CurrencyBoxResultCanvas::IsShown() &&
+           !EquipBoxResultCanvas::IsShown();
 }
 
 /// What else there is to do is shown after that.
