@@ -6,9 +6,10 @@
 // Words: "notes" writes map and player on the pictures, "signs" lets him follow every mark between two runs, with a
 // picture before each touch, "beginner" lets him watch less than most do, "skilled" more, "careless" and "still" not at
 // all, "runs" keeps his finger on the screen as long as there are foes, "night600" lets him sleep when he is on the
-// Landing after 600 seconds, "labels" prints what words are written over others or over faces, cut or half hidden, with
-// a picture of each, "sound" keeps what he hears, as sound.wav, and names what begins when, "1080x2400" is the size of
-// the window. LANG is his language.
+// Landing after 600 seconds, "between" takes pictures only from the end of a walk to the beginning of the next one,
+// "labels" prints what words are written over others or over faces, cut or half hidden, with a picture of each, "sound"
+// keeps what he hears, as sound.wav, and names what begins when, "1080x2400" is the size of the window. LANG is his
+// language.
 //
 // After each walk it says how long it took from the last blow to the next fight, and how often he had to stop and touch
 // something on the way.
@@ -164,6 +165,8 @@ bool FightsOnRoad() {
 class WayBack {
 public:
     void Stop() { ++_stops; }
+    /// No fight since the album began, or since a walk ended.
+    bool IsBetween() const { return _isOver || _lastFight == 0; }
 
     void Look(float now) {
         const bool isTrial = bool(BattleInstanceManager::instance().experienceActor);
@@ -251,7 +254,7 @@ int main(int count, char** arguments) {
                 album.Keep(name);
                 album.painter().Paint();
             }
-        if (frame >= fromFrame && left <= kFramesOfAPicture) {
+        if (frame >= fromFrame && left <= kFramesOfAPicture && (!has("between") || wayBack.IsBetween())) {
             if (has("notes")) ShowNotes();
             if (left == 1) {
                 char name[32];

@@ -40,6 +40,11 @@ EquipDataPtr FindUntried() {
     return best;
 }
 
+std::string TellWay(const EquipData& tool) {
+    const std::string& joinsIn = tool.cachedEquipTableData()->joinsInWith;
+    return GetString((joinsIn.empty() ? "GameUI_PlainTool" : joinsIn) + "Way");
+}
+
 }  // namespace
 
 bool ToolChoice::IsKept(const EquipData& worn, const EquipData& other) {
@@ -63,27 +68,35 @@ std::vector<EquipDataPtr> ToolChoice::Find() {
     return untried ? std::vector{untried, worn} : std::vector<EquipDataPtr>();
 }
 
-HeroGrowth ToolChoice::GrowthBy(const EquipData& tool) {
+std::map<int, EquipDataPtr> ToolChoice::StandsWith(const EquipDataPtr& tool) {
     const TimeSpaceData& tools = TimeSpaceData::instance();
     std::map<int, EquipDataPtr> then;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr better = tools.FindBetterEquip(slot)) then[slot] = better;
-    if (!tools.IsEquipped(tool)) then[SlotOf(tool)] = std::make_shared<EquipData>(tool);
-    return LeaderGrowthWith(then);
+    if (tool) then[SlotOf(*tool)] = tool;
+    return then;
+}
+
+HeroGrowth ToolChoice::GrowthBy(const EquipData& tool) {
+    return LeaderGrowthWith(StandsWith(std::make_shared<EquipData>(tool)));
 }
 
 bool ToolChoice::IsStronger(const EquipData& tool, const EquipData& other) {
     return IsWorthATap(GrowthBy(tool).HitsHarder() - GrowthBy(other).HitsHarder());
 }
 
-std::string ToolChoice::TellDifference(const EquipData& tool, const EquipData& other, bool isWayKnown) {
-    const std::string& joinsIn = tool.cachedEquipTableData()->joinsInWith;
-    const std::string way = GetString((joinsIn.empty() ? "GameUI_PlainTool" : joinsIn) + "Way");
+std::string ToolChoice::TellDifference(const EquipData& tool, const EquipData& other) {
+    const std::string way = TellWay(tool);
     const HeroGrowth growth = GrowthBy(tool);
     const int more = growth.HitsHarder() - GrowthBy(other).HitsHarder();
     if (more == 0) return way;
-    const std::string gain = growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow");
-    return isWayKnown ? gain : way + '\n' + gain;
+    return way + '\n' + (growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow"));
+}
+
+std::string ToolChoice::TellExchange(const EquipDataPtr& tool, const EquipDataPtr& carried) {
+    const HeroGrowth growth{LeaderScoreWith(StandsWith(carried)), LeaderScoreWith(StandsWith(tool))};
+    const int more = growth.HitsHarder();
+    return more == 0 ? TellWay(*tool) : more > 0 ? growth.TellAttack() : GetString("HeroUI_HitsLessHard", -more);
 }
 
 HeroGrowth ToolChoice::BestGrowth() {

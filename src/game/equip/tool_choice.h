@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+#include <string>
 #include <vector>
 
 #include "engine/core/routine.h"
@@ -15,13 +17,17 @@ namespace ToolChoice {
 std::vector<EquipDataPtr> Find();
 /// A stronger one has come for the very place of the one that he carries, and fights otherwise.
 bool HasRival();
-/// If he carries that one, and puts up the best ones around it.
+/// The best ones that are not in use, by their stands, and around the one that he carries, if any is named.
+std::map<int, EquipDataPtr> StandsWith(const EquipDataPtr& tool);
+/// If he carries it.
 HeroGrowth GrowthBy(const EquipData& tool);
 /// He hits so much harder with it than with the other one that it is worth a tap.
 bool IsStronger(const EquipData& tool, const EquipData& other);
-/// How it fights, unless that stands beside it; and what it makes of him, where the other one would make something else
-/// of him.
-std::string TellDifference(const EquipData& tool, const EquipData& other, bool isWayKnown = false);
+/// How it fights; and what it makes of him, where the other one would make something else of him.
+std::string TellDifference(const EquipData& tool, const EquipData& other);
+/// So much harder he hits with it, or less hard, than with the one that he would carry else. Where both make him as
+/// strong, how it fights.
+std::string TellExchange(const EquipDataPtr& tool, const EquipDataPtr& carried);
 /// What he has won makes of him, however he chooses.
 HeroGrowth BestGrowth();
 /// He is not asked for them any more: they wait in the Loft.

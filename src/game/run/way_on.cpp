@@ -7,6 +7,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
+#include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/full_chaos_select_canvas.h"
@@ -64,15 +65,18 @@ bool WayOn::HasGiftsAtHome() {
     return IsChestFull() || MailData::instance().IsWorthAVisit();
 }
 
-WayOn::Growth WayOn::FindGrowth() {
+WayOn::Growth WayOn::FindGrowth(const EquipDataPtr& carried) {
     const PlayerData& player = PlayerData::instance();
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     const LevelsInReach levels = LevelsInReach::BeforeWalk(leader);
     if (levels.price <= 0) return {};
     CharacterData grown = leader;
     grown.powerLevel = levels.last;
-    return {levels.last, levels.price, HeroGrowth::Of(leader, grown),
-            GrowthPromise::instance().ChooseFromAfar(FoeAhead::Hero::Of(leader), FoeAhead::Hero::Of(grown))};
+    const std::map<int, EquipDataPtr> tools = ToolChoice::StandsWith(carried);
+    const HeroScore now = ScoreWith(leader, tools), then = ScoreWith(grown, tools);
+    return {levels.last, levels.price, HeroGrowth{now, then},
+            GrowthPromise::instance().ChooseFromAfar(FoeAhead::Hero::Rated(leader, now.attack, now.hp),
+                                                     FoeAhead::Hero::Rated(grown, then.attack, then.hp))};
 }
 
 void WayOn::Grow(const Action& then) {

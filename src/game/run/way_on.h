@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/routine.h"
+#include "game/account/equip_data.h"
 #include "game/battle/growth_promise.h"
 #include "game/showcase/hero_score.h"
 
@@ -23,7 +24,8 @@ struct Growth {
     HeroGrowth more;
     GrowthPromise::Words promise;  ///< what he will see of it
 };
-Growth FindGrowth();
+/// With the tools that he will have by then, and that one on his back if it is named.
+Growth FindGrowth(const EquipDataPtr& carried = nullptr);
 /// Whoever leads puts up his best tools, and takes the levels that he can pay (`LevelsInReach::BeforeWalk`) if the
 /// player has said so. The Landing to which `leave` leads begins with that step: where the way is open it is a glimpse
 /// on the way.

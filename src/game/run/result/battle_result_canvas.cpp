@@ -97,7 +97,7 @@ void BattleResultCanvas::Describe(Fields& fields) {
              &B::sealCountImageList, &B::sealWordsText, &B::itemGroupObject, &B::itemWordsObjectList, &B::newToolObject,
              &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize, &B::itemScrollViewObject,
              &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject,
-             &B::keepObject, &B::exitToolImage, &B::keepToolImage, &B::homeObject, &B::homeAlarmObject, &B::leadObject,
+             &B::keepObject, &B::homeObject, &B::homeAlarmObject, &B::leadObject,
              &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
              &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton, &B::OnClickLeadButton,
              &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::stageWordText, &B::OnClickHurry>();
@@ -221,21 +221,22 @@ void BattleResultCanvas::OfferWalk() {
 void BattleResultCanvas::ShowExit() {
     exitGroupObject->SetActive(true);
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
+    const bool takesTools = CanOfferTools();  // and a level is offered where he then stands
     OfferTools();
-    if (!_takesOtherTool) ShowWayOn();
-    if (isKept || _walksOn || _whoJoins || EventManager::instance().HasCompany())
+    ShowWayOn();
+    if (isKept || _walksOn || _whoJoins || takesTools || EventManager::instance().HasCompany())
         _advice.button = nullptr;  // by then another one may lead
     if (HasPrize() && !_listGrantItem.empty()) TellOfTools();
-    const bool asksForPrize = HasPrize() && _takesOtherTool;  // nothing else is said beside the question
-    clearRewardObject->SetActive(!asksForPrize && !clearRewardText->text.empty());
-    TellOfLevels(false);
-    if (!isKept && !_walksOn && !_advice.button && !_putsUpTools && !_nextChapter &&
+    clearRewardObject->SetActive(!_otherTool && !clearRewardText->text.empty());  // one thing beside the question
+    TellOfLevels();
+    if (!isKept && !_walksOn && !_advice.button && !takesTools && !_nextChapter &&
         StageManager::instance().playChapter > 0)
         OfferWalk();
     leadObject->SetActive(_advice.button);
     if (_advice.button)
         SetLocalizedText(leadText, GetString(_advice.button, GetChapterNumber(StageManager::instance().playChapter)));
     if (_advice.button && !_clear) OfferAdviceAlone();
+    if (_otherTool) ShowOtherTool();
 }
 
 void BattleResultCanvas::OnEnabled() {
@@ -500,22 +501,25 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 
 void BattleResultCanvas::OnClickExitButton() {
     if (_followsAdvice) return Leave(_advice.lead);
-    _walksOn ? WalkOn(true) : LeaveWithTools(_putsUpTools);
+    _walksOn ? WalkOn(true) : LeaveWithTools();
 }
 
 void BattleResultCanvas::OnClickKeepButton() {
-    if (_takesOtherTool) return LeaveWithTools(_takesOtherTool);
     if (_walksOn) return WalkOn(false);
     _wantsTrial = false;
-    LeaveWithTools(_putsUpTools);
+    LeaveWithTools();
 }
 
 void BattleResultCanvas::OnClickHomeButton() {
-    LeaveWithTools(_putsUpTools);
+    LeaveWithTools();
 }
 
 void BattleResultCanvas::OnClickLeadButton() {
-    Leave(_advice.lead);
+    if (!_otherTool) return Leave(_advice.lead);
+    std::swap(_carriedTool, _otherTool);
+    ResultStage::TryOn(*_carriedTool->cachedEquipTableData());
+    TellOfLevels();
+    ShowOtherTool();
 }
 
 void BattleResultCanvas::Leave(Action firstStep) {

@@ -75,11 +75,10 @@ public:
     Ref<SceneObject> contentRootRectTransform;
     Ref<EquipListStatusInfo> equipSmallStatusInfo;
     Ref<SceneObject> exitGroupObject;
-    Ref<SceneObject> keepObject;              // beside it: the other one of two tools, else the quieter way
-    Ref<Image> exitToolImage, keepToolImage;  // above both, while they stand for a tool each
-    Ref<SceneObject> homeObject;              // before both, where they don't lead home
-    Ref<SceneObject> homeAlarmObject;         // on it: gifts wait there
-    Ref<SceneObject> leadObject;              // after a victory: to what makes him stronger, else to the next walk
+    Ref<SceneObject> keepObject;       // beside it: the quieter way
+    Ref<SceneObject> homeObject;       // before both, where they don't lead home
+    Ref<SceneObject> homeAlarmObject;  // on it: gifts wait there
+    Ref<SceneObject> leadObject;       // after a victory: the other one of two tools, else what makes him stronger
     Ref<Text> leadText;
     Ref<SceneObject> hurryObject;  // lies over the page until everything is there
 
@@ -134,15 +133,14 @@ private:
     void AskForPrizeAlone() const;
     std::vector<EquipDataPtr> FindToolsToChooseFrom() const;
     void OfferTools();
-    void AskForTool(const EquipDataPtr& known, const EquipDataPtr& other);
+    void ShowOtherTool();
     void ShowWayOn();
     static bool IsSomebodySent();
     void ShowBeside(float width);
     void HideWays();
     void OfferAdviceAlone();
     void WalkOn(bool buysLevels);
-    void LeaveWithTools(const std::function<void(const Action& then)>& take);
-    static Routine NextQuestionProcess(Ref<BattleResultCanvas> self);
+    void LeaveWithTools();
     void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);
     void ShowGold(int before, int more);
@@ -161,7 +159,7 @@ private:
     std::vector<const EquipTableData*> ToolsBesideCard() const;
     void TellOfTools();
     void ShowGrowth(const std::string& words, float most);
-    void TellOfLevels(bool knowsTools);
+    void TellOfLevels();
     void MakeRoomForPrize();
     bool HasPrize() const;
     void PreparePrize();
@@ -175,10 +173,9 @@ private:
     bool _countsLights = false;  ///< of heroes, where no lamp has been left to light
     bool _isNearOrFurthest = false;
     Advice _advice;
-    std::function<void(const Action&then)> _putsUpTools, _takesOtherTool;  // the golden button, and the one beside it
-    HeroGrowth _growthByTools;                                             // once he has chosen
-    bool _walksOn = false;                                                 // past the Landing
-    bool _followsAdvice = false;                                           // by the golden button
+    EquipDataPtr _carriedTool, _otherTool;  // from now on, and the one that he may take in its place
+    bool _walksOn = false;                  // past the Landing
+    bool _followsAdvice = false;            // by the golden button
     bool _wantsTrial = true;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     const ChapterTableData* _chest = nullptr;        // what its last boss has shut away

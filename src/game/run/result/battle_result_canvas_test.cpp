@@ -479,61 +479,69 @@ const std::string kGains = "BattleResultCanvas/Panel/Gains/";
 
 }  // namespace
 
-// He had just held it up, and was asked for it at home, before he could buy anything.
-TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseSaysThereWhichOneHeCarries) {
-    for (const char* answer : {"Exit", "Keep"}) {
-        SCOPED_TRACE(answer);
+// There were two rounds of questions between two roads: which tool, and then where to.
+TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseWalksOnWithItUnlessHeTakesHisOwnBack) {
+    for (const int touches : {0, 1, 2}) {
+        SCOPED_TRACE(touches);
         TestScene scene("loft");
         GoToTheLastLamp(scene);
         ++PlayerData::instance().highestPlayChapter;  // no prize, and nothing opens
         const EquipTableData* known = WornTools::FindCarried();
         const EquipDataPtr won = WinToolOfAnotherKind();
         ReadToTheEnd(scene);
+        EXPECT_TRUE(BattleResultCanvas::instance().walksOn());
+        EXPECT_FALSE(TestScene::IsShown(kGains + "Keep")) << "one question is enough";
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         scene.Run(1.5f);  // a thumb that was still fighting touches nothing
-        scene.Click(kGains + answer);
-        ASSERT_TRUE(scene.RunUntil([] { return BattleResultCanvas::instance().walksOn(); }, 5)) << "on the same page";
-        scene.Run(1);
-        scene.Click(kGains + "Home");
-        ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
+        for (int i = 0; i < touches; ++i) {
+            scene.Click(kGains + "Next/Lead");
+            scene.Run(0.2f);
+            const EquipTableData* other = i == 0 ? won->cachedEquipTableData() : known;
+            const std::string words = TestScene::TextOf(kGains + "Next/Lead/Label");
+            EXPECT_NE(words.find(GetString(other->nameId)), std::string::npos) << words;
+        }
+        EXPECT_TRUE(BattleResultCanvas::IsShown());
+        scene.Click(kGains + "Exit");
+        ASSERT_TRUE(scene.RunUntil(
+            [] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); },
+            10));
         EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won)) << "it helps from its stand as well";
-        EXPECT_EQ(WornTools::FindCarried(), answer == std::string("Keep") ? known : won->cachedEquipTableData());
-        EXPECT_FALSE(scene.RunUntil(
-            [] { return TestScene::IsShown("AutoEquipResultCanvas") || TestScene::IsShown("LobbyCanvas/Menu/Offer2"); },
-            3));
+        EXPECT_EQ(WornTools::FindCarried(), touches == 1 ? known : won->cachedEquipTableData());
     }
 }
 
-// Both buttons said "Attack +74%", in three lines where the name was long.
-TEST(BattleResult, TheButtonsOfTwoToolsSayHowEachOneFights) {
-    constexpr float kEndless = 10000;
+// "Attack +9%" was read only when he had answered.
+TEST(BattleResult, TheButtonOfTheOtherToolSaysHowMuchItTakesOrElseHowItFights) {
     TestScene scene("loft");
     GoToTheLastLamp(scene);
     ++PlayerData::instance().highestPlayChapter;
-    const EquipTableData* known = WornTools::FindCarried();
+    const EquipDataPtr known = TimeSpaceData::instance().GetEquippedDataByType(WornTools::FindCarried()->equipType);
     const EquipDataPtr won = WinToolOfAnotherKind();
+    const std::string way = GetString(known->cachedEquipTableData()->joinsInWith + "Way");
+    EXPECT_EQ(ToolChoice::TellExchange(known, won), way) << "on stands of their own both make him as strong";
     ReadToTheEnd(scene);
-    for (const auto& [button, tool] : {std::pair("Keep", known), std::pair("Exit", won->cachedEquipTableData())}) {
-        Text& label = *TestScene::Find(kGains + button + "/Label")->Get<Text>();
-        std::string name = GetString(tool->nameId), way = GetString(tool->joinsInWith + "Way");
-        EXPECT_NE(label.text.find(way), std::string::npos) << label.text;
-        EXPECT_EQ(label.text.find('%'), std::string::npos) << "it is the same for both: " << label.text;
-        const auto put = [&](std::string& known, const std::string& other) {
-            label.text.replace(label.text.find(known), known.size(), other);
-            known = other;
-        };
+    Text& label = *TestScene::Find(kGains + "Next/Lead/Label")->Get<Text>();
+    EXPECT_NE(label.text.find(way), std::string::npos) << label.text;
+    const auto rival = std::make_shared<EquipData>(*known);  // for the same stand
+    rival->mainStatusValue = 99999;
+    EXPECT_TRUE(ToolChoice::TellExchange(known, rival).starts_with("Attack -"));
+    EXPECT_TRUE(ToolChoice::TellExchange(rival, known).starts_with("Attack +"));
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
         for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
             if (row.joinsInWith.empty()) continue;
-            put(name, GetString(row.nameId));
-            put(way, GetString(row.joinsInWith + "Way"));
-            EXPECT_LE(label.Measure(kEndless).x, label.area().size().x) << "touches the edges: " << label.text;
+            SetLocalizedText(&label, GetString("GameUI_KeepTool", GetString(row.nameId)) + "\n<size=22>" +
+                                         GetString(row.joinsInWith + "Way") + "</size>");
+            scene.Frames(2);
+            ExpectInsideThePage(*TestScene::Find(kGains + "Next"));
+            EXPECT_FALSE(IsCut(label)) << label.text;
         }
     }
 }
 
 // Gold, a level, a tool, "Attack +35% with either tool" and two buttons came at once. Nobody knew what the choice was
 // for.
-TEST(BattleResult, WhoIsAskedForAToolReadsNothingElseUntilHeHasAnswered) {
+TEST(BattleResult, BesideTheOtherToolNothingElseIsOffered) {
     TestScene scene("loft");
     GoToTheLastLamp(scene);
     WinToolOfAnotherKind();
@@ -542,15 +550,10 @@ TEST(BattleResult, WhoIsAskedForAToolReadsNothingElseUntilHeHasAnswered) {
     page.prize->OnClickOpen();
     ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
     scene.Run(1.5f);
-    ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
+    ASSERT_TRUE(TestScene::IsShown(kGains + "Next/Lead"));
     EXPECT_FALSE(page.growthObject->activeInHierarchy());
     EXPECT_FALSE(page.clearRewardObject->activeInHierarchy());
     EXPECT_EQ(PaleTexts(), std::vector<std::string>());
-    const std::string growth = ToolChoice::BestGrowth().TellAttack();
-    CurrencyData::instance().gold = 0;  // a level would be told there
-    scene.Click(kGains + "Exit");
-    EXPECT_TRUE(scene.RunUntil([&] { return page.growthText->text == growth; }, 5)) << page.growthText->text;
-    EXPECT_TRUE(page.growthObject->activeInHierarchy());
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
 }
 
@@ -568,23 +571,11 @@ TEST(BattleResult, BesideAPrizeNobodyIsAskedForAnotherTool) {
         page.prize->OnClickOpen();
         ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         scene.Run(1);
-        EXPECT_EQ(TestScene::IsShown(kGains + "Keep/Tool") && TestScene::IsShown(kGains + "Exit/Tool"), isPrize);
+        EXPECT_EQ(TestScene::IsShown(kGains + "Next/Lead"), isPrize);
         EXPECT_EQ(ToolChoice::Find().empty(), !isPrize) << "nor does the Landing ask";
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         EXPECT_EQ(WornTools::FindCarried(), known);
     }
-}
-
-// Gold shone on the old one when he had just won another.
-TEST(BattleResult, TheGoldenButtonTakesWhatHeHasJustWon) {
-    TestScene scene("loft");
-    GoToTheLastLamp(scene);
-    ++PlayerData::instance().highestPlayChapter;
-    const std::string won = GetString(WinToolOfAnotherKind()->cachedEquipTableData()->nameId);
-    ReadToTheEnd(scene);
-    ASSERT_TRUE(TestScene::IsShown(kGains + "Keep"));
-    const std::string words = TestScene::TextOf(kGains + "Exit/Label");
-    EXPECT_NE(words.find(won), std::string::npos) << words;
 }
 
 // It was changed unasked, and a question for a tool lay below the face of who had come.

@@ -39,6 +39,13 @@ namespace {
 constexpr float kWholeRow = 600, kBesideGrowth = 320;
 constexpr std::size_t kNamedAlone = 3, kNamedBesideTool = 2;  // as many as may have had a card
 
+/// On the button that buys it.
+std::string TellInOneLine(const WayOn::Growth& growth) {
+    const GrowthPromise::Words& promise = growth.promise;
+    if (!promise.CountsHits()) return growth.more.TellMost(promise.SpeaksOfHp());
+    return promise.hits.empty() ? promise.text : promise.hits;
+}
+
 }  // namespace
 
 /// Whoever joins is met before anything else that waits on the Landing, but for the Loft itself.
@@ -89,11 +96,11 @@ void BattleResultCanvas::ShowGrowth(const std::string& words, float most) {
 }
 
 /// What the golden button buys. Where it leads to it says itself, but tools that have no card stay named.
-void BattleResultCanvas::TellOfLevels(bool knowsTools) {
+void BattleResultCanvas::TellOfLevels() {
     constexpr float kBesideTools = 176;
-    const WayOn::Growth growth = _walksOn ? WayOn::FindGrowth() : WayOn::Growth();
+    const WayOn::Growth growth = _walksOn && !_otherTool ? WayOn::FindGrowth() : WayOn::Growth();
     if (growth.price <= 0) return;
-    const bool namesTools = !knowsTools && HasPrize() && !_listGrantItem.empty() && !ToolsBesideCard().empty();
+    const bool namesTools = HasPrize() && !_listGrantItem.empty() && !ToolsBesideCard().empty();
     clearRewardObject->SetActive(namesTools);
     clearRewardText->Need<FitText>().most = kBesideGrowth;
     const std::string more = namesTools ? growth.more.TellMost() : TellGrowth(growth.promise, growth.more);
@@ -136,50 +143,28 @@ std::vector<EquipDataPtr> BattleResultCanvas::FindToolsToChooseFrom() const {
     return choice;
 }
 
-/// Before he goes on to whoever waits, too: no page more. Where somebody joins he is the news, and the tool that the
-/// player knows is kept unless he would hit harder with the other one.
+/// He goes on with what he has just won, which is never the weaker one, and one touch takes the other one instead.
+/// Where somebody joins he is the news, and the tool that the player knows is kept unless he would hit harder with the
+/// other one.
 void BattleResultCanvas::OfferTools() {
     if (!CanOfferTools()) return;
     const std::vector<EquipDataPtr> choice = FindToolsToChooseFrom();
-    if (choice.empty()) {
-        if (EventManager::instance().HasCompany()) _putsUpTools = &ToolChoice::TakeBest;
-        return;
-    }
+    if (choice.empty()) return;
     const bool isFirstKnown = choice.front()->cachedEquipTableData() == WornTools::FindCarried();
     const EquipDataPtr known = isFirstKnown ? choice.front() : choice.back();
     const EquipDataPtr other = isFirstKnown ? choice.back() : choice.front();
-    if (_whoJoins && !ToolChoice::IsStronger(*other, *known))
-        _putsUpTools = [known](const Action& then) { ToolChoice::Take(known, then); };
-    else
-        AskForTool(known, other);
+    const bool isAsked = !_whoJoins || ToolChoice::IsStronger(*other, *known);
+    _carriedTool = isAsked ? other : known;
+    _otherTool = isAsked ? known : nullptr;
 }
 
-/// What he has just won shines: it is never the weaker one. Both buttons compare the same thing, how much harder he
-/// hits with each or else how it fights. The one that appears last hears the back key, and keeps what he knows.
-void BattleResultCanvas::AskForTool(const EquipDataPtr& known, const EquipDataPtr& other) {
-    constexpr float kHalf = 330;
-    const auto answer = [&](const SceneObject& button, Image& picture, const EquipDataPtr& tool) {
-        picture.object().SetActive(HasPrize());  // else what he has found lies above
-        picture.sprite = LoadNow<Sprite>(tool->cachedEquipTableData()->shotAddress);
-        Text& label = *button.GetInChildren<Text>();
-        label.wrap = false;
-        const std::string name = GetString(tool->cachedEquipTableData()->nameId);
-        const bool isKnown = tool == known;
-        SetLocalizedText(&label, "<size=27>" + GetString(isKnown ? "GameUI_KeepTool" : "GameUI_CarryTool", name) +
-                                     "</size>\n<size=24>" +
-                                     ToolChoice::TellDifference(*tool, isKnown ? *other : *known, HasPrize()) +
-                                     "</size>");
-        return [this, tool](const Action& then) {
-            ResultStage::TryOn(*tool->cachedEquipTableData());
-            _growthByTools = ToolChoice::GrowthBy(*tool);
-            ToolChoice::Take(tool, then);
-        };
-    };
-    _takesOtherTool = answer(*keepObject, *keepToolImage, known);
-    _putsUpTools = answer(*exitGroupObject, *exitToolImage, other);
-    ShowBeside(kHalf);
-    if (HasPrize()) ShowGrowth("", 0);  // both lie on their buttons: that asks enough
-    _advice.button = nullptr;
+/// A small button below what he has won: nobody has to answer before he may go on.
+void BattleResultCanvas::ShowOtherTool() {
+    const EquipTableData& tool = *_otherTool->cachedEquipTableData();
+    const bool isKnown = &tool == WornTools::FindCarried();
+    SetLocalizedText(leadText, GetString(isKnown ? "GameUI_KeepTool" : "GameUI_CarryTool", GetString(tool.nameId)) +
+                                   "\n<size=22>" + ToolChoice::TellExchange(_otherTool, _carriedTool) + "</size>");
+    leadObject->SetActive(true);
 }
 
 /// So wide is the other button, and what leads on takes the rest. 0: all.
@@ -208,7 +193,6 @@ bool BattleResultCanvas::IsSomebodySent() {
 /// finds a quiet way beside it.
 void BattleResultCanvas::ShowWayOn() {
     constexpr float kQuiet = 236;
-    for (const Ref<Image>& picture : {exitToolImage, keepToolImage}) picture->object().SetActive(false);
     std::string way = GetString("GameUI_BackToLobby"), other;
     const bool hasCompany = _whoJoins || EventManager::instance().HasCompany();
     _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
@@ -216,8 +200,13 @@ void BattleResultCanvas::ShowWayOn() {
     if (_walksOn) {
         way = GatePillar::TellWhereTo();
         if (WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
-        if (const WayOn::Growth growth = WayOn::FindGrowth(); growth.price > 0 && !IsSomebodySent())
+        if (const WayOn::Growth growth = WayOn::FindGrowth(_carriedTool); growth.price > 0 && !IsSomebodySent()) {
             other = std::exchange(way, GetString("GameUI_LevelFirst", growth.level, growth.price));
+            if (_otherTool) {  // that asks enough, and the house keeps his gold, too
+                other.clear();
+                way += "\n<size=24>" + TellInOneLine(growth) + "</size>";
+            }
+        }
     } else if (_whoJoins) {
         const bool fights = !_whoJoins->trialFoes.empty();
         way = GetString(fights ? "GameUI_TryHero" : "GameUI_Meet", GetString(_whoJoins->lowNameId));
@@ -243,31 +232,19 @@ void BattleResultCanvas::OfferAdviceAlone() {
 void BattleResultCanvas::WalkOn(bool buysLevels) {
     const std::function<void(bool)> go = Bind([this](bool buys) {
         HideWays();
-        WayOn::Begin(buys, Bind([this](Action firstStep) { Leave(std::move(firstStep)); }));
+        const Action begin = Bind([this, buys] {
+            WayOn::Begin(buys, Bind([this](Action firstStep) { Leave(std::move(firstStep)); }));
+        });
+        _carriedTool ? ToolChoice::Take(_carriedTool, begin) : begin();
     });
     if (!IsSomebodySent()) return go(buysLevels);
     LightBearerCanvas::Ask([go](bool, bool buys) { go(buys); });
 }
 
-void BattleResultCanvas::LeaveWithTools(const std::function<void(const Action& then)>& take) {
-    if (!take) return Leave({});
+/// Wherever he goes he has them, and nobody asks for them there.
+void BattleResultCanvas::LeaveWithTools() {
     HideWays();
-    const bool hasAnswered = bool(_takesOtherTool);
-    take(Bind([this, hasAnswered] {
-        _putsUpTools = _takesOtherTool = nullptr;
-        if (!hasAnswered || !(EventManager::instance().HasCompany() || WayOn::IsOpen())) return Leave({});
-        Run(NextQuestionProcess(this));
-    }));
-}
-
-/// He sees what he has chosen on his back. Two questions in one moment would be answered with one touch, and the second
-/// one can cost gold.
-Routine BattleResultCanvas::NextQuestionProcess(Ref<BattleResultCanvas> self) {
-    constexpr float kSeen = 0.8f;
-    co_await RealSeconds(kSeen);
-    if (!self) co_return;
-    self->ShowWayOn();
-    const HeroGrowth& growth = self->_growthByTools;
-    self->ShowGrowth(growth.IsFelt() ? growth.TellAttack() : "", kWholeRow);
-    self->TellOfLevels(true);
+    const Action leave = Bind([this] { Leave({}); });
+    if (_carriedTool) return ToolChoice::Take(_carriedTool, leave);
+    CanOfferTools() ? ToolChoice::TakeBest(leave) : leave();
 }
