@@ -171,22 +171,12 @@ void PresentSecondDailyBox() {
     Scheduler::Run(Present(presentation));
 }
 
-void Introduce(const std::string& actorId) {
-    UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
-                                                  [actorId] { RecruitCanvas::instance().ShowCanvas(actorId); });
-    // That screen leads to the lobby. Without it there must still be a way.
-    auto load = AddressableAssetLoadManager::GetAddressableGameObject("RecruitCanvas");
-    load.handle.Then([load] {
-        if (load.Failed()) Scene::Load();
-    });
-}
-
 /// Of several who come at once only the first finds a place to fight.
 void PresentCharacter(const std::string& actorId) {
     const ActorTableData& row = *TableDataManager::instance().FindActorTableData(actorId);
     if (!HeroTrialCanvas::IsFor(row) || CurrentScene::IsInLobby() || !BattleResultCanvas::instance().wantsTrial())
-        return Introduce(actorId);
-    HeroTrialCanvas::Begin(row, [actorId] { Introduce(actorId); });
+        return RecruitCanvas::Introduce(actorId);
+    HeroTrialCanvas::Begin(row, [actorId] { RecruitCanvas::Introduce(actorId); });
 }
 
 Routine NameChapter(int chapter) {

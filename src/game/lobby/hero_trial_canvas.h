@@ -18,7 +18,7 @@ public:
     Ref<Text> nameText;
     Ref<Text> lessonText;
 
-    /// The first companion walks at once.
+    /// Everybody but the one with whom the player begins.
     static bool IsFor(const ActorTableData& actor);
     /// `then` follows in any case.
     static void Begin(const ActorTableData& actor, Action then);

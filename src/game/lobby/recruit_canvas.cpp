@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/animation/animator.h"
+#include "engine/core/scene.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -15,6 +16,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -48,6 +50,14 @@ void RecruitCanvas::Describe(Fields& fields) {
                &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
                &R::choices, &R::homeAlarmObject, &R::rise, &R::OnClickDescButton, &R::OnClickDetailButton,
                &R::OnClickHomeButton>();
+}
+
+void RecruitCanvas::Introduce(const std::string& actorId) {
+    UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas", [actorId] { instance().ShowCanvas(actorId); });
+    auto load = AddressableAssetLoadManager::GetAddressableGameObject("RecruitCanvas");
+    load.handle.Then([load] {
+        if (load.Failed()) Scene::Load();
+    });
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {

@@ -30,6 +30,8 @@ public:
     Ref<SceneObject> homeAlarmObject;  ///< gifts wait there
     Ref<TweenAnimation> rise;          ///< of the sheet
 
+    /// It leads on, whatever happens: where it cannot be loaded, to the lobby.
+    static void Introduce(const std::string& actorId);
     void ShowCanvas(const std::string& actorId);
     void OnLateUpdate() override;
     void OnClickDescButton();

@@ -20,6 +20,7 @@
 #include "game/battle/player_actor.h"
 #include "game/lobby/hero_trial_canvas.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/lobby/recruit_canvas.h"
 #include "game/lobby/start/main_scene_builder.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/spawn_flag.h"
@@ -68,7 +69,7 @@ Routine Enter(const ActorTableData* actor) {
     pieces.reserve(loads.size());
     for (const AsyncOperationGameObjectResult& load : loads) pieces.push_back(load.Result());
     Build(pieces);
-    HeroTrialCanvas::Begin(*actor, [] { Scene::Load(); });
+    HeroTrialCanvas::Begin(*actor, [id = actor->actorId] { RecruitCanvas::Introduce(id); });
     FadeCanvas::instance().FadeIn(2 * kFade);
 }
 

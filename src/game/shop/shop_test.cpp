@@ -22,6 +22,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
@@ -344,9 +345,14 @@ TEST(HeroBox, WhoeverCameOutOfItCanBeTriedOutAtOnce) {
     EXPECT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 2));
     scene.Run(1);
     scene.Click("HeroTrialCanvas/Enough");
-    ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 5));
-    EXPECT_NE(BattleInstanceManager::instance().playerActor->actorId, newcomer);
-    EXPECT_TRUE(BattleInstanceManager::instance().playerActor->object().activeInHierarchy());
+    const std::string lead = "RecruitCanvas/Panel/Choice/Lead";
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(lead); }, 10)) << "he was forgotten at home";
+    scene.Run(1.5f);
+    scene.Click(lead);
+    ASSERT_TRUE(scene.RunUntil(
+        [] { return StageManager::Exists() && StageManager::instance().playStage == 1 && !CurrentScene::IsBuilding(); },
+        15));
+    EXPECT_EQ(BattleInstanceManager::instance().playerActor->actorId, newcomer) << "he walks at once";
 }
 
 /// In the dark before her buttons came it asked whether the game should end.

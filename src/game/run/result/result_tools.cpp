@@ -208,9 +208,8 @@ void BattleResultCanvas::ShowWayOn() {
             }
         }
     } else if (_whoJoins) {
-        const bool fights = !_whoJoins->trialFoes.empty();
-        way = GetString(fights ? "GameUI_TryHero" : "GameUI_Meet", GetString(_whoJoins->lowNameId));
-        if (fights) other = GetString("SystemUI_Later");
+        way = GetString("GameUI_TryHero", GetString(_whoJoins->lowNameId));
+        if (!_otherTool) other = GetString("SystemUI_Later");
     }
     for (const auto& [button, words] : {std::pair(exitGroupObject, way), std::pair(keepObject, other)}) {
         Text& label = *button->GetInChildren<Text>();
@@ -232,9 +231,8 @@ void BattleResultCanvas::OfferAdviceAlone() {
 void BattleResultCanvas::WalkOn(bool buysLevels) {
     const std::function<void(bool)> go = Bind([this](bool buys) {
         HideWays();
-        const Action begin = Bind([this, buys] {
-            WayOn::Begin(buys, Bind([this](Action firstStep) { Leave(std::move(firstStep)); }));
-        });
+        const Action begin =
+            Bind([this, buys] { WayOn::Begin(buys, Bind([this](Action firstStep) { Leave(std::move(firstStep)); })); });
         _carriedTool ? ToolChoice::Take(_carriedTool, begin) : begin();
     });
     if (!IsSomebodySent()) return go(buysLevels);
