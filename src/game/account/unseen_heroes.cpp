@@ -20,6 +20,6 @@ void UnseenHeroes::Remove(const std::string& actorId) {
 std::vector<std::string> UnseenHeroes::List() {
     std::vector<std::string> unseen;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
-        if (OwnRecords::Get(kUnseen + hero->actorId) > 0) unseen.push_back(hero->actorId);
+        if (hero->transcendPoint == 0 && OwnRecords::Get(kUnseen + hero->actorId) > 0) unseen.push_back(hero->actorId);
     return unseen;
 }

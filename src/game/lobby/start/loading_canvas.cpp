@@ -72,8 +72,9 @@ Routine PresentWhatHeMissed() {
         return TableDataManager::instance().FindActorTableData(actorId)->joinsAtChapter > 0;
     });
     if (fromRoad != heroes.end()) co_return AccountNews::characterGained(*fromRoad);
-    if (!heroes.empty())
-        CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(heroes, {}, &CharacterBoxConfirmCanvas::EndWithHero);
+    if (!heroes.empty())  // the others on later evenings: nobody tries out four at once
+        CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({heroes.front()}, {},
+                                                             &CharacterBoxConfirmCanvas::EndWithHero);
     Routine others = ShowNameLater();
     co_await others;
 }
