@@ -225,7 +225,8 @@ void LevelSign::RefreshOffers() {
     });
     if (_gold >= 0 && !_isForBox && !hasSeenBox)
         if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
-    if (VisitCalls::instance().AreEnough() && !GatePillar::WaitsForGrowth())
+    const PlayerData& player = PlayerData::instance();
+    if (VisitCalls::instance().AreEnough() && player.LevelToGrowTo(player.selectedChapter) == 0)
         std::erase_if(offers, [](const GrowthOffer& offer) { return offer.kind != GrowthOffer::Level; });
     GatePillar::sellsGrowth = false;  // what is new to him is no reason to offer it
     std::vector<GrowthOffer> known = offers;

@@ -7,6 +7,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/lobby/visit_calls.h"
 #include "game/run/gate_pillar.h"
 #include "game/test_scene_testing.h"
 
@@ -21,8 +22,9 @@ inline void EndTitle(TestScene& scene) {
     scene.Frames(2);
 }
 
-/// He has been called to everything there before.
+/// He has been called to everything there before, and has walked this evening.
 inline void KnowTheLanding() {
+    VisitCalls::instance().OnLeaving();
     OwnRecords::Set("_KnownOnLanding", -1);
 }
 

@@ -29,6 +29,7 @@
 #include "game/hero/practice_offer.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/lobby/visit_calls.h"
 #include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/long_play_testing.h"
@@ -343,6 +344,7 @@ TEST(LobbyMenu, TheMenuCallsNoLongerForAGiftThatWasTaken) {
 
 TEST(LobbyMenu, APageThatCanBeReadIsMarkedWhateverElseCalls) {
     TestScene scene("veteran");
+    VisitCalls::instance().OnLeaving();
     CurrencyData::instance().gold = 100'000'000;
     PlayerData::instance().researchLevel = 0;
     AccountNews::heroesChanged();

@@ -39,11 +39,13 @@
 #include "game/lobby/choice_card.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/events/event_board.h"
+#include "game/lobby/landing_call.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/lobby/visit_calls.h"
+#include "game/lobby/walk_button.h"
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/long_play_testing.h"
@@ -222,6 +224,7 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
 
 TEST(LobbySigns, AnErrandCallsForItsRewardAndOnOpenWaterToBeChosen) {
     TestScene scene("fog");
+    VisitCalls::instance().OnLeaving();  // it is not his first walk this evening
     EndTitle(scene);
     PlayerData& player = PlayerData::instance();
     player.sharedDailyBoxOpened = player.chaosModeOpened = true;
@@ -264,6 +267,7 @@ TEST(LobbySigns, AnErrandCallsForItsRewardAndOnOpenWaterToBeChosen) {
 
 TEST(LobbySigns, OneMarkCallsAtATime) {
     TestScene scene("veteran");
+    VisitCalls::instance().OnLeaving();  // it is not his first walk this evening
     EndTitle(scene);
     scene.Run(3);
     const auto calls = [&] {
@@ -301,6 +305,21 @@ TEST(LobbySigns, WhoHasFollowedEnoughIsCalledToTheRestOnHisNextReturnsOneByOne) 
         visit.OnLeaving();
     }
     EXPECT_EQ(seen, things) << "each has its turn";
+}
+
+/// A box, its hero, the gifts and the harbour came before the first fight.
+TEST(LobbySigns, TheEveningBeginsWithAWalkAndTheRestCallsWhenHeIsBack) {
+    TestScene scene("veteran");
+    PlayerData::instance().sharedDailyBoxOpened = true;
+    CurrencyData::instance().gold = 0;  // the road asks for no level
+    TimeSpaceData::instance().grantNewEquip = false;
+    EndTitle(scene);
+    scene.Run(3);
+    EXPECT_EQ(FindLandingCall(), eLandingCall::None);
+    EXPECT_FALSE(LobbyCanvas::instance().dotMainMenuButton->Need<WalkButton>().waits) << "it is golden";
+    VisitCalls::instance().OnLeaving();
+    scene.Run(2);
+    EXPECT_NE(FindLandingCall(), eLandingCall::None);
 }
 
 /// After a chest and a level it was one more page before the walk.

@@ -15,12 +15,14 @@ void VisitCalls::OnLeaving() {
     _next = next != _waiting.end() ? std::optional(*next) : std::nullopt;
     _waiting.clear();
     _followed = 0;
+    _hasWalked = true;
 }
 
 /// Who is new knows nothing of it all yet. Later he has more to spend.
 bool VisitCalls::AreEnough() const {
     constexpr int kNewUntil = 6, kForNewcomers = 1, kMost = 2;  // the first is a chapter
-    return _followed >= (PlayerData::instance().highestPlayChapter < kNewUntil ? kForNewcomers : kMost);
+    if (PlayerData::instance().highestPlayChapter < kNewUntil) return _followed >= kForNewcomers;
+    return !_hasWalked || _followed >= kMost;
 }
 
 bool VisitCalls::LetsWait(int thing) {

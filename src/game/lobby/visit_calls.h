@@ -4,8 +4,8 @@
 
 #include "engine/core/instances.h"
 
-/// Whoever has followed some calls of the Landing wants to walk. What the road doesn't ask for then stays quietly in
-/// its place, and one such thing after the other has its turn when he is home again.
+/// Whoever starts the game wants to walk, and so does who has followed some calls of the Landing. What the road doesn't
+/// ask for then stays quietly in its place, and one such thing after the other has its turn when he is home again.
 class VisitCalls final : public ProcessInstance<VisitCalls> {
 public:
     static constexpr int kGifts = -1, kErrand = -2;  ///< all others are buttons of the menu
@@ -19,6 +19,7 @@ public:
     bool AreEnough() const;
 
 private:
+    bool _hasWalked = false;  ///< this evening
     int _followed = 0;
     std::set<int> _waiting;
     std::optional<int> _next;  ///< has waited on the last visit
