@@ -16,6 +16,7 @@
 #include "game/battle/affector/shot_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/hit_object_animator.h"
 #include "game/battle/targeting_processor.h"
@@ -95,7 +96,7 @@ void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& in
         HitFlagAffector::OnEventAttack(affectorProcessor, meHit->targetDetectType);
         ChangeAttackStateAffector::OnEventNormalAttack(affectorProcessor);
         ChangeAttackStateByTimeAffector::OnEventNormalAttack(affectorProcessor);
-        _actor->actionController->waitAttackSignal = false;
+        if (std::exchange(_actor->actionController->waitAttackSignal, false)) ++HitsHere::instance().Count();
     }
 
     HitFiring firing;

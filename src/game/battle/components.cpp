@@ -19,6 +19,7 @@
 #include "game/battle/felled_row.h"
 #include "game/battle/gentle_blows.h"
 #include "game/battle/group_monster.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/growth_promise.h"
 #include "game/battle/hero_camp.h"
 #include "game/battle/hero_line.h"
@@ -72,6 +73,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<GentleBlows>();
     registry.Add<BossOpenings>();
     registry.Add<BossPace>();
+    registry.Add<HitsHere>();
     registry.Add<HurtCauses>();
     registry.Add<IdleAnimator>();
     registry.Add<Leaper>();

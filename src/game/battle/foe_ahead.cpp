@@ -20,6 +20,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gentle_blows.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/player_actor.h"
 
@@ -64,22 +65,29 @@ std::map<std::string, const StageTableData*> MetBefore(int chapter) {
     return met;
 }
 
-/// Whom the player has yet to beat on his newest road, and where; no boss when there is none.
-struct NextBoss {
+/// Whom the player meets at a lamp, and where; no boss when there is none.
+struct BossAtLamp {
     const MonsterTableData* boss = nullptr;
     const StageTableData* lamp = nullptr;
     const MapTableData* arena = nullptr;
 
-    static NextBoss Find() {
+    static BossAtLamp At(int chapter, int stage) {
         const TableDataManager& tables = TableDataManager::instance();
+        const StageTableData* lamp = tables.FindStageTableData(chapter, stage, false);
+        const MapTableData* arena = lamp ? tables.FindMapTableData(lamp->firstFixedMap) : nullptr;
+        return {arena ? tables.FindMonsterTableData(arena->bossName) : nullptr, lamp, arena};
+    }
+
+    static BossAtLamp AtEndOf(int chapter) {
+        const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(chapter);
+        return road ? At(chapter, road->maxStage) : BossAtLamp();
+    }
+
+    /// Whom he has yet to beat on his newest road.
+    static BossAtLamp Next() {
         const PlayerData& player = PlayerData::instance();
-        for (int stage = player.highestClearStage + 1;; ++stage) {
-            const StageTableData* lamp = tables.FindStageTableData(player.highestPlayChapter, stage, false);
-            if (!lamp) return {};
-            const MapTableData* arena = tables.FindMapTableData(lamp->firstFixedMap);
-            const MonsterTableData* boss = arena ? tables.FindMonsterTableData(arena->bossName) : nullptr;
-            if (boss) return {boss, lamp, arena};
-        }
+        for (int stage = player.highestClearStage + 1;; ++stage)
+            if (const BossAtLamp next = At(player.highestPlayChapter, stage); next.boss || !next.lamp) return next;
     }
 };
 
@@ -169,7 +177,7 @@ std::string FoeAhead::TellStand(const Hero& before, const Hero& after) {
 }
 
 std::string FoeAhead::TellStandBeforeNextBoss(const Hero& before, const Hero& after) {
-    const StageTableData* lamp = NextBoss::Find().lamp;
+    const StageTableData* lamp = BossAtLamp::Next().lamp;
     const int more = lamp && after.maxHp >= kFeltHp * before.maxHp ? FindMoreToBear(before, after, *lamp) : 0;
     return more > 0 ? TellMoreToBear(more) : "";
 }
@@ -188,11 +196,6 @@ bool FoeAhead::IsKnown() const {
 }
 
 std::string FoeAhead::TellFall() const {
-    return GetString(toFell.after == 1 ? "GameUI_FallsAtOnce" : "GameUI_FallsSooner", name(), toFell.before,
-                     toFell.after);
-}
-
-std::string FoeAhead::TellFallHere() const {
     return GetString(toFell.after == 1 ? "GameUI_FallsHere" : "GameUI_FallsSoonerHere", name(), toFell.before,
                      toFell.after);
 }
@@ -226,20 +229,23 @@ std::string FoeAhead::FindWhoFallsAtOnce(const Hero& hero, const StageTableData&
     return who == falls.end() ? "" : GetString("MonsterName_" + *who);
 }
 
-/// Who has felled him is called by his name, anybody else would be a riddle. The last boss of a road takes his time
-/// with whoever comes for the first time.
-std::string FoeAhead::TellNextBoss(const Hero& before, const Hero& after) {
-    constexpr int kFelt = 10;     // percent
-    constexpr int kCounted = 99;  // more are no measure
-    const auto [boss, lamp, arena] = NextBoss::Find();
-    if (!boss) return "";
-    const bool isKnown = LostTries::Count() > 0 && lamp->stage == PlayerData::instance().highestClearStage + 1;
-    if (!isKnown && StageManager::IsEndOfRoad(*lamp)) return "";
-    const Hits hits{before.HitsToFell(*boss, *lamp), after.HitsToFell(*boss, *lamp)};
-    const int sooner = hits.before > 0 ? int(100 * (1 - float(hits.after) / float(hits.before))) : 0;
-    if (sooner < kFelt || (!isKnown && hits.before > kCounted)) return "";
-    return isKnown ? GetString("GameUI_BossFallsSooner", GetString(arena->nameId))
-                   : GetString("GameUI_NextBossFallsSooner", hits.before, hits.after);
+/// The next boss is always stronger: "38 hits", then "47", then "56" read as if nothing had been gained. The last one
+/// is a measure that he has in his own hands.
+std::string FoeAhead::TellBoss(const Hero& before, const Hero& after) {
+    const auto isFelt = [](int hitsBefore, int hits) {
+        constexpr int kFelt = 10;  // percent
+        return 100 * (hitsBefore - hits) >= kFelt * hitsBefore && hits < hitsBefore;
+    };
+    const PlayerData& player = PlayerData::instance();
+    const BossAtLamp next = BossAtLamp::Next();
+    if (next.boss && LostTries::Count() > 0 && next.lamp->stage == player.highestClearStage + 1)
+        return isFelt(before.HitsToFell(*next.boss, *next.lamp), after.HitsToFell(*next.boss, *next.lamp))
+                   ? GetString("GameUI_BossFallsSooner", GetString(next.arena->nameId))
+                   : "";
+    const BossAtLamp last = BossAtLamp::AtEndOf(player.highestPlayChapter - 1);
+    const int took = HitsOfVictory(), takes = HitsOfVictory(after.attack);
+    if (!last.boss || takes >= took || !isFelt(HitsOfVictory(before.attack), takes)) return "";
+    return GetString(takes == 1 ? "GameUI_BossTook_1" : "GameUI_BossTook", GetString(last.arena->nameId), took, takes);
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, eCount count) {

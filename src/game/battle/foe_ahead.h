@@ -45,10 +45,8 @@ struct FoeAhead {
     std::string name() const;
     /// The player has won a fight against his kind. Nobody else is spoken of.
     bool IsKnown() const;
-    /// Before the walk: "Each Kettlecrab takes 2 hits, not 3."
+    /// "Each Kettlecrab took 3 hits. Now one."
     std::string TellFall() const;
-    /// Once he is there: "Each Kettlecrab took 3 hits. Now one."
-    std::string TellFallHere() const;
 
     /// At the first lamp where it can be counted, as the parts of his gauge. None where nobody falls so.
     static std::optional<FoeAhead> Find(const Hero& before, const Hero& after, eCount count = AnyFewer);
@@ -57,9 +55,9 @@ struct FoeAhead {
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
     /// The name of somebody who waits there, small or large, and falls in one hit of his; empty for none.
     static std::string FindWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp);
-    /// "The next boss takes 15 hits, not 26": whom the player has yet to beat on his newest road. "Captain Pitch will fall
-    /// sooner" once he has met him. Empty where he wouldn't feel it.
-    static std::string TellNextBoss(const Hero& before, const Hero& after);
+    /// "Mother Net took 31 hits. Now 24.": whom the player has beaten at the end of his last road, and so many as he
+    /// needed. "Captain Pitch will fall sooner" as long as that one stands in his way. Empty where he wouldn't feel it.
+    static std::string TellBoss(const Hero& before, const Hero& after);
     /// "You can take 2 more hits", where that boss waits. Empty where it can't be counted.
     static std::string TellStandBeforeNextBoss(const Hero& before, const Hero& after);
     /// How many more blows he bears there, when they grow about as much as his HP; else 0. Hard blows are softened, so

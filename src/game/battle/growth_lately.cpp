@@ -1,17 +1,21 @@
 #include "game/battle/growth_lately.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "game/account/lost_tries.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/foe_ahead.h"
 #include "game/battle/player_actor.h"
 
 namespace {
 
 constexpr const char* kWonWithAttack = "_WonWithAttack";
+constexpr const char* kWonWithHits = "_WonWithHits";
 
 }  // namespace
 
@@ -29,7 +33,23 @@ float GrowthSinceVictory(float attack) {
     return before > 0 ? std::max(attack / float(before), 1.f) : 1;
 }
 
+int HitsOfVictory() {
+    return OwnRecords::Get(kWonWithHits);
+}
+
+int HitsOfVictory(float attack) {
+    const float strength = float(OwnRecords::Get(kWonWithAttack));
+    return attack > 0 ? int(std::ceil(float(HitsOfVictory()) * strength / attack)) : 0;
+}
+
+int& HitsHere::Count() {
+    const int stage = StageManager::instance().playStage;
+    if (std::exchange(_stage, stage) != stage) _count = 0;
+    return _count;
+}
+
 void RememberVictory() {
+    OwnRecords::Set(kWonWithHits, HitsHere::instance().Count());
     const PlayerData& player = PlayerData::instance();
     if (const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId))
         OwnRecords::Set(kWonWithAttack, int(FoeAhead::Hero::Of(*leader).attack));

@@ -12,7 +12,7 @@ GrowthPromise::Words GrowthPromise::Tell(eKind kind, const FoeAhead::Hero& befor
         const int look = Honour::FindLook(before.level, after.level);
         return {kind, look > 0 ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : ""};
     }
-    if (kind == Boss) return {kind, FoeAhead::TellNextBoss(before, after)};
+    if (kind == Boss) return {kind, FoeAhead::TellBoss(before, after)};
     if (kind == Stand) return {kind, FoeAhead::TellStand(before, after)};
     if (kind == StandBeforeBoss) return {kind, FoeAhead::TellStandBeforeNextBoss(before, after)};
     const std::optional<FoeAhead> foe =
@@ -46,7 +46,7 @@ bool GrowthPromise::IsFelledAtOnce(const MonsterActor& foe) const {
 GrowthPromise::Words GrowthPromise::TellReturning(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
                                                   const StageTableData& lamp) {
     const std::optional<FoeAhead> foe = FoeAhead::FindReturning(before, after, lamp);
-    return foe ? Words{OneHit, foe->TellFallHere(), foe->name()} : Words();
+    return foe ? Words{OneHit, foe->TellFall(), foe->name()} : Words();
 }
 
 GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after,
@@ -57,7 +57,7 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
     if (!IsNews(FewerHits) || _promised == OneHit) return {};  // that would name the same foe
     const std::optional<FoeAhead> foe = FoeAhead::Find(before, after, FoeAhead::Remarkable);
     if (!foe || !foe->IsKnown() || foe->lamp != lamp.stage) return {};
-    return {FewerHits, foe->TellFallHere(), foe->toFell.after == 1 ? foe->name() : ""};
+    return {FewerHits, foe->TellFall(), foe->toFell.after == 1 ? foe->name() : ""};
 }
 
 GrowthPromise::Words GrowthPromise::Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {

@@ -8,6 +8,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/run/visit_testing.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
@@ -20,6 +21,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
         SCOPED_TRACE(gold);
         TestScene scene("loft");
         EndTitle(scene);
+        WinWithHits(40);
         MeetEverybodyInBoxes();
         CurrencyData::instance().gold = gold;
         CurrencyData::instance().dia = CashShopCanvas::CharacterBox().requiredDiamond - 1;  // for no hero

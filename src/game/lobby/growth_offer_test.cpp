@@ -37,6 +37,7 @@
 #include "game/lobby/purse_choice.h"
 #include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/visit_testing.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
@@ -122,6 +123,7 @@ TEST_F(GrowthOffers, WhoCanPayForOneOfTwoIsOfferedTheLevelAndThenTheRest) {
 
 /// After each walk he bought a level, another one, then a page, all in the same place.
 TEST_F(GrowthOffers, WhoCanPayForBothHasThemWithOneTouch) {
+    WinWithHits(40);
     ShowWithPurse(PriceOfLevel() + PriceOfPage());
     const int level = leader.powerLevel, read = player.researchLevel;
     EXPECT_FALSE(TestScene::IsShown(kOther));
@@ -131,7 +133,7 @@ TEST_F(GrowthOffers, WhoCanPayForBothHasThemWithOneTouch) {
     scene.Click(kCard);
     ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level && player.researchLevel > read; }, 3));
     EXPECT_EQ(gold, 0);
-    EXPECT_EQ(promise, FoeAhead::TellNextBoss(before, FoeAhead::Hero::Of(leader)));
+    EXPECT_EQ(promise, FoeAhead::TellBoss(before, FoeAhead::Hero::Of(leader)));
 }
 
 /// It took three touches after each walk.
@@ -208,14 +210,17 @@ TEST_F(GrowthOffers, EachNewLookCanBeReadToItsEnd) {
             show(gain + GetString("HeroUI_LookJoins", Honour::NameOfLook(level)));
             EXPECT_FALSE(IsCut(use)) << use.text;
         }
-        show(gain + GetString("GameUI_NextBossFallsSooner", 99, 88));
-        EXPECT_FALSE(IsCut(use)) << use.text;
-        LostTries::Add();  // who has felled him has a name
+        LostTries::Add();  // the one who has felled him is the one he thinks of
         for (const ChapterTableData& road : TableDataManager::instance().chapterTable.dataArray) {
+            const StageTableData* end =
+                TableDataManager::instance().FindStageTableData(road.chapter, road.maxStage, false);
+            if (const auto* arena = end ? TableDataManager::instance().FindMapTableData(end->firstFixedMap) : nullptr)
+                show(gain + GetString("GameUI_BossTook", GetString(arena->nameId), 99, 88));
+            EXPECT_FALSE(IsCut(use)) << use.text;
             player.highestPlayChapter = road.chapter;
             const FoeAhead::Hero before{leader.actorId, 1, 1, 1}, now{leader.actorId, 1, 2, 1};
             for (player.highestClearStage = 0; player.highestClearStage < road.maxStage; ++player.highestClearStage) {
-                show(gain + FoeAhead::TellNextBoss(before, now));
+                show(gain + FoeAhead::TellBoss(before, now));
                 EXPECT_FALSE(IsCut(use)) << use.text;
             }
         }

@@ -11,11 +11,13 @@
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/damage_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/growth_promise.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -216,6 +218,7 @@ TEST(GrowthPromise, NeverSaysTheSameTwice) {
             account.highestClearStage = 1;  // he has met the folk of the place
             StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
             hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel;
+            WinWithHits(30);
             CharacterData grown = hero;
             ++grown.powerLevel;
             const FoeAhead::Hero before = FoeAhead::Hero::Of(hero), after = FoeAhead::Hero::Of(grown);
@@ -253,12 +256,47 @@ TEST(GrowthPromise, NamesEachOfTheSmallOnesOnce) {
     EXPECT_FALSE(told.empty());
 }
 
-/// Nobody fights the same one again once he has beaten him, nor knows the name of whom he has never met.
-TEST(GrowthPromise, SpeaksOfTheBossWhomThePlayerHasYetToBeat) {
+/// "The next boss takes 38 hits", then 47, then 56: whoever got stronger seemed to fall behind. Only a boss whom he
+/// knows is a measure, and that one falls sooner with every level.
+TEST(GrowthPromise, ComparesWithTheBossWhomThePlayerHasBeatenLast) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    player.highestPlayChapter = 3;
+    player.highestClearStage = 0;
+    leader.powerLevel = 4;
+    const auto tell = [&](int level) {
+        const FoeAhead::Hero before = FoeAhead::Hero::Of(leader);
+        leader.powerLevel = level;
+        return FoeAhead::TellBoss(before, FoeAhead::Hero::Of(leader));
+    };
+    EXPECT_EQ(tell(5), "") << "nobody has counted";
+    EnterRun(scene);
+    VisitStage(scene, 1);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    for (int hit = 0; hit < 2; ++hit) {
+        hero.actionController->PlayActionByActionName("Attack");
+        EXPECT_TRUE(scene.RunUntil([&] { return HitsHere::instance().Count() > hit; }, 5)) << "one that went out";
+    }
+    constexpr int kHits = 30;
+    WinWithHits(kHits);
+    int last = kHits;
+    for (int level = 6; level < 12; ++level) {
+        const std::string words = tell(level);
+        int hits = 0, now = 0;
+        ASSERT_EQ(std::sscanf(words.c_str(), "Mother Net took %d hits. Now %d", &hits, &now), 2) << words;
+        EXPECT_EQ(hits, kHits) << "as many as he needed, each time";
+        EXPECT_LT(now, last);
+        last = now;
+    }
+    EXPECT_EQ(tell(leader.powerLevel), "") << "not felt";
+}
+
+/// Who has felled him is the one he thinks of.
+TEST(GrowthPromise, NamesTheBossWhoStandsInHisWay) {
     TestScene scene("loft");
     const TableDataManager& tables = TableDataManager::instance();
     PlayerData& player = PlayerData::instance();
-    int told = 0;
     for (const ChapterTableData& road : tables.chapterTable.dataArray) {
         if (!ContentsManager::HasClearRoad(road.chapter)) continue;
         player.highestPlayChapter = road.chapter;
@@ -268,25 +306,12 @@ TEST(GrowthPromise, SpeaksOfTheBossWhomThePlayerHasYetToBeat) {
         FoeAhead::Hero now = before;
         const std::string boss = GetString(tables.FindMapTableData(end.firstFixedMap)->nameId);
         LostTries::Add(before.attack);
-        EXPECT_EQ(FoeAhead::TellNextBoss(before, now), "") << boss;
+        EXPECT_EQ(FoeAhead::TellBoss(before, now), "") << boss;
         now.attack *= 2;
-        EXPECT_EQ(FoeAhead::TellNextBoss(before, now).find(boss), 0u) << road.chapter;
+        EXPECT_EQ(FoeAhead::TellBoss(before, now).find(boss), 0u) << road.chapter;
         LostTries::Forget();
-        EXPECT_EQ(FoeAhead::TellNextBoss(before, now).find(boss), std::string::npos) << road.chapter;
-        player.highestClearStage = 0;
-        const StageTableData* first = nullptr;
-        for (int lamp = 1; !first || first->bossHpRatioPer1Line == 0; ++lamp)
-            first = tables.FindStageTableData(road.chapter, lamp, false);
-        FoeAhead::Hero stranger = before, stronger = before;
-        stranger.attack = first->standardHp / 3, stronger.attack = 2 * stranger.attack;
-        const std::string words = FoeAhead::TellNextBoss(stranger, stronger);
-        int hits = 0, hitsBefore = 0;
-        EXPECT_EQ(words.find(GetString(tables.FindMapTableData(first->firstFixedMap)->nameId)), std::string::npos);
-        if (std::sscanf(words.c_str(), "The next boss takes %d hits, not %d", &hits, &hitsBefore) != 2) continue;
-        ++told;
-        EXPECT_LT(float(hits), 0.8f * float(hitsBefore)) << road.chapter;
+        EXPECT_EQ(FoeAhead::TellBoss(before, now).find(boss), std::string::npos) << road.chapter;
     }
-    EXPECT_GT(told, 10);
 }
 
 /// "HP +125%" and "6 hits, not 5" don't go together.

@@ -19,6 +19,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
@@ -156,4 +157,9 @@ int FindWell() {
     int lamp = 1;
     while (tables.FindStageTableData(StageManager::instance().playChapter, lamp, false)->grouping != kWells) ++lamp;
     return lamp;
+}
+
+void WinWithHits(int hits) {
+    HitsHere::instance().Count() = hits;
+    RememberVictory();
 }

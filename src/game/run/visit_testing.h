@@ -23,3 +23,5 @@ void LearnSkills(TestScene& scene, RoadPlayer& player, const StageTableData& sta
 
 /// The lamp where the road that is walked has its first well.
 int FindWell();
+/// As if whoever leads had just won a road with so many hits on its boss.
+void WinWithHits(int hits);
