@@ -26,7 +26,7 @@ float LastsFor(const StageManager& stage) {
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
     constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.13f, kOnOpenWater = 0.23f;
-    constexpr float kInMiddle = 0.2f;
+    constexpr float kInMiddle = 0.15f;
     constexpr float kOnLateRoads = 0.12f;  // where skills multiply each other
     constexpr float kEven = 1.2f;          // nobody needs more than a minute there if he strikes well
     constexpr float kFelt = 0.0005f;       // no blow is for nothing
@@ -51,7 +51,21 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
     const double now = Time::now();
     lately.share = std::max(lately.share - most * float(now - lately.time) / kSeconds, 0.f);
     lately.time = now;
-    const float share = LimitBlow(damage / maxHp, std::max(most - lately.share, kFelt));
+    const float room = std::min(most - lately.share, RoomWhileHeShowsMore(boss, lately, now));
+    const float share = LimitBlow(damage / maxHp, std::max(room, kFelt));
     lately.share += share;
     return share * maxHp;
+}
+
+/// Of his HP. What is new from half of it on takes some seconds, whoever strikes him then.
+float BossPace::RoomWhileHeShowsMore(const MonsterActor& boss, Loss& lately, double now) {
+    constexpr float kHalf = 0.5f, kSeconds = 7, kMeanwhile = 0.3f;
+    const float left = boss.actorStatus->GetHPRatio();
+    if (left > kHalf) {
+        lately.halfAt = 0;
+        return left - kHalf + kMeanwhile / kSeconds;
+    }
+    if (lately.halfAt == 0) lately.halfAt = now;
+    const float since = float(now - lately.halfAt);
+    return since > kSeconds ? 1 : left - kHalf + kMeanwhile * (1 + since) / kSeconds;
 }

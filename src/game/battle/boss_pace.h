@@ -7,7 +7,8 @@ class MonsterActor;
 
 /// On a road that is not won yet a boss shows what he can do, whatever skills somebody has found: at once, and again in
 /// each five seconds, its last one loses no more than about an eighth of his HP, so that he stands for more than half a
-/// minute, and one in the middle a fifth, for twenty seconds. The very first boss would fall to one ultimate.
+/// minute, and one in the middle a seventh, for half a minute. The very first boss would fall to one ultimate.
+/// Whoever strikes him, he has some seconds for what is new from half of his HP on.
 /// Behind a great blow others still count, so his bar never stands still. Whoever has fallen on that road has seen it:
 /// the harder he strikes when he comes back, the more they can lose. On Open Water, too, each level shows: who is ready
 /// needs twenty seconds at least, who lacks two levels forty-five, and as soon as a fight drags he can lose ever more.
@@ -20,6 +21,9 @@ private:
     struct Loss {
         float share = 0;  // of his HP, forgotten bit by bit
         double time = 0;
+        double halfAt = 0;  // when he came to half of them; 0: not yet
     };
+    static float RoomWhileHeShowsMore(const MonsterActor& boss, Loss& lately, double now);
+
     std::unordered_map<int, Loss> _losses;  // by instance
 };

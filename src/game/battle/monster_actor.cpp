@@ -74,9 +74,9 @@ struct Stamina {
     static Stamina Here(bool isBoss) {
         // Where it is blows that decide how far somebody gets, no room holds him up. Bosses do.
         if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{25, 7} : Stamina{8, 2};
+        if (isBoss) return {24, 6};  // nobody is held up for a minute
         const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
-        if (isLateRoad) return isBoss ? Stamina{28, 8} : Stamina{7, 3};
-        return isBoss ? Stamina{60, 15} : Stamina{20, 10};
+        return isLateRoad ? Stamina{7, 3} : Stamina{20, 10};
     }
 };
 
@@ -330,7 +330,11 @@ bool MonsterActor::IsBeatenBoss() const {
 }
 
 float MonsterActor::weariness() const {
-    return Stamina::Here(bossMonster).TiredSince(_hurtSince) * kOfTheLast.TiredSince(_leftSince);
+    // Where nothing else limits what he loses, no scratch fells him.
+    const bool isPaced = StageManager::Exists() && StageManager::instance().bossesMatchGuest();
+    const float mostOfBoss = isPaced ? 16 : 4;
+    const float tired = Stamina::Here(bossMonster).TiredSince(_hurtSince) * kOfTheLast.TiredSince(_leftSince);
+    return bossMonster ? std::min(tired, mostOfBoss) : tired;
 }
 
 /// Only whoever runs away meets it. A boss often can't be reached, and whom he has nearly felled can't be any quicker.

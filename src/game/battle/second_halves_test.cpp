@@ -34,6 +34,7 @@ TEST_P(SecondHalves, BringAnAttackThatIsNewMoreThanOnce) {
     SceneObject::Create("Camera")->Add<Camera>();
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
     MonsterActor& boss = scene.AddMonster(GetParam(), {0, 0, 2});
+    hero.EnableAI(false);  // whoever stands for minutes is tired, and falls to one blow
     const auto countAttacks = [&](float health, float seconds) {
         std::map<std::string, int> counts;
         const AnimatorState* last = nullptr;

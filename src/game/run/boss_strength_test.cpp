@@ -41,14 +41,15 @@ Boss Meet(TestScene& scene, int lamp) {
 }
 
 /// The boss there, with blows as great as one likes.
-int SecondsToFell(TestScene& scene) {
+int SecondsToFell(TestScene& scene, float left = 1) {
     const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
     const float hp = boss.actorStatus->GetValue(eActorStatus::MaxHp);
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     hero.EnableAI(false);
     int seconds = 0;
-    for (float left = 1; left > 0 && seconds < 60; ++seconds) {
+    for (; left > 0 && seconds < 60; ++seconds) {
         left -= BossPace::instance().Soften(hp, boss) / hp;
+        boss.actorStatus->SetHpRatio(std::max(left, 0.01f));
         scene.RunUntil([&] { return hero.actorStatus->SetHpRatio(1), false; }, 1);
     }
     return seconds;
@@ -111,7 +112,7 @@ TEST(BossStrength, HoldsNobodyUpWhoComesBackStronger) {
     const auto meet = [&](int lamp) { return Meet(scene, lamp); };
     const float before = attack();
     const Boss middle = meet(kMiddle), last = meet(kLast);
-    EXPECT_GT(middle.losesAtOnce, 1.5f * last.losesAtOnce) << "growth shows at him first";
+    EXPECT_GT(middle.losesAtOnce, 1.2f * last.losesAtOnce) << "growth shows at him first";
     LostTries::Add(before);
     EXPECT_NEAR(meet(kLast).losesAtOnce, last.losesAtOnce, 0.001f) << "he has not grown";
     while (attack() < 2 * before) ++hero.powerLevel;
@@ -192,10 +193,26 @@ TEST(BossStrength, LeavesBossesOfLateRoadsTimeForWhatTheyCan) {
     TestScene scene("loft");
     OpenChapter(scene, 13, false);
     EnterRun(scene);
-    for (const auto& [lamp, least, most] : {std::array{6, 19, 26}, std::array{11, 33, 42}}) {
+    for (const auto& [lamp, least, most] : {std::array{6, 28, 35}, std::array{11, 33, 42}}) {
         VisitStage(scene, lamp);
         const int seconds = SecondsToFell(scene);
         EXPECT_GE(seconds, least) << lamp;
         EXPECT_LE(seconds, most) << lamp;
+    }
+}
+
+// After five levels at once the Bottle Crown fell within 12 seconds, and nobody saw the second half of what it can do.
+TEST(BossStrength, NobodyIsTooStrongForTheSecondHalfOfABoss) {
+    TestScene scene("loft");
+    OpenChapter(scene, 14, false);
+    CharacterData& hero = Leader();
+    RememberVictory();
+    LostTries::Add(FoeAhead::Hero::Of(hero).attack);
+    hero.powerLevel += 15;
+    for (const int lamp : {3, 11}) {
+        Meet(scene, lamp);
+        const MonsterActor& boss = *BattleInstanceManager::instance().GetLiveMonsterList().front();
+        boss.actorStatus->SetHpRatio(0.5f);
+        EXPECT_GE(SecondsToFell(scene, 0.5f), 7) << lamp;
     }
 }
