@@ -125,6 +125,7 @@ private:
     bool LetsOthersStrike();
     bool IsActing() const;
     bool IsTurnOfAnother() const;
+    bool IsHeroStillBusy() const;
     bool ComesNear() const;
     bool AreOthersAtHim() const;
     float Breath() const;

@@ -1,15 +1,18 @@
 // What a monster does where it stands: special actions, strikes, and waiting between them.
 
 #include <algorithm>
+#include <array>
 
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/physics.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/hitobject/hurting_ground.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
@@ -64,8 +67,11 @@ bool MonsterAI::LetsOthersStrike() {
     const bool isBoss = MonsterActor::IsBoss(*_actor);
     const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
     const bool isTurnOfOthers = isBoss || isLarge() ? IsTurnOfAnother() : AreOthersAtHim();
-    const float patience = isBoss ? 8 : isLarge() || isTurnOfOthers ? 3 : RoadDanger::Patience();
-    if (_waitedForOthers < patience && (isFresh || isTurnOfOthers)) {
+    const float patience = isTurnOfOthers && isBoss      ? 8
+                           : isBoss                      ? 1.6f
+                           : isLarge() || isTurnOfOthers ? 3
+                                                         : RoadDanger::Patience();
+    if (_waitedForOthers < patience && (isFresh || isTurnOfOthers || (isBoss && IsHeroStillBusy()))) {
         _waitedForOthers += Time::delta();
         return true;
     }
@@ -75,6 +81,15 @@ bool MonsterAI::LetsOthersStrike() {
 
 bool MonsterAI::IsActing() const {
     return _attackPlayed || _waitAttackState || _customActionPlayed || _waitCustomActionFrameCount > 0;
+}
+
+/// What a boss has sent before is around him: pools, shots and red rows at once took most of his HP within seconds.
+bool MonsterAI::IsHeroStillBusy() const {
+    constexpr float kPools = 3, kShots = 4;  // metres
+    const Vec3 hero = targetActor->transform().position();
+    std::array<Collider*, 1> shots;
+    return HurtingGround::IsNear(hero, kPools) ||
+           Physics::Overlap(hero, kShots, 1u << Team::LayerNumber(Team::TEAM1_HITOBJECT_LAYER), shots) > 0;
 }
 
 /// Of his own size.
@@ -99,13 +114,12 @@ bool MonsterAI::ComesNear() const {
 bool MonsterAI::AreOthersAtHim() const {
     constexpr int kTogether = 2;
     return ComesNear() && _actor->team->teamId() != Team::DefaultAlly &&
-           std::ranges::count_if(BattleInstanceManager::instance().GetLiveMonsterList(),
-                                 [this](const Ref<MonsterActor>& other) {
-                                     return other && other.Get() != _actor && other->monsterAI &&
-                                            other->monsterAI->ComesNear() && other->monsterAI->IsActing() &&
-                                            other->team->teamId() == _actor->team->teamId() &&
-                                            !other->actorStatus->IsDie();
-                                 }) >= kTogether;
+           std::ranges::count_if(
+               BattleInstanceManager::instance().GetLiveMonsterList(), [this](const Ref<MonsterActor>& other) {
+                   return other && other.Get() != _actor && other->monsterAI && other->monsterAI->ComesNear() &&
+                          other->monsterAI->IsActing() && other->team->teamId() == _actor->team->teamId() &&
+                          !other->actorStatus->IsDie();
+               }) >= kTogether;
 }
 
 void MonsterAI::UpdateAttackAction() {

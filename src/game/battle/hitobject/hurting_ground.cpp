@@ -28,10 +28,18 @@ HurtingGround::Span HurtingGround::Times() const {
     return {float(Time::now() - _shownAt), kAlone, kLasts};
 }
 
+bool HurtingGround::IsThere() const {
+    return ring->enabled() || (alive && alive->activeSelf());
+}
+
 bool HurtingGround::IsAt(const Vec3& place) {
+    return std::ranges::any_of(
+        s_seen, [&](const HurtingGround* ground) { return ground->IsThere() && ground->ring->Covers(place); });
+}
+
+bool HurtingGround::IsNear(const Vec3& place, float distance) {
     return std::ranges::any_of(s_seen, [&](const HurtingGround* ground) {
-        return (ground->ring->enabled() || (ground->alive && ground->alive->activeSelf())) &&
-               ground->ring->Covers(place);
+        return ground->IsThere() && Length(Flat(ground->ring->transform().position() - place)) < distance;
     });
 }
 

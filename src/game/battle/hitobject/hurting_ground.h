@@ -22,12 +22,16 @@ public:
 
     /// Whether some of it lies there, or is announced.
     static bool IsAt(const Vec3& place);
+    /// Whether it hurts, or soon will, within so many metres.
+    static bool IsNear(const Vec3& place, float distance);
 
     void OnEnabled() override;
     void OnUpdate() override;
     void OnDisabled() override;
 
 private:
+    bool IsThere() const;
+
     struct Span {
         float age = 0, begins = 0, ends = 0;
     };
