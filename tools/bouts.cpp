@@ -38,6 +38,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/mesh/mesh.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
 #include "game/account/lost_tries.h"
@@ -109,6 +110,7 @@ struct Bout {
     float inMiddle = 0;                  // seconds in which the boss was nearer to it than to a wall
     struct Deed {
         float times = 0, cost = 0, struck = 0;  // so often did it strike at all
+        float flooded = 0;                      // seconds in which more of the floor was red than free
     };
     std::map<std::string, Deed> deeds;                 // of the boss
     std::vector<std::pair<float, std::string>> order;  // seconds, and what he began then
@@ -226,6 +228,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                     bout.order.emplace_back(bout.seconds, doing);
                 }
                 before = now;
+                if (Environment::flooded > 0.5f && !doing.empty()) bout.deeds[doing].flooded += Time::delta();
                 const bool isUltimate = hero->actionController->mecanimState->IsState(eMecanimState::Ultimate);
                 if (isUltimate && bout.seconds > bitesUntil) ++bout.ultimates, bitesUntil = bout.seconds + kBites;
                 const float hpNow = foes.front()->actorStatus->GetHPRatio();
@@ -311,7 +314,8 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         walked += bout.walked, lingered += bout.lingered, inMiddle += bout.inMiddle;
         ultimates += bout.ultimates, bitten += bout.bitten;
         for (const auto& [name, deed] : bout.deeds)
-            deeds[name].times += deed.times, deeds[name].cost += deed.cost, deeds[name].struck += deed.struck;
+            deeds[name].times += deed.times, deeds[name].cost += deed.cost, deeds[name].struck += deed.struck,
+                deeds[name].flooded += deed.flooded;
     }
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
@@ -329,9 +333,11 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
         100 * stoodIn / std::max(seconds, 1.f), 100 * hidden / std::max(seconds, 1.f),
         100 * covered / std::max(seconds, 1.f), longestCovered, 10 * walked / std::max(seconds, 1.f), lingered / count,
         100 * inMiddle / std::max(seconds, 1.f), ultimates / count, 100 * bitten / std::max(ultimates, 1.f));
-    for (const auto& [name, deed] : deeds)
+    for (const auto& [name, deed] : deeds) {
         std::printf("  %s %.1f times %.0f %%, strikes %.0f %%", name.c_str(), deed.times / count,
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));
+        if (deed.flooded > 0) std::printf(", floods %.0f s", deed.flooded / count);
+    }
     std::puts("");
     std::fflush(stdout);
 }

@@ -142,9 +142,10 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
     return DangerOfRing(safeRadius, danger, toSafe);
 }
 
-/// Ground that burns, or a beam that turns: he keeps away from both its sides.
-float DangerOfArea(const HitObject& area, const Vec3& place) {
-    const Vec3 there = Flat(place - area.transform().position());
+/// Ground that burns, or a beam that turns: he keeps away from both its sides. Some of it creeps, and has come so much
+/// further when he gets there.
+float DangerOfArea(const HitObject& area, const Vec3& place, const Vec3& creeps = Vec3(0)) {
+    const Vec3 there = Flat(place - area.transform().position() - creeps);
     const auto* light = area.object().GetInChildren<LightFan>();
     if (!light) {
         const auto* look = area.object().GetInChildren<SoftShape>();
@@ -164,7 +165,9 @@ float DangerOfShot(const HitObject& shot, const Vec3& place) {
     const Body* body = shot.Get<Body>();
     const Vec3 velocity = body ? Flat(body->velocity()) : Vec3(0);
     const float speed = Length(velocity);
-    if (speed < 1) return DangerOfArea(shot, place);
+    constexpr float kSteps = 0.4f;  // seconds
+    const bool isGround = shot.signal() && shot.signal()->useHitStay && !shot.GetCollider();
+    if (speed < 1 || isGround) return std::max(DangerOfArea(shot, place), DangerOfArea(shot, place, velocity * kSteps));
     const Vec3 there = Flat(place - shot.transform().position()), way = velocity / speed;
     const float ahead = glm::dot(there, way);
     if (ahead < 0 || ahead > speed * kShotSight) return 0;

@@ -36,21 +36,32 @@ protected:
 
 }  // namespace
 
-TEST_F(LateBosses, TheLightOfABottleCrownLeavesWhoeverStandsStill) {
-    Begin("BottleCrown", "Shine");
-    EXPECT_TRUE(IsHurtWithin(4.5f)) << "by the first blow";
+TEST_F(LateBosses, TheLightOfABottleCrownBurnsWhoeverStandsStillAndNobodyWhoWalks) {
+    for (const bool walks : {false, true}) {
+        hero.transform().SetPosition({0, 0, -2});
+        hero.actorStatus->SetHpRatio(1);
+        MonsterActor& crown = Begin("BottleCrown", "Focus");
+        const auto isHurt = [&] {
+            constexpr float kWalks = 3.5f;  // m/s
+            if (walks) hero.transform().SetPosition(hero.transform().position() - kForward * (kWalks * Time::delta()));
+            return hero.actorStatus->GetHPRatio() < 1;
+        };
+        EXPECT_EQ(RunUntil(isHurt, 6), !walks);
+        crown.object().SetActive(false);
+        BattleScene::Run(2);
+    }
 }
 
-TEST_F(LateBosses, TheLightOfABottleCrownSparesWhoeverWalksAlong) {
-    const MonsterActor& crown = Begin("BottleCrown", "Shine");
-    BattleScene::Run(1.5f);  // it takes its place
-    const Vec3 start = crown.transform().forward();
-    const auto isHurt = [&] {
-        hero.transform().SetPosition(crown.transform().position() + crown.transform().forward() * 4.f);
-        return hero.actorStatus->GetHPRatio() < 1;
-    };
-    EXPECT_FALSE(RunUntil(isHurt, 5.4f)) << "until its light goes out";
-    EXPECT_GT(AngleBetween(start, crown.transform().forward()), 120);
+TEST_F(LateBosses, TheOldSongDrawsWhoeverStandsStillToItsJaws) {
+    Begin("OldSong", "Lure");
+    EXPECT_TRUE(IsHurtWithin(3.5f));
+}
+
+TEST_F(LateBosses, ParasolsComeBackToWhereTheyWereThrownFrom) {
+    const MonsterActor& madam = Begin("GreatNet", "Fling");
+    const Vec3 behind = madam.transform().position() - kForward * 4.f;
+    hero.transform().SetPosition(behind + kRight * 3.f);
+    EXPECT_TRUE(IsHurtWithin(2.4f)) << "there";
 }
 
 TEST(ReadingBoss, LosesHisWordsWhenHeIsStruckInTime) {

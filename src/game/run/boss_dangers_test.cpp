@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/stage_rows.h"
+#include "engine/render/scene/environment.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -22,22 +23,27 @@ MonsterActor* FindBoss() {
     return found == monsters.end() ? nullptr : found->Get();
 }
 
-/// Half of a fight before he is roused, and half of it after that.
-std::map<std::string, DangerForms> FightBossesOf(int chapter) {
-    constexpr float kHalf = 40, kRoused = 0.45f;  // seconds, HP
+struct Sight {
+    DangerForms forms;
+    int frames = 0, flooded = 0;  // with more than a third of the floor in red
+};
+
+/// So many seconds before he is roused, and as many after that.
+std::map<std::string, Sight> FightBossesOf(int chapter, float half) {
+    constexpr float kRoused = 0.45f;  // HP
     TestScene scene("new");
     EnterRun(scene);
     OpenChapter(scene, chapter, false);
     const TableDataManager& tables = TableDataManager::instance();
     RoadPlayer player(scene);
-    std::map<std::string, DangerForms> bosses;
+    std::map<std::string, Sight> bosses;
     for (const StageTableData& stage : tables.stageTable.dataArray) {
         const MapTableData* map = tables.FindMapTableData(stage.firstFixedMap);
         if (stage.chapter != chapter || stage.chaos || !map || map->bossName.empty()) continue;
         ArmHero(stage, 1);
         VisitStage(scene, stage.stage);
         EXPECT_TRUE(player.PlayUntil(&FindBoss, 20)) << map->bossName;
-        DangerForms& forms = bosses[map->bossName];
+        Sight& sight = bosses[map->bossName];
         for (const float hp : {1.f, kRoused})
             player.PlayUntil(
                 [&] {
@@ -47,10 +53,12 @@ std::map<std::string, DangerForms> FightBossesOf(int chapter) {
                         else
                             monster->object().SetActive(false);  // whom he has called has dangers of his own
                     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1);
-                    forms.Look();
+                    sight.forms.Look();
+                    ++sight.frames;
+                    sight.flooded += Environment::flooded > 0.5f;
                     return false;
                 },
-                kHalf);
+                half);
     }
     return bosses;
 }
@@ -59,14 +67,15 @@ std::map<std::string, DangerForms> FightBossesOf(int chapter) {
 
 // Nearly every boss threw the same lump in another colour, then another toy into the same red box.
 TEST(DangersOfBosses, DifferFromOneToTheNext) {
-    constexpr float kMostly = 0.67f;         // of all that one sends
+    constexpr float kMostly = 0.67f;  // of all that one sends
+    constexpr float kHalf = 40;
     const std::string kPlain = "1 circle ";  // means the same with all of them
     std::map<std::string, std::set<std::string>> bossesWith;
     std::map<std::string, std::string> names;
     for (int chapter = 1; chapter <= kLastRoad; ++chapter)
-        for (const auto& [boss, dangers] : FightBossesOf(chapter))
-            for (const auto& [shapes, form] : dangers.forms()) {
-                const float share = float(form.times) / float(dangers.CountAll());
+        for (const auto& [boss, sight] : FightBossesOf(chapter, kHalf))
+            for (const auto& [shapes, form] : sight.forms.forms()) {
+                const float share = float(form.times) / float(sight.forms.CountAll());
                 if (shapes == kPlain) continue;
                 EXPECT_LE(share, kMostly) << boss << ", " << form.name;
                 bossesWith[shapes].insert(boss);
@@ -76,4 +85,22 @@ TEST(DangersOfBosses, DifferFromOneToTheNext) {
     const std::string kAllButOnePlace = "2 circle ";
     for (const auto& [shapes, bosses] : bossesWith)
         EXPECT_LE(bosses.size(), shapes == kAllButOnePlace ? 3u : 2u) << names[shapes];
+}
+
+// "Stand on blue, all else is red" was what three bosses asked for within seven minutes, and seven in a row.
+TEST(DangersOfBosses, FewFloodTheFloorAndNoNeighboursDo) {
+    constexpr int kLast = 17, kApart = 3;      // roads
+    constexpr float kHalf = 22, kMain = 0.2f;  // of the fight
+    std::vector<std::string> flooding;
+    int all = 0, last = -kApart;
+    for (int chapter = 1; chapter <= kLast; ++chapter)
+        for (const auto& [boss, sight] : FightBossesOf(chapter, kHalf)) {
+            ++all;
+            if (float(sight.flooded) < kMain * float(sight.frames)) continue;
+            EXPECT_GE(chapter, last + kApart) << boss << " after " << flooding.back();
+            flooding.push_back(boss);
+            last = chapter;
+        }
+    EXPECT_GT(all, 30);
+    EXPECT_LE(int(flooding.size()) * 4, all) << testing::PrintToString(flooding);
 }
