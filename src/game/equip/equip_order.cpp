@@ -5,7 +5,6 @@
 
 #include "data/equip_rows.h"
 #include "game/account/time_space_data.h"
-#include "game/equip/leader_score.h"
 
 namespace {
 
@@ -42,11 +41,11 @@ void SortEquip(std::vector<EquipDataPtr>& items, eEquipOrder order) {
 
 std::vector<EquipDataPtr> ListSpareEquip() {
     const TimeSpaceData& inventory = TimeSpaceData::instance();
-    const bool isFull = inventory.IsInventoryVisualMax();
     std::vector<EquipDataPtr> items;
-    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
+        const EquipDataPtr next = inventory.FindBetterEquip(slot);
         for (const EquipDataPtr& item : inventory.GetEquipListByType(slot))
-            if (!item->isLock && !inventory.IsEquipped(*item) && (isFull || LeaderGainBy(item) <= 0))
-                items.push_back(item);
+            if (!item->isLock && !inventory.IsEquipped(*item) && item != next) items.push_back(item);
+    }
     return items;
 }

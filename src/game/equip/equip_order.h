@@ -14,6 +14,5 @@ enum class eEquipOrder {
 
 void SortEquip(std::vector<EquipDataPtr>& items, eEquipOrder order);
 
-/// The tools of all slots that may be given away: neither worn nor locked, nor of use to anybody. In a full Loft, which
-/// keeps him from walking, also those that he might rather put on.
+/// The tools of all slots that may be given away: neither worn nor locked, nor the one that he might put on next.
 std::vector<EquipDataPtr> ListSpareEquip();

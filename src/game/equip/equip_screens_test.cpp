@@ -327,7 +327,7 @@ TEST_F(EquipScreens, SpareToolsBecomeGold) {
     EXPECT_EQ(Inventory().inventoryItemCount(), items - 20);
 }
 
-TEST_F(EquipScreens, TheCrateTakesApartWhatIsSpareButNothingThatWouldMakeAnybodyStronger) {
+TEST_F(EquipScreens, TheCrateTakesApartWhatIsSpareButNotWhatOneWouldPutOn) {
     scene.emplace("loft");
     const auto open = [&] {
         UIInstanceManager::instance().ShowCanvasAsync("EquipReconstructCanvas");
@@ -336,7 +336,9 @@ TEST_F(EquipScreens, TheCrateTakesApartWhatIsSpareButNothingThatWouldMakeAnybody
     };
     open();
     const std::string crate = "EquipReconstructCanvas/Content/";
-    EXPECT_TRUE(TestScene::IsShown(crate + "Well/Empty")) << "each is the best of its kind";
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr next = Inventory().FindBetterEquip(slot))
+            EXPECT_EQ(std::ranges::count(ListSpareEquip(), next), 0) << slot;
     Inventory().AutoEquip();
     ASSERT_TRUE(scene->RunUntil([] { return !Inventory().HasBetterEquip(); }));
     scene->Run(1);
