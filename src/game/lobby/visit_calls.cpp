@@ -18,11 +18,11 @@ void VisitCalls::OnLeaving() {
     _hasWalked = true;
 }
 
-/// Who is new knows nothing of it all yet. Later he has more to spend.
+/// Who is new has little there, and needs it.
 bool VisitCalls::AreEnough() const {
-    constexpr int kNewUntil = 6, kForNewcomers = 1, kMost = 2;  // the first is a chapter
-    if (PlayerData::instance().highestPlayChapter < kNewUntil) return _followed >= kForNewcomers;
-    return !_hasWalked || _followed >= kMost;
+    constexpr int kNewUntilChapter = 6, kMost = 1;
+    const bool walksFirst = !_hasWalked && PlayerData::instance().highestPlayChapter >= kNewUntilChapter;
+    return walksFirst || _followed >= kMost;
 }
 
 bool VisitCalls::LetsWait(int thing) {

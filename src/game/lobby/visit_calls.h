@@ -4,7 +4,7 @@
 
 #include "engine/core/instances.h"
 
-/// Whoever starts the game wants to walk, and so does who has followed some calls of the Landing. What the road doesn't
+/// Whoever starts the game wants to walk, and so does who has followed a call of the Landing. What the road doesn't
 /// ask for then stays quietly in its place, and one such thing after the other has its turn when he is home again.
 class VisitCalls final : public ProcessInstance<VisitCalls> {
 public:

@@ -117,8 +117,7 @@ TEST(WayOn, WhatThePostOfOpenWaterPaysIsTakenOnTheWay) {
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
     scene.Run(1);
     EXPECT_TRUE(CurrentScene::IsInLobby()) << "he reads what he got";
-    scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
-    EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 5));
+    EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 5)) << "sums need no touch";
 }
 
 /// Past the letters he fell to the next boss, for want of one level.

@@ -154,7 +154,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _chest = _nextChapter && road->chestDiamond > 0 ? road : nullptr;
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
     const bool isCounted = stage.playChapter > 0;  // the first road comes before all chapters
-    chapterRomanNumberText->object().SetActive(isCounted && !IsBesideRoad());
+    chapterRomanNumberText->object().SetActive(isCounted && !IsBesideRoad() && !_countsLights);
     chapterInfoButton->SetActive(isCounted);
     SetLocalizedText(chapterNameText, road ? SwapCanvas::GetChapterNameString(*road) : "");
     const bool isNear = IsNearlyWon(stage.playChapter, std::max(stage.playStage - 1, playerData.highestClearStage));

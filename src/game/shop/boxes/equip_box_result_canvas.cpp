@@ -25,7 +25,8 @@
 
 namespace {
 
-constexpr int kMostInRow = 4;  // a full crate makes two rows
+constexpr int kMostInRow = 4;         // a full crate makes two rows
+constexpr float kReadSeconds = 2.2f;  // sums alone
 
 }  // namespace
 
@@ -70,6 +71,7 @@ void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGran
         if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().RefreshAlarmObject();
         if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshAlarmObjectList();
     }
+    StopRoutines();
     Run(ItemProcess(this, listGrantItem));
 }
 
@@ -95,7 +97,7 @@ void EquipBoxResultCanvas::NameBest(const std::vector<EquipDataPtr>& items) {
     bestUseText->object().SetActive(true);
 }
 
-/// One after the other; then the player may go.
+/// One after the other; then the player may go. Where nothing but sums is to be read he goes on by himself.
 Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::vector<EquipDataPtr> items) {
     const std::vector<HeroGrowth> growth = LeaderGrowthTogether(items);
     for (std::size_t i = 0; i < items.size(); ++i) {
@@ -108,6 +110,9 @@ Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::v
     if (items.empty()) co_await Seconds(0.2f);
     self->NameBest(items);
     self->exitGroupObject->SetActive(true);
+    if (!items.empty()) co_return;
+    co_await RealSeconds(kReadSeconds);
+    if (self && self->object().activeSelf()) self->OnClickExitButton();
 }
 
 void EquipBoxResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
