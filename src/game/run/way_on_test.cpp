@@ -112,8 +112,6 @@ TEST(WayOn, WhatThePostOfOpenWaterPaysIsTakenOnTheWay) {
         Scene::Load();
     });
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 10));
-    scene.Run(3);
-    scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
     scene.Run(1);
     EXPECT_TRUE(CurrentScene::IsInLobby()) << "he reads what he got";

@@ -95,9 +95,9 @@ Routine RandomBoxScreenCanvas::WalkToBox(Vec3 box) {
     player->transform().SetForward(Flat(box - player->transform().position()));
 }
 
-/// A chest lies between him and the next walk.
+/// A chest, and what the post pays, lie between him and the next walk.
 Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
-    if (self->IsAtChest()) HurryButton::Hurry(true);
+    if (self->IsAtChest() || self->_boxType == Revert) HurryButton::Hurry(true);
     const Vec3 box = self->BoxPosition();
     Routine walk = WalkToBox(box);
     co_await walk;

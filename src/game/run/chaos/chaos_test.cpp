@@ -27,8 +27,6 @@ void TakeReward(TestScene& scene) {
     const int gold = CurrencyData::instance().gold;
     RoadPlayer player(scene);
     ASSERT_TRUE(player.PlayUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 30));
-    scene.Run(5);
-    scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
     EXPECT_TRUE(PlayerData::instance().chaosMode) << "he reads what he got, and would not see it lift";
     scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
