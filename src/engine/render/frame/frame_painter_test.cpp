@@ -329,8 +329,28 @@ TEST_F(DrawnFrame, WhereMuchIsWarnedTheFloorIsLitAndDarkAndStaysAFloor) {
     EXPECT_GT(free.b, free.r + 20) << "blue is safe";
     EXPECT_GT(struck.r, struck.b + 20) << "red is not";
     EXPECT_GT(Brightness(free), Brightness(struck) * 2);
-    EXPECT_NEAR(freePlank, usualPlank, 0.15f) << "planks and stones are as different as ever";
+    EXPECT_NEAR(freePlank, usualPlank, 0.25f) << "planks and stones are still told apart";
     EXPECT_LT(struckPlank, 0.85f);
+}
+
+// Safe ground was blue on a blue floor, and nobody saw where it began.
+TEST_F(DrawnFrame, WhereMuchIsWarnedSafeGroundLooksAlikeOnFloorsOfAnyColor) {
+    Environment::floorFrom = {-8, -12};
+    Environment::floorTo = {8, 4};
+    const auto measure = [&](const char* recipe, float flooded) {
+        floor->SetMesh(Make(recipe));
+        Environment::flooded = flooded;
+        return Vec3(At(Paint(), {3, 0, -5}));
+    };
+    const auto differ = [&](float flooded) {
+        const Vec3 blue = measure(R"({ "box": [30, 1, 30], "color": "4A5088" })", flooded);
+        const Vec3 green = measure(R"({ "box": [30, 1, 30], "color": "2E6A58" })", flooded);
+        return Length(Normalize(blue) - Normalize(green));
+    };
+    const float floors = differ(0), safe = differ(1);
+    Environment::flooded = 0;
+    Environment::floorFrom = Environment::floorTo = Vec2(0);
+    EXPECT_LT(safe, 0.6f * floors);
 }
 
 // A place that was safe from what strikes all around it was blue paint on red paint.

@@ -436,6 +436,20 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     _counts.triangles += int(_list.quads().size()) * 2 + int(ribbons.size() + _list.ribbonsOnFloor().size());
 }
 
+/// Light alone leaves a blue floor blue and a green one green: what is safe looks alike on all of them.
+void ScenePainter::TintFreeGround(ShaderProgram& program, DrawState state) {
+    constexpr Vec3 kTint(0, 0.8f, 1);
+    constexpr float kCover = 0.24f;
+    static const int s_light = ShaderPropertyId("_Light");
+    const float cover = kCover * Environment::flooded;
+    state.blend = eBlend::Premultiplied;  // the least part of the light is then what covers
+    state.keepFree = eKeepFree::OnFloor;
+    state.Apply();
+    program.Set(s_light, (Vec3(1) + kTint) * cover);
+    DrawFullScreen();
+    ++_counts.draws;
+}
+
 /// Where much of the floor is about to be struck, that is dark and the rest is lit: it stays a floor of stones, and no
 /// sheet lies on it. Halos around what is struck say where the one ends and the other begins.
 void ScenePainter::PaintFlood() {
@@ -453,6 +467,7 @@ void ScenePainter::PaintFlood() {
         DrawFullScreen();
         ++_counts.draws;
     }
+    TintFreeGround(program, s_flood.state(0));
     const std::size_t first = _list.EndOf(eQuadLayer::SafePlaces), last = _list.EndOf(eQuadLayer::Warnings);
     if (first == last) return;
     UseEffect(eHalos, eKeepFree::OnFloor).Set(s_strength, Environment::flooded);

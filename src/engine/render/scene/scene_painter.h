@@ -8,6 +8,7 @@
 #include "engine/render/scene/shadow_map.h"
 #include "engine/render/vertex_stream.h"
 
+class ShaderProgram;
 class Camera;
 class RenderTexture;
 
@@ -45,6 +46,7 @@ private:
     void PaintMeshes(Runs runs);
     void PaintLinesOfWarnings();
     void PaintFlood();
+    void TintFreeGround(ShaderProgram& program, DrawState state);
     void PaintRibbons(eKeepFree keepFree, bool colors = true);
     void PaintFloorRibbons(eKeepFree keepFree, bool colors = true);
     /// Without colours it only claims its part of the picture.
