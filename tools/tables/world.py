@@ -33,7 +33,7 @@ SEA_BOSS_HP = 3.5, 3.5, 12, 10, 13, 18, 40, 45, 75, 100, 140, 220
 HOARDS, FINDS = (1.5, 1.7, 1.9, 2.2, 2.5, 2.8, 3.1, 3.4, 3.7, 4, 4.3, 8), (0,) * 7 + (1, 0, 1, 0, 2)
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
-END_OF_ROAD, ENDS_OF_LATE_ROADS = 5, {12: 7, 13: 8, 14: 9, 15: 12, 16: 13, 17: 8}
+END_OF_ROAD, ENDS_OF_LATE_ROADS = 5, {12: 7, 13: 8, 14: 9, 15: 9, 16: 13, 17: 8}
 # One walk through fog brings what was missing on the road. Most of it waits with its last boss, and an Epic tool: it is worth
 # keeping health for him.
 END_OF_FOG = 5
