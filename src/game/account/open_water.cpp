@@ -52,7 +52,7 @@ int CountTools(const DropTableData& prize, int lamp) {
 }
 
 std::string TellTurnOf(const CharacterData& hero) {
-    return GetString("GameUI_OpenWaterTurn", OpenWater::kLampOfLights,
+    return GetString("GameUI_OpenWaterTurn", OpenWater::LampOfLights(),
                      CharacterData::GetLowNameByActorId(hero.actorId));
 }
 
@@ -80,12 +80,21 @@ int OpenWater::Wins() {
     return OwnRecords::Get(Here(kWins));
 }
 
+bool OpenWater::MatchesWalker() {
+    return Wins() > 0;
+}
+
+int OpenWater::LampOfLights() {
+    constexpr int kFirst = 12;
+    return MatchesWalker() ? LastLamp() : kFirst;
+}
+
 bool OpenWater::HasLight(const CharacterData& hero) {
     return OwnRecords::Get(Here(kLight) + hero.actorId) > 0;
 }
 
 bool OpenWater::BringsLight(int lampsLit, const std::string& actorId) {
-    return lampsLit >= kLampOfLights && OwnRecords::Get(Here(kLight) + actorId) == 0;
+    return lampsLit >= LampOfLights() && OwnRecords::Get(Here(kLight) + actorId) == 0;
 }
 
 int OpenWater::CountLights() {
@@ -137,14 +146,14 @@ bool OpenWater::HasGoalForWalker() {
 }
 
 int OpenWater::GoalLamp() {
-    if (WhoseLightIsGoal()) return kLampOfLights;
+    if (WhoseLightIsGoal()) return LampOfLights();
     // After a record it lies beyond that. If it was luck, the next walk brings it back within reach.
     if (OwnRecords::Get(Here(kLatest)) == Furthest()) return NextPrize(Furthest());
     return NextPrize(std::min(OwnRecords::Get(Here(kUsual)), OwnRecords::Get(Here(kSure)) + kWater));
 }
 
 std::string OpenWater::TellLights() {
-    if (Furthest() < kLampOfLights) return GetString("GameUI_ChapterWaitUpdate", kLampOfLights);
+    if (Furthest() < LampOfLights()) return GetString("GameUI_ChapterWaitUpdate", LampOfLights());
     const CharacterData* next = WhoseTurn();
     return next ? TellTurnOf(*next) : GetString("GameUI_OpenWaterAll");
 }
@@ -154,6 +163,7 @@ std::string OpenWater::NameAt(int lamp) {
 }
 
 int OpenWater::LevelToWin(int lamp) {
+    if (MatchesWalker()) return 0;
     std::istringstream levels(TableDataManager::instance().GetGlobalConstantString("LevelsOfWaters"));
     int level = 0;
     for (int water = 0; water <= (lamp - 1) / kWater; ++water) levels >> level;
@@ -243,7 +253,7 @@ void OpenWater::RememberAttack(const std::string& actorId, float attack) {
 }
 
 float OpenWater::HpAsLastTime(const std::string& actorId, int lamp, float hp) {
-    if (OwnRecords::Get(Here(kBossLamp) + actorId) != lamp) return hp;
+    if (MatchesWalker() || OwnRecords::Get(Here(kBossLamp) + actorId) != lamp) return hp;
     return std::min(hp, std::exp(float(OwnRecords::Get(Here(kBossHp) + actorId)) / kInLog));
 }
 
@@ -278,6 +288,7 @@ int Strength(float attack, float hp) {
 }  // namespace
 
 int OpenWater::Reach(float attack, float hp) {
+    if (MatchesWalker()) return LampsInPassing();
     constexpr int kGrown = 3;  // percent
     const int known = OwnRecords::Get(Here(kStrength));
     const int growth = known == 0 ? kGrown : Strength(attack, hp) - known;

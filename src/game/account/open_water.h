@@ -11,8 +11,12 @@ int LastLamp();
 int Furthest();  ///< lamps lit in one walk
 int Wins();
 
-/// From this lamp on a hero has a light of his own on the sea. It is near enough for those who don't lead.
-constexpr int kLampOfLights = 12;
+/// Once the last lamp has burnt, the sea is as strong as whoever comes, behind the waters that he knows.
+bool MatchesWalker();
+
+/// From this lamp on a hero has a light of his own on the sea. It is near enough for those who don't lead. Once the
+/// last one has burnt it is that one: it lies behind the waters in passing, so he earns it himself.
+int LampOfLights();
 bool HasLight(const CharacterData& hero);
 bool BringsLight(int lampsLit, const std::string& actorId);  ///< to who has none
 int CountLights();
@@ -31,7 +35,7 @@ bool HasGoalForWalker();   ///< false once the last lamp burns and he has his li
 std::string TellLights();  ///< whose light is next
 
 std::string NameAt(int lamp);  ///< of the water around it
-int LevelToWin(int lamp);      ///< with which half of all walks get past its boss
+int LevelToWin(int lamp);      ///< with which half of all walks get past its boss; 0 where it is as strong as he is
 /// Times as much as others of his water, so that all of them last alike.
 float HpOfBoss(const std::string& monsterId);
 std::string TellPrize(int lamp);   ///< what its boss leaves; empty where none waits
@@ -64,7 +68,7 @@ std::string WhoWaitsAt(int lamp);
 void MeetBoss(const std::string& bossName, int lamp);
 
 /// Up to this lamp he is not too weak: the last one of his best walk, if he has grown since, or the one before. Each
-/// walk since then brings one more, up to three.
+/// walk since then brings one more, up to three. Where the sea is as strong as he is, none but those in passing.
 int Reach(float attack, float hp);
 void RememberStrength(float attack, float hp);  ///< after each walk, once `Remember` has been told how far it led
 

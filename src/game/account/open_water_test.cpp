@@ -126,22 +126,35 @@ TEST(OpenWater, TheGoalLiesBeyondARecordAndBackInReachIfThatWasLuck) {
     const struct {
         int lit, goal;
     } walks[] = {{11, 12}, {17, 18}, {17, 18}, {35, 36}, {17, 24}, {20, 21}, {23, 24}, {29, 30}, {18, 21}};
-    OpenWater::Remember(OpenWater::kLampOfLights, walker);  // his own light burns
+    OpenWater::Remember(OpenWater::LampOfLights(), walker);  // his own light burns
     for (const auto& walk : walks) {
         OpenWater::Remember(walk.lit, walker);
         EXPECT_EQ(OpenWater::GoalLamp(), walk.goal) << walk.lit;
     }
 }
 
+// "24 lamps light at once", and Jory had the light for which he was to reach the twelfth.
+TEST(OpenWater, OnceAllLampsHaveBurntNobodyGetsHisLightInPassing) {
+    TestScene scene("sea");
+    const std::string& walker = PlayerData::instance().mainCharacterId;
+    OpenWater::Remember(OpenWater::LastLamp(), walker);
+    const std::string next = OpenWater::WhoseTurn()->actorId;
+    OpenWater::Remember(OpenWater::LastLamp() - 1, next);
+    EXPECT_FALSE(OpenWater::HasLight(*PlayerData::instance().GetCharacterData(next)));
+    EXPECT_LT(OpenWater::LampsInPassing(), OpenWater::LampOfLights());
+    OpenWater::Remember(OpenWater::LastLamp(), next);
+    EXPECT_TRUE(OpenWater::HasLight(*PlayerData::instance().GetCharacterData(next)));
+}
+
 TEST(OpenWater, EachHeroHasALightThereLongBeforeTheLastLamp) {
     TestScene scene("veteran");
-    OpenWater::Remember(OpenWater::kLampOfLights - 1, PlayerData::instance().mainCharacterId);
+    OpenWater::Remember(OpenWater::LampOfLights() - 1, PlayerData::instance().mainCharacterId);
     EXPECT_EQ(OpenWater::CountLights(), 0);
     std::set<std::string> lights;
     while (const CharacterData* next = OpenWater::WhoseTurn()) {
         EXPECT_TRUE(lights.insert(next->actorId).second) << next->actorId << " has one already";
-        EXPECT_TRUE(OpenWater::BringsLight(OpenWater::kLampOfLights, next->actorId));
-        OpenWater::Remember(OpenWater::kLampOfLights, next->actorId);
+        EXPECT_TRUE(OpenWater::BringsLight(OpenWater::LampOfLights(), next->actorId));
+        OpenWater::Remember(OpenWater::LampOfLights(), next->actorId);
     }
     EXPECT_EQ(lights.size(), PlayerData::instance().listCharacterData.size());
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(15)) << "the last lamp still waits";
@@ -188,7 +201,7 @@ TEST(OpenWater, TheLevelThatTheSignNamesIsThatOfTheLampThatItNames) {
             EXPECT_EQ(player.LevelToWin(chapter), OpenWater::LevelToWin(6)) << "what he buys does not move it";
         }
     OpenWater::Remember(OpenWater::LastLamp(), "");
-    EXPECT_EQ(player.LevelToWin(chapter), OpenWater::LevelToWin(OpenWater::kLampOfLights)) << "he wants a light";
+    EXPECT_EQ(player.LevelToWin(chapter), 0) << "the sea is as strong as whoever comes";
 }
 
 TEST(OpenWater, WhoeverJoinsIsNamedOnceOnTheWay) {
@@ -206,11 +219,11 @@ TEST(OpenWater, WhoWouldWalkHearsOfHisOwnLightOnceNoLampIsLeft) {
     PlayerData& player = PlayerData::instance();
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(3));
     const std::string first = player.mainCharacterId;
-    OpenWater::Remember(OpenWater::kLampOfLights, first);
+    OpenWater::Remember(OpenWater::LampOfLights(), first);
     player.mainCharacterId = OpenWater::WhoseTurn()->actorId;
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(15)) << "nobody is sent back after a record";
     OpenWater::Remember(OpenWater::LastLamp(), "");
-    EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterTurn", OpenWater::kLampOfLights,
+    EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterTurn", OpenWater::LampOfLights(),
                                                CharacterData::GetLowNameByActorId(player.mainCharacterId)));
     player.mainCharacterId = first;
     EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellLights()) << "the next one is for somebody else";

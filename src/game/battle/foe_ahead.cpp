@@ -145,8 +145,8 @@ int FoeAhead::Hero::HitsToBear(const StageTableData& lamp) const {
 float FoeAhead::Hero::LosesToBlow(const StageTableData& lamp) const {
     const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(lamp.chapter);
     const float gap = road ? road->standardPowerLevel - float(level) : 0;
-    const float blow =
-        lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
+    const float blow = StageManager::AttackFor(lamp, maxHp) *
+                       (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
     const float hpThere = maxHp * RateAt(lamp, actorId, eActorStatus::MaxHpAddRate);
     const GentleBlows::eFoe foe = lamp.bossHpRatioPer1Line > 0 ? GentleBlows::BossAt(lamp) : GentleBlows::Small;
     return GentleBlows::TakenAt(lamp, blow, hpThere, foe, LampsBeyond(lamp));

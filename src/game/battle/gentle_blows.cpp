@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "data/stage_rows.h"
+#include "game/account/open_water.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -151,7 +152,7 @@ float GentleBlows::Spare(float share, float hp, eFoe foe, bool isEarly) {
 
     constexpr float kGreat = 0.2f, kLesser = 0.14f;
     constexpr double kBetweenGreat = 5.5;  // seconds, unless he has healed wholly
-    if (!StageManager::IsOnOpenWater() || share <= kGreat) return share;
+    if (!StageManager::IsOnOpenWater() || OpenWater::MatchesWalker() || share <= kGreat) return share;
     if (hp < 1 && Time::now() - _greatAt < kBetweenGreat) return kLesser;
     _greatAt = Time::now();
     return share;

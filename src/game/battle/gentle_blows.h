@@ -21,7 +21,7 @@ float LimitBlow(float damage, float most);
 ///    (`MeHitObject::Bites`).
 /// 3. He is spared (`Spare`) while he is nearly felled, until two thirds of a road's lamps burn, and on the very first
 ///    road always. Whom a boss has just brought so low gets two seconds to see it. And on Open Water no great blow
-///    follows another.
+///    follows another, until its last lamp has burnt.
 class GentleBlows final : public SceneService<GentleBlows> {
 public:
     enum eFoe { Outgrown, Small, Boss, LastBoss };

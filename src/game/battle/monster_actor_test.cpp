@@ -1,5 +1,7 @@
 #include "game/battle/monster_actor.h"
 
+#include <set>
+
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/physics/collider.h"
@@ -361,6 +363,24 @@ TEST(MonsterActor, OnOpenWaterABossHoldsUpWhoIsNotReadyForHimButIsNoWall) {
     const float match = blowsAt(0.2f);
     EXPECT_GT(blowsAt(1), 1.25f * match) << "about three levels more";
     EXPECT_LT(blowsAt(1e4f), 5 * match) << "nearly twenty";
+}
+
+// Nobody fell below 60% of his HP any more, and each further level made it easier.
+TEST(MonsterActor, OnOpenWaterFoesAreAsStrongAsWhoeverHasLitAllLamps) {
+    for (const auto kind : {OnOpenWater::Room, OnOpenWater::Boss}) {
+        std::set<int> blows, lost;  // in percent
+        for (const float strength : {0.001f, 1.f, 1000.f}) {
+            OnOpenWater place(kind, strength);
+            OpenWater::Remember(OpenWater::LastLamp(), "");
+            StageManager::instance().playStage = place.lamp.stage = OpenWater::LastLamp();
+            blows.insert(int(std::lround(100 * place.CountBlows(kind == OnOpenWater::Boss ? "Scoop" : "Puddle"))));
+            lost.insert(int(std::lround(100 * StageManager::instance().currentMonstrStandardAtk() /
+                                        place.hero->actorStatus->GetValue(eActorStatus::MaxHp))));
+        }
+        EXPECT_EQ(blows.size(), 1u);
+        EXPECT_EQ(lost.size(), 1u);
+        EXPECT_GT(*lost.begin(), 100) << "they are to be feared";
+    }
 }
 
 TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {

@@ -1,6 +1,7 @@
 #include "game/battle/road_danger.h"
 
 #include "data/stage_rows.h"
+#include "game/account/open_water.h"
 #include "game/battle/field/stage_manager.h"
 
 namespace {
@@ -31,7 +32,7 @@ float RoadDanger::Breath() {
 
 float RoadDanger::BreathOfBoss() {
     constexpr float kOnRoad = 0.4f, kBeyondReach = 0.6f;
-    if (IsHere()) return kOnRoad;
+    if (IsHere() || (StageManager::IsOnOpenWater() && OpenWater::MatchesWalker())) return kOnRoad;
     return StageManager::IsOnOpenWater() && StageManager::instance().LampsBeyondReach() > 0 ? kBeyondReach : 1;
 }
 

@@ -357,7 +357,7 @@ TEST(SettingOut, WhoBringsHisOwnLightToOpenWaterIsNotHeldUpByAStrongerOne) {
         for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = 40;
         account.GetCharacterData(OpenWater::WhoseTurn()->actorId)->powerLevel = 90;
         const CharacterData& walker = *account.GetCharacterData(account.mainCharacterId);
-        if (hasLight) OpenWater::Remember(OpenWater::kLampOfLights, walker.actorId);
+        if (hasLight) OpenWater::Remember(OpenWater::LampOfLights(), walker.actorId);
         StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
         scene.Frames(30);
         TapPost();

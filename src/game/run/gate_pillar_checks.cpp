@@ -206,10 +206,11 @@ bool GatePillar::CheckPowerLevel() {
     const auto hasOutgrown = [chapter](const CharacterData& hero) {
         return PlayerData::instance().HasOutgrown(chapter, hero.powerLevel);
     };
+    const bool matchesWalker = !ContentsManager::HasClearRoad(chapter) && OpenWater::MatchesWalker();
     if (hasOutgrown(*walker)) {
         reason = GetString("GameUI_EnterTooPowerfulDesc");
         better = BestOther(std::not_fn(hasOutgrown));
-    } else if (walker->powerLevel < row->suggestedPowerLevel) {
+    } else if (!matchesWalker && walker->powerLevel < row->suggestedPowerLevel) {
         reason = GetString("GameUI_EnterInfoDesc");
         constexpr int kWorthIt = 2;  // levels; one is gained as quickly
         better = BestOther([=](const CharacterData& other) {
@@ -245,7 +246,7 @@ bool GatePillar::CheckSuggestedActor(const std::vector<std::string>& suggestedAc
     return std::find(suggestedActorIdList.begin(), suggestedActorIdList.end(), actorId) != suggestedActorIdList.end();
 }
 
-/// Before a boss somebody else may do better.
+/// Before a boss somebody else may do better. Whoever has come for a light of his own is the one to earn it.
 bool GatePillar::CheckStageSwap() {
     const StageManager& stage = StageManager::instance();
     const MapTableData* next = stage.nextMapTableData;
@@ -253,6 +254,7 @@ bool GatePillar::CheckStageSwap() {
     if (s_advised || !walker || !stage.currentStageTableData->swap || !stage.IsBeforeBoss() ||
         CheckSuggestedActor(next->suggestedActorId, walker->actorId))
         return true;
+    if (StageManager::IsOnOpenWater() && OpenWater::MatchesWalker() && !OpenWater::HasLight(*walker)) return true;
     const CharacterData* better = BestOther([next](const CharacterData& other) {
         return IsAsStrong(other) && !PenaltyAhead(other.actorId) &&
                CheckSuggestedActor(next->suggestedActorId, other.actorId);

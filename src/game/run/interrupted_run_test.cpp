@@ -188,7 +188,7 @@ TEST(InterruptedRun, LampsOnOpenWaterStayLit) {
     TestScene scene("sea");
     const std::string walker = PlayerData::instance().mainCharacterId;
     const int last = OpenWater::LastLamp();
-    for (const int lit : {OpenWater::kLampOfLights, last}) {
+    for (const int lit : {OpenWater::LampOfLights(), last}) {
         EnterRun(scene);
         VisitStage(scene, std::min(lit + 1, last));
         lit == last ? Win(scene, [] { return ClientSaveData::instance().won(); }) : Fall(scene);

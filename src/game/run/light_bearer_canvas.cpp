@@ -29,7 +29,7 @@ void LightBearerCanvas::Show(const Answer& answer) {
         return answer(false, false);
     }
     SetLocalizedText(promiseText, GetString("GameUI_LightFor", CharacterData::GetLowNameByActorId(hero->actorId),
-                                            OpenWater::kLampOfLights));
+                                            OpenWater::LampOfLights()));
     choices->Ask({.stays = PlayerData::instance().mainCharacterId,
                   .leads = hero->actorId,
                   .isLeadAdvised = true,

@@ -16,6 +16,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/warned_ground.h"
@@ -273,4 +274,16 @@ TEST(Road, NobodyIsAdvisedToSendWhomTheRoadWeakens) {
     };
     ASSERT_TRUE(std::ranges::any_of(lamps, weakens));
     EXPECT_FALSE(IsAsked(scene));
+}
+
+/// Jory was sent for his own light, and before the last lamp somebody else was to light it.
+TEST(Road, NobodyIsAskedToLeaveTheLightForWhichHeHasCome) {
+    for (const bool hasLight : {false, true}) {
+        TestScene scene("veteran");
+        WalkToTheDrumMajor(scene);
+        PlayerData::instance().GetCharacterData("Actor0104")->powerLevel = Walker().powerLevel + 1;
+        OpenWater::Remember(OpenWater::LastLamp(), hasLight ? Walker().actorId : "");
+        StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+        EXPECT_EQ(IsAsked(scene), hasLight);
+    }
 }

@@ -92,7 +92,8 @@ std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
     constexpr int kNear = 3;
     if (!ContentsManager::HasClearRoad(row.chapter)) {
         const int lamp = OpenWater::NextPrize(StageManager::instance().playStage);
-        return GetString("GameUI_LampLevel", OpenWater::LevelToWin(lamp), lamp);
+        const int level = OpenWater::LevelToWin(lamp);
+        return level > 0 ? GetString("GameUI_LampLevel", level, lamp) : "";
     }
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);

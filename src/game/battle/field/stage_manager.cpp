@@ -260,7 +260,7 @@ float StageManager::FoesLastAt(const StageTableData& lamp, const std::string& ac
     // Whoever is far too weak for a boss falls with half of that one's bar gone, not before a bar that stands still.
     const auto [within, next, beyond] = IsBossAt(lamp) ? Most{1.4f, 1.9f, 2.3f} : Most{1.5f, 3, 8};
     const float guest = OwnAttack(actorId, attack);
-    if (!IsOpenWater(lamp.chapter) || IsLeftBehind(lamp) || guest <= 0) return 1;
+    if (!IsOpenWater(lamp.chapter) || IsLeftBehind(lamp) || guest <= 0 || OpenWater::MatchesWalker()) return 1;
     const float behind = ReadyAttackAt(lamp) / guest;  // times as strong as he is
     const float most = lampsBeyond <= 0 ? within : lampsBeyond == 1 ? next : beyond;
     const float longer = std::clamp(std::pow(behind, kGrows), 1.f, most);
@@ -282,8 +282,10 @@ float StageManager::OwnAttack(const std::string& actorId, float attack) {
 float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId, float attack, int level) {
     const TableDataManager& tables = TableDataManager::instance();
     const float guest = OwnAttack(actorId, attack);
-    if (IsOpenWater(lamp.chapter)) return HpOnOpenWater(lamp, guest * OpenWater::ShareKnown(actorId, attack));
     const float gapRate = GapRate(lamp.chapter, level);
+    if (IsOpenWater(lamp.chapter))
+        return HpOnOpenWater(lamp, guest * OpenWater::ShareKnown(actorId, attack)) /
+               (OpenWater::MatchesWalker() ? gapRate : 1);
     if (!IsBossAt(lamp)) {
         const float skills = std::pow(tables.GetGlobalConstantFloat("RoomHpGrows"), float(lamp.stage - 1));
         return NoLongerThan(tables.GetGlobalConstantFloat("LongestRoom") * skills * guest, lamp.standardHp, gapRate);
@@ -320,6 +322,7 @@ float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
     if (IsLeftBehind(lamp)) return std::min(own, kInPassing * guest);
     const float ready = ReadyAttackAt(lamp);
     if (guest <= 0 || ready <= 0) return own;
+    if (OpenWater::MatchesWalker()) return own * guest / ready;
     const float behind = ready / guest;  // times as strong as he is
     return behind > 1 || IsBossAt(lamp) ? own / behind * std::clamp(std::pow(behind, grows), least, most) : own;
 }
@@ -342,9 +345,14 @@ int StageManager::LampsBeyondReach() const {
     return playStage - reach;
 }
 
+float StageManager::AttackFor(const StageTableData& lamp, float hp) {
+    constexpr float kOfMatch = 3;  // in times his HP: of that a blow takes less than a third
+    return IsOpenWater(lamp.chapter) && OpenWater::MatchesWalker() && hp > 0 ? kOfMatch * hp : lamp.standardAtk;
+}
+
 float StageManager::currentMonstrStandardAtk() const {
     if (!currentStageTableData) return 0;
-    const float own = currentStageTableData->standardAtk;
+    const float own = AttackFor(*currentStageTableData, OwnOfGuest(eActorStatus::MaxHp));
     if (!bossesMatchGuest()) return own;
     const float share = TableDataManager::instance().GetGlobalConstantFloat("BossAttackForHp");
     return std::max(own, share * OwnOfGuest(eActorStatus::MaxHp));

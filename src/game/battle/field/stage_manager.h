@@ -74,6 +74,8 @@ public:
     float currentMonstrStandardAtk() const;
     /// Of the foes or the boss at a lamp, when a hero comes with that attack and that level.
     static float HpFor(const StageTableData& lamp, const std::string& actorId, float attack, int level);
+    /// Of the same, when he comes with so much HP.
+    static float AttackFor(const StageTableData& lamp, float hp);
     /// That attack is the one that he has there; else the one that he brings from home.
     static bool MatchesSkills(const StageTableData& lamp);
     /// What one line of the boss gauge stands for; 0 on stages without a boss.
@@ -112,7 +114,7 @@ public:
     int playerLevel() const { return _playerLevel; }
     void SetPlayerLevel(int level) { _playerLevel = level; }
     int playerExp() const { return _playerExp; }
-    int heldExp() const { return _heldExp; }  ///< earned, and given in the next fights
+    int heldExp() const { return _heldExp; }          ///< earned, and given in the next fights
     void AddExp(int exp, bool isChoiceNext = false);  ///< of a skill that has been found
     void SetLevelExpForInProgressGame(int exp, int heldExp);
 

@@ -961,19 +961,21 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     while (const ActorTableData* waits = account.FindWhoWaits(stage.playChapter))
         account.listCharacterData.emplace_back(std::make_shared<CharacterData>())->actorId = waits->actorId;
     const int lamps = stage.GetCurrentMaxStage();
+    PlayerActor& walker = *BattleInstanceManager::instance().playerActor;
+    walker.actorStatus->SetHpRatio(0);
+    const std::string first = std::exchange(walker.actorId, OpenWater::WhoseTurn()->actorId);
+    stage.playStage = OpenWater::LampOfLights() + 1;
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text,
+              GetString("GameUI_OpenWaterLight", CharacterData::GetLowNameByActorId(walker.actorId), 1,
+                        int(account.listCharacterData.size())));
+    walker.actorId = first;
+    walker.actorStatus->SetHpRatio(1);
     stage.playStage = lamps;
     BattleResultCanvas::instance().RefreshChapterInfo("");
     EXPECT_EQ(BattleResultCanvas::instance().storyText->text, GetString("GameUI_OpenWaterSleeps"));
     EXPECT_TRUE(EventManager::instance().IsStandbyClientEvent(EventManager::SeaLit));
-    PlayerActor& walker = *BattleInstanceManager::instance().playerActor;
     walker.actorStatus->SetHpRatio(0);
-    const std::string first = std::exchange(walker.actorId, OpenWater::WhoseTurn()->actorId);
-    stage.playStage = OpenWater::kLampOfLights + 1;
-    BattleResultCanvas::instance().RefreshChapterInfo("");
-    EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text,
-              GetString("GameUI_OpenWaterLight", CharacterData::GetLowNameByActorId(walker.actorId), 2,
-                        int(account.listCharacterData.size())));
-    walker.actorId = first;
     stage.playStage = lamps - 3;
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Lost"), GetString("GameUI_ResultBest", lamps));
