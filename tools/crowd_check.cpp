@@ -6,6 +6,13 @@
 // Somebody who stands out 1 time is one more speck in what is around him, from 2 on he is found at a glance.
 // "loud" says how much each kind of thing changes the picture where it is: danger first, one's own lights last.
 // How much of the picture one's own lights cover, and whether red means anything, come last.
+//
+//     build/release/crowd_check FOLDER heap [CHAPTER|CHAPTER/STAGE|HERO...]
+//
+// In every fight of the first eight roads and of Open Water, or of those that are named, from its first moment on: how
+// much is seen of the hero and of red ground on which others stand, how much his own lights change the picture
+// meanwhile, for how much of the time he is one heap with a foe (more than a third of him lies on that one or behind),
+// and how many foes are one with another. Pictures of the worst moments.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -17,6 +24,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/renderer.h"
 #include "engine/render/scene/screen.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
@@ -25,16 +33,22 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/sight_testing.h"
 #include "game/drops/drop_object.h"
+#include "game/player_view_testing.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
 
 namespace {
 
-constexpr glm::ivec2 kSize(540, 960);
+constexpr glm::ivec2 kSize(540, 960), kSmall(270, 480);
 constexpr int kMoments = 10, kOpenWater = 18;
 constexpr std::size_t kCrowd = 4;
 constexpr float kStep = 1 / 30.f, kEvery = 0.8f, kLongest = 40;
 constexpr float kLost = 1.3f;
+
+struct Place {
+    int chapter = 0, stage = 0;  // 0 all of them
+    std::string Name() const { return std::to_string(chapter) + "_" + std::to_string(stage); }
+};
 
 /// Of many, from the least on.
 struct Figures {
@@ -94,29 +108,43 @@ struct Tally {
     }
 };
 
-void Fight(Album& album, const std::string& hero, int chapter, int stage, Tally& all) {
-    constexpr float kLasts = -0.7f;
-    TestScene scene("new");
-    Random::global().SetSeed(5);
-    Screen::SetSizeWithoutWindow(kSize);
-    RoadPlayer player(scene, kPeople.at("typical"));
-    EnterRun(scene);
-    OpenChapter(scene, chapter, false);
-    TakeHero(scene, hero);
-    VisitStage(scene, stage);
-    LearnSkills(scene, player, *StageManager::instance().currentStageTableData);
-    ArmHero(*StageManager::instance().currentStageTableData, 3);
-    auto& battle = BattleInstanceManager::instance();
-    ChangeActorStatusAffector::Add(*battle.playerActor, eActorStatus::AttackAddRate, kLasts);
-    const std::string name = std::to_string(chapter) + "_" + std::to_string(stage);
+/// Somebody who is as strong as people are there, but slow to win.
+class Visit {
+public:
+    Visit(const std::string& hero, const Place& place, const glm::ivec2& size = kSize) {
+        constexpr float kLasts = -0.7f;
+        Random::global().SetSeed(5);
+        Screen::SetSizeWithoutWindow(size);
+        EnterRun(_scene);
+        OpenChapter(_scene, place.chapter, false);
+        TakeHero(_scene, hero);
+        VisitStage(_scene, place.stage);
+        LearnSkills(_scene, _player, *StageManager::instance().currentStageTableData);
+        ArmHero(*StageManager::instance().currentStageTableData, 3);
+        ChangeActorStatusAffector::Add(*BattleInstanceManager::instance().playerActor, eActorStatus::AttackAddRate,
+                                       kLasts);
+    }
+    void Play() {
+        for (float left = kEvery; left > kStep / 2; left -= kStep) {
+            BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1);
+            _player.Play();
+            _scene.Frames(1, kStep);
+        }
+    }
+
+private:
+    TestScene _scene{"new"};
+    RoadPlayer _player{_scene, kPeople.at("typical")};
+};
+
+void Fight(Album& album, const std::string& hero, const Place& place, Tally& all) {
+    Visit visit(hero, place);
+    const auto& battle = BattleInstanceManager::instance();
+    const std::string name = place.Name();
     Tally tally;
     int moments = 0;
     for (float time = 0; time < kLongest && moments < kMoments; time += kEvery) {
-        for (float left = kEvery; left > kStep / 2; left -= kStep) {
-            battle.playerActor->actorStatus->SetHpRatio(1);
-            player.Play();
-            scene.Frames(1, kStep);
-        }
+        visit.Play();
         if (battle.GetLiveMonsterList().size() < kCrowd) continue;
         album.Keep(name + "_" + std::to_string(moments++));
         album.painter().Paint();
@@ -132,26 +160,111 @@ void Fight(Album& album, const std::string& hero, int chapter, int stage, Tally&
     all.covered.insert(all.covered.end(), tally.covered.begin(), tally.covered.end());
 }
 
+/// How far hero, foes and red ground are one heap.
+struct Heap {
+    std::vector<float> hero, red, loud, isHeap, foes;
+
+    /// The worst of this moment, from 0 on.
+    float Look(FramePainter& painter) {
+        constexpr float kOne = 1 / 3.f;
+        const auto& battle = BattleInstanceManager::instance();
+        const float seen = std::max(MeasureHero(painter), 0.f), ground = MeasureRedGround(painter);
+        hero.push_back(seen);
+        if (ground >= 0) {
+            red.push_back(ground);
+            const float part = MeasureAppearance(painter, &IsOwnSplendour, 1).part;  // where it changes anything
+            loud.push_back(1000 * std::max(MeasureLoudness(painter, &IsOwnSplendour), 0.f) * part);
+        }
+        float onHero = 0;
+        int clumped = 0;
+        for (const Ref<MonsterActor>& foe : battle.GetLiveMonsterList()) {
+            onHero = std::max(onHero, ShareOn(battle.playerActor->object(), foe->object()));
+            clumped += std::ranges::any_of(battle.GetLiveMonsterList(), [&](const Ref<MonsterActor>& other) {
+                return other != foe && ShareOn(foe->object(), other->object()) > kOne;
+            });
+        }
+        isHeap.push_back(onHero > kOne);
+        foes.push_back(float(clumped) / float(battle.GetLiveMonsterList().size()));
+        return 1 - seen + onHero + (ground >= 0 ? 1 - ground : 0) + foes.back();
+    }
+    void Add(const Heap& other) {
+        for (auto part : {&Heap::hero, &Heap::red, &Heap::loud, &Heap::isHeap, &Heap::foes})
+            (this->*part).insert((this->*part).end(), (other.*part).begin(), (other.*part).end());
+    }
+    void Print(const std::string& name) const {
+        std::printf("%-16s seen: hero %3.0f%%, red ground %3.0f%%; own lights there %4.1f", name.c_str(),
+                    100 * Mean(hero), 100 * Mean(red), Mean(loud));
+        std::printf("; one heap: hero and a foe %3.0f%% of %zu moments, foes %3.0f%%\n", 100 * Mean(isHeap),
+                    hero.size(), 100 * Mean(foes));
+        std::fflush(stdout);
+    }
+};
+
+bool IsStage(const Place& place) {
+    TestScene scene("new");
+    return TableDataManager::instance().FindStageTableData(place.chapter, place.stage, place.chapter == kOpenWater) !=
+           nullptr;
+}
+
+Heap WatchHeap(Album& album, const std::string& hero, const Place& place) {
+    constexpr float kArrives = 6, kFight = 12;
+    Visit visit(hero, place, kSmall);
+    const auto& battle = BattleInstanceManager::instance();
+    Heap heap;
+    float worst = 0;
+    for (float time = 0; time < (heap.hero.empty() ? kArrives : kFight); time += kEvery) {
+        visit.Play();
+        if (battle.GetLiveMonsterList().empty()) continue;
+        const float bad = heap.Look(album.painter());
+        if (bad <= worst) continue;
+        worst = bad;
+        album.Keep(place.Name() + "_" + hero);
+        album.painter().Paint();
+    }
+    return heap;
+}
+
+void CheckHeaps(Album& album, const std::vector<std::string>& heroes, std::vector<Place> places) {
+    constexpr int kRoads = 8, kStages = 18;
+    if (places.empty()) {
+        for (int chapter = 1; chapter <= kRoads; ++chapter) places.push_back({chapter, 0});
+        places.push_back({kOpenWater, 0});
+    }
+    Heap all;
+    for (const Place& place : places)
+        for (int stage = std::max(place.stage, 1); stage <= (place.stage ? place.stage : kStages); ++stage)
+            for (const std::string& hero : heroes) {
+                if (!IsStage({place.chapter, stage})) continue;
+                const Heap heap = WatchHeap(album, hero, {place.chapter, stage});
+                if (heap.hero.empty()) continue;  // a well
+                heap.Print(Place{place.chapter, stage}.Name() + " " + hero);
+                all.Add(heap);
+            }
+    all.Print("all");
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2) return std::puts("crowd_check FOLDER [CHAPTER/STAGE|HERO...]"), 1;
+    if (count < 2) return std::puts("crowd_check FOLDER [heap] [CHAPTER/STAGE|HERO...]"), 1;
     std::vector<std::string> heroes;
-    std::vector<std::pair<int, int>> places;
-    for (int i = 2; i < count; ++i) {
-        std::pair<int, int> place;
-        if (std::sscanf(arguments[i], "%d/%d", &place.first, &place.second) == 2)
+    std::vector<Place> places;
+    const bool isHeap = count > 2 && std::string(arguments[2]) == "heap";
+    for (int i = isHeap ? 3 : 2; i < count; ++i) {
+        Place place;
+        if (std::sscanf(arguments[i], "%d/%d", &place.chapter, &place.stage) > 0)
             places.push_back(place);
         else
             heroes.emplace_back(arguments[i]);
     }
     if (heroes.empty()) heroes = {"Actor0201"};
+    Album album(arguments[1], isHeap ? kSmall : kSize);
+    if (isHeap) return CheckHeaps(album, heroes, places), 0;
     if (places.empty())
         places = {{1, 6}, {2, 7}, {3, 7}, {4, 7},           {5, 7},          {6, 7},
                   {7, 7}, {8, 7}, {9, 7}, {kOpenWater, 19}, {kOpenWater, 26}};
-    Album album(arguments[1], kSize);
     Tally all;
     for (const std::string& hero : heroes)
-        for (const auto& [chapter, stage] : places) Fight(album, hero, chapter, stage, all);
+        for (const Place& place : places) Fight(album, hero, place, all);
     all.Print("all");
 }

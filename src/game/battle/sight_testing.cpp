@@ -41,11 +41,17 @@ bool IsOwnSplendour(const Renderer& renderer) {
            (layer == Team::LayerNumber(Team::TEAM0_ACTOR_LAYER) && !IsFigure(renderer));
 }
 
-bool IsDanger(const Renderer& renderer) {
-    if (IsOwnSplendour(renderer)) return false;
-    if (renderer.object().layer == Team::LayerNumber(Team::TEAM1_HITOBJECT_LAYER)) return true;
+namespace {
+
+bool IsRedGround(const Renderer& renderer) {
     const auto* shape = dynamic_cast<const SoftShape*>(&renderer);
-    return shape && FillsUp(shape->shape);
+    return shape && FillsUp(shape->shape) && !IsOwnSplendour(renderer);
+}
+
+}  // namespace
+
+bool IsDanger(const Renderer& renderer) {
+    return IsRedGround(renderer) || renderer.object().layer == Team::LayerNumber(Team::TEAM1_HITOBJECT_LAYER);
 }
 
 /// The ring at his feet is none of him.
@@ -245,6 +251,13 @@ Sight MeasureSight(FramePainter& painter) {
 
 float MeasureHero(FramePainter& painter) {
     return WhatIsLeft(painter, Draw(painter, {}), Draw(painter, {&IsOfFight}), &IsHero, &IsOfFight);
+}
+
+float MeasureRedGround(FramePainter& painter) {
+    const Which hides = [](const Renderer& one) {
+        return !IsRedGround(one) && IsOfFight(one) && !one.object().GetInParents<PlayerActor>();
+    };
+    return WhatIsLeft(painter, Draw(painter, {}), Draw(painter, {hides}), &IsRedGround, hides);
 }
 
 float MeasureLoudness(FramePainter& painter, const Which& which) {

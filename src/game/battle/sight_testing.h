@@ -23,6 +23,10 @@ Sight MeasureSight(FramePainter& painter);
 /// How much is seen of the hero now, as if he stood alone on that ground: 1 all of him, 0 nothing, -1 he isn't there.
 float MeasureHero(FramePainter& painter);
 
+/// How much is seen now of the ground that is red, as if nobody but the hero stood on it and nothing flew above it. -1
+/// none is.
+float MeasureRedGround(FramePainter& painter);
+
 /// How far somebody stands out from what is around him now: as many times as he differs from that, in all that is seen
 /// of him, it differs from itself. At 1 he is one more speck in it.
 struct Prominence {
