@@ -52,13 +52,14 @@ void OwnLights::OnUpdate() {
     const bool isDanger = WarnedGround::instance().IsNear(place, kBeside) || HurtingGround::IsAt(place);
     _danger = MoveTowards(_danger, isDanger ? 1 : 0, Time::delta() / kDangerSeconds);
     _pressed = MoveTowards(_pressed, IsPressed(place) ? 1 : 0, Time::delta() / kDangerSeconds);
-    Environment::amidCrowd = std::max(_crowd, _pressed) * (1 - _great);
-    Environment::yieldsAround =
-        std::max(kDanger * _danger, Lerp(kAmidFoes, kPressed, _pressed) * Environment::amidCrowd);
     constexpr float kFarAway = 4, kOfLights = 0.4f, kBeforeBoss = 0.55f;
     _boss = MoveTowards(_boss, IsBossThere() ? 1 : 0, Time::delta() / kCrowdSeconds);
     _warned =
         MoveTowards(_warned, WarnedGround::instance().IsNear(place, kFarAway) ? 1 : 0, Time::delta() / kDangerSeconds);
+    const float crowd = std::max(_crowd, _pressed);
+    Environment::amidCrowd = std::max(crowd, _warned) * (1 - _great);
+    Environment::paleLights = std::max({crowd, _warned, kBeforeBoss * _boss});
+    Environment::yieldsAround = std::max(kDanger * _danger, Lerp(kAmidFoes, kPressed, _pressed) * crowd * (1 - _great));
     const int skills = hero.skillProcessor ? hero.skillProcessor->CountLevelPacks() : 0;
     const float built = Clamp01((float(skills) - kFirst) / (kAll - kFirst));
     const float few = Lerp(kUsual, kInCrowd, _crowd), all = Lerp(kWithAll, kWithAllInCrowd, _crowd);
@@ -68,5 +69,5 @@ void OwnLights::OnUpdate() {
 
 void OwnLights::OnDisabled() {
     Environment::yieldingLayers = Environment::layersBehind = Environment::clearLayers = 0;
-    Environment::quiet = Environment::yieldsAround = Environment::amidCrowd = 0;
+    Environment::quiet = Environment::yieldsAround = Environment::amidCrowd = Environment::paleLights = 0;
 }

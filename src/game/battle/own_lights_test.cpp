@@ -97,6 +97,7 @@ TEST(OwnLights, StepBackWhileSomethingIsAboutToStrike) {
     scene.Run(0.3f);
     EXPECT_GT(Environment::yieldsAround, 0.5f) << "most of all around him";
     EXPECT_LT(Environment::lightBudget, usual / 2);
+    EXPECT_GT(Environment::paleLights, 0.9f) << "golden rings were louder than red ground";
     foe.actorStatus->AddHP(-1e9f);
     scene.Run(3);
     EXPECT_EQ(Environment::yieldsAround, 0);

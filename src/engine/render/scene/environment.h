@@ -47,6 +47,9 @@ public:
     /// How far each of them makes room for a crowd, wherever it is: solid things are seen through, and sparks that lie
     /// on each other get thinner. 0: not at all, 1: as far as they may.
     inline static float amidCrowd = 0;
+    /// How much paler they are where warnings matter: 0 as they are, 1 as far as they may. That is much for rings,
+    /// signs and lines, which look like warnings, less for sparks, and nothing for shots.
+    inline static float paleLights = 0;
     /// Solid things on the first of these layers are seen behind all figures and below all warnings, wherever they are;
     /// those on the others are as clear as figures, and open where they are high.
     inline static unsigned layersBehind = 0;

@@ -37,7 +37,7 @@ bool IsSpark(const EffectQuad& light) {
     return light.shape < float(eEffectShape::Ball);
 }
 
-/// As rings and signs do: where many stand they are taken for warnings.
+/// As rings and signs do.
 bool HasEdges(const EffectQuad& light) {
     return light.shape > float(eEffectShape::Ball) && light.shape != float(eEffectShape::Smoke);
 }
@@ -96,19 +96,20 @@ float ClosenessToHero(const Vec3& place, const CameraView& view) {
 
 void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lines, const CameraView& view,
                        float budget, const Crowding& strikes) {
-    constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.3f, kWithEdges = 0.55f;
-    const float edgesLeft = 1 - kWithEdges * Environment::amidCrowd;
+    constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.3f, kWithEdges = 0.75f, kSparks = 0.4f;
+    const float edgesLeft = 1 - kWithEdges * Environment::paleLights;
+    const float sparksLeft = 1 - kSparks * Environment::paleLights;
     const Shares shares(view);
     float sum = 0;
     for (const EffectQuad& light : lights) sum += shares.Of(light);
     const float part = std::min(budget / std::max(sum, 1e-6f), std::sqrt(strikes.left)), crowd = strikes.aroundHero;
-    if (part == 1 && crowd == 0 && Environment::amidCrowd == 0) return;
+    if (part == 1 && crowd == 0 && std::max(Environment::amidCrowd, Environment::paleLights) == 0) return;
     const Heaps heaps(lights, shares);
     const float room = std::log2(part), pale = kPalest * (1 - part), sparkSize = std::exp2(room * kShrinks);
     for (EffectQuad& light : lights) {
         const float yields = std::min(shares.Of(light) / kLarge, 1.f) + Clamp01(light.progress);
-        const float edges = HasEdges(light) ? edgesLeft : 1;
-        const float left = heaps.Left(light) * edges * (1 - crowd * ClosenessToHero(light.center, view));
+        const float clear = HasEdges(light) ? edgesLeft : IsSpark(light) ? sparksLeft : 1;
+        const float left = heaps.Left(light) * clear * (1 - crowd * ClosenessToHero(light.center, view));
         Fade(light.color, std::exp2(room * yields) * left, pale);
         if (!IsSpark(light)) continue;
         light.across *= sparkSize;

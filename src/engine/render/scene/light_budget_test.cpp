@@ -19,7 +19,7 @@ struct Lights : testing::Test {
         view.viewProjection = glm::perspectiveLH_NO(60 * kDegrees, 0.5f, 0.1f, 100.f);
         view.forward = kForward;
     }
-    ~Lights() override { Environment::amidCrowd = 0; }
+    ~Lights() override { Environment::amidCrowd = Environment::paleLights = 0; }
     void Add(int count, float size, float life = 0, const Vec3& place = {0, 0, 20}) {
         const EffectQuad light{place, kRight * size, kUp * size, Pack({1, 0.6f, 0.2f, 1}), 1, 0, life, 0};
         quads.insert(quads.end(), std::size_t(count), light);
@@ -123,16 +123,18 @@ TEST_F(Lights, AmidACrowdNoneAddUpInOnePlace) {
 }
 
 // Golden rings crossed red ones, and lightning ran over everybody.
-TEST_F(Lights, AmidACrowdRingsAndLinesArePalerThanShots) {
-    Add(2, 0.3f);
+TEST_F(Lights, WhereWarningsMatterRingsAndLinesArePalerThanSparksAndShotsStay) {
+    Add(3, 0.3f);
     quads[0].shape = float(eEffectShape::Marker);
     quads[1].shape = float(eEffectShape::Ball);
     Keep();
     EXPECT_EQ(quads[0].color[3], 255);
     EXPECT_EQ(lines[0].color[3], 255);
-    Environment::amidCrowd = 1;
+    Environment::paleLights = 1;
     Keep();
     EXPECT_LT(quads[0].color[3], 150);
     EXPECT_LT(lines[0].color[3], 150);
     EXPECT_EQ(quads[1].color[3], 255);
+    EXPECT_LT(quads[2].color[3], 200);
+    EXPECT_GT(quads[2].color[3], 2 * quads[0].color[3]);
 }

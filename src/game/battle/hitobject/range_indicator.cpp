@@ -9,7 +9,7 @@ namespace {
 constexpr float kMostAlpha = 0.55f;
 constexpr float kLeastAlpha = 0.45f;
 constexpr float kWhiteIsFainter = 0.1f;
-constexpr float kAmidCrowd = 0.5f;  // there it is one line too many
+constexpr float kPale = 0.4f;  // where it is one line too many
 constexpr float kFadeSeconds = 1.5f;
 constexpr float kPulseSeconds = 2;
 constexpr Color kInRange{1, 1, 1, 1};
@@ -76,5 +76,5 @@ void RangeIndicator::OnLateUpdate() {
     _pulse += Time::delta() / kPulseSeconds;
     const float alpha = Lerp(kLeastAlpha, kMostAlpha, (std::cos(2 * kPi * _pulse) + 1) * 0.5f);
     const bool isWhite = lineRenderer->startColor.g > 0;
-    SetAlpha((isWhite ? alpha - kWhiteIsFainter : alpha) * Lerp(1.f, kAmidCrowd, Environment::amidCrowd));
+    SetAlpha((isWhite ? alpha - kWhiteIsFainter : alpha) * Lerp(1.f, kPale, Environment::paleLights));
 }
