@@ -82,13 +82,22 @@ void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stri
     if (IsShown() || !instance().IsNewsAbout(foe, text)) return;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + stringId)) return;
     instance().ShowToast(text, seconds, 1, &foe);
-    if (marks) instance().MarkAllOf(kind, std::ranges::count(instance().asksForFall, stringId) > 0);
+    if (marks) instance().MarkKindOf(foe, std::ranges::count(instance().asksForFall, stringId) > 0);
 }
 
-void BattleToastCanvas::MarkAllOf(const std::string& kind, bool untilTheyFall) {
+/// All who have to fall; of others himself and the nearest: ten rings would hide what they speak of.
+void BattleToastCanvas::MarkKindOf(const Actor& foe, bool untilTheyFall) {
+    constexpr std::size_t kEnough = 2;
     BattleInstanceManager& battle = BattleInstanceManager::instance();
-    for (const Ref<MonsterActor>& monster : battle.GetLiveMonsterList()) {
-        if (!monster || HurtCauses::KindOf(monster->actorId) != kind) continue;
+    const std::string kind = HurtCauses::KindOf(foe.actorId);
+    std::vector<MonsterActor*> found;
+    for (const Ref<MonsterActor>& monster : battle.GetLiveMonsterList())
+        if (monster && HurtCauses::KindOf(monster->actorId) == kind) found.push_back(monster.Get());
+    std::ranges::sort(found, {}, [&](const MonsterActor* other) {
+        return SquaredLength(other->transform().position() - foe.transform().position());
+    });
+    if (!untilTheyFall && found.size() > kEnough) found.resize(kEnough);
+    for (MonsterActor* monster : found) {
         const Ref<SceneObject> mark =
             battle.GetCachedObject(untilTheyFall ? soughtMark : foeMark, monster->transform().position(), kNoRotation);
         if (!mark) return;

@@ -18,7 +18,7 @@ class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCan
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> foeMark;     ///< lies under all small foes of a kind as long as it is spoken of
+    Ref<SceneObject> foeMark;     ///< lies under small foes of a kind as long as it is spoken of
     Ref<SceneObject> soughtMark;  ///< … until they fall, where it is asked for
     std::vector<std::string> asksForFall;
 
@@ -47,7 +47,7 @@ public:
     void OnDisabled() override;
 
 private:
-    void MarkAllOf(const std::string& kind, bool untilTheyFall);
+    void MarkKindOf(const Actor& foe, bool untilTheyFall);
     void StandBelowName();
     void FindRoom();
     std::optional<float> FindHeight() const;

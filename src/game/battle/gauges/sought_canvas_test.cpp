@@ -1,6 +1,9 @@
 #include "game/battle/gauges/sought_canvas.h"
 
+#include <algorithm>
+
 #include "engine/content/load.h"
+#include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/layout/area.h"
@@ -64,4 +67,24 @@ TEST_F(SoughtThings, KeepTheirMarkUntilTheyFall) {
     stand.actorStatus->AddHP(-stand.actorStatus->GetHP());
     scene.Run(0.2f);
     EXPECT_FALSE(Arrow());
+}
+
+/// Ten golden rings hid the red ground between them.
+TEST_F(SoughtThings, OfACrowdOnlyTwoAreMarkedWhereNobodyHasToFall) {
+    const auto countMarks = [&] {
+        return std::ranges::count_if(Renderer::All(), [](const Renderer* one) {
+            const auto* shape = dynamic_cast<const SoftShape*>(one);
+            return shape && shape->shape == eEffectShape::Marker && shape->activeAndEnabled();
+        });
+    };
+    std::vector<MonsterActor*> foes;
+    for (int i = 0; i < 6; ++i) {
+        foes.push_back(&scene.AddMonster("Puddle", {float(2 * i - 5), 0, 6}));
+        foes.back()->EnableAI(false);
+    }
+    scene.Frames(2);
+    const auto before = countMarks();
+    BattleToastCanvas::TellOfSmallFoe(*foes[3], "MonsterHint_Honey", 1);
+    scene.Frames(2);
+    EXPECT_EQ(countMarks(), before + 2);
 }
