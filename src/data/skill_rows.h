@@ -59,7 +59,7 @@ struct LevelPackTableData {
     int openChapter = 0;                        ///< offered from this chapter on
     std::vector<std::string> uselessFor;        ///< characters who strike so anyway, and packs with which all do
     std::vector<std::string> goesWith;          ///< others that it helps, or that help it: named by one of the two
-    int strength = 0;                           ///< 1 to 3: how much sooner foes fall; 0 for what does something else
+    int strength = 0;  ///< 1 to 3: how much sooner foes fall, or how much it does of what else it is for
 
     RowKey Key() const { return {levelPackId}; }
     void Describe(Columns& columns);

@@ -97,10 +97,10 @@ def sets_off(event, name, each=0):
             lambda n: [each] if each else [])
 
 
-def some_hits(effect, often=0.5, on_bosses=0, says=None, **more):
+def some_hits(effect, often=0.5, on_bosses=0, **more):
     """So many of all hits apply the effect to whom they strike."""
     return (Kind.AttackWeightHitObject, lambda n: dict(fValue2=often, fValue3=on_bosses, sValue2=effect) | more,
-            lambda n: [says] if says else [])
+            lambda n: [])
 
 
 def first_hits(effect, shares="0.5", of_bosses=None, **more):
@@ -144,7 +144,7 @@ SOONER = 0.5
 A_SPURT = 3  # seconds
 A_JUMP = 4  # metres, of shots that look for another one
 HASTE = 0.5, 0.75
-BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.4, 0.9, 0.3, 0.15, 0.14, 0.5, 0.5, 0.75, 1.5, 3.5  # of the attack
+BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.4, 0.9, 0.5, 0.15, 0.14, 0.5, 0.5, 0.75, 1.5, 3.5  # of the attack
 LETTER, FLASH, PARCEL, DUCK, FISH = 0.2, 0.4, 1.1, 0.15, 2
 STAR_EYE = 0.2  # who waits for critical hits gets them
 CLEAN, RUN = 0.6, 0.5
@@ -160,7 +160,7 @@ STOUT = 1.1  # of who has more of them: in an empty room those beside the first 
 BESIDE = 2, 4  # more from one spot
 CLOSE, NEAR = 4, (0.6, 1)  # metres, and what it adds there
 ALL_AROUND, ALL_AROUND_SIZE = (4, 2), 1.35  # one strike in so many
-SHADOW = 0.35, 0.6
+SHADOW = 1.6, 2.8
 # Of who would fall: what he has left, and the seconds in which nothing hurts him.
 RESCUED, RESPITE = 0.3, 3
 
@@ -182,7 +182,7 @@ PERKS = {
     "Repeat": shots(Kind.RepeatHitObject, says=one_more, fValue2=0.12),
     "Diagonal": shots(Kind.DiagonalNwayGenerator, says=on_both_sides), "SideShot": shots(Kind.LeftRightNwayGenerator, says=on_both_sides),
     "BackShot": shots(Kind.BackNwayGenerator, first=2),
-    "JumpOn": shots(Kind.RicochetHitObject), "OffTheWall": shots(Kind.BounceWallQuadHitObject, first=2, says=lambda n: percent(HEAVY)),
+    "JumpOn": shots(Kind.RicochetHitObject), "OffTheWall": shots(Kind.BounceWallQuadHitObject, first=2),
     "SpareLid": form(Which.All, lambda n: dict(fValue1=BACK / BROAD[0], fValue3=BROAD[0], iValue3=1), None),
     "BouncingBall": form(Which.All, lambda n: dict(fValue4=GROWTH[n - 1]), lambda n: f"{GROWTH[n - 1]:g}"),
     "SkippingStone": form(Which.AfterMetres, lambda n: dict(fValue1=HARDER[n - 1] / HUGE[n - 1], fValue2=RUN_UP, fValue3=HUGE[n - 1],
@@ -196,7 +196,7 @@ PERKS = {
                    lambda n: LASTING | dict(fValue3=4, iValue1=1, iValue2=1, sValue2="PerkSetsAlight"),
                    lambda n: []),
     "DeadLetters": some_hits("PerkPostsLetters", 1, 1, iValue3=1),
-    "ColdHands": some_hits("PerkFrost", 0.8, 0.2, says=percent(HEAVY)), "FirmHandshake": some_hits("PerkShakes", says=percent(HEAVY), iValue2=1),
+    "ColdHands": some_hits("PerkFrost", 0.8, 0.2), "FirmHandshake": some_hits("PerkShakes", iValue2=1),
     "FlyingAnchor": some_hits("PerkGathers", iValue2=1), "SlowPost": some_hits("PerkPost", 0.6, 0.6),
     "BoilingPoint": first_hits("PerkBoilsOver", of_bosses="0.75,0.5,0.25"),
     "OrganPipes": first_hits("PerkPipesRise", "0.999", iValue1=1),
@@ -321,7 +321,7 @@ CHAINED = {
     "PerkHaste": for_a_while(Status.MoveSpeedAddRate, A_SPURT, HASTE, iValue3=1, sValue4="HastePuff"),
     "PerkBroad": (Kind.StrikeForm, len(BROAD), lambda n: dict(iValue1=Which.All, fValue3=BROAD[n - 1])),
     "PerkStout": (Kind.StrikeForm, 3, lambda n: dict(iValue1=Which.All, fValue3=STOUT)),
-    "PerkHeavy": for_a_while(Status.AttackAddRate, -1, [HEAVY]),
+    "PerkHeavy": for_a_while(Status.AttackAddRate, -1, [HEAVY, HEAVY]),
     "PerkRhythm": for_a_while(Status.AttackSpeedAddRate, A_BEAT, [RHYTHM]),  # of the hero who keeps his distance
     "PerkFinishingEye": for_a_while(Status.CriticalPower, -1, [FINISHING_EYE]),
     "PerkWhiteFlash": from_struck("WhiteFlash", 1), "PerkFlash": strikes(0.25),
@@ -347,8 +347,8 @@ CHAINED = {
     # Whoever waits for his ultimate to bring something waits less.
     "PerkUltimateSooner": for_a_while(Status.SpGainAddRate, -1, (SOONER, 2 * SOONER)),
     "PerkWaveStrikes": step_strikes(6), "PerkWavePushes": pushes(fValue1=9, iValue1=1, iValue2=1),
-    "PerkWhaleFalls": step_strikes(7), "PerkBottleStrikes": step_strikes(0.4),
-    "PerkShipStrikes": step_hits(2.8),
+    "PerkWhaleFalls": step_strikes(14), "PerkBottleStrikes": step_strikes(0.4),
+    "PerkShipStrikes": step_hits(4.5),
     "PerkPipes": step_strikes(0.5),
     "PerkParcelStrikes": step_strikes(PARCEL),
     "PerkWindsDuck": comes("DuckIsWound"), "PerkDuckShoots": step_strikes(DUCK),
@@ -366,7 +366,7 @@ CHAINED = {
     "PerkFallsAsleep": comes("Lullaby", 1, iValue2=1), "PerkDozes": (Kind.CannotAction, 1, lambda n: dict(fValue1=1.6)),
     "PerkPost": (Kind.DelayedBaseDamage, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
     "PerkCannonball": step_strikes(1.2), "PerkStarFalls": step_hits(2),
-    "PerkChord": step_hits(1.7),
+    "PerkChord": step_hits(4),
     # What fire, frost and lightning add to others.
     "PerkFireLeft": from_struck("FireLeft"), "PerkFlashesOver": from_struck("FlashOver", 1), "PerkFlashStrikes": strikes(FLASH),
     "PerkPostsLetters": from_struck("DeadLetters"), "PerkLetterStrikes": step_hits(LETTER),

@@ -262,8 +262,9 @@ TEST(AffectorContent, EveryPerkFights) {
     }
     EXPECT_NEAR(share["AtkBest"], 1.6f, 0.01f);
     EXPECT_NEAR(share["SureHands"], 1.3f, 0.01f);
-    EXPECT_NEAR(share["Parallel"], 2 * 0.675f, 0.01f);
-    EXPECT_NEAR(share["Repeat"], 1.45f, 0.01f);
+    constexpr float kRare = 1.25f;  // each of these strikes is harder, too
+    EXPECT_NEAR(share["Parallel"], kRare * 2 * 0.675f, 0.01f);
+    EXPECT_NEAR(share["Repeat"], kRare * 1.45f, 0.01f);
     EXPECT_NEAR(share["SpareLid"], 2 * 0.8f, 0.08f) << "out and back";
     for (const char* form : {"BouncingBall", "LastEmbers"}) EXPECT_GT(share[form], 1.1f) << form;
 }

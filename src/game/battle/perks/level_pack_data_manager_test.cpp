@@ -132,7 +132,7 @@ TEST(LevelPacks, WhatACardPromisesOfAStrikeIsWhatItDoes) {
         ++strikes;
     }
     for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
-        if (row.max < 2 || !DoublesUnseen(row, 2)) continue;
+        if (row.max < 2 || LevelPackNumbers(row.levelPackId, 2) != LevelPackNumbers(row.levelPackId, 1)) continue;
         SCOPED_TRACE(row.levelPackId);
         EXPECT_EQ(row.max, 2) << "the third time brings only half as much";
         const auto* info = LoadNow(row.effectAddress.front())->Get<MeHitObjectInfo>();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "data/skill_rows.h"
 #include "engine/ui/canvas/color_effects.h"
 
 namespace {
@@ -29,4 +30,10 @@ void ShowLevelPackColor(const Ref<Gradient>& gradient, std::string_view kind, bo
     const KindColor& color = found == kKinds.end() ? kOther : *found;
     gradient->color1 = color.top;
     gradient->color2 = colored ? kColoredBottom : color.bottom;
+}
+
+const char* SignOf(const LevelPackTableData& row) {
+    if (row.kind == "Guard") return "IconHeart";
+    if (row.levelPackId == "SpGain" || row.levelPackId == "ReturnValve") return "IconUltimate";
+    return row.levelPackId == "Gleaner" ? "IconGold" : kSignOfDamage;
 }

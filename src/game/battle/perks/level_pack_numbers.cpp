@@ -11,17 +11,6 @@ std::string StandOut(const std::string& text) {
     return "<color=#FFD15E>" + text + "</color>";
 }
 
-/// The share among its numbers: "60%"; empty where it has none.
-std::string ShareOfLevelPack(const std::string& levelPackId, int level) {
-    const std::vector<std::string> numbers = LevelPackNumbers(levelPackId, level);
-    const auto share = std::ranges::find_if(numbers, [](const std::string& text) { return text.ends_with('%'); });
-    return share == numbers.end() ? "" : *share;
-}
-
-std::string TellGain(const std::string& number, const std::string& words) {
-    return "<size=38>" + number + "</size>\n" + words;
-}
-
 }  // namespace
 
 std::vector<std::string> LevelPackNumbers(const std::string& levelPackId, int level) {
@@ -41,22 +30,6 @@ std::string DescribeOfferedLevelPack(const LevelPackTableData& row, int level, i
         texts.push_back(before == offered[i] ? before : rise + StandOut(offered[i]));
     }
     return GetString(row.descriptionId, texts);
-}
-
-bool DoublesUnseen(const LevelPackTableData& row, int level, int steps) {
-    return level > steps &&
-           LevelPackNumbers(row.levelPackId, level) == LevelPackNumbers(row.levelPackId, level - steps);
-}
-
-std::string TellGainOfLevelPack(const LevelPackTableData& row, int level, int steps) {
-    if (DoublesUnseen(row, level, steps)) return TellGain("2×", GetString("PerkGain_Twice"));
-    const std::string share = ShareOfLevelPack(row.levelPackId, level), own = "PerkGain_" + row.levelPackId;
-    if (!share.empty())
-        return TellGain(share, GetString(UIString::instance().HasString(own) ? own : "PerkGain_Damage"));
-    if (row.strength == 0) return GetString("PerkGain_Safety");
-    // No number: what a net brings in a fight is no share that could stand beside "120% more damage".
-    constexpr const char* kGains[] = {"PerkGain_SomeDamage", "PerkGain_MoreDamage", "PerkGain_MuchDamage"};
-    return GetString(kGains[row.strength - 1]);
 }
 
 std::string DescribeLevelPack(const LevelPackTableData& row) {

@@ -9,10 +9,5 @@ std::vector<std::string> LevelPackNumbers(const std::string& levelPackId, int le
 /// On the card that offers this level, so many steps above his. What rises stands out, behind what it is now:
 /// "60 › 90%".
 std::string DescribeOfferedLevelPack(const LevelPackTableData& row, int level, int steps = 1);
-/// What that level brings, at a glance: a large number above two or three words. It is the share of its own text where
-/// that has one; a second one beside it would be a riddle.
-std::string TellGainOfLevelPack(const LevelPackTableData& row, int level, int steps = 1);
-/// Whoever takes it again has it twice as strong, though no number of its text rises.
-bool DoublesUnseen(const LevelPackTableData& row, int level, int steps = 1);
 /// What it does when it was taken once.
 std::string DescribeLevelPack(const LevelPackTableData& row);

@@ -1,5 +1,8 @@
 #include "game/battle/perks/level_up_indicator_button.h"
 
+#include <algorithm>
+
+#include "engine/content/load.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/color_effects.h"
 #include "engine/ui/layout/rect.h"
@@ -40,7 +43,7 @@ std::string TellWhatChanges(const LevelPackTableData& row, const PlayerActor& he
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
     fields.Add<&L::picture, &L::words, &L::foot, &L::nameText, &L::descriptionText, &L::iconImage, &L::gradient,
-               &L::raysObject, &L::gainText, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject,
+               &L::raysObject, &L::signs, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject,
                &L::OnClickButton>();
 }
 
@@ -57,17 +60,26 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     SetLocalizedText(descriptionText, DescribeOfferedLevelPack(levelPackTableData, level, steps));
     // Whoever has it has seen that.
     const std::string together = have > 0 ? "" : TellWhatChanges(levelPackTableData, hero);
-    partnerText->object().SetActive(!together.empty());
+    foot->object().SetActive(!together.empty());
     SetLocalizedText(partnerText, together);
-    // What two do together is the better news.
-    gainText->object().SetActive(together.empty());
-    SetLocalizedText(gainText, TellGainOfLevelPack(levelPackTableData, level, steps));
+    ShowSigns(levelPackTableData, have);
     ShowLevelPackColor(gradient, levelPackTableData.kind, levelPackTableData.colored);
     raysObject->SetActive(levelPackTableData.kind == "Strike");
     const bool isNew = have == 0 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);
     for (const Ref<SceneObject>& mark : coloredObjects) mark->SetActive(levelPackTableData.colored);
     betterObject->SetActive(have > 0);
+}
+
+/// "120% more damage" beside "Much more damage" could not be compared. His next step brings less than the first two.
+void LevelUpIndicatorButton::ShowSigns(const LevelPackTableData& row, int have) {
+    constexpr Color kThere = Color::Hex(0xFFE08A), kMissing = Color::Hex(0x1A1C3A, 0.6f);
+    const int strength = have > 0 ? std::max(row.strength - 1, 1) : row.strength;
+    const Asset<Sprite> sprite = LoadNow<Sprite>(SignOf(row));
+    for (std::size_t i = 0; i < signs.size(); ++i) {
+        signs[i]->sprite = sprite;
+        signs[i]->color = int(i) < strength ? kThere : kMissing;
+    }
 }
 
 void LevelUpIndicatorButton::Place(int index, bool isSpread) {

@@ -21,8 +21,8 @@ public:
     Ref<Image> iconImage;
     Ref<Gradient> gradient;
     Ref<SceneObject> raysObject;                   // behind what changes how he strikes
-    Ref<Text> gainText;                            // at the foot: how much it brings
-    Ref<Text> partnerText;                         // in its place: one that he has and it goes with
+    std::vector<Ref<Image>> signs;                 // below the picture: what it is good for, one to three of them
+    Ref<Text> partnerText;                         // at the foot: what it does with one that he has
     std::vector<Ref<SceneObject>> coloredObjects;  // what marks special ones
     Ref<SceneObject> newObject;                    // of those that the chapter brings
     Ref<SceneObject> betterObject;                 // of those that he has
@@ -34,5 +34,7 @@ public:
     void OnClickButton();
 
 private:
+    void ShowSigns(const LevelPackTableData& row, int have);
+
     std::string _id;
 };

@@ -576,8 +576,7 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                     card.SetInfo(row, have);
                     SCOPED_TRACE(card.nameText->text + ": " + card.descriptionText->text + " " + line);
                     card.partnerText->text = line;
-                    card.partnerText->object().SetActive(!line.empty());
-                    if (!line.empty()) card.gainText->object().SetActive(false);  // as where he has the other one
+                    card.foot->object().SetActive(!line.empty());  // as where he has the other one
                     scene.Frames(2);
                     const Area whole = card.Need<Rect>().area();
                     std::vector<Rect*> parts;
@@ -598,9 +597,8 @@ TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
                     const Area told = On(card.object(), card.descriptionText->Need<Rect>());
                     const Area foot = On(card.object(), *card.foot);
                     EXPECT_TRUE(told.min.y >= foot.max.y || told.min.x >= foot.max.x) << "it runs into its gain";
-                    for (Text* text :
-                         {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get(), card.gainText.Get()})
-                        EXPECT_FALSE(text->object().activeSelf() && IsCut(*text)) << text->text;
+                    for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get()})
+                        EXPECT_FALSE(text->object().activeInHierarchy() && IsCut(*text)) << text->text;
                     const int own = LinesOf(*card.descriptionText), others = LinesOf(*card.partnerText);
                     EXPECT_TRUE((own <= 3 && others <= 2 && own + others <= 5) || window != usual)
                         << "not read at a glance";

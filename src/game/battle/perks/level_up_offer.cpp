@@ -22,6 +22,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_pack_cause.h"
 #include "game/battle/perks/level_pack_data_manager.h"
+#include "game/battle/perks/level_pack_look.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
@@ -172,10 +173,20 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
                                                           OwnRecords::Get(kLastNumber, kNeverOffered) + kRestOfNumbers;
     const bool lacksStrike = offer.size() + 1 == buttonList.size() && row.kind != kStrike &&
                              std::ranges::count(offer, kStrike, &LevelPackTableData::kind) == 0;
+    const auto isForDamage = [](const LevelPackTableData* one) {
+        return std::string_view(SignOf(*one)) == kSignOfDamage;
+    };
+    const bool isAllDamage =
+        offer.size() + 1 == buttonList.size() && isForDamage(&row) && std::ranges::all_of(offer, isForDamage);
+    // Two that only do damage leave the third place to his strikes, and nothing to choose.
+    const bool leavesNoChoice = offer.size() + 2 == buttonList.size() && isForDamage(&row) && row.kind != kStrike &&
+                                std::ranges::none_of(offer, [&](const LevelPackTableData* one) {
+                                    return one->kind == kStrike || !isForDamage(one);
+                                });
     const bool isAnother = std::ranges::count(offer, row.kind, &LevelPackTableData::kind) > 0;
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
-    return (isOld || isStrange) + 2 * tired + 32 * (isEnough || isFigureAgain) + 64 * lacksStrike + 128 * isAnother +
-           256 * looksLikeAnother;
+    return (isOld || isStrange) + 2 * tired + 8 * (isAllDamage || leavesNoChoice) + 32 * (isEnough || isFigureAgain) +
+           64 * lacksStrike + 128 * isAnother + 256 * looksLikeAnother;
 }
 
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
