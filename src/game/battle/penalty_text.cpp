@@ -11,33 +11,35 @@
 
 namespace {
 
-std::string TellPenaltyOf(const StagePenaltyTableData& row, const std::string& who) {
-    std::vector<std::string> told = row.nameParameter;
-    told.push_back(who);
-    return GetString(row.penaltyName, told);
+/// With the share by which that one does better.
+std::string TellFitting(const std::string& textId, std::vector<std::string> share, const StagePenaltyTableData& row,
+                        const std::string& actorId) {
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    const CharacterData* fitting =
+        hero && PlayerActor::IsPenaltyForPowerSource(row, actorId) ? FindSpared(row, *hero) : nullptr;
+    if (!fitting) return "";
+    share.push_back(CharacterData::GetLowNameByActorId(fitting->actorId));
+    return GetString(textId, share);
 }
 
 }  // namespace
 
-/// By name, whoever leads first, as long as they are few.
-std::string TellPenalty(const StagePenaltyTableData& row) {
-    constexpr std::size_t kFew = 2;
-    const PlayerData& player = PlayerData::instance();
-    std::vector<std::string> names;
-    for (const CharacterDataPtr& hero : player.listCharacterData)
-        if (PlayerActor::IsPenaltyForPowerSource(row, hero->actorId))
-            names.insert(hero->actorId == player.mainCharacterId ? names.begin() : names.end(),
-                         CharacterData::GetLowNameByActorId(hero->actorId));
-    if (names.empty()) return "";
-    return TellPenaltyOf(row, names.size() > kFew    ? GetString("PenaltyName_Others", names[0], int(names.size()) - 1)
-                              : names.size() == kFew ? names[0] + ", " + names[1]
-                                                     : names[0]);
+const CharacterData* FindSpared(const StagePenaltyTableData& row, const CharacterData& hero) {
+    constexpr int kWorth = 1;  // levels that a penalty takes
+    const CharacterData* best = nullptr;
+    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
+        if (other->powerLevel + kWorth >= hero.powerLevel && (!best || other->powerLevel > best->powerLevel) &&
+            !PlayerActor::IsPenaltyForPowerSource(row, other->actorId))
+            best = other.get();
+    return best;
 }
 
-std::string TellPenaltyFor(const StagePenaltyTableData& row, const std::string& actorId) {
-    return PlayerActor::IsPenaltyForPowerSource(row, actorId)
-               ? TellPenaltyOf(row, CharacterData::GetLowNameByActorId(actorId))
-               : "";
+std::string TellWhoFitsHere(const StagePenaltyTableData& row, const std::string& actorId) {
+    return TellFitting(row.penaltyMindText, UIString::instance().ParseParameterString(row.mindParameter), row, actorId);
+}
+
+std::string TellWhoFitsAhead(const StagePenaltyTableData& row, const std::string& actorId) {
+    return TellFitting(row.penaltyName, row.nameParameter, row, actorId);
 }
 
 const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId) {
@@ -50,27 +52,6 @@ const StagePenaltyTableData* PenaltyAhead(const std::string& actorId) {
     return PenaltyAt(StageDataManager::instance().nextStageTableData, actorId);
 }
 
-std::string TellWeaknessHere(const StagePenaltyTableData& row) {
-    return GetString(row.penaltyMindText, UIString::instance().ParseParameterString(row.mindParameter));
-}
-
-std::string TellRoadOf(const StagePenaltyTableData& row) {
-    return GetString("PenaltyRoad_" + row.stagePenaltyId);
-}
-
-std::string TellSpared(const StagePenaltyTableData& row, const std::string& actorId) {
-    return GetString("PenaltySpares_" + row.stagePenaltyId, CharacterData::GetLowNameByActorId(actorId));
-}
-
 bool IsPenaltyNews(const StagePenaltyTableData& row) {
     return Settings::CountUpTo(1, "_Told" + row.penaltyMindText);
-}
-
-std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId) {
-    return GetString("PenaltyThere_" + row.stagePenaltyId, CharacterData::GetLowNameByActorId(actorId),
-                     row.nameParameter.front());
-}
-
-std::string TellWeaknessInShort(const StagePenaltyTableData& row) {
-    return GetString("PenaltyShort_" + row.stagePenaltyId, row.nameParameter.front());
 }

@@ -1,26 +1,22 @@
 #pragma once
 #include <string>
 
+struct CharacterData;
 struct StagePenaltyTableData;
 struct StageTableData;
 
-/// What a place does to some heroes, and to which of the player's. Empty when none of them feels it.
-std::string TellPenalty(const StagePenaltyTableData& row);
-/// Only what it does to that hero.
-std::string TellPenaltyFor(const StagePenaltyTableData& row, const std::string& actorId);
+// Some places weaken a kind of hero. The player has levelled him: nobody hears what is wrong with him, only who does
+// better there.
+
 /// What a lamp does to that hero; null when nothing, or when it is drawn there.
 const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId);
 /// The same for the next one.
 const StagePenaltyTableData* PenaltyAhead(const std::string& actorId);
-/// "Rust makes you strike 20% slower here."
-std::string TellWeaknessHere(const StagePenaltyTableData& row);
-/// "Rust lies ahead."
-std::string TellRoadOf(const StagePenaltyTableData& row);
-/// "Linnet strikes freely on the next road.", of somebody whom it leaves alone.
-std::string TellSpared(const StagePenaltyTableData& row, const std::string& actorId);
+/// The strongest of the player's heroes whom it leaves alone, if he is about as strong as that one; else null.
+const CharacterData* FindSpared(const StagePenaltyTableData& row, const CharacterData& hero);
+/// "Holm hits a quarter harder here.", for the hero whom it weakens; empty for all others and where nobody fits better.
+std::string TellWhoFitsHere(const StagePenaltyTableData& row, const std::string& actorId);
+/// "Next, Holm hits a quarter harder.", before the walk.
+std::string TellWhoFitsAhead(const StagePenaltyTableData& row, const std::string& actorId);
 /// He reads of each once in a life: false when he has.
 bool IsPenaltyNews(const StagePenaltyTableData& row);
-/// "The next road is rusty: Marrit strikes 20% slower there."
-std::string TellWeakness(const StagePenaltyTableData& row, const std::string& actorId);
-/// "Damage −20%"
-std::string TellWeaknessInShort(const StagePenaltyTableData& row);

@@ -165,7 +165,9 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     BattleToastCanvas::instance().ShowToast(goodNews, 8);
     EXPECT_EQ(read("Glare"), goodNews);
     scene.Run(4);
-    EXPECT_EQ(read("Glare"), "You hit 20% weaker here.") << "in another room";
+    const std::string praise = read("Glare");  // in another room
+    EXPECT_TRUE(praise.ends_with(" hits 25% harder here.")) << praise;
+    EXPECT_FALSE(praise.starts_with("Pell")) << "nobody hears what is wrong with his favourite";
     EXPECT_EQ(read("Glare"), "") << "on the next stage";
     EXPECT_EQ(read(""), "") << "a stage without";
     EXPECT_EQ(read("Glare"), "") << "it is back";
@@ -176,6 +178,7 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
 TEST(PlayerActor, NoNextWalkTellsOfAPenaltyAgain) {
     BattleScene scene;
     scene.BecomeRoom();
+    for (const char* own : {"Actor0201", "Actor1002"}) PlayerData::instance().AddNewCharacter(own, "", 1, false);
     int told = 0;
     for (const float x : {0.f, 3.f}) {  // each walk has a hero of its own
         PlayerActor& hero = scene.AddHero("Actor0201", {x, 0, 0});

@@ -36,7 +36,7 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
 }
 
 std::string PlayerActor::GetStagePenaltyName() const {
-    return currentStagePenaltyTableData ? TellPenalty(*currentStagePenaltyTableData) : "";
+    return currentStagePenaltyTableData ? TellWhoFitsHere(*currentStagePenaltyTableData, actorId) : "";
 }
 
 std::vector<int> PlayerActor::PowerSourcesHitBy(const StagePenaltyTableData& row) {
@@ -74,7 +74,8 @@ Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyT
     if (!self || !self->object().activeInHierarchy()) co_return;
     const bool mayRead =
         !BattleToastCanvas::IsShown() && !(StageManager::Exists() && StageManager::instance().bossStage());
-    if (mayRead && IsPenaltyNews(*row)) BattleToastCanvas::instance().ShowToast(TellWeaknessHere(*row), 2.5f);
+    const std::string words = TellWhoFitsHere(*row, self->actorId);
+    if (mayRead && !words.empty() && IsPenaltyNews(*row)) BattleToastCanvas::instance().ShowToast(words, 2.5f);
     AddressableAssetLoadManager::GetAddressableGameObject(kAddress, [self](const Ref<SceneObject>& prefab) {
         if (!self || !self->object().activeInHierarchy()) return;
         self->EndStagePenaltyEffect();

@@ -21,25 +21,16 @@ const StagePenaltyTableData* PenaltyOnNextRoad(const std::string& actorId) {
 
 void HeroChoice::Describe(Fields& fields) {
     using H = HeroChoice;
-    fields.Add<&H::portraitImage, &H::nameText, &H::levelText, &H::weaknessText, &H::wayText, &H::advisedObject>();
+    fields.Add<&H::portraitImage, &H::nameText, &H::levelText, &H::wayText, &H::advisedObject>();
 }
 
-std::string HeroChoice::WeaknessAhead(const std::string& actorId) {
-    const StagePenaltyTableData* penalty = PenaltyOnNextRoad(actorId);
-    return penalty ? TellWeakness(*penalty, actorId) : "";
-}
-
-void HeroChoice::TellUse(Text& text, const std::string& actorId) {
-    constexpr Color kWarning = Color::Hex(0xFF9C8A);
-    const std::string weakness = WeaknessAhead(actorId), use = "HeroUse_" + actorId;
-    if (!weakness.empty()) text.color = kWarning;
-    SetLocalizedText(&text, !weakness.empty() ? weakness : UIString::instance().HasString(use) ? GetString(use) : "");
+std::string HeroChoice::UseOf(const std::string& actorId) {
+    const std::string use = "HeroUse_" + actorId;
+    return !PenaltyOnNextRoad(actorId) && UIString::instance().HasString(use) ? GetString(use) : "";
 }
 
 void HeroChoice::Show(const std::string& actorId, const std::string& way, bool isAdvised) {
     advisedObject->SetActive(isAdvised);
-    const StagePenaltyTableData* penalty = PenaltyOnNextRoad(actorId);
-    SetLocalizedText(weaknessText, penalty ? TellWeaknessInShort(*penalty) : "");
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     SetLocalizedText(levelText, GetString("GameUI_Power", character ? character->powerLevel : 1));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);

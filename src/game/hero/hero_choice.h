@@ -15,13 +15,10 @@ public:
     Ref<Image> portraitImage;
     Ref<Text> nameText;
     Ref<Text> levelText;
-    Ref<Text> weaknessText;  ///< what the next road takes from him
     Ref<Text> wayText;
     Ref<SceneObject> advisedObject;  ///< a golden frame
 
-    /// How the next road weakens him; empty where it doesn't.
-    static std::string WeaknessAhead(const std::string& actorId);
-    /// Against whom he is good there. Nobody is praised for a road that weakens him.
-    static void TellUse(Text& text, const std::string& actorId);
+    /// Against whom he is good on the next road. Nobody is praised for one that weakens him.
+    static std::string UseOf(const std::string& actorId);
     void Show(const std::string& actorId, const std::string& way, bool isAdvised);
 };

@@ -35,7 +35,6 @@ constexpr std::array<GradeLook, 3> kGradeLooks{{
 
 constexpr Color kShape = Color::Hex(0x343A66);
 constexpr Color kSuggested{0.074f, 1, 0, 1};
-constexpr Color kWeaker = Color::Hex(0xFFB08C);
 constexpr Color kSuggestedInVain{0.831f, 0.831f, 0.831f, 1};
 
 }  // namespace
@@ -100,7 +99,7 @@ void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::
     const auto contains = [](const auto& list, const auto& value) {
         return std::find(list.begin(), list.end(), value) != list.end();
     };
-    if (CurrentScene::IsInLobby()) return ShowPenalty();
+    if (CurrentScene::IsInLobby()) return ShowWhoFitsAhead();
     if (!contains(suggestedActorIdList, actorId)) return;
     const bool inVain = contains(listPenaltyPowerSource, powerSource);
     ShowWord("GameUI_Suggested", inVain ? kSuggestedInVain : kSuggested);
@@ -120,9 +119,12 @@ void SwapCanvasListItem::HideWord() {
 }
 
 /// Read before the walk rather than on it.
-void SwapCanvasListItem::ShowPenalty() {
-    if (!PlayerData::instance().ContainsActor(actorId) || !PenaltyAhead(actorId)) return;
-    ShowWord("GameUI_WeakerHere", kWeaker);
+void SwapCanvasListItem::ShowWhoFitsAhead() {
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const StagePenaltyTableData* penalty = leader ? PenaltyAhead(leader->actorId) : nullptr;
+    const CharacterData* fitting = penalty ? FindSpared(*penalty, *leader) : nullptr;
+    if (fitting && fitting->actorId == actorId) ShowWord("GameUI_Suggested", kSuggested);
 }
 
 void SwapCanvasListItem::ShowWayToBest(const CharacterData& hero) {

@@ -48,7 +48,7 @@ private:
     void ShowGrade(int grade);
     void ShowSuggestion(int powerSource, const std::vector<std::string>& suggestedActorIdList,
                         const std::vector<int>& listPenaltyPowerSource);
-    void ShowPenalty();
+    void ShowWhoFitsAhead();
     void ShowWord(const char* id, const Color& color);
     void HideWord();
 

@@ -139,7 +139,7 @@ void RecruitCanvas::RefreshInfo() {
     const bool first = _actorId == kFirstCompanion;
     SetLocalizedText(characterNameText, GetString(row->nameId));
     SetLocalizedText(storyText, GetString(row->storyId));
-    HeroChoice::TellUse(*useText, _actorId);
+    SetLocalizedText(useText, HeroChoice::UseOf(_actorId));
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
     acceptingDescTransform->SetActive(first);

@@ -1,12 +1,17 @@
 #include "game/lobby/recruit_canvas.h"
 
+#include <set>
+
 #include "data/json.h"
+#include "data/stage_rows.h"
 #include "engine/core/scene.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/hero_choice.h"
 #include "game/player_view_testing.h"
@@ -38,21 +43,19 @@ TEST(RecruitCanvas, WhoeverIsNewNeverTurnsHisBackOnThePlayer) {
     }
 }
 
-/// "Weak there" alone was a riddle.
-TEST(RecruitCanvas, TellsWhyTheNextRoadIsNotForHim) {
+/// "Damage -20%" greeted a hero who had just come, and read like a punishment.
+TEST(RecruitCanvas, SaysNothingAgainstSomebodyNew) {
     const std::string who = "Actor0114";
     TestScene scene("veteran");
     int& road = PlayerData::instance().selectedChapter;
-    for (road = 1; road < 18 && HeroChoice::WeaknessAhead(who).empty(); ++road) {
+    std::set<bool> praised;
+    for (road = 11; road < 18; ++road) {
+        const StageTableData* lamp = TableDataManager::instance().FindStageTableData(road, 1, false);
+        const bool isWeak = PenaltyAt(lamp, who) != nullptr;
+        EXPECT_EQ(HeroChoice::UseOf(who), isWeak ? "" : GetString("HeroUse_" + who)) << road;
+        praised.insert(!isWeak);
     }
-    const std::string reason = HeroChoice::WeaknessAhead(who);
-    ASSERT_NE(reason.find(CharacterData::GetLowNameByActorId(who)), std::string::npos);
-    UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas", [=] { RecruitCanvas::instance().ShowCanvas(who); });
-    ASSERT_TRUE(scene.RunUntil([] { return RecruitCanvas::IsShown(); }));
-    scene.Frames(2);
-    EXPECT_EQ(TestScene::TextOf("RecruitCanvas/Panel/Use"), reason);
-    // "Then I'm told that I hit 20% weaker."
-    EXPECT_NE(TestScene::TextOf("RecruitCanvas/Panel/Choice/Lead/Weakness").find("20%"), std::string::npos);
+    EXPECT_EQ(praised.size(), 2u);
 }
 
 /// Both cards took nearly all of it: nobody could send the one or the other and keep his gold.

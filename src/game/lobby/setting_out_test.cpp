@@ -258,12 +258,12 @@ TEST(SettingOut, WhomTheRoadSparesIsNamedBeforeLevelsOfTheOther) {
     const StagePenaltyTableData* penalty = PenaltyAhead(player.mainCharacterId);
     ASSERT_TRUE(penalty);
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const CharacterData* spared = Advice::SparedBy(*penalty, leader);
+    const CharacterData* spared = FindSpared(*penalty, leader);
     ASSERT_TRUE(spared);
     player.sharedDailyBoxOpened = true;
     TimeSpaceData::instance().grantNewEquip = false;
     for (int call = 0; call < 2; ++call) VisitCalls::instance().OnFollowed();  // nothing else calls
-    const std::string words = TellSpared(*penalty, spared->actorId), card = "LobbyCanvas/Menu/Offer/Use";
+    const std::string words = TellWhoFitsAhead(*penalty, leader.actorId), card = "LobbyCanvas/Menu/Offer/Use";
     const auto isTold = [&] { return TestScene::TextOf(card).ends_with('\n' + words); };
     EXPECT_TRUE(scene.RunUntil(isTold, 5)) << TestScene::TextOf(card);
     EXPECT_EQ(GatePillar::TellWhatItTakes(12).find(words), std::string::npos) << "once on a screen is enough";
@@ -381,7 +381,8 @@ TEST(SettingOut, WhomTheWeatherAheadWeakensHearsWhomItSpares) {
     StageDataManager::instance().nextStageTableData = tables.FindStageTableData(12, 1, false);
     TapPost();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4));
-    EXPECT_TRUE(FullscreenYesNoCanvas::instance().messageText->text.starts_with(GetString("PenaltyRoad_ThickAir")));
+    EXPECT_NE(FullscreenYesNoCanvas::instance().messageText->text.find("25% faster on the next road"),
+              std::string::npos);
     EXPECT_FALSE(FullscreenYesNoCanvas::instance().yesFace->flat) << "the bright button would be against the advice";
 }
 

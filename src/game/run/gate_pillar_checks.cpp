@@ -63,25 +63,23 @@ bool IsAsStrong(const CharacterData& other) {
     return other.powerLevel >= Walker()->powerLevel;
 }
 
-/// Who fights there as if nothing was, when the road weakens the walker; else it changes nothing.
+/// Who does better there, when the road weakens the walker; else it changes nothing.
 struct Spared {
     const CharacterData* hero = nullptr;
     const StagePenaltyTableData* penalty = nullptr;
+    std::string words;
 
     static Spared Find(const CharacterData& walker) {
         const StagePenaltyTableData* penalty =
             PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead(walker.actorId);
-        const CharacterData* hero = penalty ? Advice::SparedBy(*penalty, walker) : nullptr;
-        return hero ? Spared{hero, penalty} : Spared();
+        const CharacterData* hero = penalty ? FindSpared(*penalty, walker) : nullptr;
+        return hero ? Spared{hero, penalty, TellWhoFitsAhead(*penalty, walker.actorId)} : Spared();
     }
 
-    /// What the other one brings: nobody pays for somebody to hear what is wrong with him.
-    std::string Tell() const { return hero ? TellSpared(*penalty, hero->actorId) : ""; }
     /// For the question, after which the road doesn't tell of it again.
     std::string Ask() const {
-        if (!hero) return "";
-        IsPenaltyNews(*penalty);
-        return TellRoadOf(*penalty) + ' ' + Tell();
+        if (hero) IsPenaltyNews(*penalty);
+        return words;
     }
 };
 
@@ -184,7 +182,7 @@ bool GatePillar::CanAdviseFor(int chapter) {
 }
 
 std::string GatePillar::TellWhomRoadSpares() {
-    return CanAdviseFor(PlayerData::instance().selectedChapter) ? Spared::Find(*Walker()).Tell() : "";
+    return CanAdviseFor(PlayerData::instance().selectedChapter) ? Spared::Find(*Walker()).words : "";
 }
 
 bool GatePillar::AdviseSpared(Action stay) {

@@ -20,7 +20,6 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
-#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/run/pause_canvas_list_item.h"
@@ -144,8 +143,7 @@ void PauseCanvas::OnClickListItem(const LevelPackInfo& levelPackInfo) {
 
 void PauseCanvas::RefreshStagePenalty() {
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    const StagePenaltyTableData* row = player ? player->currentStagePenaltyTableData : nullptr;
-    const std::string penalty = row ? TellPenaltyFor(*row, player->actorId) : "";
+    const std::string penalty = player ? player->GetStagePenaltyName() : "";
     stagePenaltyObject->SetActive(!penalty.empty());
     SetLocalizedText(stagePenaltyText, penalty);
 }

@@ -42,6 +42,7 @@ TEST_F(PauseTest, HoldsTheFightAndGivesItsOwnTimeBack) {
 TEST_F(PauseTest, TellsOnlyWhatConcernsWhoWalks) {
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     int felt = 0, others = 0;
+    for (const CharacterDataPtr& one : PlayerData::instance().listCharacterData) one->powerLevel = 20;
     for (const CharacterDataPtr& walker : PlayerData::instance().listCharacterData) {
         const StagePenaltyTableData* row = TableDataManager::instance().FindStagePenaltyTableData("ThickAir");
         hero.currentStagePenaltyTableData = row;

@@ -110,7 +110,7 @@ std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
     if (stage.stagePenaltyId.empty()) return "";
     const StagePenaltyTableData* row =
         TableDataManager::instance().FindStagePenaltyTableData(stage.stagePenaltyId.front());
-    return row ? TellPenalty(*row) : "";
+    return row ? TellWhoFitsAhead(*row, PlayerData::instance().mainCharacterId) : "";
 }
 
 std::string SwapCanvas::GetPenaltyText() const {

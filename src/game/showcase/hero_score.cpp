@@ -13,9 +13,10 @@ int PercentMore(float timesAsMuch) {
     return int(std::lround((timesAsMuch - 1) * 100));
 }
 
-/// Empty for nothing.
+/// Empty for nothing. "+513,208%", of somebody who had long been left behind, was no measure of anything.
 std::string TellMore(int percent, const std::string& more) {
-    return percent > 0 ? GetString(more, percent) : "";
+    constexpr int kFar = 900;
+    return percent > kFar ? GetString(more + "_Far") : percent > 0 ? GetString(more, percent) : "";
 }
 
 }  // namespace

@@ -112,11 +112,8 @@ Advice ForSpared(const CharacterData& hero) {
     if (!penalty || !PlayerData::instance().swappable() ||
         !PlayerActor::IsPenaltyForPowerSource(*penalty, hero.actorId))
         return {};
-    const CharacterData* spared = Advice::SparedBy(*penalty, hero);
-    if (!spared) return {};
-    return ForOther(GetString("GameUI_AdviceSpared", TellWeaknessHere(*penalty),
-                              CharacterData::GetLowNameByActorId(spared->actorId), spared->powerLevel),
-                    *spared);
+    const CharacterData* spared = FindSpared(*penalty, hero);
+    return spared ? ForOther(TellWhoFitsHere(*penalty, hero.actorId), *spared) : Advice();
 }
 
 /// Somebody else may lead by then.
@@ -157,16 +154,6 @@ bool IsNewToLetters() {
 }
 
 }  // namespace
-
-const CharacterData* Advice::SparedBy(const StagePenaltyTableData& penalty, const CharacterData& hero) {
-    constexpr int kWorth = 1;  // levels that a penalty takes
-    const CharacterData* best = nullptr;
-    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
-        if (other->powerLevel + kWorth >= hero.powerLevel && (!best || other->powerLevel > best->powerLevel) &&
-            !PlayerActor::IsPenaltyForPowerSource(penalty, other->actorId))
-            best = other.get();
-    return best;
-}
 
 Advice Advice::ToGrow(const std::string& actorId) {
     std::vector<Advice> ways = WaysToGrow(actorId);

@@ -3,9 +3,6 @@
 
 #include "engine/core/routine.h"
 
-struct CharacterData;
-struct StagePenaltyTableData;
-
 /// What would have helped most on a walk that ends now, and where that is to be had.
 struct Advice {
     std::string words;
@@ -16,6 +13,4 @@ struct Advice {
     static Advice After(bool won);
     /// What makes that hero stronger at once; without words: nothing.
     static Advice ToGrow(const std::string& actorId);
-    /// The strongest hero whom that penalty leaves alone, if he does better there than the given one.
-    static const CharacterData* SparedBy(const StagePenaltyTableData& penalty, const CharacterData& hero);
 };

@@ -822,7 +822,7 @@ TEST(BattleResult, WhoFellWhereHeIsWeakHearsWhoIsNot) {
         hero->powerLevel = hero->actorId == marrit ? 5 : hero->actorId == osk.actorId ? 6 : 3;
     const StagePenaltyTableData& dryRot = *TableDataManager::instance().FindStagePenaltyTableData("DryRot");
     const std::string marritIsSpared =
-        GetString("GameUI_AdviceSpared", TellWeaknessHere(dryRot), CharacterData::GetLowNameByActorId(marrit), 5);
+        GetString(dryRot.penaltyMindText, "25%", CharacterData::GetLowNameByActorId(marrit));
     EXPECT_NE(Advice::After(false).words, marritIsSpared);
     osk.RefreshStagePenaltyAffector("DryRot", false);
     EXPECT_EQ(Advice::After(false).words, marritIsSpared);

@@ -111,9 +111,9 @@ void CharacterBoxShowCanvas::TellLevel() const {
 
 std::string CharacterBoxShowCanvas::TellOfMastery(const CharacterData& hero) {
     if (hero.IsTranscendAlarmState()) return GetString("ShopUI_MetForMastery");
-    const int before = CharacterData::GetTranscendPoint(hero.transcendLevel);
-    return GetString("ShopUI_MetAgain", hero.transcendPoint - before,
-                     CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1));
+    const int steps = hero.transcendPoint - CharacterData::GetTranscendPoint(hero.transcendLevel);
+    if (steps <= 0) return "";  // he has risen since
+    return GetString("ShopUI_MetAgain", steps, CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1));
 }
 
 void CharacterBoxShowCanvas::ShowActor(const Ref<PlayerActor>& actor) {
