@@ -510,6 +510,26 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseWalksOnWithItUnlessHeTakesHisO
     }
 }
 
+// "Use new tools" stood on the page, and "New tools: Attack +62%" once more on the Landing.
+TEST(BattleResult, WhoGoesHomeAfterAVictoryHasHisBestToolsThere) {
+    TestScene scene("loft");
+    GoToTheLastLamp(scene);
+    PlayerData& player = PlayerData::instance();
+    ++player.highestPlayChapter;
+    player.originOpenCount = 0;  // a first chest waits there
+    player.sharedDailyBoxOpened = false;
+    player.sealCount = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
+    WornTools::Know(*WinToolOfAnotherKind()->cachedEquipTableData());
+    ASSERT_TRUE(TimeSpaceData::instance().HasBetterEquip());
+    ReadToTheEnd(scene);
+    ASSERT_FALSE(BattleResultCanvas::instance().walksOn());
+    EXPECT_FALSE(TestScene::IsShown(kGains + "Next/Lead"));
+    scene.Run(1);
+    scene.Click(kGains + "Exit");
+    ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
+    EXPECT_FALSE(TimeSpaceData::instance().HasBetterEquip());
+}
+
 // "Attack +9%" was read only when he had answered.
 TEST(BattleResult, TheButtonOfTheOtherToolSaysHowMuchItTakesOrElseHowItFights) {
     TestScene scene("loft");
