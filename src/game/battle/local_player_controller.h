@@ -28,7 +28,7 @@ public:
 
 private:
     bool IsInputLocked() const;
-    const MonsterActor* BossBeside() const;
+    const MonsterActor* BossBeside(bool orLargeFoe = false) const;
     Vec3 RoundBoss(const Vec3& velocity) const;
     Vec3 StepBack() const;
     void AnimateMove();

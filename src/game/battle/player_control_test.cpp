@@ -24,6 +24,7 @@
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/screen_joystick.h"
@@ -289,6 +290,21 @@ TEST(PlayerControl, ABossMakesRoomAlsoForWhoDoesNotStrike) {
         const float away = Length(Flat(scene.hero.transform().position() - boss.transform().position()));
         EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + kRoom) << place;
         EXPECT_LT(ShareOn(scene.hero.object(), boss.object()), 1 / 3.f) << "behind him he would be drawn standing on him";
+    }
+}
+
+// Half of the time he stood in the large crab that he struck, which went its way and made no room.
+TEST(PlayerControl, WhoStrikesALargeFoeStandsBesideIt) {
+    for (const float place : {1.2f, -1.2f}) {
+        ControlScene scene("Actor0104");
+        PlayerData::instance().highestPlayChapter = 2;
+        MonsterActor& crab = scene.AddMonster("BigKettlecrab", {0, 0, place});
+        crab.monsterAI->useStateList.clear();
+        scene.Run(2);
+        EXPECT_LT(ShareOn(scene.hero.object(), crab.object()), 1 / 3.f) << place;
+        const float hp = crab.actorStatus->GetHP();
+        scene.Run(2);
+        EXPECT_LT(crab.actorStatus->GetHP(), hp) << "he still reaches it";
     }
 }
 

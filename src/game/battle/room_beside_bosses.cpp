@@ -11,6 +11,7 @@
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/monster_ai.h"
 #include "game/battle/seen_shape.h"
 
 namespace {
@@ -29,12 +30,13 @@ Vec3 TurnAside(const Vec3& velocity, const Vec3& out, float share) {
 }  // namespace
 
 /// Also while he fights somebody else; null where none is near.
-const MonsterActor* LocalPlayerController::BossBeside() const {
+const MonsterActor* LocalPlayerController::BossBeside(bool orLargeFoe) const {
     constexpr float kBeside = 5;
     const MonsterActor* nearest = nullptr;
     float least = kBeside * kBeside;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        if (!monster || !monster->bossMonster || !monster->GetCollider()->enabled()) continue;
+        if (!monster || !monster->GetCollider()->enabled()) continue;
+        if (!monster->bossMonster && !(orLargeFoe && monster->monsterAI->isLarge())) continue;
         const float distance = SquaredLength(Flat(monster->transform().position() - transform().position()));
         if (distance < least) {
             least = distance;
@@ -60,13 +62,14 @@ Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
 }
 
 /// Whoever strikes a boss does so from where his figure ends, which is wider than his body: closer both would be one
-/// tangle, and the hero's gauge would lie over the boss's face. He still reaches him, never steps where it hurts, and no
-/// boss drives him before himself. Who shoots far learns from the very first boss to keep away by himself, but behind
-/// him he would seem to stand on his head. Who doesn't strike only makes room for what is seen.
+/// tangle, and the hero's gauge would lie over the boss's face. He still reaches him, never steps where it hurts, and
+/// no boss drives him before himself. Who shoots far learns from the very first boss to keep away by himself, but
+/// behind him he would seem to stand on his head. Who doesn't strike, or strikes a large foe who is none, only makes
+/// room for what is seen.
 Vec3 LocalPlayerController::StepBack() const {
     constexpr float kRoom = 1.9f, kArms = 1.1f, kOfRange = 0.85f, kSoft = 0.3f;  // metres
     constexpr float kSpeed = 2.5f, kComes = 0.5f, kNearby = 6, kStep = 0.3f;
-    const MonsterActor* boss = BossBeside();
+    const MonsterActor* boss = BossBeside(true);
     const float range = attackRange();
     if (!boss || range == 0 || IsInputLocked()) return Vec3(0);
     const Vec3 way = Flat(transform().position() - boss->transform().position()), away = Normalize(way);
@@ -83,9 +86,8 @@ Vec3 LocalPlayerController::StepBack() const {
     };
     const float radius = ColliderUtil::GetRadius(boss->GetCollider()), reach = radius + range * kOfRange;
     const SeenShape* shape = WarnedGround::instance().IsAny() ? nullptr : boss->Get<SeenShape>();
-    if (const Vec3 out = shape ? shape->WayOut(here, reach, hurts) : Vec3(0); out != Vec3(0))
-        return walk(out);
-    const bool strikes = _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
+    if (const Vec3 out = shape ? shape->WayOut(here, reach, hurts) : Vec3(0); out != Vec3(0)) return walk(out);
+    const bool strikes = boss->bossMonster && _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
     const float room = std::min(radius + (strikes ? kRoom : kArms), reach) - Length(way);
     return room > 0 ? walk(away * room) : Vec3(0);
 }
