@@ -60,10 +60,12 @@ eLandingCall FindLandingCall() {
     if (!CurrentScene::IsInLobby()) return None;
     if (IsAnythingTold()) return News;
     if (C::IsDailyBoxType() && Introductions::MayCall(Introductions::Chest)) return Chest;
+    const LobbyCanvas& lobby = LobbyCanvas::instance();
+    const bool areLettersCalling = lobby.isMenuCalling() && DotMainMenuCanvas::AreLettersCalling();
+    if (areLettersCalling && GatePillar::WaitsForGrowth()) return Menu;  // with their gold one touch buys more
     if (GatePillar::sellsGrowth && GatePillar::WaitsForGrowth()) return Growth;
     if (!C::IsDailyBoxType() && CashShopCanvas::IsBoxForBeginner() && Introductions::MayCall(Introductions::HeroBox))
         return Chest;
-    const LobbyCanvas& lobby = LobbyCanvas::instance();
     if (lobby.dotMainMenuButton->Need<LevelSign>().calls()) return Growth;
     if (EventBoard::IsShown() && EventBoard::instance().isCalling() && Introductions::MayCall(Introductions::Gifts) &&
         !VisitCalls::instance().LetsWait(VisitCalls::kGifts))
