@@ -226,8 +226,11 @@ void LevelSign::RefreshOffers() {
     if (_gold >= 0 && !_isForBox && !hasSeenBox)
         if (const GrowthOffer box = GrowthOffer::FindBox(); box.price > 0) offers.push_back(box);
     const PlayerData& player = PlayerData::instance();
-    if (VisitCalls::instance().AreEnough() && player.LevelToGrowTo(player.selectedChapter) == 0)
-        std::erase_if(offers, [](const GrowthOffer& offer) { return offer.kind != GrowthOffer::Level; });
+    const bool isRoadHard = player.LevelToGrowTo(player.selectedChapter) > 0;
+    if (VisitCalls::instance().AreEnough())
+        std::erase_if(offers, [=](const GrowthOffer& offer) {
+            return offer.kind == GrowthOffer::Box || (offer.kind != GrowthOffer::Level && !isRoadHard);
+        });
     GatePillar::sellsGrowth = false;  // what is new to him is no reason to offer it
     std::vector<GrowthOffer> known = offers;
     std::erase_if(known, &IsForLaterVisit);
