@@ -31,7 +31,7 @@ float RoadDanger::Breath() {
 }
 
 float RoadDanger::BreathOfBoss() {
-    constexpr float kOnRoad = 0.4f, kBeyondReach = 0.6f;
+    constexpr float kOnRoad = 0.25f, kBeyondReach = 0.6f;
     if (IsHere() || (StageManager::IsOnOpenWater() && OpenWater::MatchesWalker())) return kOnRoad;
     return StageManager::IsOnOpenWater() && StageManager::instance().LampsBeyondReach() > 0 ? kBeyondReach : 1;
 }

@@ -346,7 +346,7 @@ int StageManager::LampsBeyondReach() const {
 }
 
 float StageManager::AttackFor(const StageTableData& lamp, float hp) {
-    constexpr float kOfMatch = 3;  // in times his HP: of that a blow takes less than a third
+    constexpr float kOfMatch = 4;  // in times his HP: of that a blow takes less than a third
     return IsOpenWater(lamp.chapter) && OpenWater::MatchesWalker() && hp > 0 ? kOfMatch * hp : lamp.standardAtk;
 }
 
