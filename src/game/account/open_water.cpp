@@ -240,7 +240,7 @@ std::string OpenWater::TellInPassing(int lampsAtOnce) {
 
 float OpenWater::ShareKnown(const std::string& actorId, float attack) {
     // Times: an evening's luck leads nobody to the last lamp, and behind it nobody outgrows the sea.
-    const float mostFelt = MatchesWalker() ? 1.8f : 3;
+    const float mostFelt = MatchesWalker() ? 2 : 3;
     const int known = OwnRecords::Get(Here(kAttack) + actorId);
     if (known == 0 || attack <= 0) return 1;
     return std::clamp(std::exp(float(known) / kInLog) / attack, 1 / mostFelt, 1.f);
