@@ -207,14 +207,17 @@ std::vector<std::string> HalfHiddenTexts() {
     for (std::size_t i = 0; i < parts.size(); ++i) {
         if (!parts[i].isText) continue;
         const Part* above = nullptr;
+        int shown = 0, all = 0;  // a list may end in the middle of a word
         const float share = ShareOf(parts[i].area, 20, 3, [&](const Vec2& pixel) {
+            ++all;
             if (!parts[i].IsShownAt(pixel)) return false;
+            ++shown;
             const auto covers = [&](const Part& part) { return !part.isText && part.Covers(pixel); };
             const auto found = std::find_if(parts.begin() + std::ptrdiff_t(i) + 1, parts.end(), covers);
             if (found != parts.end()) above = &*found;
             return found != parts.end();
         });
-        if (share > kLeast && share < kWhole)
+        if (share > kLeast && share < kWhole * float(shown) / float(all))
             hidden.push_back(PathOf(&parts[i].graphic->object()) + ": " +
                              static_cast<const Text*>(parts[i].graphic)->text + " / behind " +
                              PathOf(&above->graphic->object()));

@@ -49,7 +49,8 @@ int& HitsHere::Count() {
 }
 
 void RememberVictory() {
-    OwnRecords::Set(kWonWithHits, HitsHere::instance().Count());
+    // Who left before his victory was told has no room any more that knows.
+    OwnRecords::Set(kWonWithHits, StageManager::Exists() ? HitsHere::instance().Count() : 0);
     const PlayerData& player = PlayerData::instance();
     if (const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId))
         OwnRecords::Set(kWonWithAttack, int(FoeAhead::Hero::Of(*leader).attack));
