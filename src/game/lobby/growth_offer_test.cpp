@@ -264,6 +264,7 @@ TEST_F(GrowthOffers, APageWaitsUntilTheFullChestHasBeenOpened) {
 /// "You survive one more hit" stood above "Attack +44%".
 TEST_F(GrowthOffers, WhatHeSurvivesStandsBesideHisHp) {
     player.researchLevel = leader.powerLevel = 1;
+    ++player.highestPlayChapter;  // where nobody falls sooner by that level
     GrowthPromise::instance().Remember(GrowthPromise::Boss);
     GrowthPromise::instance().RememberOnTheSpot(GrowthPromise::OneHit);
     const auto promise = [&] { return GrowthGain({GrowthOffer::Level, 0, leader.powerLevel + 1}).FindPromise().kind; };

@@ -186,7 +186,7 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     const auto priceOfMeeting = std::exchange(GrowthStep::priceOfMeeting, [](const std::string&) { return 300; });
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
-              CharacterData::GetLowNameByActorId(leader.actorId) + ": Mastery after your next walk")
+              CharacterData::GetLowNameByActorId(leader.actorId) + ": gain Mastery after your next walk")
         << "a bar for one coin, and nothing to do about it";
     GrowthStep::priceOfMeeting = priceOfMeeting;
     leader.transcendPoint = 1;

@@ -374,7 +374,8 @@ TEST(HeroBox, TheBackKeyLeavesWhoeverCameOutOfItFromTheFirstMomentOn) {
 TEST(Chest, WhatItHeldTellsWhatThatBringsNearer) {
     TestScene scene("loft");
     CurrencyData::instance().gold = 100;
-    CurrencyData::instance().dia = 64;
+    const int price = CashShopCanvas::CharacterBox().requiredDiamond;
+    CurrencyData::instance().dia = price - 20;  // three digits
     LobbyDropInfo reward;
     reward.lobbyGoldAmount = 90;
     reward.lobbyDiaAmount = 10;
@@ -383,8 +384,7 @@ TEST(Chest, WhatItHeldTellsWhatThatBringsNearer) {
     CharacterBoxResultCanvas::instance().RefreshInfo(reward);
     scene.Frames(2);
     const std::string gains = "CharacterBoxResultCanvas/Panel/Content/Gains/";
-    const int price = CashShopCanvas::CharacterBox().requiredDiamond;
-    EXPECT_EQ(scene.TextOf(gains + "Pearls/Name"), GetString("ShopUI_PearlsToHero", 64, price));
+    EXPECT_EQ(scene.TextOf(gains + "Pearls/Name"), GetString("ShopUI_PearlsToHero", price - 20, price));
     EXPECT_NE(scene.TextOf(gains + "Gold/Name"), GetString("ShopUI_GoldReward"));
     EXPECT_TRUE(CutTexts().empty());
 }
