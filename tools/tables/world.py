@@ -184,6 +184,13 @@ def wildness(chapter, stage, fog):
 ONE_BAR = 17  # two lines hold all that he has: beginners see one red bar, and so does everybody on Open Water, where bosses have most
 
 
+def elite_rate(chapter, stage, boss, fog):
+    """Whoever has doubled his attack is promised a quicker boss: no luck makes one on a road last a quarter longer."""
+    if not stage or boss and (not fog or chapter == LIMIT):
+        return 0
+    return min(MOST_ELITES, ELITE_STEP * max(0, chapter - FIRST_ELITES + 1))
+
+
 def stage_row(chapter, stage, kind, fog=False):
     boss = kind in (MIDDLE, BOSS)
     road = ROADS[chapter]
@@ -196,7 +203,7 @@ def stage_row(chapter, stage, kind, fog=False):
                swap=False, bossHpRatioPer1Line=(8 if 0 < chapter < LIMIT else ONE_BAR) if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1,
                dropExpAdjustment=wildness(chapter, stage, fog), fastClearLimit=30,
-               createEliteRate=min(MOST_ELITES, ELITE_STEP * max(0, chapter - FIRST_ELITES + 1)) if stage else 0)
+               createEliteRate=elite_rate(chapter, stage, boss, fog))
     return row | (sea_strength(stage, boss) if chapter == LIMIT and fog else strength(chapter, stage, fog))
 
 
