@@ -81,6 +81,7 @@ struct Stamina {
 };
 
 constexpr Stamina kOfTheLast{0.4f, 0.45f};  // who do nothing new
+constexpr Stamina kInTheEnd{60, 15};        // also a boss who heals as quickly as he is hurt
 
 }  // namespace
 
@@ -334,7 +335,7 @@ float MonsterActor::weariness() const {
     const bool isPaced = StageManager::Exists() && StageManager::instance().bossesMatchGuest();
     const float mostOfBoss = isPaced ? 16 : 4;
     const float tired = Stamina::Here(bossMonster).TiredSince(_hurtSince) * kOfTheLast.TiredSince(_leftSince);
-    return bossMonster ? std::min(tired, mostOfBoss) : tired;
+    return bossMonster ? std::min(tired, mostOfBoss * kInTheEnd.TiredSince(_hurtSince)) : tired;
 }
 
 /// Only whoever runs away meets it. A boss often can't be reached, and whom he has nearly felled can't be any quicker.
