@@ -137,7 +137,7 @@ float GentleBlows::LeftBehindOthers(float blow, float most, eFoe foe, int bites)
     float left = (foe == LastBoss ? 0.37f : 0.305f) - _losses.Sum(kAtOnce);
     if (foe >= Boss) left = std::min(left, most - _losses.Sum(kOneStrike));
     if (bites > 1) left = std::min(left, blow - _losses.Sum(kOneStream));
-    return std::min(blow / std::pow(float(bites), kBites), std::max(left, kFelt));
+    return std::min(blow / std::pow(float(bites), kBites), std::max(left, kFelt / float(bites)));
 }
 
 float GentleBlows::Spare(float share, float hp, eFoe foe, bool isEarly) {
