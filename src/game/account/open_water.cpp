@@ -16,10 +16,10 @@ namespace {
 
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea",
                      *kUsual = "_UsualOnOpenWater", *kLatest = "_LatestOnOpenWater", *kSure = "_SureOnOpenWater",
-                     *kAttack = "_AttackOnOpenWater", *kStrength = "_StrengthOnOpenWater",
-                     *kSinceBest = "_WalksSinceBestOnOpenWater", *kBossLamp = "_LampOfBossOnOpenWater",
-                     *kBossHp = "_HpOfBossOnOpenWater", *kWhoWaits = "_WhoWaitsOnOpenWater",
-                     *kToldKnown = "_ToldKnownOnOpenWater";
+                     *kAttack = "_AttackOnOpenWater", *kLastAttack = "_LastAttackOnOpenWater",
+                     *kStrength = "_StrengthOnOpenWater", *kSinceBest = "_WalksSinceBestOnOpenWater",
+                     *kBossLamp = "_LampOfBossOnOpenWater", *kBossHp = "_HpOfBossOnOpenWater",
+                     *kWhoWaits = "_WhoWaitsOnOpenWater", *kToldKnown = "_ToldKnownOnOpenWater";
 
 constexpr float kInLog = 100;  // as a logarithm: attack grows far beyond what a record holds
 
@@ -230,12 +230,20 @@ int OpenWater::RoomAfter(int lamp) {
     return lamp <= LampsOfFirstRoom() ? LampsOfFirstRoom() + 1 : RoomOf(lamp) + kWater;
 }
 
-std::string OpenWater::TellInPassing(int lampsAtOnce) {
-    const std::string text = GetString("GameUI_KnownWater", lampsAtOnce);
+std::string OpenWater::TellInPassing(int nextLamp) {
+    const std::string text = GetString("GameUI_KnownWater", nextLamp);
     const int passing = LampsInPassing();
     if (passing <= OwnRecords::Get(Here(kToldKnown))) return text;
     OwnRecords::Set(Here(kToldKnown), passing);
     return text + "\n" + GetString("GameUI_KnownFoes", passing);
+}
+
+int OpenWater::LampsOutgrown(const std::string& actorId, float attack) {
+    constexpr int kFirstBoss = 3;
+    constexpr float kGreatRise = 2.2f;  // times the attack: a little more than two levels
+    if (!MatchesWalker() || attack <= 0) return LampsInPassing();
+    const float before = std::exp(float(OwnRecords::Get(Here(kLastAttack) + actorId)) / kInLog);  // 1: never here
+    return LampsInPassing() + (attack > kGreatRise * before ? kFirstBoss : 0);
 }
 
 float OpenWater::ShareKnown(const std::string& actorId, float attack) {
@@ -250,6 +258,7 @@ void OpenWater::RememberAttack(const std::string& actorId, float attack) {
     constexpr float kLearned = 1 / 3.f;  // of what is new, in one walk
     const std::string record = Here(kAttack) + actorId;
     const float now = kInLog * std::log(attack), known = float(OwnRecords::Get(record, int(now)));
+    OwnRecords::Set(Here(kLastAttack) + actorId, int(std::lround(now)));
     OwnRecords::Set(record, int(std::lround(std::lerp(known, now, kLearned))));
 }
 
@@ -288,8 +297,8 @@ int Strength(float attack, float hp) {
 
 }  // namespace
 
-int OpenWater::Reach(float attack, float hp) {
-    if (MatchesWalker()) return LampsInPassing();
+int OpenWater::Reach(const std::string& actorId, float attack, float hp) {
+    if (MatchesWalker()) return LampsOutgrown(actorId, attack);
     constexpr int kGrown = 3;  // percent
     const int known = OwnRecords::Get(Here(kStrength));
     const int growth = known == 0 ? kGrown : Strength(attack, hp) - known;

@@ -46,8 +46,11 @@ int Step();  ///< so many lamps he usually lights
 /// Waters that hold nobody up who usually gets past them, up to this lamp. One room there lights the lamps of a whole
 /// water, and no boss waits: what is new begins soon.
 int LampsInPassing();
-/// What the first of those rooms says. That one hit fells foes up to that lamp is news once.
-std::string TellInPassing(int lampsAtOnce);
+/// What is said after the first of those rooms. That one hit fells foes up to that lamp is news once.
+std::string TellInPassing(int nextLamp);
+/// Where the sea is as strong as he is, that of the first boss for whoever comes for the first time, or with more than
+/// two levels more than last time: up to there he feels it. For all others the last one in passing.
+int LampsOutgrown(const std::string& actorId, float attack);
 /// Where one fights for that lamp.
 int RoomOf(int lamp);
 /// The lamp at whose room one fights next.
@@ -68,8 +71,8 @@ std::string WhoWaitsAt(int lamp);
 void MeetBoss(const std::string& bossName, int lamp);
 
 /// Up to this lamp he is not too weak: the last one of his best walk, if he has grown since, or the one before. Each
-/// walk since then brings one more, up to three. Where the sea is as strong as he is, none but those in passing.
-int Reach(float attack, float hp);
+/// walk since then brings one more, up to three. Where the sea is as strong as he is, none but those outgrown.
+int Reach(const std::string& actorId, float attack, float hp);
 void RememberStrength(float attack, float hp);  ///< after each walk, once `Remember` has been told how far it led
 
 }  // namespace OpenWater

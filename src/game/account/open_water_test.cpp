@@ -70,12 +70,13 @@ TEST(OpenWater, WhoHasGrownGetsBeyondHisBestWalk) {
     TestScene scene("veteran");
     OpenWater::Remember(20, "");
     OpenWater::RememberStrength(kAttack, kHp);
-    EXPECT_EQ(OpenWater::Reach(kAttack, kPage * kHp), 20);
-    EXPECT_LT(OpenWater::Reach(kAttack, kHp), 20) << "no lamp is for nothing";
-    EXPECT_EQ(OpenWater::Reach(kAttack / 10, kHp), 0) << "that was somebody stronger";
+    EXPECT_EQ(OpenWater::Reach("", kAttack, kPage * kHp), 20);
+    EXPECT_LT(OpenWater::Reach("", kAttack, kHp), 20) << "no lamp is for nothing";
+    EXPECT_EQ(OpenWater::Reach("", kAttack / 10, kHp), 0) << "that was somebody stronger";
     OpenWater::Remember(17, "");
     OpenWater::RememberStrength(10 * kAttack, kHp);
-    EXPECT_EQ(OpenWater::Reach(kAttack, kPage * kHp), 21) << "he has grown since his best walk, and tried once more";
+    EXPECT_EQ(OpenWater::Reach("", kAttack, kPage * kHp), 21)
+        << "he has grown since his best walk, and tried once more";
 }
 
 TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {

@@ -118,7 +118,7 @@ FoeAhead::Hero FoeAhead::Hero::Rated(const CharacterData& hero, float attackRati
 }
 
 int FoeAhead::Hero::LampsBeyond(const StageTableData& lamp) const {
-    return lamp.stage - OpenWater::Reach(attack, maxHp);
+    return lamp.stage - OpenWater::Reach(actorId, attack, maxHp);
 }
 
 int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData& lamp) const {

@@ -383,6 +383,33 @@ TEST(MonsterActor, OnOpenWaterFoesAreAsStrongAsWhoeverHasLitAllLamps) {
     }
 }
 
+// Somebody had risen by twelve levels, and was down to an eighth of his HP two fights later.
+TEST(MonsterActor, OnOpenWaterAGreatRiseIsFeltUpToTheFirstBoss) {
+    struct Fight {
+        float blows;
+        int lampsBeyond;
+    };
+    const auto fightAt = [](OnOpenWater::eLamp kind, int lamp, float grown) {  // times as strong as last time; 0: new
+        OnOpenWater place(kind, 1);
+        const float attack = place.hero->actorStatus->GetCachedValue(eActorStatus::Attack);
+        if (grown > 0) OpenWater::RememberAttack(place.hero->actorId, attack / grown);
+        OpenWater::Remember(OpenWater::LastLamp(), "");
+        StageManager::instance().playStage = place.lamp.stage = lamp;
+        const float blows = place.CountBlows(kind == OnOpenWater::Boss ? "Scoop" : "Puddle");
+        return Fight{blows, StageManager::instance().LampsBeyondReach()};
+    };
+    constexpr int kFirst = 31, kBoss = 33;  // those before are passed
+    for (const float risen : {0.f, 3.f}) {
+        SCOPED_TRACE(risen);
+        EXPECT_LT(fightAt(OnOpenWater::Room, kFirst, risen).blows, 1) << "they fall at a touch";
+        EXPECT_LT(fightAt(OnOpenWater::Room, kFirst, risen).lampsBeyond, 0) << "and hardly hurt him";
+        EXPECT_LT(fightAt(OnOpenWater::Boss, kBoss, risen).blows, 0.7f * fightAt(OnOpenWater::Boss, kBoss, 1).blows);
+        EXPECT_GT(fightAt(OnOpenWater::Room, kBoss + 1, risen).blows, 1);
+        EXPECT_GT(fightAt(OnOpenWater::Room, kBoss + 1, risen).lampsBeyond, 0);
+    }
+    EXPECT_GT(fightAt(OnOpenWater::Room, kFirst, 1.5f).blows, 1) << "a level is no great rise";
+}
+
 TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {
     const auto blowsAfter = [](int walks, float strength) {  // with half as much attack again
         OnOpenWater place(OnOpenWater::Boss, strength);

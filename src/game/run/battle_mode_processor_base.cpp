@@ -82,7 +82,7 @@ Routine TellWhenQuiet(std::string text) {
 void TellOfLampsInPassing() {
     const StageManager& stage = StageManager::instance();
     if (stage.playStage == 1 && stage.IsLeftBehind())
-        Scheduler::Run(TellWhenQuiet(OpenWater::TellInPassing(stage.NextStage() - stage.playStage)));
+        Scheduler::Run(TellWhenQuiet(OpenWater::TellInPassing(stage.NextStage())));
 }
 
 /// Seconds from the death of a boss until others may be looked at.

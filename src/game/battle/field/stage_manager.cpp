@@ -284,7 +284,8 @@ float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId
     const float guest = OwnAttack(actorId, attack);
     const float gapRate = GapRate(lamp.chapter, level);
     if (IsOpenWater(lamp.chapter))
-        return HpOnOpenWater(lamp, guest * OpenWater::ShareKnown(actorId, attack)) /
+        return HpOnOpenWater(lamp, guest * OpenWater::ShareKnown(actorId, attack),
+                             lamp.stage <= OpenWater::LampsOutgrown(actorId, attack)) /
                (OpenWater::MatchesWalker() ? gapRate : 1);
     if (!IsBossAt(lamp)) {
         const float skills = std::pow(tables.GetGlobalConstantFloat("RoomHpGrows"), float(lamp.stage - 1));
@@ -312,17 +313,18 @@ float StageManager::HpOfBossAt(const StageTableData& lamp, float guest, float ga
 /// On Open Water a room lasts a little longer for whoever is not ready for it, but not as many times as it is stronger:
 /// it is blows that send him home. A boss stands longer, but his bar always moves. Who is ready is told by how hard its
 /// foes strike.
-float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest) {
-    constexpr float kInPassing = 0.3f;  // in blows of the guest: one fells even the large ones
+float StageManager::HpOnOpenWater(const StageTableData& lamp, float guest, bool isOutgrown) {
+    constexpr float kInPassing = 0.3f;     // in blows of the guest: one fells even the large ones
+    constexpr float kBossOutgrown = 0.6f;  // times as long as for others
     struct Longer {
         float grows, least, most;  // with each time that the lamp is as strong as the guest; times
     };
     const auto [grows, least, most] = IsBossAt(lamp) ? Longer{0.25f, 0.5f, 1.4f} : Longer{0.15f, 0, 4.5f};
     const float own = lamp.standardHp;
-    if (IsLeftBehind(lamp)) return std::min(own, kInPassing * guest);
+    if (IsLeftBehind(lamp) || (isOutgrown && !IsBossAt(lamp))) return std::min(own, kInPassing * guest);
     const float ready = ReadyAttackAt(lamp);
     if (guest <= 0 || ready <= 0) return own;
-    if (OpenWater::MatchesWalker()) return own * guest / ready;
+    if (OpenWater::MatchesWalker()) return own * guest / ready * (isOutgrown ? kBossOutgrown : 1);
     const float behind = ready / guest;  // times as strong as he is
     return behind > 1 || IsBossAt(lamp) ? own / behind * std::clamp(std::pow(behind, grows), least, most) : own;
 }
@@ -340,8 +342,8 @@ int StageManager::LampsBeyondReach() const {
     const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
     if (!guest) return 0;
     const ActorStatus& status = *guest->actorStatus;
-    const int reach =
-        OpenWater::Reach(status.GetCachedValue(eActorStatus::Attack), status.GetCachedValue(eActorStatus::MaxHp));
+    const int reach = OpenWater::Reach(guest->actorId, status.GetCachedValue(eActorStatus::Attack),
+                                       status.GetCachedValue(eActorStatus::MaxHp));
     return playStage - reach;
 }
 

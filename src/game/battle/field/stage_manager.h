@@ -143,7 +143,7 @@ private:
     static float ReadyAttackAt(const StageTableData& lamp);
     static float OwnAttack(const std::string& actorId, float attack);
     static bool IsLeftBehind(const StageTableData& lamp);
-    static float HpOnOpenWater(const StageTableData& lamp, float guest);
+    static float HpOnOpenWater(const StageTableData& lamp, float guest, bool isOutgrown);
     float OwnOfGuest(eActorStatus strength) const;
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
     std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;
