@@ -20,6 +20,9 @@ OWN_SLOTS = {
     "Q": ((0, 6.6), (-1.5, 2.6), (1.5, 2.6), (-3, 5)),
     "M": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (0, 7.6)),
 }
+# Whom the tide brings together on Open Water is met in many rooms, and stands elsewhere in each.
+TIDE = "18"
+TIDE_SLOTS = SLOTS, OWN_SLOTS["JP"], OWN_SLOTS["L"]
 FIRST_FIGHT, BEFORE_FIRST_BOSS, FIRST_CHASE = "0A", "0B", "1A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 PAIRS = {"SaltAndPepper": "Salt Pepper", "FlotsamAndJetsam": "Flotsam Jetsam", "MothAndKite": "PairedMoth PairedKite"}  # two at once
@@ -52,13 +55,22 @@ def moving_flocks():
             yield template_of(way, count, small), MOVING[way](way, count, small)
 
 
-def mix(name, layout):
+def drifted(name, room):
+    """Who stands there, and where, as that room turns them."""
+    folk, turn = MIXES[name].split(), sum(map(ord, room))
+    at = turn % len(folk)
+    return folk[at:] + folk[:at], TIDE_SLOTS[(turn + ord(name[-1])) % len(TIDE_SLOTS)]
+
+
+def mix(name, layout, room):
     """What stands where. Whoever would stand in a wall or in the water of that room waits beside it."""
     if name in stands.TURNS:
         check_stand(name, layout)
         return [{"prefab": f"@Stand{name}"}]
     *alone, last = MIXES[name].split()
     slots = of_letter(OWN_SLOTS, name) or SLOTS
+    if name[:-1] == TIDE:
+        (*alone, last), slots = drifted(name, room)
     taken = []
 
     def stand(monster, x, z):
@@ -198,7 +210,7 @@ def flag(name, layout, what):
         if int(what) in pits.CHASES:
             places |= pits.END_OF_CHASE
     elif what in MIXES:
-        component["_listSpawnInfo"] = mix(what, layout)
+        component["_listSpawnInfo"] = mix(what, layout, name)
         things = come_later(what, layout)
         if what == FIRST_FIGHT:
             things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike", untilHeStrikes=True)]

@@ -105,12 +105,27 @@ std::string RoomRecord(const MapTableData& map) {
     return "_WalkIn" + map.ground;
 }
 
+std::string FoesRecord(const MapTableData& map) {
+    return "_WalkAgainst" + map.group;
+}
+
+int WalksSinceRecord(const std::string& record) {
+    constexpr int kNever = 1000;
+    const int walk = OwnRecords::Get(record);
+    return walk == 0 ? kNever : OwnRecords::Get(kWalks) - walk;
+}
+
 /// How many walks ago the player was last in that room, on a road or in the fog.
 int WalksSince(const std::string& mapId) {
-    constexpr int kNever = 1000;
     const MapTableData* row = TableDataManager::instance().FindMapTableData(mapId);
-    const int walk = row ? OwnRecords::Get(RoomRecord(*row)) : 0;
-    return walk == 0 ? kNever : OwnRecords::Get(kWalks) - walk;
+    return row ? WalksSinceRecord(RoomRecord(*row)) : 0;
+}
+
+/// Where he has not been lately comes first, and there whom he has not met for longest.
+std::pair<int, int> HowFresh(const std::string& mapId) {
+    constexpr int kForgotten = 5;  // walks
+    const MapTableData* row = TableDataManager::instance().FindMapTableData(mapId);
+    return {std::min(WalksSince(mapId), kForgotten), row ? WalksSinceRecord(FoesRecord(*row)) : 0};
 }
 
 /// When he was last anywhere in the place of that map set.
@@ -261,6 +276,7 @@ void StageDataManager::Remember(int stage) {
         OwnRecords::Set(kDayOfWalk, Today());
     }
     OwnRecords::Set(RoomRecord(*map), OwnRecords::Get(kWalks));
+    if (!map->group.empty()) OwnRecords::Set(FoesRecord(*map), OwnRecords::Get(kWalks));
     if (!PlayerData::instance().currentChaosMode()) OwnRecords::Set(LastMapRecord(stage), int(map - maps.begin()));
 }
 
@@ -310,7 +326,10 @@ void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
                                                  &set->normalMonsterMapLate, &set->rightBeforeBossMap, &set->bossMap}) {
         std::vector<std::string>& deck = decks.emplace_back(*maps).maps;
         if (maps == &set->bossMap) std::ranges::stable_sort(deck, {}, countPlaces);
-        std::ranges::stable_sort(deck, std::greater<>(), maps == &set->bossMap ? &OthersSince : &WalksSince);
+        if (maps == &set->bossMap)
+            std::ranges::stable_sort(deck, std::greater<>(), &OthersSince);
+        else
+            std::ranges::stable_sort(deck, std::greater<>(), &HowFresh);
     }
 }
 

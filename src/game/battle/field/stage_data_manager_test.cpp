@@ -71,6 +71,33 @@ TEST(StageDataManager, BeginsEachWalkOverKnownWatersElsewhere) {
     }
 }
 
+// The same five stood in the same places on two walks of one evening.
+TEST(StageDataManager, OnOpenWaterOthersWaitThanOnTheLastWalks) {
+    constexpr std::size_t kLately = 2;
+    constexpr int kWalks = 24, kSeldom = kWalks / 8;
+    TestScene scene("veteran");
+    const int limit = GoToOpenWater();
+    OpenWater::Remember(OpenWater::LastLamp(), "");
+    std::vector<std::set<std::string>> met;
+    int again = 0;
+    for (int walk = 0; walk < kWalks; ++walk) {
+        StageDataManager::DestroyInstance();
+        scene.Frames(1);
+        StageDataManager& stages = StageDataManager::instance();
+        std::set<std::string> here;
+        for (int lamp = 0; lamp < OpenWater::LastLamp(); lamp = OpenWater::RoomAfter(lamp)) {
+            ASSERT_TRUE(stages.CalcNextStageInfo(limit, OpenWater::RoomAfter(lamp), limit, 0));
+            const MapTableData& map = *TableDataManager::instance().FindMapTableData(stages.reservedNextMap);
+            if (!map.bossName.empty()) StageDataManager::MeetBoss(map.bossName);
+            if (lamp >= OpenWater::LampsInPassing() && !map.group.empty()) here.insert(map.group);
+        }
+        for (std::size_t i = met.size() - std::min(met.size(), kLately); i < met.size(); ++i)
+            again += int(std::ranges::count_if(here, [&](const std::string& foes) { return met[i].contains(foes); }));
+        met.push_back(here);
+    }
+    EXPECT_LE(again, kSeldom);
+}
+
 /// Whoever wins meets every boss of his walk once, and none of the last one but for who always waits at the end.
 TEST(StageDataManager, BringsNoBossOfOpenWaterBackSoon) {
     TestScene scene("veteran");
