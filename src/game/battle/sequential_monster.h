@@ -41,6 +41,7 @@ public:
     bool PaysForNext();
     /// Those on their way count too.
     int GetAliveMonsterCount() const;
+    bool HasBegun() const { return !_firstSpawn; }
     bool HasMoreToCome() const { return _createdInstanceCount < totalCount; }
     bool IsLastAliveMonster(const MonsterActor& monsterActor) const;
     /// Only after the first spawn.

@@ -162,7 +162,7 @@ float BossMonsterGaugeCanvas::SumHp() const {
 float BossMonsterGaugeCanvas::GetHpRatio() {
     if (!IsShow() || instance()._fullHp <= 0) return 1;
     if (const Ref<SequentialMonster>& owner = BattleInstanceManager::instance().bossGaugeSequentialMonster)
-        return owner->GetSumBossCurrentHp() / instance()._fullHp;
+        return owner->HasBegun() ? owner->GetSumBossCurrentHp() / instance()._fullHp : 1;
     return instance()._listMonsterActor.empty() ? 1 : instance().SumHp() / instance()._fullHp;
 }
 
