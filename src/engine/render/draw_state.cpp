@@ -73,9 +73,6 @@ void ApplyKeepFree(eKeepFree keepFree) {
             return glStencilFunc(GL_EQUAL, kBehind, kBehind);
         case eKeepFree::OnFloor:
             return apply(GL_EQUAL, kWarning | kFigure | kWater, 0);
-        case eKeepFree::OnWarned:
-            apply(GL_EQUAL, kWarning | kFigure, 0);
-            return glStencilFunc(GL_EQUAL, kWarning, kWarning | kFigure);
         case eKeepFree::OnFigures:
             apply(GL_EQUAL, kFigure | kWater | kSafe, 0);
             return glStencilFunc(GL_EQUAL, kFigure, kFigure | kWater | kSafe);

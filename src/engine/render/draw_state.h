@@ -18,10 +18,9 @@ enum class eCull { None, Back, Front };
 /// know of them. Warnings and figures claim theirs, which is respected together. `Once` paints each place a single
 /// time, however much lies there; what is `Beside` leaves that alone. What is `BehindFigures` lies on none of them nor
 /// on a warning, what is `UnderWarnings` only on these, and what is `OnThose` on both of that. Warnings, and what is
-/// `OnFloor`, end where water begins that has claimed its part. Warnings also leave out what was `ClaimedAsSafe`; what
-/// is `OnWarned` lies on them alone. `OnFigures` is only where they are, `BesideFigures`
-/// only where not. `OnCovered` is only what was `ClaimedAsCovered` before, or `CoveredByScenery`, which
-/// leaves out where figures are.
+/// `OnFloor`, end where water begins that has claimed its part. Warnings also leave out what was `ClaimedAsSafe`.
+/// `OnFigures` is only where they are, `BesideFigures` only where not. `OnCovered` is only what was `ClaimedAsCovered`
+/// before, or `CoveredByScenery`, which leaves out where figures are.
 enum class eKeepFree {
     Ignored,
     ClaimedByWater,
@@ -36,7 +35,6 @@ enum class eKeepFree {
     UnderWarnings,
     OnThose,
     OnFloor,
-    OnWarned,
     OnFigures,
     BesideFigures,
     ClaimedAsCovered,

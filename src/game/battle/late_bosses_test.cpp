@@ -91,8 +91,8 @@ TEST_F(LateBosses, MadamCoralFollowsAndThrowsBlowsBackUntilSheIsDizzy) {
     EXPECT_FALSE(bears(eAffectorType::ReflectDamage));
 }
 
-// "Stay in blue rows", he read, and there was none, or it turned red below him.
-TEST_F(LateBosses, WhoeverStaysInBlueRowsOfTheAnemoneChoirIsSafe) {
+// "Stay between the red rows", he read, and there was no room, or it turned red below him.
+TEST_F(LateBosses, WhoeverStaysBetweenRedRowsOfTheAnemoneChoirIsSafe) {
     for (const char* attack : {"Verse", "Canon", "Refrain", "Descant"}) {
         hero.transform().SetPosition({0, 0, -2});
         MonsterActor& choir = Begin("AnemoneChoir", attack);
@@ -103,9 +103,9 @@ TEST_F(LateBosses, WhoeverStaysInBlueRowsOfTheAnemoneChoirIsSafe) {
             if (!hasBegun) hero.actorStatus->SetHpRatio(1);
             hasBegun |= red.IsAny();
             if (!red.Covers(place)) return hero.actorStatus->GetHPRatio() < 1;
-            const auto blue = red.FindRefuge(place);
-            if (blue) hero.transform().SetPosition({3, 0, blue->middle.z});
-            return !blue;
+            const auto free = red.FindRefuge(place);
+            if (free) hero.transform().SetPosition({3, 0, free->middle.z});
+            return !free;
         };
         EXPECT_FALSE(RunUntil(isLost, 5.8f)) << attack;
         EXPECT_TRUE(hasBegun) << attack;
@@ -114,14 +114,14 @@ TEST_F(LateBosses, WhoeverStaysInBlueRowsOfTheAnemoneChoirIsSafe) {
     }
 }
 
-// They stuck out of the blue rows in which one was to stand, and rows changed before one was there.
-TEST_F(LateBosses, ArmsOfTheAnemoneChoirLeaveBlueRowsAloneAndThoseStay) {
+// They stuck out of the free rows in which one was to stand, and rows changed before one was there.
+TEST_F(LateBosses, ArmsOfTheAnemoneChoirLeaveFreeRowsAloneAndThoseStay) {
     constexpr float kStay = 2.4f;  // seconds
     for (const char* attack : {"Verse", "Canon", "Refrain", "Descant"}) {
         MonsterActor& choir = Begin("AnemoneChoir", attack);
         std::string seen;
         float since = kStay, time = 0, shortest = kStay;
-        int arms = 0, inBlue = 0, rows = 0;
+        int arms = 0, inFree = 0, rows = 0;
         for (; time < 8; time += Time::kStep, since += Time::kStep) {
             hero.actorStatus->SetHpRatio(1);
             Frames(1);
@@ -138,13 +138,13 @@ TEST_F(LateBosses, ArmsOfTheAnemoneChoirLeaveBlueRowsAloneAndThoseStay) {
             for (const Renderer* renderer : Renderer::All()) {
                 if (renderer->object().name != "Arms") continue;
                 ++arms;
-                inBlue += !red.Covers(Flat(renderer->transform().position()));
+                inFree += !red.Covers(Flat(renderer->transform().position()));
             }
         }
         EXPECT_GT(rows, 1) << attack;
         EXPECT_GE(shortest, kStay) << attack;
         EXPECT_GT(arms, 0) << attack;
-        EXPECT_EQ(inBlue, 0) << attack;
+        EXPECT_EQ(inFree, 0) << attack;
         choir.object().SetActive(false);
         BattleScene::Run(2);
     }

@@ -283,7 +283,7 @@ TEST_F(LateMonsters, ABoneHoldsTheSongHoweverLongItLasts) {
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 4));
 }
 
-// Red circles lay on the blue ground behind the first ones.
+// Red circles lay on the free ground behind the first ones.
 TEST_F(LateMonsters, NoBoneOfTheNextVerseFallsWhereOneHidesFromTheFirst) {
     MonsterActor& whale = Meet("OldSong", 7);
     whale.EnableAI(false);

@@ -1,5 +1,7 @@
 #include "engine/render/frame/frame_painter.h"
 
+#include <fmt/format.h>
+
 #include "engine/core/engine_testing.h"
 #include "engine/core/registration.h"
 #include "engine/render/effects/soft_shape.h"
@@ -274,8 +276,10 @@ TEST_F(DrawnFrame, OnlyRedGroundGrowsHot) {
     ground.shape = eEffectShape::Cone;
     ground.filled = 1;
     ground.progress = 0.5f;
-    const glm::ivec3 safe = At(Paint(), inside);
-    EXPECT_GT(safe.b, safe.r + 60);
+    const glm::ivec3 ripeAndSafe = At(Paint(), inside);
+    ground.filled = 0.5f;
+    EXPECT_NEAR(At(Paint(), inside).r, ripeAndSafe.r, 5);
+    ground.filled = 1;
     ground.color = {1, 0.12f, 0.26f, 1};
     const glm::ivec3 ripe = At(Paint(), inside);
     ground.filled = 0.5f;
@@ -306,51 +310,31 @@ TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
     EXPECT_GT(Brightness(At(Paint(), inside)), Brightness(At(before, inside)) + 20);
 }
 
-// Where much was about to be struck, half of the picture turned into a diagram of red and blue sheets.
-TEST_F(DrawnFrame, WhereMuchIsWarnedTheFloorIsLitAndDarkAndStaysAFloor) {
-    constexpr float kPlanks[] = {0, 4};
-    for (const float x : kPlanks)
-        Add<MeshRenderer>("Plank", {x, 0, -5})->SetMesh(Make(R"({ "box": [0.5, 0.02, 30], "color": "303030" })"));
-    AddWarning({0, 0.05f, -5}, Color::Hex(0xFF1F42), 2).shape = eEffectShape::Lane;
-    const auto measure = [&](const Picture& picture, float x) {
-        const glm::ivec3 stone = At(picture, {x + 1, 0, -5}), plank = At(picture, {x, 0, -5});
-        return std::pair(stone, float(Brightness(plank)) / float(Brightness(stone)));
-    };
-    const auto [usual, usualPlank] = measure(Paint(), kPlanks[1]);
+// Blue light on safe ground was louder than the dull red beside it: he ran out of the blue.
+TEST_F(DrawnFrame, WhereMuchIsWarnedOnlyDangerGlowsWhateverTheFloorIsMadeOf) {
     Environment::floorFrom = {-8, -12};
     Environment::floorTo = {8, 4};
-    Environment::flooded = 1;
-    const Picture picture = Paint();
+    SoftShape& warning = AddWarning({-3, 0.05f, -5}, Color::Hex(0xFF1F42), 3);
+    warning.shape = eEffectShape::Lane;
+    warning.progress = 0.5f;
+    warning.cover = 1.7f;
+    const auto glow = [](const glm::ivec3& seen) {
+        return std::max({seen.r, seen.g, seen.b}) - std::min({seen.r, seen.g, seen.b});
+    };
+    for (const char* made : {"2C2838", "C8C0B0", "4A5088", "2E6A58", "A06A40"}) {
+        floor->SetMesh(Make(fmt::format(R"({{ "box": [30, 1, 30], "color": "{}" }})", made).c_str()));
+        Environment::flooded = 0;
+        const glm::ivec3 usual = At(Paint(), {3, 0, -5});
+        Environment::flooded = 1;
+        const Picture picture = Paint();
+        const glm::ivec3 free = At(picture, {3, 0, -5}), struck = At(picture, {-3, 0, -5});
+        EXPECT_LT(Length(Normalize(Vec3(free)) - Normalize(Vec3(usual))), 0.1f) << made << ": the floor itself";
+        EXPECT_GT(Brightness(free), Brightness(usual)) << made << ": well lit";
+        EXPECT_GT(struck.r, 2 * std::max(struck.g, struck.b)) << made << ": clearly red";
+        EXPECT_GT(glow(struck), glow(free) + 20) << made;
+    }
     Environment::flooded = 0;
     Environment::floorFrom = Environment::floorTo = Vec2(0);
-    const auto [struck, struckPlank] = measure(picture, kPlanks[0]);
-    const auto [free, freePlank] = measure(picture, kPlanks[1]);
-    EXPECT_GT(free.b, usual.b + 20) << "lit";
-    EXPECT_GT(free.b, free.r + 20) << "blue is safe";
-    EXPECT_GT(struck.r, struck.b + 20) << "red is not";
-    EXPECT_GT(Brightness(free), Brightness(struck) * 2);
-    EXPECT_NEAR(freePlank, usualPlank, 0.25f) << "planks and stones are still told apart";
-    EXPECT_LT(struckPlank, 0.85f);
-}
-
-// Safe ground was blue on a blue floor, and nobody saw where it began.
-TEST_F(DrawnFrame, WhereMuchIsWarnedSafeGroundLooksAlikeOnFloorsOfAnyColor) {
-    Environment::floorFrom = {-8, -12};
-    Environment::floorTo = {8, 4};
-    const auto measure = [&](const char* recipe, float flooded) {
-        floor->SetMesh(Make(recipe));
-        Environment::flooded = flooded;
-        return Vec3(At(Paint(), {3, 0, -5}));
-    };
-    const auto differ = [&](float flooded) {
-        const Vec3 blue = measure(R"({ "box": [30, 1, 30], "color": "4A5088" })", flooded);
-        const Vec3 green = measure(R"({ "box": [30, 1, 30], "color": "2E6A58" })", flooded);
-        return Length(Normalize(blue) - Normalize(green));
-    };
-    const float floors = differ(0), safe = differ(1);
-    Environment::flooded = 0;
-    Environment::floorFrom = Environment::floorTo = Vec2(0);
-    EXPECT_LT(safe, 0.6f * floors);
 }
 
 // A place that was safe from what strikes all around it was blue paint on red paint.

@@ -6,9 +6,6 @@ namespace {
 
 using eType = ShaderProperty::eType;
 
-// Metres that the light beside a warning reaches.
-#define HALO "0.7"
-
 // Quads from EffectQuad: corners come from gl_VertexID.
 constexpr std::string_view kQuadVertex = FRAME_BLOCK DEPTH_SHIFT R"(
 layout(location = 0) in vec3 center;
@@ -21,7 +18,6 @@ out vec2 place;
 out vec4 light;
 #ifdef FIGURES
 out vec2 onFloor;  // 1 at its edges
-flat out float flooded;
 #endif
 flat out vec3 shapeProgressCover;
 flat out float size, breadth;  // metres from the middle to the edge, along it and across
@@ -36,9 +32,6 @@ float Opening() {
 }
 void main() {
     place = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2. - 1.;
-#ifdef HALOS
-    place *= 1. + )" HALO R"( / vec2(length(across), length(along));
-#endif
     float yielded = yields > 0. ? yields * Opening() : 0.;
     light = vec4(color.rgb * color.rgb * look.x, color.a * strength * (1. - yielded));
     shapeProgressCover = look.yzw;
@@ -50,7 +43,6 @@ void main() {
     gl_Position = viewProjection * vec4(world, 1.);
 #ifdef FIGURES
     onFloor = (world.xz - floorPlace.xy) * floorPlace.zw;
-    flooded = rimColor.w;
 #endif
     // What faces the camera stands for a ball: its front is nearer, so that the ground does not cut it in half. What
     // lies on the ground lies on top of its stones, however uneven they are.
@@ -70,13 +62,13 @@ in vec2 place;
 in vec4 light;
 #ifdef FIGURES
 in vec2 onFloor;
-flat in float flooded;  // 1: they cover so much of what is seen that the way out has to shine
 #endif
 flat in vec3 shapeProgressCover;
 flat in float size, breadth;
 flat in float filled;
 out vec4 result;
-float most = 1., deepens = 1.;  // how much it may cover of what is behind it, and how much more it does than it shines
+// How much it may cover of what is behind it, how much more it does that than it shines, and how bright it is.
+float most = 1., deepens = 1., shines = 1.;
 
 // From 0 to 1 between two values, in either order.
 float Soft(float from, float to, float x) {
@@ -148,25 +140,24 @@ float Ring(float r, float at, float width) {
 float IsSafe() { return step(0.3 * max(light.r, max(light.g, light.b)), min(light.g, light.b)); }
 
 // 1 for warnings that would be one red sheet over half of the picture, 0 for small ones.
-float Calm() { return max(flooded, Soft(2., 3.2, sqrt(size * breadth))); }
-
-// The same for what covers more than a third of it: that is darker still, so that its edges and the way out shine.
-float Vast() { return max(flooded, Soft(3.4, 6., sqrt(size * breadth))); }
+float Calm() { return Soft(2., 3.2, sqrt(size * breadth)); }
 
 // Whose turn it is: a warning that has only just come is paler than one beside it that is about to strike.
 float Ripe(float progress) { return Soft(0.3, 0.8, progress); }
 
-// How dense the inside of a warning is. In a large one the floor is seen: it is a dark red with bands that run the way
-// of the blow, `way` in metres, and only a little brighter just before it strikes. Safe ground is the floor, lit.
+// A large one breathes, slowly enough for tired eyes, and the deeper the sooner it strikes.
+float Pulse(float progress) { return progress * (0.5 - 0.5 * cos(progress * 15.7)); }
+
+// How dense the inside of a warning is. In a large one the floor is seen, and bands that run the way of the blow, `way`
+// in metres. Safe ground is the floor, hardly lit.
 float Dense(float usual, float way, float reached, float progress) {
     float run = (way - progress * 3.) / 1.6, soft = fwidth(way) / 1.6 + 0.06;
     float band = Soft(0.25 + soft, 0.25 - soft, abs(fract(run) - 0.5));
-    float deep = mix(0.21 + 0.08 * band, 0.3 + 0.13 * band, reached);
-    most = 1. - 0.2 * Calm();
-    deepens = mix(mix(mix(0.7, 1., Ripe(progress)), 1.4, Calm()), 0.7, IsSafe());
-    deep = mix(deep, 0.38 + 0.13 * band, reached * Soft(0.8, 1., progress));
-    // Where the whole floor is lit and dark, little more is needed.
-    return mix(mix(usual, deep, Calm()), 0.52 + 0.05 * band, IsSafe()) * (1. - 0.6 * flooded);
+    float pulse = Pulse(progress), deep = 0.4 + 0.06 * band + 0.08 * reached + 0.1 * pulse;
+    most = 1. - 0.22 * Calm();
+    deepens = mix(mix(0.7, 1., Ripe(progress)), 0.95, Calm());
+    shines = mix(1., 0.66 + 0.34 * pulse, Calm());
+    return mix(mix(usual, deep, Calm()), 0.1, IsSafe());
 }
 
 // A thin line at first. It fills from where the blow comes while it counts down, and grows bright and hot before it
@@ -378,9 +369,7 @@ void main() {
     }
 #endif
     heat *= (1. - IsSafe()) * (1. - 0.8 * Calm());
-    float dark = Vast() * (1. - IsSafe());
-    tint = mix(tint, kWarningHeat * level, 0.7 * heat) * (1. - 0.7 * dark);
-    edgeTint = mix(edgeTint, kWarningHeat, 0.85 * flooded * (1. - IsSafe()));
+    tint = mix(tint, kWarningHeat * level, max(0.7 * heat, 0.5 * Calm() * (1. - IsSafe()))) * shines;
 #ifdef LINES
     cover *= white * mix(1., largeLines, Soft(2.5, 4.5, size));
 #endif
@@ -395,31 +384,6 @@ void main() {
 #endif
     vec3 shine = mix(tint, edgeTint * level, white) * (cover + glow * light.a);
     result = vec4(shine, max(min(cover * shapeProgressCover.z * deepens, most), Dimmed(shine)));
-}
-)";
-
-// Light on the floor right beside a warning, whatever is drawn in it.
-constexpr std::string_view kHaloFragment = R"(
-in vec2 place;
-in vec4 light;
-in vec2 onFloor;
-flat in float flooded;
-flat in vec3 shapeProgressCover;
-flat in float size, breadth, filled;
-out vec4 result;
-void main() {
-    int shape = int(shapeProgressCover.x + 0.5);
-    float r = length(place), away = (r - 1.) * size;  // metres from its edge
-    if (shape == 7)
-        away = max(away, (filled - r) * size);
-    else if (shape == 12)
-        away = max(away, (abs(atan(place.x, place.y)) - shapeProgressCover.y * 3.14159) * r * size);
-    else
-        away = max((abs(place.x) - 1.) * breadth, (abs(place.y) - 1.) * size);
-    float near = clamp(1. - (away > 0. ? away / )" HALO R"( : away / -0.4), 0., 1.);
-    float edge = smoothstep(0.82, 0.9, near);
-    near *= near * step(max(abs(onFloor.x), abs(onFloor.y)), 1.) * light.a;
-    result = vec4(vec3(0.16, 0.5, 0.62) * near + vec3(0.5, 0.9, 1.) * edge * near, 0.);
 }
 )";
 
@@ -538,8 +502,7 @@ void AddEffectShaders(std::vector<ShaderSource>& shaders) {
                                   {kQuadFragment, kQuadVertex, "FIGURES LINES", kOverAll},
                                   {kQuadFragment, kQuadVertex, "SIGNS", kShining},
                                   {kQuadFragment, kQuadVertex, "FIGURES WAYS", kShining},
-                                  {kQuadFragment, kQuadVertex, "FIGURES WAYS LINES", kOverAll},
-                                  {kHaloFragment, kQuadVertex, "FIGURES HALOS", kShining}}});
+                                  {kQuadFragment, kQuadVertex, "FIGURES WAYS LINES", kOverAll}}});
     shaders.push_back(
         {.name = "Flood",
          .properties = {},

@@ -13,7 +13,7 @@ struct FrameBlock {
     Vec4 keyColor{0};
     Vec4 skyColor{0};     // w: how brightly lamps burn
     Vec4 groundColor{0};  // w: how far scenery steps back
-    Vec4 rimColor{0};     // w: how dark warnings are
+    Vec4 rimColor{0};
     /// Towards the camera, the same everywhere: it is far away. w: see `opening`.
     Vec4 viewDirection{0, 1, 0, 0};
     /// Between light and camera; w: what PullForward needs of the projection.

@@ -59,8 +59,7 @@ public:
     /// Warnings for all of the floor end at its edges: x and z, from the lesser to the greater ones. Equal: it has
     /// none.
     inline static Vec2 floorFrom{0}, floorTo{0};
-    /// Where warnings cover much of what is seen, the floor below them is dark and the rest of it is lit, so that the
-    /// way out shines: 0 not at all, 1 as far as it may.
+    /// Where warnings cover much of what is seen, the rest of the floor is well lit: 0 not at all, 1 as far as it may.
     inline static float flooded = 0;
     /// How far scenery steps back behind whoever stands on it, darker and greyer: 0 as it is, 1 as far as it may.
     inline static float quiet = 0;

@@ -20,7 +20,7 @@ namespace {
 using eType = VertexAttribute::eType;
 
 /// The passes of the shader "Effect".
-enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures, eSigns, eWays, eLinesOfWays, eHalos };
+enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures, eSigns, eWays, eLinesOfWays };
 
 eEffectPass PassOf(const EffectQuad& quad) {
     if (quad.shape < float(eEffectShape::Warning)) return eSimpleQuads;
@@ -182,7 +182,6 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
     block.groundColor = Linear(air.ground) * ambientFactor;
     block.groundColor.w = Environment::quiet;
     block.rimColor = Linear(air.rim, air.rimIntensity) * ambientFactor;
-    block.rimColor.w = Environment::flooded;
     block.viewDirection = Vec4(-view.forward, 0);
     block.halfway = Vec4(Normalize(towardsSun - view.forward), view.depthSlope);
     block.fogLow = Linear(air.fogLow);
@@ -422,7 +421,7 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     PaintFloorRibbons(eKeepFree::ClaimedByWarning, false);
     PaintQuads(eQuadLayer::Warnings, eKeepFree::ClaimedByWarning);
     if (overThoseBehind) PaintQuads(eQuadLayer::Warnings, eKeepFree::OnThose);
-    if (Environment::flooded > 0) PaintFlood();
+    if (Environment::flooded > 0) LightFreeGround();
     PaintQuads(eQuadLayer::SafePlaces, eKeepFree::OnFloor);
     PaintQuads(eQuadLayer::BesideWarnings, eKeepFree::OnFloor);
     PaintQuads(eQuadLayer::Marks, eKeepFree::Respected);
@@ -436,42 +435,19 @@ void ScenePainter::PaintEffects(Runs standing, bool overThoseBehind) {
     _counts.triangles += int(_list.quads().size()) * 2 + int(ribbons.size() + _list.ribbonsOnFloor().size());
 }
 
-/// Light alone leaves a blue floor blue and a green one green: what is safe looks alike on all of them.
-void ScenePainter::TintFreeGround(ShaderProgram& program, DrawState state) {
-    constexpr Vec3 kTint(0, 0.8f, 1);
-    constexpr float kCover = 0.24f;
-    static const int s_light = ShaderPropertyId("_Light");
-    const float cover = kCover * Environment::flooded;
-    state.blend = eBlend::Premultiplied;  // the least part of the light is then what covers
-    state.keepFree = eKeepFree::OnFloor;
-    state.Apply();
-    program.Set(s_light, (Vec3(1) + kTint) * cover);
-    DrawFullScreen();
-    ++_counts.draws;
-}
-
-/// Where much of the floor is about to be struck, that is dark and the rest is lit: it stays a floor of stones, and no
-/// sheet lies on it. Halos around what is struck say where the one ends and the other begins.
-void ScenePainter::PaintFlood() {
-    constexpr Vec3 kStruck(0.95f, 0.22f, 0.24f), kFree(1.1f, 1.7f, 2);
+/// Where much of the floor is about to be struck, the rest of it is the same floor, well lit: what glows is danger.
+void ScenePainter::LightFreeGround() {
+    constexpr Vec3 kLit(1.3f);
     static Shader& s_flood = *Shader::Find("Flood");
-    static const int s_light = ShaderPropertyId("_Light"), s_strength = ShaderPropertyId("strength");
+    static const int s_light = ShaderPropertyId("_Light");
     if (_block.floorPlace == Vec4(0)) return;
     ShaderProgram& program = s_flood.Program(0, 0);
     program.Use();
-    for (const eKeepFree ground : {eKeepFree::OnWarned, eKeepFree::OnFloor}) {
-        DrawState state = s_flood.state(0);
-        state.keepFree = ground;
-        state.Apply();
-        program.Set(s_light, Lerp(Vec3(1), ground == eKeepFree::OnWarned ? kStruck : kFree, Environment::flooded));
-        DrawFullScreen();
-        ++_counts.draws;
-    }
-    TintFreeGround(program, s_flood.state(0));
-    const std::size_t first = _list.EndOf(eQuadLayer::SafePlaces), last = _list.EndOf(eQuadLayer::Warnings);
-    if (first == last) return;
-    UseEffect(eHalos, eKeepFree::OnFloor).Set(s_strength, Environment::flooded);
-    _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(last - first));
+    DrawState state = s_flood.state(0);
+    state.keepFree = eKeepFree::OnFloor;
+    state.Apply();
+    program.Set(s_light, Lerp(Vec3(1), kLit, Environment::flooded));
+    DrawFullScreen();
     ++_counts.draws;
 }
 

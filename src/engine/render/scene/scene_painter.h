@@ -8,7 +8,6 @@
 #include "engine/render/scene/shadow_map.h"
 #include "engine/render/vertex_stream.h"
 
-class ShaderProgram;
 class Camera;
 class RenderTexture;
 
@@ -45,8 +44,7 @@ private:
     void PaintEffects(Runs standing, bool overThoseBehind);
     void PaintMeshes(Runs runs);
     void PaintLinesOfWarnings();
-    void PaintFlood();
-    void TintFreeGround(ShaderProgram& program, DrawState state);
+    void LightFreeGround();
     void PaintRibbons(eKeepFree keepFree, bool colors = true);
     void PaintFloorRibbons(eKeepFree keepFree, bool colors = true);
     /// Without colours it only claims its part of the picture.

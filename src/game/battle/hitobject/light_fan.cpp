@@ -21,7 +21,7 @@ void LightFan::Describe(Fields& fields) {
     Renderer::Describe(fields);
     fields.Add<&LightFan::color, &LightFan::angle, &LightFan::radius, &LightFan::inner, &LightFan::brightness,
                &LightFan::cover>();
-    fields.AddOptional<&LightFan::shelter, &LightFan::stretched>();
+    fields.AddOptional<&LightFan::stretched>();
 }
 
 float LightFan::range() const {
@@ -67,8 +67,7 @@ void LightFan::OnLateUpdate() {
 /// A large one would be one red sheet: rings let the floor through, and close just before it hurts.
 void LightFan::Draw(DrawList& list, const CameraView& view) {
     if (_reach.size() < 2 || !view.Sees(Flat(transform().position()), range())) return;
-    if (shelter.a > 0 && Environment::flooded < 1) DrawShelter(list);  // else all that is free is lit
-    constexpr float kEmpty = 0.55f, kBetweenRings = 0.3f, kRing = 1.6f, kNarrow = 0.45f, kCloses = 0.8f;
+    constexpr float kEmpty = 0.55f, kBetweenRings = 0.55f, kRing = 1.6f, kNarrow = 0.45f, kCloses = 0.8f;
     if (filled >= 1) return DrawBand(list, inner, 1, 1);
     const float reached = Lerp(inner, 1.f, filled);
     const bool isLarge = angle >= 90 && range() * (1 - inner) > 4.5f;
@@ -80,36 +79,11 @@ void LightFan::Draw(DrawList& list, const CameraView& view) {
         DrawBand(list, from, std::min(from + wide, 1.f), from < reached ? 1 : kEmpty);
 }
 
-/// Not behind the edges of the floor, where nobody can stand.
-void LightFan::DrawShelter(DrawList& list) const {
-    constexpr float kBehind = 0.5f, kDeep = 2.6f, kSoftness = 0.05f;
-    const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround;
-    const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
-    constexpr float kThin = 0.5f;  // the floor is seen in it
-    const Color light = Tinted(shelter);
-    const PackedColor tinted = Pack(light.WithAlpha(kThin * light.a));
-    bool isOpen = false;
-    for (std::size_t i = 0; i < _reach.size(); ++i) {
-        const Vec3 begins = middle + Direction(i) * (_reach[i] + kBehind), ends = begins + Direction(i) * kDeep;
-        const bool isSafe = _reach[i] < range() && ground &&
-                            Length(Flat(ground->SamplePositionInQuadBound(begins) - begins)) < kOverGround;
-        if (isSafe && !isOpen) list.BeginRibbon(true);
-        isOpen = isSafe;
-        if (!isSafe) continue;
-        RibbonVertex vertex{begins, tinted, 0, brightness, cover, kSoftness};
-        list.AddRibbonVertex(vertex);
-        vertex.position = ends;
-        list.AddRibbonVertex(vertex);
-    }
-}
-
 /// Both ends are shares of its radius.
 void LightFan::DrawBand(DrawList& list, float from, float to, float strength) const {
     const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
-    constexpr float kDark = 0.3f, kThin = 0.4f;  // as other warnings that cover much
-    const float dark = filled < 1 ? Environment::flooded : 0, shine = brightness * Lerp(1.f, kDark, dark);
     Color shade = Tinted(color);
-    shade.a *= strength * Lerp(1.f, kThin, dark);
+    shade.a *= strength;
     const PackedColor tinted = Pack(shade);
     if (tinted[3] == 0) return;
     // Its edges are soft, a whole circle has none.
@@ -117,7 +91,7 @@ void LightFan::DrawBand(DrawList& list, float from, float to, float strength) co
     list.BeginRibbon(true);
     for (std::size_t i = 0; i < _reach.size(); ++i) {
         const float across = side * (2 * float(i) / float(_reach.size() - 1) - 1);
-        RibbonVertex vertex{middle, tinted, across, shine, cover, softness};
+        RibbonVertex vertex{middle, tinted, across, brightness, cover, softness};
         const float begins = range() * from, ends = std::max(std::min(_reach[i], range() * to), begins);
         vertex.position = middle + Direction(i) * begins;
         list.AddRibbonVertex(vertex);

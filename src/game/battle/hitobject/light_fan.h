@@ -22,8 +22,6 @@ public:
     float cover = 0;
     /// Warnings: how much of the time has passed. 1: it hurts.
     float filled = 1;
-    /// Warnings that one hides from: of the ground right behind what stands in their way.
-    Color shelter{0, 0, 0, 0};
     /// What hangs in the air along it and ends there, too.
     Ref<SceneObject> stretched;
 
@@ -41,7 +39,6 @@ public:
 private:
     static bool IsOut(const HitObject& beam);
     void DrawBand(DrawList& list, float from, float to, float strength) const;
-    void DrawShelter(DrawList& list) const;
 
     std::vector<float> _reach;
 };
