@@ -26,8 +26,11 @@ void FelledRow::Add(const Vec3& place) {
 }
 
 float FelledRow::shareOfEach() const {
+    constexpr float kFew = 4, kMany = 9, kAmidMany = 0.35f;
     const double now = Time::now();
     const auto others =
         std::ranges::count_if(_together, [&](const Felled& felled) { return now - felled.time <= kAtOnce; });
-    return 2 / float(std::max<std::ptrdiff_t>(others, 1) + 1);
+    const auto stand = float(BattleInstanceManager::instance().GetLiveMonsterList().size());
+    return 2 / float(std::max<std::ptrdiff_t>(others, 1) + 1) *
+           Lerp(1.f, kAmidMany, Clamp01((stand - kFew) / (kMany - kFew)));
 }

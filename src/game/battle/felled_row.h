@@ -10,7 +10,8 @@ public:
     void Add(const Vec3& place);
     /// Without a pause, with the last one.
     int length() const { return _length; }
-    /// How much of his pieces each of those shows who fall at once: together they would hide who still stands.
+    /// How much of his pieces each of those shows who fall at once: together they would hide who still stands, and the
+    /// more do, the fewer pieces fly.
     float shareOfEach() const;
 
 private:

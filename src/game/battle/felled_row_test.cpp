@@ -30,3 +30,12 @@ TEST(FelledRow, GoesOnUntilAPauseAndOnlyThreeAtOnceAreAMoment) {
     EXPECT_EQ(row.length(), 5);
     EXPECT_EQ(CountMoments(), 1);
 }
+
+// Pieces of the first hid the nine who still stood.
+TEST(FelledRow, ThoseWhoFallAmidManyBreakIntoFewerPieces) {
+    TestFight fight;
+    BattleManager::instance();
+    const float alone = FelledRow::instance().shareOfEach();
+    for (int i = 0; i < 9; ++i) fight.AddMonster();
+    EXPECT_LT(FelledRow::instance().shareOfEach(), alone / 2);
+}

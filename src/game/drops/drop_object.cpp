@@ -95,7 +95,7 @@ bool DropObject::IsSpoils() const {
 void DropObject::ShowUnderfoot() {
     constexpr float kPrize = 1.7f, kSpoils = 2.2f, kSmall = 0.6f, kCoin = 0.7f;
     constexpr float kNameOfSpoils = 1.8f;
-    constexpr Vec4 kDim{0.65f, 0.7f, 1, 1}, kDimGold{0.85f, 0.8f, 0.8f, 1};
+    constexpr Vec4 kDim{0.65f, 0.7f, 1, 1}, kDimGold{0.62f, 0.56f, 0.56f, 1};
     static const int s_color = ShaderPropertyId("_Color");
     const bool isUnderfoot = IsUnderfoot(), isGold = _dropType == DropProcessor::Gold;
     const float small = isGold ? kCoin : kSmall;
@@ -123,7 +123,7 @@ void DropObject::ShowUnderfoot() {
 
 /// On edge coins looked like beans, and many of them like litter: one stands for all that fell around it.
 void DropObject::LieDown() {
-    constexpr float kLow = 0.1f, kAround = 1.2f;
+    constexpr float kLow = 0.1f, kAround = 2;
     if (_dropType != DropProcessor::Gold || _gleaned || !IsUnderfoot()) return;
     const bool isAlone = !DropManager::instance().HasCoinOnGround(transform().position(), kAround);
     _lies = true;

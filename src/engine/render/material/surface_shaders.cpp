@@ -75,7 +75,7 @@ void main() {
 
 #if defined(LAMPS) || defined(WIND)
     float quiet = groundColor.w * (1. - glow);
-    color = mix(color, vec3(dot(color, vec3(0.3, 0.55, 0.15))), 0.15 * quiet) * (1. - 0.32 * quiet);
+    color = mix(color, vec3(dot(color, vec3(0.3, 0.55, 0.15))), 0.45 * quiet) * (1. - 0.36 * quiet);
 #endif
 
     vec3 n = Turned(normalGloss.xyz);

@@ -96,7 +96,7 @@ float ClosenessToHero(const Vec3& place, const CameraView& view) {
 
 void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lines, const CameraView& view,
                        float budget, const Crowding& strikes) {
-    constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.3f, kWithEdges = 0.75f, kSparks = 0.4f;
+    constexpr float kLarge = 0.004f, kPalest = 0.5f, kShrinks = 0.3f, kWithEdges = 0.8f, kSparks = 0.55f;
     const float edgesLeft = 1 - kWithEdges * Environment::paleLights;
     const float sparksLeft = 1 - kSparks * Environment::paleLights;
     const Shares shares(view);
@@ -120,8 +120,8 @@ void KeepLightInBudget(std::span<EffectQuad> lights, std::span<RibbonVertex> lin
 }
 
 Crowding KeepStrikesInBudget(DrawList& list, const CameraView& view, float budget) {
-    constexpr float kPart = 0.2f, kLarge = 0.015f, kLeast = 0.4f;  // solid things cover more than light does
-    constexpr float kVolley = 0.03f, kCrowd = 0.3f, kThinnest = 0.7f, kAmidCrowd = 0.5f;
+    constexpr float kPart = 0.2f, kLarge = 0.015f, kLeast = 0.35f;  // solid things cover more than light does
+    constexpr float kVolley = 0.03f, kCrowd = 0.3f, kThinnest = 0.7f, kAmidCrowd = 0.6f;
     const Shares shares(view);
     const auto shareOf = [&](const Mesh::Part& part, const SurfaceInstance& instance, Vec3& center) {
         Vec3 size(0);
