@@ -156,7 +156,7 @@ float Dense(float usual, float way, float reached, float progress) {
     float pulse = Pulse(progress), deep = 0.4 + 0.06 * band + 0.08 * reached + 0.1 * pulse;
     most = 1. - 0.22 * Calm();
     deepens = mix(mix(0.7, 1., Ripe(progress)), 0.95, Calm());
-    shines = mix(1., 0.66 + 0.34 * pulse, Calm());
+    shines = mix(1., 0.66 + 0.34 * pulse, Calm()) * (1. - 0.25 * Soft(4., 7., sqrt(size * breadth)));  // all around
     return mix(mix(usual, deep, Calm()), 0.1, IsSafe());
 }
 
