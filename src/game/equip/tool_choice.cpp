@@ -40,12 +40,12 @@ EquipDataPtr FindUntried() {
     return best;
 }
 
-std::string TellWay(const EquipData& tool) {
+}  // namespace
+
+std::string ToolChoice::TellWay(const EquipData& tool) {
     const std::string& joinsIn = tool.cachedEquipTableData()->joinsInWith;
     return GetString((joinsIn.empty() ? "GameUI_PlainTool" : joinsIn) + "Way");
 }
-
-}  // namespace
 
 bool ToolChoice::IsKept(const EquipData& worn, const EquipData& other) {
     const EquipTableData& row = *worn.cachedEquipTableData();
@@ -93,10 +93,8 @@ std::string ToolChoice::TellDifference(const EquipData& tool, const EquipData& o
     return way + '\n' + (growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow"));
 }
 
-std::string ToolChoice::TellExchange(const EquipDataPtr& tool, const EquipDataPtr& carried) {
-    const HeroGrowth growth{LeaderScoreWith(StandsWith(carried)), LeaderScoreWith(StandsWith(tool))};
-    const int more = growth.HitsHarder();
-    return more == 0 ? TellWay(*tool) : more > 0 ? growth.TellAttack() : GetString("HeroUI_HitsLessHard", -more);
+int ToolChoice::MoreThanWith(const EquipDataPtr& other, const EquipDataPtr& tool) {
+    return HeroGrowth{LeaderScoreWith(StandsWith(other)), LeaderScoreWith(StandsWith(tool))}.HitsHarder();
 }
 
 HeroGrowth ToolChoice::BestGrowth() {

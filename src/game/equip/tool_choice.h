@@ -25,9 +25,10 @@ HeroGrowth GrowthBy(const EquipData& tool);
 bool IsStronger(const EquipData& tool, const EquipData& other);
 /// How it fights; and what it makes of him, where the other one would make something else of him.
 std::string TellDifference(const EquipData& tool, const EquipData& other);
-/// So much harder he hits with it, or less hard, than with the one that he would carry else. Where both make him as
-/// strong, how it fights.
-std::string TellExchange(const EquipDataPtr& tool, const EquipDataPtr& carried);
+/// How it fights.
+std::string TellWay(const EquipData& tool);
+/// So many percent harder he hits with it than with the other one; less than 0: not as hard.
+int MoreThanWith(const EquipDataPtr& other, const EquipDataPtr& tool);
 /// What he has won makes of him, however he chooses.
 HeroGrowth BestGrowth();
 /// He is not asked for them any more: they wait in the Loft.

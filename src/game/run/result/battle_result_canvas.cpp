@@ -46,6 +46,7 @@
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
+#include "game/run/result/tool_to_carry.h"
 #include "game/run/result/unread_victory.h"
 #include "game/run/run_outcome.h"
 #include "game/run/swap_canvas.h"
@@ -97,8 +98,9 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
                &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
                &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::homeAlarmObject, &B::leadObject, &B::leadText,
-               &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
-               &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton, &B::OnClickLeadButton,
+               &B::toolChoiceObject, &B::ownTool, &B::wonTool, &B::hurryObject, &B::OnEventIncreaseStage,
+               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickKeepButton,
+               &B::OnClickHomeButton, &B::OnClickLeadButton, &B::OnClickOwnTool, &B::OnClickWonTool,
                &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::stageWordText, &B::OnClickHurry>();
 }
 
@@ -235,7 +237,7 @@ void BattleResultCanvas::ShowExit() {
     if (_advice.button)
         SetLocalizedText(leadText, GetString(_advice.button, GetChapterNumber(StageManager::instance().playChapter)));
     if (_advice.button && !_clear) OfferAdviceAlone();
-    if (_otherTool) ShowOtherTool();
+    if (_otherTool) ShowToolChoice();
 }
 
 void BattleResultCanvas::OnEnabled() {
@@ -431,7 +433,7 @@ Routine BattleResultCanvas::PrizeProcess(Ref<BattleResultCanvas> self) {
 
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     if (self->_listGrantItem.empty()) co_return;
-    self->itemGroupObject->SetActive(true);
+    self->itemGroupObject->SetActive(!self->_otherTool);  // else two of them stand there
     self->itemScrollViewObject->SetActive(true);
     const std::vector<HeroGrowth> growth = LeaderGrowthTogether(self->_listGrantItem);
     std::vector<int> gains;
@@ -514,11 +516,7 @@ void BattleResultCanvas::OnClickHomeButton() {
 }
 
 void BattleResultCanvas::OnClickLeadButton() {
-    if (!_otherTool) return Leave(_advice.lead);
-    std::swap(_carriedTool, _otherTool);
-    ResultStage::TryOn(*_carriedTool->cachedEquipTableData());
-    TellOfLevels();
-    ShowOtherTool();
+    Leave(_advice.lead);
 }
 
 void BattleResultCanvas::Leave(Action firstStep) {

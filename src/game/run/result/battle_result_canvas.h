@@ -19,6 +19,7 @@ class Rect;
 class ResultPrize;
 class StageRoad;
 class Text;
+class ToolToCarry;
 struct ActorTableData;
 struct ChapterTableData;
 struct EquipTableData;
@@ -78,8 +79,11 @@ public:
     Ref<SceneObject> keepObject;       // beside it: the quieter way
     Ref<SceneObject> homeObject;       // before both, where they don't lead home
     Ref<SceneObject> homeAlarmObject;  // on it: gifts wait there
-    Ref<SceneObject> leadObject;       // after a victory: the other one of two tools, else what makes him stronger
+    Ref<SceneObject> leadObject;       // after a victory: what makes him stronger
     Ref<Text> leadText;
+    Ref<SceneObject> toolChoiceObject;  // in the place of all that was found: two that he may carry
+    Ref<ToolToCarry> ownTool;
+    Ref<ToolToCarry> wonTool;
     Ref<SceneObject> hurryObject;  // lies over the page until everything is there
 
     /// Whoever joins is tried out first, unless the player wants to do that later.
@@ -101,6 +105,8 @@ public:
     void OnClickKeepButton();
     void OnClickHomeButton();
     void OnClickLeadButton();
+    void OnClickOwnTool();
+    void OnClickWonTool();
     void OnClickHurry();
     /// Shows the item for a moment.
     void OnClickListItem(const EquipDataPtr& equipData);
@@ -133,7 +139,9 @@ private:
     void AskForPrizeAlone() const;
     std::vector<EquipDataPtr> FindToolsToChooseFrom() const;
     void OfferTools();
-    void ShowOtherTool();
+    void ShowToolChoice();
+    void ShowBothTools();
+    void Carry(const EquipDataPtr& tool);
     void ShowWayOn();
     static bool IsSomebodySent();
     void ShowBeside(float width);

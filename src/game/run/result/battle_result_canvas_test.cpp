@@ -45,6 +45,7 @@
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_prize.h"
 #include "game/run/result/stage_road.h"
+#include "game/run/result/tool_to_carry.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/run_outcome.h"
 #include "game/run/sea_wish.h"
@@ -475,7 +476,8 @@ EquipDataPtr WinToolOfAnotherKind() {
     return won;
 }
 
-const std::string kGains = "BattleResultCanvas/Panel/Gains/";
+const std::string kGains = "BattleResultCanvas/Panel/Gains/", kOwnTool = kGains + "Choice/Own",
+                  kWonTool = kGains + "Choice/Won";
 
 }  // namespace
 
@@ -494,12 +496,13 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseWalksOnWithItUnlessHeTakesHisO
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         scene.Run(1.5f);  // a thumb that was still fighting touches nothing
         for (int i = 0; i < touches; ++i) {
-            scene.Click(kGains + "Next/Lead");
+            scene.Click(i == 0 ? kOwnTool : kWonTool);
             scene.Run(0.2f);
-            const EquipTableData* other = i == 0 ? won->cachedEquipTableData() : known;
-            const std::string words = TestScene::TextOf(kGains + "Next/Lead/Label");
-            EXPECT_NE(words.find(GetString(other->nameId)), std::string::npos) << words;
+            EXPECT_EQ(TestScene::IsShown(kOwnTool + "/Chosen"), i == 0);
+            EXPECT_EQ(TestScene::IsShown(kWonTool + "/Chosen"), i == 1);
         }
+        EXPECT_EQ(TestScene::TextOf(kOwnTool + "/Name"), GetString(known->nameId));
+        EXPECT_EQ(TestScene::TextOf(kWonTool + "/Name"), GetString(won->cachedEquipTableData()->nameId));
         EXPECT_TRUE(BattleResultCanvas::IsShown());
         scene.Click(kGains + "Exit");
         ASSERT_TRUE(scene.RunUntil(
@@ -523,38 +526,42 @@ TEST(BattleResult, WhoGoesHomeAfterAVictoryHasHisBestToolsThere) {
     ASSERT_TRUE(TimeSpaceData::instance().HasBetterEquip());
     ReadToTheEnd(scene);
     ASSERT_FALSE(BattleResultCanvas::instance().walksOn());
-    EXPECT_FALSE(TestScene::IsShown(kGains + "Next/Lead"));
+    EXPECT_FALSE(TestScene::IsShown(kOwnTool));
     scene.Run(1);
     scene.Click(kGains + "Exit");
     ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
     EXPECT_FALSE(TimeSpaceData::instance().HasBetterEquip());
 }
 
-// "Attack +9%" was read only when he had answered.
-TEST(BattleResult, TheButtonOfTheOtherToolSaysHowMuchItTakesOrElseHowItFights) {
+// "Attack +9%" was read only when he had answered, and the other tool was a small button without a number.
+TEST(BattleResult, BothToolsSayHowTheyFightAndWhichOneHitsHarder) {
     TestScene scene("loft");
     GoToTheLastLamp(scene);
     ++PlayerData::instance().highestPlayChapter;
     const EquipDataPtr known = TimeSpaceData::instance().GetEquippedDataByType(WornTools::FindCarried()->equipType);
     const EquipDataPtr won = WinToolOfAnotherKind();
-    const std::string way = GetString(known->cachedEquipTableData()->joinsInWith + "Way");
-    EXPECT_EQ(ToolChoice::TellExchange(known, won), way) << "on stands of their own both make him as strong";
     ReadToTheEnd(scene);
-    Text& label = *TestScene::Find(kGains + "Next/Lead/Label")->Get<Text>();
-    EXPECT_NE(label.text.find(way), std::string::npos) << label.text;
+    for (const auto& [card, tool] : {std::pair(kOwnTool, known), std::pair(kWonTool, won)}) {
+        EXPECT_EQ(TestScene::TextOf(card + "/Way"), GetString(tool->cachedEquipTableData()->joinsInWith + "Way"));
+        EXPECT_EQ(TestScene::TextOf(card + "/Attack"), GetString("GameUI_SameAttack"))
+            << "they have stands of their own";
+    }
     const auto rival = std::make_shared<EquipData>(*known);  // for the same stand
     rival->mainStatusValue = 99999;
-    EXPECT_TRUE(ToolChoice::TellExchange(known, rival).starts_with("Attack -"));
-    EXPECT_TRUE(ToolChoice::TellExchange(rival, known).starts_with("Attack +"));
+    ToolToCarry& card = TestScene::Find(kWonTool)->Need<ToolToCarry>();
+    card.Show(rival, known, true);
+    EXPECT_TRUE(card.attackText->text.starts_with("Attack +")) << card.attackText->text;
+    card.Show(known, rival, true);
+    EXPECT_TRUE(card.attackText->text.starts_with("Attack -")) << card.attackText->text;
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
         for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
             if (row.joinsInWith.empty()) continue;
-            SetLocalizedText(&label, GetString("GameUI_KeepTool", GetString(row.nameId)) + "\n<size=22>" +
-                                         GetString(row.joinsInWith + "Way") + "</size>");
+            won->equipId = row.equipId;
+            card.Show(won, known, true);
             scene.Frames(2);
-            ExpectInsideThePage(*TestScene::Find(kGains + "Next"));
-            EXPECT_FALSE(IsCut(label)) << label.text;
+            for (const char* text : {"/Name", "/Way", "/Attack"})
+                EXPECT_FALSE(IsCut(*TestScene::Find(kWonTool + text)->Get<Text>())) << row.equipId << text;
         }
     }
 }
@@ -570,9 +577,10 @@ TEST(BattleResult, BesideTheOtherToolNothingElseIsOffered) {
     page.prize->OnClickOpen();
     ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
     scene.Run(1.5f);
-    ASSERT_TRUE(TestScene::IsShown(kGains + "Next/Lead"));
+    ASSERT_TRUE(TestScene::IsShown(kOwnTool));
     EXPECT_FALSE(page.growthObject->activeInHierarchy());
-    EXPECT_FALSE(page.clearRewardObject->activeInHierarchy());
+    EXPECT_FALSE(page.prize->cardObject->activeInHierarchy()) << "it is one of the two";
+    EXPECT_TRUE(TestScene::TextOf(kGains + "Next/Joins/Words").starts_with("+")) << "the Pearls beside it";
     EXPECT_EQ(PaleTexts(), std::vector<std::string>());
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
 }
@@ -591,7 +599,7 @@ TEST(BattleResult, BesideAPrizeNobodyIsAskedForAnotherTool) {
         page.prize->OnClickOpen();
         ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         scene.Run(1);
-        EXPECT_EQ(TestScene::IsShown(kGains + "Next/Lead"), isPrize);
+        EXPECT_EQ(TestScene::IsShown(kOwnTool), isPrize);
         EXPECT_EQ(ToolChoice::Find().empty(), !isPrize) << "nor does the Landing ask";
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         EXPECT_EQ(WornTools::FindCarried(), known);

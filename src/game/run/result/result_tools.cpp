@@ -29,7 +29,9 @@
 #include "game/run/gate_pillar.h"
 #include "game/run/light_bearer_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
+#include "game/run/result/tool_to_carry.h"
 #include "game/run/sea_wish.h"
 #include "game/run/way_on.h"
 #include "game/showcase/growth_words.h"
@@ -38,13 +40,6 @@ namespace {
 
 constexpr float kWholeRow = 600, kBesideGrowth = 320;
 constexpr std::size_t kNamedAlone = 3, kNamedBesideTool = 2;  // as many as may have had a card
-
-/// On the button that buys it.
-std::string TellInOneLine(const WayOn::Growth& growth) {
-    const GrowthPromise::Words& promise = growth.promise;
-    if (!promise.CountsHits()) return growth.more.TellMost(promise.SpeaksOfHp());
-    return promise.hits.empty() ? promise.text : promise.hits;
-}
 
 }  // namespace
 
@@ -143,7 +138,7 @@ std::vector<EquipDataPtr> BattleResultCanvas::FindToolsToChooseFrom() const {
     return choice;
 }
 
-/// He goes on with what he has just won, which is never the weaker one, and one touch takes the other one instead.
+/// He goes on with what he has just won, which is never the weaker one, unless he touches the other one.
 /// Where somebody joins he is the news, and the tool that the player knows is kept unless he would hit harder with the
 /// other one.
 void BattleResultCanvas::OfferTools() {
@@ -158,13 +153,44 @@ void BattleResultCanvas::OfferTools() {
     _otherTool = isAsked ? known : nullptr;
 }
 
-/// A small button below what he has won: nobody has to answer before he may go on.
-void BattleResultCanvas::ShowOtherTool() {
-    const EquipTableData& tool = *_otherTool->cachedEquipTableData();
-    const bool isKnown = &tool == WornTools::FindCarried();
-    SetLocalizedText(leadText, GetString(isKnown ? "GameUI_KeepTool" : "GameUI_CarryTool", GetString(tool.nameId)) +
-                                   "\n<size=22>" + ToolChoice::TellExchange(_otherTool, _carriedTool) + "</size>");
-    leadObject->SetActive(true);
+/// All that was found makes room for the one question. What else a chest held stays named below it.
+void BattleResultCanvas::ShowToolChoice() {
+    constexpr float kRaised = 35, kRaisedForPearls = 82;
+    itemGroupObject->SetActive(false);
+    prize->cardObject->SetActive(false);
+    if (HasPrize()) {
+        Rect& place = toolChoiceObject->Need<Rect>();
+        place.SetAnchoredPosition(place.anchoredPosition() + Vec2(0, _chest ? kRaisedForPearls : kRaised));
+    }
+    if (_chest) {
+        clearRewardImage->sprite = LoadNow<Sprite>("IconPearl");
+        SetLocalizedText(clearRewardText, FormatText("+{0:N0}", {FormatValue(_chest->chestDiamond)}));
+        clearRewardObject->SetActive(true);
+    }
+    toolChoiceObject->SetActive(true);
+    ShowBothTools();
+}
+
+/// His own one on the left, whichever he takes.
+void BattleResultCanvas::ShowBothTools() {
+    const bool keeps = _carriedTool->cachedEquipTableData() == WornTools::FindCarried();
+    (keeps ? ownTool : wonTool)->Show(_carriedTool, _otherTool, true);
+    (keeps ? wonTool : ownTool)->Show(_otherTool, _carriedTool, false);
+}
+
+void BattleResultCanvas::Carry(const EquipDataPtr& tool) {
+    if (tool == _carriedTool) return;
+    _otherTool = std::exchange(_carriedTool, tool);
+    ResultStage::TryOn(*_carriedTool->cachedEquipTableData());
+    ShowBothTools();
+}
+
+void BattleResultCanvas::OnClickOwnTool() {
+    Carry(_carriedTool->cachedEquipTableData() == WornTools::FindCarried() ? _carriedTool : _otherTool);
+}
+
+void BattleResultCanvas::OnClickWonTool() {
+    Carry(_carriedTool->cachedEquipTableData() == WornTools::FindCarried() ? _otherTool : _carriedTool);
 }
 
 /// So wide is the other button, and what leads on takes the rest. 0: all.
@@ -192,7 +218,7 @@ bool BattleResultCanvas::IsSomebodySent() {
 /// To whoever waits, or onto the next road, where it is said apart who also buys levels for it. Who has other plans
 /// finds a quiet way beside it.
 void BattleResultCanvas::ShowWayOn() {
-    constexpr float kQuiet = 236;
+    constexpr float kQuiet = 196;
     std::string way = GetString("GameUI_BackToLobby"), other;
     const bool hasCompany = _whoJoins || EventManager::instance().HasCompany();
     _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
@@ -201,11 +227,9 @@ void BattleResultCanvas::ShowWayOn() {
         way = GatePillar::TellWhereTo();
         if (WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
         if (const WayOn::Growth growth = WayOn::FindGrowth(_carriedTool); growth.price > 0 && !IsSomebodySent()) {
-            other = std::exchange(way, GetString("GameUI_LevelFirst", growth.level, growth.price));
-            if (_otherTool) {  // that asks enough, and the house keeps his gold, too
-                other.clear();
-                way += "\n<size=24>" + TellInOneLine(growth) + "</size>";
-            }
+            other = std::exchange(way, GetString("GameUI_LevelAndGo") + "\n<size=24>" +
+                                           GetString("GameUI_LevelFirst", growth.level, growth.price) + "</size>");
+            if (_otherTool) other.clear();  // that asks enough, and the house keeps his gold, too
         }
     } else if (_whoJoins) {
         way = GetString("GameUI_TryHero", GetString(_whoJoins->lowNameId));
