@@ -11,8 +11,7 @@ enum class eLeapGoal {
     Home,
 };
 
-/// Takes a hero's model over the ground during a span, so that he is there at its end; its clip lifts him. See
-/// `Leaper`.
+/// Takes a hero's double over the ground during a span, so that it is there at its end. See `Leaper`.
 class MeLeap final : public MecanimEventBase {
 public:
     static void Describe(Fields& fields);

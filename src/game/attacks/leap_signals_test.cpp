@@ -1,6 +1,5 @@
 #include "game/attacks/leap_signals.h"
 
-#include "engine/render/scene/environment.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -28,7 +27,7 @@ struct Leap {
         hero.transform().SetForward(foes.front()->transform().position());
     }
 
-    Vec3 model() const { return hero.actionController->cachedAnimatorTransform().position(); }
+    Vec3 landing() const { return hero.object().FindInTree("landing")->transform.position(); }
     bool IsHurt(std::size_t foe) const { return foes[foe]->actorStatus->GetHPRatio() < 1; }
     bool IsHurtWhenStruck() {
         const float before = hero.actorStatus->GetHP();
@@ -38,35 +37,33 @@ struct Leap {
         return hero.actorStatus->GetHP() < before;
     }
     bool RunUntilAway(float metres) {
-        return scene.RunUntil([&] { return Length(Flat(model())) > metres; }, 1);
+        return scene.RunUntil([&] { return Length(Flat(landing())) > metres; }, 1);
     }
 };
 
 }  // namespace
 
-TEST(MeLeap, OnlyTheModelGoesToTheFoeAndComesBack) {
+TEST(MeLeap, OnlyHisDoubleGoesToTheFoeAndComesBack) {
     Leap leap({{0, 0, 4}});
     leap.hero.actionController->PlayActionByActionName("Attack");
     ASSERT_TRUE(leap.RunUntilAway(3));
     EXPECT_FALSE(leap.IsHurtWhenStruck()) << "in the air";
     leap.scene.Run(1);
     EXPECT_TRUE(leap.IsHurt(0));
-    EXPECT_LT(Length(leap.model()), 0.01f);
+    EXPECT_LT(Length(leap.landing()), 0.01f);
     EXPECT_LT(Length(leap.hero.transform().position()), 0.01f);
     EXPECT_TRUE(leap.IsHurtWhenStruck()) << "at home";
 }
 
-// Behind a boss and in the midst of him nobody found his hero.
-TEST(MeLeap, OnABossHeLandsWhereHeIsSeenWhereverHeComesFrom) {
+TEST(MeLeap, OnABossItLandsWhereItIsSeenWhereverHeComesFrom) {
     for (const Vec3& boss : {Vec3(0, 0, 4), Vec3(0.5f, 0, -4), Vec3(-3, 0, -3)}) {
         Leap leap({boss});
         leap.foes.front()->bossMonster = true;
         leap.hero.actionController->PlayActionByActionName("Attack");
         ASSERT_TRUE(leap.scene.RunUntil([&] { return leap.IsHurt(0); }, 1));
-        const Vec3 way = Flat(leap.model() - leap.foes.front()->transform().position());
+        const Vec3 way = Flat(leap.landing() - leap.foes.front()->transform().position());
         EXPECT_GT(Length(way), ColliderUtil::GetRadius(leap.foes.front()->GetCollider())) << "not within him";
         EXPECT_LT(way.z, 0.3f) << "not behind him";
-        EXPECT_LT(Length(Flat(Environment::openingPlace - leap.model())), 0.6f) << "nobody hides him there";
     }
 }
 
@@ -76,7 +73,7 @@ TEST(MeLeap, WhoIsLedOnIsHomeAtOnce) {
     ASSERT_TRUE(leap.RunUntilAway(1.5f));
     leap.hero.actionController->PlayActionByActionName("Move");
     leap.scene.Run(0.15f);
-    EXPECT_LT(Length(Flat(leap.model() - leap.hero.transform().position())), 0.01f);
+    EXPECT_LT(Length(Flat(leap.landing() - leap.hero.transform().position())), 0.01f);
     EXPECT_TRUE(leap.IsHurtWhenStruck());
     leap.scene.Run(0.3f);
     EXPECT_FALSE(leap.IsHurt(0)) << "and has not struck";
@@ -90,7 +87,7 @@ TEST(MeLeap, WhoIsSwappedOutInTheAirComesBackOnTheGroundAndCanBeHurt) {
     leap.scene.Frames(2);
     leap.hero.object().SetActive(true);
     leap.scene.Frames(2);
-    EXPECT_LT(Length(Flat(leap.model() - leap.hero.transform().position())), 0.01f);
+    EXPECT_LT(Length(Flat(leap.landing() - leap.hero.transform().position())), 0.01f);
     EXPECT_TRUE(leap.IsHurtWhenStruck());
 }
 
@@ -104,7 +101,7 @@ TEST(MeLeapOn, WithItsMarkHeGoesOnToTwoMore) {
         EXPECT_EQ(leap.IsHurt(1), knows);
         EXPECT_EQ(leap.IsHurt(2), knows);
         EXPECT_FALSE(leap.IsHurt(3));
-        EXPECT_LT(Length(leap.model()), 0.01f);
+        EXPECT_LT(Length(leap.landing()), 0.01f);
     }
 }
 
@@ -117,7 +114,7 @@ TEST(MeLeapOn, HeRestsAfterTheLastLeapAsAfterAnyOther) {
     int away = 0;
     for (int i = 0; i < kFrames; ++i) {
         leap.scene.Frames(1);
-        away += Length(Flat(leap.model())) > 0.01f;
+        away += Length(Flat(leap.landing())) > 0.01f;
     }
     EXPECT_LT(away, kFrames * 7 / 10);
 }

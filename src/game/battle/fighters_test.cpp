@@ -118,6 +118,29 @@ TEST(Fighters, EveryCharacterWinsByNormalAttacks) {
 }
 
 // Five hits of Nan's pots dropped no net: they only count where they burst.
+// The post boy hung a quarter of the picture away from the ring that said where he could be hurt.
+TEST(Fighters, AHeroStaysAtHisRingWhateverHeStrikesWith) {
+    constexpr float kAside = 0.8f, kAbove = 1;
+    for (const std::string& address : AllCharacters())
+        for (const char* state : {"Attack", "Ultimate"}) {
+            BattleScene scene;
+            PlayerActor& hero = scene.AddHero(address);
+            scene.AddMonster("Bollardling", {2, 0, 4}).EnableAI(false);
+            scene.Frames(2);
+            hero.EnableAI(false);
+            const SceneObject* body = hero.object().FindInTree("root");
+            hero.actionController->animator->CrossFade(Animator::Hash(state), 0.05f);
+            Vec3 farthest(0);
+            for (int frame = 0; frame < 150; ++frame) {
+                scene.Frames(1);
+                const Vec3 way = body->transform.position() - hero.transform().position();
+                farthest = glm::max(farthest, Vec3(Length(Flat(way)), way.y, 0));
+            }
+            EXPECT_LT(farthest.x, kAside) << address << " " << state;
+            EXPECT_LT(farthest.y, kAbove) << address << " " << state;
+        }
+}
+
 TEST(Fighters, NormalAttacksSetOffWhatWaitsForHits) {
     AffectorValueLevelTableData spurt;
     spurt.fValue1 = -1;

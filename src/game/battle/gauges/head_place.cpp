@@ -1,6 +1,5 @@
 #include "game/battle/gauges/head_place.h"
 
-#include "engine/animation/animator.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
@@ -9,8 +8,6 @@
 
 void HeadPlace::Follow(const Actor& actor) {
     _target = actor.object();
-    const auto* animator = actor.object().GetInChildren<Animator>();
-    _model = animator ? &animator->object() : nullptr;
     _offsetY = actor.gaugeOffsetY;
     if (const Collider* collider = actor.object().GetInChildren<Collider>())
         _targetHeight = ColliderUtil::GetHeight(collider);
@@ -19,7 +16,7 @@ void HeadPlace::Follow(const Actor& actor) {
 void HeadPlace::Apply(Transform& part) const {
     const Camera* camera = Camera::main();
     if (!_target || !camera) return;
-    Vec3 place = (_model ? _model : _target)->transform.position();
+    Vec3 place = _target->transform.position();
     // Over the ground, also for who digs below it.
     place.y = std::max(place.y, 0.f) + _targetHeight + _offsetY;
     part.SetPosition(Vec3(Vec2(camera->WorldToScreenPoint(place)), 0));

@@ -17,7 +17,6 @@ public:
 
 private:
     Ref<SceneObject> _target;
-    Ref<SceneObject> _model;  // who strikes by leaping takes it along
     float _targetHeight = 0;
     float _offsetY = 0;
 };

@@ -2,13 +2,10 @@
 
 #include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
-#include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/action_controller.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/targeting_processor.h"
 #include "game/words_in_sight_testing.h"
 
 namespace {
@@ -72,25 +69,4 @@ TEST(HeadPlace, AHerosGaugeLiesAboveHisHat) {
         std::ranges::sort(over);
         EXPECT_LT(over[over.size() / 2], 0) << address;
     }
-}
-
-// The post boy's hung over the place that he had left, half a street away from him.
-TEST(HeadPlace, AGaugeGoesWithWhoeverLeaps) {
-    BattleScene scene;
-    AddCamera();
-    PlayerActor& hero = scene.AddHero("Actor2121");
-    const MonsterActor& foe = scene.AddMonster("Bollardling", {3, 0, 0});
-    scene.Frames(2);
-    hero.targetingProcessor->ForceSetTarget(*foe.GetCollider());
-    const Ref<SceneObject> gauge = SceneObject::Create("Gauge");
-    HeadPlace place;
-    place.Follow(hero);
-    const auto where = [&] {
-        place.Apply(gauge->transform);
-        return gauge->transform.position().x;
-    };
-    const float home = where();
-    hero.actionController->PlayActionByActionName("Attack");
-    EXPECT_TRUE(scene.RunUntil([&] { return where() > home + 0.1f * float(Screen::size().x); }, 1));
-    EXPECT_TRUE(scene.RunUntil([&] { return where() == home; }, 2));
 }

@@ -1,15 +1,11 @@
 #include "game/battle/hitobject/echo_double.h"
 
 #include "engine/animation/animator.h"
-#include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/render/effects/line_renderer.h"
-#include "engine/render/scene/mesh_renderer.h"
-#include "engine/render/shader_property.h"
-#include "engine/ui/draw/sprite.h"
-#include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
+#include "game/battle/hitobject/figure_of_light.h"
 #include "game/battle/targeting_processor.h"
 
 void EchoDouble::Describe(Fields& fields) {
@@ -23,25 +19,9 @@ void EchoDouble::StayFor(Actor& owner) {
     if (figure && std::exchange(_lookedLike, owner.actorId) != owner.actorId) LookLike(owner.actorId);
 }
 
-/// The figure that sits for the portrait, as if it were of light.
 void EchoDouble::LookLike(const std::string& actorId) {
     for (SceneObject* child : figure->children()) Destroy(child);
-    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
-    const Asset<Sprite> portrait = row ? LoadNow<Sprite>(row->portraitAddress) : nullptr;
-    if (!portrait || !portrait->model) return;
-    const Ref<SceneObject> copy = Instantiate(portrait->model, figure.Get());
-    const MaterialRef light = Material::Make("Shield");
-    light->SetColor(ShaderPropertyId("_TintColor"), color);
-    light->SetFloat(ShaderPropertyId("_Cover"), 0.9f);
-    std::vector<Renderer*> renderers;
-    copy->GetAllInChildren(renderers);
-    for (Renderer* renderer : renderers) {
-        auto* mesh = dynamic_cast<MeshRenderer*>(renderer);
-        renderer->visible = mesh != nullptr;
-        if (!mesh) continue;
-        mesh->outline = mesh->castShadow = false;
-        mesh->SetSharedMaterials({light});
-    }
+    MakeFigureOfLight(actorId, color, figure.Get());
 }
 
 void EchoDouble::KeepWithin(float metres) {
