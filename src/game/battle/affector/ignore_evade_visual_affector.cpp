@@ -43,7 +43,6 @@ void IgnoreEvadeVisualAffector::UpdateTargetMonster() {
         _canvasShowState = true;
         _initEvade = evade;
         PlayerIgnoreEvadeCanvas::instance().ShowIgnoreEvade(true, &player);
-        PlayerIgnoreEvadeCanvas::instance().SetImageType(PlayerIgnoreEvadeCanvas::Accuracy);
         SetIgnoreEvade(1 - evade);
     }
 }
