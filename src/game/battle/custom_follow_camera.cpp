@@ -211,7 +211,7 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
     const Vec3 middle = glm::clamp(seen, least, most);
     const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
     const Sight sight{middle, std::max(std::min(wider, kWidest), widest), isWithBoss};
-    const Sight safe = _refuge ? WithRefuge(sight, target, bosses) : sight;
+    const Sight safe = OverFloor(_refuge ? WithRefuge(sight, target, bosses) : sight, target, bosses);
     return {safe.way - aim, safe.wider, isWithBoss};
 }
 
@@ -287,6 +287,24 @@ CustomFollowCamera::Sight CustomFollowCamera::WithRefuge(Sight sight, const Vec3
         across.Hold(place.x, room, room);
     }
     middle.x = across.Nearest(middle.x);
+    return sight;
+}
+
+/// A wider picture shows more of the floor, not of the water beside it, as far as nobody is lost.
+CustomFollowCamera::Sight CustomFollowCamera::OverFloor(Sight sight, const Vec3& target,
+                                                        const std::vector<Body>& bosses) const {
+    const float wider = std::max(sight.wider, _wide);
+    if (!_quadLoaded || !checkPlaneLeftRightQuad || wider <= 1) return sight;
+    const float halfWidth = BossRoom::kHalfWidth * wider, more = 2 * (halfWidth - BossRoom::kHalfWidth);
+    Span floor, seen;
+    floor.least = _quadLeft - LEFT_LIMIT * wider;
+    floor.most = _quadRight - RIGHT_LIMIT * wider;
+    const auto hold = [&](const Vec3& place, float reach) { seen.Hold(place.x, halfWidth - reach, halfWidth - reach); };
+    hold(target, BossRoom::kTarget);
+    for (const Body& boss : bosses) hold(boss.place, boss.reach);
+    if (_refuge) hold(*_refuge, FreePart::kEdge);
+    float& middle = sight.way.x;
+    if (seen.least < seen.most) middle = seen.Nearest(MoveTowards(middle, floor.Nearest(middle), more));
     return sight;
 }
 

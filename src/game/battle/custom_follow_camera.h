@@ -83,6 +83,7 @@ private:
     float ReachOf(const MonsterActor& boss) const;
     void LookForRefuge(float seconds);
     Sight WithRefuge(Sight sight, const Vec3& target, const std::vector<Body>& bosses) const;
+    Sight OverFloor(Sight sight, const Vec3& target, const std::vector<Body>& bosses) const;
     void StayWide(Sight& sight, float seconds);
     Vec3 MiddleWithoutFoes(const Vec3& target) const;
     Vec3 PlaceFor(Vec3 aim) const;

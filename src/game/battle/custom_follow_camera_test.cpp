@@ -290,6 +290,30 @@ TEST(CustomFollowCamera, WhoFightsAtTheEdgeOfTheFloorIsNotCutOff) {
     }
 }
 
+// It had become wider for both of them, and at the edge half of it was water.
+TEST(CustomFollowCamera, AWidePictureShowsMoreOfTheFloorNotOfTheWater) {
+    constexpr float kEdge = 6, kHalfWidth = 4.7f;
+    for (const float side : {-1.f, 1.f}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201", {5 * side, 0, 0});
+        MonsterActor& boss = scene.AddMonster("OldBollard", {-5 * side, 0, 6});
+        hero.EnableAI(false);
+        boss.EnableAI(false);
+        CustomFollowCamera& follow = AddEyesOn(hero);
+        scene.Frames(2);
+        follow.OnLoadPlaneObject(12, -12, -kEdge, kEdge);
+        const auto measureWater = [&] {
+            const float half = kHalfWidth * follow.Need<CameraFovController>().wider;
+            return std::max(std::fabs(follow.transform().position().x) + half - kEdge, 0.f) / (2 * half);
+        };
+        scene.Run(1);
+        boss.transform().SetPosition({3.5f * side, 0, 4});
+        scene.Run(2);
+        EXPECT_GT(follow.Need<CameraFovController>().wider, 1.1f);
+        EXPECT_LT(measureWater(), 0.2f);
+    }
+}
+
 // He ran along the edge, the boss came after him, and half of him was outside for seconds.
 TEST(CustomFollowCamera, NeverLosesWhoRunsFromABoss) {
     BattleScene scene;
