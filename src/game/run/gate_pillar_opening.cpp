@@ -111,6 +111,7 @@ Routine GatePillar::EnterGame(Ref<GatePillar> self, bool inProgressGame) {
     }
     co_await Until([] { return CurrentScene::instance().IsDoneLateInitialized(); });
     LeaveLobby();
+    if (BattleToastCanvas::IsInDark()) co_await Seconds(BattleToastCanvas::kReadInDark);
 }
 
 void GatePillar::LeaveLobby() {

@@ -36,6 +36,7 @@ std::string TellWhoFallsAtOnce(const FoeAhead::Hero& hero) {
 /// As soon as the road can be seen.
 Routine GrowthSinceWalk::Shine(Ref<const PlayerActor> player) {
     co_await Seconds(0.8f);
+    if (BattleToastCanvas::IsInDark()) co_await Seconds(BattleToastCanvas::kReadInDark);
     if (!player) co_return;
     BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().playerLevelUpEffectPrefab,
                                                       player->transform().position(), kNoRotation, &player->object());
@@ -52,7 +53,7 @@ GrowthSinceWalk::Strength& GrowthSinceWalk::Find(const CharacterData& hero) {
 
 void GrowthSinceWalk::CelebrateThere(const GrowthPromise::Words& promise, const HeroGrowth& bought) {
     GrowthPromise::instance().Remember(promise);
-    _promised = promise.text.empty() ? bought.TellMost() : promise.Tell();
+    _promised = promise.text.empty() ? bought.TellMost() : promise.hits.empty() ? promise.text : promise.hits;
 }
 
 /// Of much growth what comes of it in this very room.
@@ -89,11 +90,7 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     Scheduler::Run(Shine(player));
     std::string text = promised ? *promised : TellOnTheSpot(last, now, former);
     if (text.empty() && harder >= kFar) text = TellWhoFallsAtOnce(now.hero);
-    if (promised) {
-        const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
-        text = "<size=32><color=#FFE08A>" + GetString("HeroUI_OtherGoal", name, character->powerLevel) +
-               "</color></size>" + (text.empty() ? "" : "\n" + text);
-    }
-    constexpr float kSeconds = 3.5f;
-    if (!text.empty()) BattleToastCanvas::instance().ShowToast(text, kSeconds);
+    if (promised && text.empty())
+        text = GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(player.actorId), character->powerLevel);
+    if (!text.empty()) BattleToastCanvas::instance().ShowInDark(text);
 }

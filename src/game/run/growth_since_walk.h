@@ -20,8 +20,8 @@ public:
     void Tell(const PlayerActor& player);
     /// Before he grows: his first walk of this sitting has nothing else to be compared with.
     void Remember(const CharacterData& hero) { Find(hero); }
-    /// He grows on his way to the road, where nobody sees it: his new level and what he was promised with it
-    /// wait for him there, in the same words.
+    /// He grows on his way to the road, where nobody sees it: what he was promised waits for him there, in the same
+    /// words.
     void CelebrateThere(const GrowthPromise::Words& promise, const HeroGrowth& bought);
 
 private:

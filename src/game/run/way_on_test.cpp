@@ -69,11 +69,11 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
         8));
     EXPECT_EQ(Leader().powerLevel, levels.last);
     EXPECT_EQ(CurrencyData::instance().gold, gold - levels.price);
-    const std::string told = TestScene::TextOf("BattleToastCanvas/Toast/Message");
-    for (const std::string& word :
-         {GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(Leader().actorId), levels.last),
-          growth.promise.text})
-        EXPECT_NE(told.find(word), std::string::npos) << "nobody sees him grow: " << told;
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"),
+              growth.promise.hits.empty() ? growth.promise.text : growth.promise.hits)
+        << "nobody sees him grow";
+    scene.Run(2.5f);
+    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "it lies over the first foes";
 }
 
 /// There was one way onto the next road, and it took nearly all of his gold.

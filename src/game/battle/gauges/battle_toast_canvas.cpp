@@ -70,6 +70,15 @@ void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, flo
     _isInPlaceOfName = false;
 }
 
+void BattleToastCanvas::ShowInDark(const std::string& text) {
+    constexpr float kUntilFirstFoe = 0.9f;
+    constexpr int kAboveDark = 91;
+    ShowToast(text, kReadInDark + kUntilFirstFoe);
+    Canvas& canvas = Need<Canvas>();
+    _usualOrder = canvas.sortOrder();
+    canvas.SetSortOrder(kAboveDark);
+}
+
 void BattleToastCanvas::ShowWithArrival(const std::string& text, float remainTime) {
     ShowToast(text, remainTime);
     _comesWithBoss = true;
@@ -108,6 +117,7 @@ void BattleToastCanvas::MarkKindOf(const Actor& foe, bool untilTheyFall) {
 }
 
 void BattleToastCanvas::OnDisabled() {
+    if (const auto order = std::exchange(_usualOrder, std::nullopt)) Need<Canvas>().SetSortOrder(*order);
     for (const Ref<SceneObject>& mark : std::exchange(_marks, {}))
         if (mark) mark->SetActive(false);
 }

@@ -27,6 +27,10 @@ public:
 
     /// The text as it is read, not its id. What is said about a foe goes when he or the hero falls.
     void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1, const Actor* foe = nullptr);
+    /// Upon the dark before a walk, which stays for `kReadInDark` seconds: nobody fights there.
+    void ShowInDark(const std::string& text);
+    static constexpr float kReadInDark = 1.3f;
+    static bool IsInDark() { return IsShown() && instance()._usualOrder; }
     /// What to do about a boss: it stands below his name and goes with it, or stays if nobody can have read
     /// it.
     void ShowWithArrival(const std::string& text, float remainTime);
@@ -63,6 +67,7 @@ private:
     };
     std::map<std::string, Shown> _shown;
     std::optional<Vec3> _usualPlace;
+    std::optional<int> _usualOrder;
     Ref<const Actor> _foe;
     std::vector<Ref<SceneObject>> _marks;
     int _stage = 0;      // where it was said
