@@ -6,11 +6,11 @@
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
 // "Pierce". "result" and "fallen" are the page after a run, "found" with these tools in the place of skills, "wayon"
-// leads from there onto the next road, "join" is who comes at the end of that chapter or at that lamp, "trial" his
-// first fight, "boxtrial" that of a hero out of a box, "well" where a lifeline is tied, "lifeline" what it does;
-// "bites" strike whoever stands still; in a "lastingfight" hardly anybody falls, so that all skills fly at once.
-// Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others with a map:
-// "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at level 16, with what he wears by then.
+// leads from there onto the next road, "join" is who comes at the end of that chapter or at that lamp, or the
+// hero who is named, "trial" his first fight, "boxtrial" that of a hero out of a box, "well" where a lifeline is tied,
+// "lifeline" what it does; "bites" strike whoever stands still; in a "lastingfight" hardly anybody falls, so that all
+// skills fly at once. Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others with
+// a map: "6/BossBasin8GaleMoth". "Actor2103:16" is that hero at level 16, with what he wears by then.
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -280,6 +280,11 @@ bool ShootWayOn(Film& film) {
 
 /// What follows the first clear of a chapter, or a walk that ends at a lamp of Open Water.
 bool ShootJoining(Film& film) {
+    if (!film.order.hero.empty()) {
+        EnterLanding(film);
+        RecruitCanvas::Introduce(film.order.hero);
+        return film.Shoot(false);
+    }
     const auto& [chapter, stage] = std::pair(film.order.chapter, film.order.stage);
     EnterRun(film.scene);
     OpenChapter(film.scene, chapter, film.order.fog);

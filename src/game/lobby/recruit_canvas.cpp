@@ -2,9 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/animation/animator.h"
 #include "engine/core/scene.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -21,9 +25,6 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
-#include "game/battle/affector/affector_processor.h"
-#include "game/battle/affector/attack_bonus_affectors.h"
-#include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
@@ -34,6 +35,7 @@
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/way_on.h"
+#include "game/showcase/figure_bounds.h"
 
 namespace {
 
@@ -48,8 +50,8 @@ void RecruitCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
                &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
-               &R::choices, &R::homeAlarmObject, &R::rise, &R::OnClickDescButton, &R::OnClickDetailButton,
-               &R::OnClickHomeButton>();
+               &R::choices, &R::homeAlarmObject, &R::titleRect, &R::walletRect, &R::rise, &R::OnClickDescButton,
+               &R::OnClickDetailButton, &R::OnClickHomeButton>();
 }
 
 void RecruitCanvas::Introduce(const std::string& actorId) {
@@ -81,56 +83,37 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
     RefreshInfo();
 }
 
-/// How he fights is better seen than told: the blow first that is his alone.
-Routine RecruitCanvas::ShowBlows(Ref<RecruitCanvas> self) {
-    constexpr float kAfterCheering = 1.9f, kBetweenTwo = 2.6f, kAside = 32;
-    const Vec3 kBeside{-1.05f, 0, -0.7f};
-    co_await Seconds(kAfterCheering);
-    if (self)
-        EchoAffector::ShowAt(*self->_playerActor->affectorProcessor,
-                             self->_playerActor->transform().TransformPoint(kBeside));
-    // Aside, or what he throws flies past the eye.
-    if (self) {
-        Transform& hero = self->_playerActor->transform();
-        hero.SetRotation(AngleAxis(kAside, kUp) * hero.rotation());
-    }
-    for (bool isGreat = true; self; isGreat = !isGreat) {
-        const PlayerActor& hero = *self->_playerActor;
-        const int special = ChangeAttackStateAffector::SpecialAttack(*hero.affectorProcessor);
-        hero.actionController->animator->CrossFade(special ? special : Animator::Hash(isGreat ? "Ultimate" : "Attack"),
-                                                   0.1f);
-        co_await Seconds(kBetweenTwo);
-    }
-}
-
+/// How he fights has just been seen, or will be: here he stands still.
 void RecruitCanvas::Present(PlayerActor& actor) {
     _playerActor = actor;
     OnLoadedPlayerActor(false);
-    Cheer();
-    Run(ShowBlows(this));
+    actor.actionController->animator->Play(Animator::Hash("Idle"));
+    _figure.reset();
+    _isPosed = false;
     BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
 }
 
-/// Whoever whirls in his great blow only sways here: a new face is to be seen, not a back.
-void RecruitCanvas::KeepFacing(Transform& body) {
-    constexpr float kSway = 15;
-    const Quat& pose = body.localRotation();
-    if ((pose * kUp).y <= 0) return;  // in a somersault
-    const Vec3 forward = pose * kForward;
-    const float turn = std::atan2(forward.x, forward.z);
-    body.SetLocalRotation(AngleAxis(kSway * std::sin(turn) - turn / kDegrees, kUp) * pose);
-}
-
-/// Some leap higher than the picture, and hold up what they strike with: it rises with them and steps back.
+/// As for a photograph: however tall he is and whatever he carries, all of him is between the wallet and the title.
 void RecruitCanvas::OnLateUpdate() {
-    constexpr float kMost = 3, kOver = 1.25f, kBack = 6;
-    SceneObject* body = _playerActor ? _playerActor->object().FindInTree("root") : nullptr;
-    if (!body || !CustomFollowCamera::Exists()) return;
-    KeepFacing(body->transform);
-    const float leap = body->transform.position().y - _playerActor->transform().position().y;
-    Transform& camera = CustomFollowCamera::instance().transform();
-    const float high = std::clamp(leap, 0.f, kMost);
-    camera.SetPosition(StageCamera::view().position + kUp * (kOver * high) - camera.forward() * (kBack * high));
+    constexpr float kAir = 1.1f, kSides = 0.92f;
+    if (!_playerActor || !CustomFollowCamera::Exists() || !std::exchange(_isPosed, true)) return;
+    const Transform& hero = _playerActor->transform();
+    const Bounds now = BoundsOf(hero.object(), hero);
+    _figure = _figure ? _figure->With(now) : now;  // he breathes, the picture doesn't
+    const auto edge = [](const Rect& rect, const Vec2& corner) {
+        return rect.transform().TransformPoint(Vec3(corner, 0)).y;
+    };
+    const Vec2 screen(Screen::size());
+    const float low = edge(*titleRect, titleRect->area().max), high = edge(*walletRect, walletRect->area().min);
+    const float pixelsOfMetre =
+        std::min((high - low) / (kAir * _figure->size().y), kSides * screen.x / _figure->size().x);
+    Transform& eye = CustomFollowCamera::instance().transform();
+    const float away = Length(StageCamera::view().position - hero.position());
+    CustomFollowCamera::instance().Need<Camera>().fieldOfView =
+        2 / kDegrees * std::atan(screen.y / 2 / (pixelsOfMetre * away));
+    const float above = ((high + low) / 2 - screen.y / 2) / pixelsOfMetre;
+    const Vec3 middle = hero.TransformPoint({_figure->center().x, _figure->center().y, 0});
+    eye.SetPosition(middle - eye.forward() * away - eye.up() * above);
 }
 
 void RecruitCanvas::RefreshInfo() {

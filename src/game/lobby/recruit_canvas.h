@@ -1,13 +1,15 @@
 #pragma once
+#include <optional>
 #include <string>
 
+#include "engine/core/bounds.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "engine/core/routine.h"
 #include "game/showcase/character_show_canvas_base.h"
 
 class Button;
 class HeroChoices;
+class Rect;
 class Text;
 class TweenAnimation;
 
@@ -29,6 +31,8 @@ public:
     Ref<HeroChoices> choices;
     Ref<SceneObject> homeAlarmObject;  ///< gifts wait there
     Ref<TweenAnimation> rise;          ///< of the sheet
+    // He stands between them.
+    Ref<Rect> titleRect, walletRect;
 
     /// It leads on, whatever happens: where it cannot be loaded, to the lobby.
     static void Introduce(const std::string& actorId);
@@ -40,12 +44,12 @@ public:
 
 private:
     void Present(PlayerActor& actor);
-    static Routine ShowBlows(Ref<RecruitCanvas> self);
-    static void KeepFacing(Transform& body);
     void RefreshInfo();
     bool SetsOut(const std::string& actorId) const;
     void WalkNextWith(const std::string& actorId, bool setsOut, bool buysLevels);
 
+    std::optional<Bounds> _figure;
+    bool _isPosed = false;
     std::string _actorId;
     std::string _lastActorId;  // who has come with the player so far
 };

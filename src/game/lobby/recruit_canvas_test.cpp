@@ -5,6 +5,11 @@
 #include "data/json.h"
 #include "data/stage_rows.h"
 #include "engine/core/scene.h"
+#include "engine/render/mesh/mesh.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/layout/rect.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
@@ -18,9 +23,9 @@
 #include "game/showcase/stage_camera.h"
 #include "game/test_scene_testing.h"
 
-/// Also those whose great blow is a whirl.
-TEST(RecruitCanvas, WhoeverIsNewNeverTurnsHisBackOnThePlayer) {
-    for (const std::string who : {"Actor1002", "Actor0114"}) {
+/// Tilted under the button of the way home, with his anchor out of the picture, nobody saw whom he had won.
+TEST(RecruitCanvas, WhoeverIsNewIsSeenAsAWholeAndFromTheFront) {
+    for (const std::string who : {"Actor1002", "Actor0114", "Actor1017"}) {
         SCOPED_TRACE(who);
         TestScene scene("veteran");
         UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
@@ -33,11 +38,30 @@ TEST(RecruitCanvas, WhoeverIsNewNeverTurnsHisBackOnThePlayer) {
             return body && RecruitCanvas::IsShown();
         }));
         float least = 1;
+        const auto edgeOf = [](const char* path, bool upper) {
+            const Rect& rect = RecruitCanvas::instance().object().Find(path)->Need<Rect>();
+            return rect.transform().TransformPoint(Vec3(upper ? rect.area().max : rect.area().min, 0)).y;
+        };
+        std::vector<MeshRenderer*> parts;
+        body->GetAllInChildren(parts);
+        const auto countCut = [&] {
+            const Area room{{0, edgeOf("Panel/New", true) - 8}, {Screen::size().x, edgeOf("Top/Wallet", false) + 8}};
+            int cut = 0;
+            for (const MeshRenderer* part : parts)
+                for (const MeshVertex& vertex : part->mesh() && part->object().activeInHierarchy()
+                                                    ? part->mesh()->data().vertices
+                                                    : std::vector<MeshVertex>())
+                    cut += part->outline && !room.Contains(Vec2(Camera::main()->WorldToScreenPoint(
+                                                part->transform().TransformPoint(vertex.position))));
+            return cut;
+        };
         for (int frame = 0; frame < 8 * 60; ++frame) {
             scene.Frames(1);
             Vec3 toPlayer = StageCamera::view().position - body->transform.position();
             toPlayer.y = 0;
             least = std::min(least, glm::dot(glm::normalize(toPlayer), body->transform.forward()));
+            if (frame % 60 != 59) continue;
+            EXPECT_EQ(countCut(), 0) << frame;
         }
         EXPECT_GT(least, 0.5f);
     }

@@ -17,6 +17,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_bonus_affectors.h"
@@ -242,7 +243,9 @@ TEST(Run, AShadowThatStrikesAlongGoesWithTheLastFoe) {
     PlayerActor& hero = *battle.playerActor;
     hero.skillProcessor->AddLevelPack("LongShadow", false, 1);
     scene.Run(0.3f);
-    EchoAffector::ShowAt(*hero.affectorProcessor, hero.transform().position());
+    hero.actionController->PlayActionByActionName("Attack");
+    scene.Run(0.6f);
+    hero.transform().SetPosition(hero.transform().position() - kForward * 2.f);
     const auto isThere = [] { return TestScene::IsShown("StayingShadow"); };
     scene.Frames(2);
     ASSERT_TRUE(isThere());

@@ -105,8 +105,6 @@ public:
     static void OnFire(AffectorProcessor& affectorProcessor, const MeHitObject& meHit, const HitOrigin& origin);
     /// Answers the value that counts for this one.
     static float OnHit(AffectorProcessor& affectorProcessor, const AffectorProcessor& struck);
-    /// One stays there at once: where the owner is shown, he doesn't walk.
-    static void ShowAt(AffectorProcessor& affectorProcessor, const Vec3& place);
 
 private:
     AffectorRules rules() const override { return {.timed = false, .undoneBySwap = true}; }

@@ -48,13 +48,6 @@ float EchoAffector::OnHit(AffectorProcessor& affectorProcessor, const AffectorPr
     return value;
 }
 
-void EchoAffector::ShowAt(AffectorProcessor& affectorProcessor, const Vec3& place) {
-    auto* own = affectorProcessor.First<EchoAffector>();
-    if (!own) return;
-    own->_stand = place;
-    own->Stay();
-}
-
 void EchoAffector::Fire(const Asset<MeHitObject>& meHit, const EchoDouble& echo, const HitOrigin& origin) const {
     if (meHit) HitObject::InitializeHit(echo.transform(), *meHit, *_actor, echo.transform(), origin);
 }

@@ -1,18 +1,14 @@
 #include "game/run/result/result_stage.h"
 
 #include <algorithm>
-#include <cfloat>
 #include <cmath>
 #include <utility>
 
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
-#include "engine/core/bounds.h"
 #include "engine/core/tween.h"
-#include "engine/render/mesh/mesh.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
-#include "engine/render/scene/mesh_renderer.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/widgets/image.h"
@@ -38,6 +34,7 @@
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/drops/tool_moment.h"
 #include "game/drops/worn_tools.h"
+#include "game/showcase/figure_bounds.h"
 
 namespace {
 
@@ -52,21 +49,6 @@ void HideBattleScreens() {
     Hide<PlayerGaugeCanvas, SkillSlotCanvas, PlayerIgnoreEvadeCanvas, BossMonsterGaugeCanvas, BossMonsterChargingCanvas,
          FloatingDamageTextRootCanvas, BattleToastCanvas, DamageCanvas, LampOutCanvas, LobbyExpGauge>();
     SceneNews::paused(true);
-}
-
-/// What is seen of a figure, from where a stage stands.
-Bounds BoundsOf(const SceneObject& figure, const Transform& stage) {
-    std::vector<MeshRenderer*> parts;
-    figure.GetAllInChildren(parts);
-    Bounds seen{Vec3(FLT_MAX), Vec3(-FLT_MAX)};
-    for (const MeshRenderer* part : parts) {
-        if (!part->mesh() || !part->outline || !part->object().activeInHierarchy()) continue;
-        for (const MeshVertex& vertex : part->mesh()->data().vertices) {
-            const Vec3 point = stage.InverseTransformPoint(part->transform().TransformPoint(vertex.position));
-            seen = seen.With({point, point});
-        }
-    }
-    return seen;
 }
 
 /// Where the walk has ended.
