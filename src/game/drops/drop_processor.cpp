@@ -34,14 +34,26 @@ bool IsFirstEquipStage() {
 
 /// Neither cut by the edge of the picture nor below the button of the ultimate.
 bool IsWellSeen(const Vec3& place) {
-    constexpr float kEdge = 0.1f, kAir = 1.4f;
+    constexpr float kEdge = 0.1f, kAir = 1.4f, kBelow = 0.16f, kAbove = 0.84f;
     const Camera* camera = Camera::main();
     if (!camera) return true;
     const Vec2 point(camera->WorldToScreenPoint(place));
     const RoundButton button = SkillSlotCanvas::IsShown() ? SkillSlotCanvas::instance().GetButton() : RoundButton();
-    const float width = float(Screen::size().x);
-    return point.x > kEdge * width && point.x < (1 - kEdge) * width &&
+    const Vec2 part = point / Vec2(Screen::size());
+    return part.x > kEdge && part.x < 1 - kEdge && part.y > kBelow && part.y < kAbove &&
            glm::distance(point, button.middle) > kAir * button.radius;
+}
+
+/// Who falls at the edge of the picture leaves nothing there: from him towards its middle, no further than needed.
+Vec3 FindWellSeen(const Vec3& place) {
+    constexpr int kSteps = 10;
+    const Camera* camera = Camera::main();
+    if (!camera) return place;
+    const Ray sight = camera->ScreenPointToRay(Vec2(Screen::size()) / 2.f);
+    const Vec3 middle = sight.origin - sight.direction * (sight.origin.y / sight.direction.y);
+    for (int step = 0; step < kSteps; ++step)
+        if (const Vec3 nearer = Lerp(place, middle, float(step) / kSteps); IsWellSeen(nearer)) return nearer;
+    return place;
 }
 
 }  // namespace
@@ -253,10 +265,11 @@ Vec3 DropProcessor::GetDropPosition() const {
         return IsWellSeen(place);
     };
     const float range = _adjustDropRange > 0 ? _adjustDropRange : kUsualRange;
+    const Vec3 middle = FindWellSeen(transform().position());
     Vec3 place;
     for (int attempt = 0; attempt < 12; ++attempt) {
         const Vec2 side = Random::global().InsideCircle() * Random::global().Range(0.2f, 1) * range;
-        place = transform().position() + Vec3(side.x, 0, side.y);
+        place = middle + Vec3(side.x, 0, side.y);
         if (isReward) {
             const Vec3 away = place - Flat(player->transform().position());
             place += Normalize(away) * std::max(kApart - Length(away), 0.f);

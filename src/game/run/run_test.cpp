@@ -8,6 +8,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/image.h"
 #include "game/account/client_save_data.h"
@@ -26,6 +27,7 @@
 #include "game/battle/field/power_source.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
+#include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/new_strength.h"
@@ -183,6 +185,19 @@ TEST(Run, WhoStoodFarFromTheLastBossSoonReadsWhatHeHasWon) {
     for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
     DropProcessor::Drop(monsters[0]->transform(), DropIds::kEquipBox1, "", true, false);
     EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, kSoon));
+}
+
+/// A sabre lay below it, and nobody was left to strike.
+TEST(Run, TheButtonOfTheUltimateGoesWithTheLastBoss) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitStage(scene, StageManager::instance().GetCurrentMaxStage());
+    const auto seen = [] { return SkillSlotCanvas::instance().object().GetInChildren<CanvasGroup>()->alpha; };
+    scene.Run(1);
+    EXPECT_GT(seen(), 0.3f);
+    const std::vector<Ref<MonsterActor>> monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
+    EXPECT_TRUE(scene.RunUntil([&] { return seen() < 0.05f; }, 1.5f));
 }
 
 /// What was on its way when the last of them fell: he has just read that nobody hit him.

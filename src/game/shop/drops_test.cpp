@@ -5,7 +5,9 @@
 #include "data/utc_time.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
+#include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
@@ -60,6 +62,30 @@ TEST_F(Drops, GoldLiesUntilTheStageIsWonAndThenComesToThePlayer) {
     EXPECT_TRUE(drops().IsExistAcquirableDropObject());
     ASSERT_TRUE(AllCollected(8));
     EXPECT_NEAR(drops().GetStackedFloatDropGold(), 600, 0.01);
+}
+
+// What a boss left at the edge of the picture lay outside, or below a thumb.
+TEST_F(Drops, LieInThePictureWhereverSomebodyFalls) {
+    const Ref<SceneObject> eye = SceneObject::Create("Camera");
+    const Camera& camera = *eye->Add<Camera>();
+    eye->transform.SetPosition({0, 14, -10});
+    eye->transform.SetRotation(AngleAxis(54, kRight));
+    scene.Frames(1);
+    const Vec2 screen(Screen::size());
+    for (const Vec2& corner : {Vec2(1, 0), Vec2(-0.1f, 0.5f), Vec2(0.5f, 0)}) {
+        const Ray ray = camera.ScreenPointToRay(screen * corner);
+        place->transform.SetPosition(ray.origin - ray.direction * (ray.origin.y / ray.direction.y));
+        Drop("QuestGold");
+    }
+    scene.Run(1);
+    int pieces = 0;
+    for (const SceneObject* object : Scene::roots()) {
+        if (!object->activeSelf() || !object->Get<DropObject>()) continue;
+        ++pieces;
+        const Vec2 seen = Vec2(camera.WorldToScreenPoint(object->transform.position())) / screen;
+        EXPECT_GT(std::min({seen.x, 1 - seen.x, seen.y}), 0.05f);
+    }
+    EXPECT_GT(pieces, 2);
 }
 
 TEST_F(Drops, WhoGleansSeesHisCoinsComeAtOnceThoughTheyCountLater) {

@@ -15,7 +15,9 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
@@ -188,7 +190,9 @@ void SkillSlotIcon::UpdateAlpha() {
     const bool calls = tapObject->activeSelf(), isReady = activeAlarmObject->activeSelf();
     const bool isBehindCards = LevelUpIndicatorCanvas::IsShow() &&  // in some windows only in part
                                LevelUpIndicatorCanvas::instance().buttonRootObject->activeInHierarchy();
-    const float seen = isBehindCards ? 0 : calls || !HidesSomething() ? 1 : isReady ? kReady : kFilling;
+    // Nobody is left to strike, and what he leaves has all of the picture.
+    const bool isBossBeaten = BattleManager::IsWon() && StageManager::Exists() && StageManager::instance().bossStage();
+    const float seen = isBehindCards || isBossBeaten ? 0 : calls || !HidesSomething() ? 1 : isReady ? kReady : kFilling;
     CanvasGroup& group = Need<CanvasGroup>();
     group.alpha = Lerp(group.alpha, seen, std::min(Time::delta() * kLerpSpeed, 1.f));
 }
