@@ -4,7 +4,6 @@
 #include "engine/core/game_time.h"
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
-#include "engine/render/effects/line_renderer.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -474,21 +473,28 @@ TEST_F(BattleHud, WhatALampDoesIsSaidOnThePlateOfAllHints) {
     EXPECT_EQ(BattleToastCanvas::instance().messageText->text, GetString("GameUI_Beacon"));
 }
 
-// Two percentages stood over him, and nothing told what the second one counts.
-TEST_F(BattleHud, WhatAHeroLoadsFillsAnArcAtHisFeetAndIsNoNumber) {
+TEST_F(BattleHud, WhatAHeroLoadsIsNotWrittenOverAFoe) {
     PlayerIgnoreEvadeCanvas& sign = PlayerIgnoreEvadeCanvas::instance();
     sign.ShowIgnoreEvade(true, hero);
-    const auto reach = [&](float rate) {
-        sign.SetPercent(rate);
-        Run(0.1f);
-        const std::vector<Vec3>& points = sign.arc->points();
-        for (const Vec3& point : points) EXPECT_LT(Length(Flat(point)), 1.2f);
-        return Length(points.back() - points.front());
+    Run(1);
+    EXPECT_GT(sign.Need<CanvasGroup>().alpha, 0.9f);
+    scene.AddMonster("Puddle", hero->transform().position() + Vec3(0, 0, 2)).EnableAI(false);
+    Run(1);
+    EXPECT_LT(sign.Need<CanvasGroup>().alpha, 0.1f);
+}
+
+// Two percentages stood over him, and nothing told what the second one counts.
+TEST_F(BattleHud, WhatAHeroLoadsIsNamedUntilItIsKnown) {
+    PlayerIgnoreEvadeCanvas& sign = PlayerIgnoreEvadeCanvas::instance();
+    const auto load = [&] {
+        sign.SetImageType(PlayerIgnoreEvadeCanvas::Charging);
+        sign.SetPercent(0.5f);
+        return sign.percentText->text;
     };
-    EXPECT_LT(Length(Flat(sign.transform().position() - hero->transform().position())), 0.01f);
-    EXPECT_LT(reach(0.1f), reach(0.5f));
-    EXPECT_LT(reach(0.5f), reach(1));
-    EXPECT_EQ(sign.object().GetInChildren<Text>(), nullptr);
+    EXPECT_EQ(load(), GetString("GameUI_ChargeOfStrike", 50));
+    constexpr int kLongKnown = 50;
+    for (int i = 0; i < kLongKnown; ++i) load();
+    EXPECT_EQ(load(), "50%");
 }
 
 TEST_F(BattleHud, TheNameOfAFindLeavesTheHeroFree) {

@@ -123,7 +123,10 @@ void ChangeAttackStateByTimeAffector::ShowGauge() {
     const bool hasFoes = !CurrentScene::IsInLobby() || battle.experienceActor;
     if (guided != _actor || !hasFoes) return;
     PlayerIgnoreEvadeCanvas& canvas = PlayerIgnoreEvadeCanvas::instance();
-    if (!std::exchange(_canvasShowState, true)) canvas.ShowIgnoreEvade(true, guided.Get());
+    if (!std::exchange(_canvasShowState, true)) {
+        canvas.ShowIgnoreEvade(true, guided.Get());
+        canvas.SetImageType(PlayerIgnoreEvadeCanvas::Charging);
+    }
     canvas.SetPercent(_row.fValue2 > 0 ? _movedTime / _row.fValue2 : 1);
 }
 

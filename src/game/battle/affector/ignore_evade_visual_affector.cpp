@@ -43,6 +43,7 @@ void IgnoreEvadeVisualAffector::UpdateTargetMonster() {
         _canvasShowState = true;
         _initEvade = evade;
         PlayerIgnoreEvadeCanvas::instance().ShowIgnoreEvade(true, &player);
+        PlayerIgnoreEvadeCanvas::instance().SetImageType(PlayerIgnoreEvadeCanvas::Accuracy);
         SetIgnoreEvade(1 - evade);
     }
 }

@@ -39,7 +39,7 @@ void AddGaugeComponents(ComponentRegistry& registry) {
     registry.Add<LobbyExpGauge>();
     registry.Add<MonsterHPGauge>().LateOrder(kAfterCamera);
     registry.Add<PlayerGaugeCanvas>().LateOrder(kAfterCamera);
-    registry.Add<PlayerIgnoreEvadeCanvas>();
+    registry.Add<PlayerIgnoreEvadeCanvas>().LateOrder(kAfterCamera);
     registry.Add<SkillSlotCanvas>();
     registry.Add<SkillSlotIcon>();
     registry.Add<Sought>();

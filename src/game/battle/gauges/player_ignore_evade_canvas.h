@@ -1,27 +1,35 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "game/battle/gauges/head_place.h"
 
-class LineRenderer;
 class PlayerActor;
+class Text;
 
-/// An arc on the ground before the player's feet that fills: how well he aims, or how far an attack is charged. The
-/// only number at him is that of his health.
+/// A percentage over the player's head: how well it aims, or how far an attack is charged. It gives way to foes and to
+/// what is to be read.
 class PlayerIgnoreEvadeCanvas final : public SceneService<PlayerIgnoreEvadeCanvas> {
 public:
+    enum eImageType { Accuracy, Charging };
+
     static void Describe(Fields& fields);
 
-    Ref<LineRenderer> track;
-    Ref<LineRenderer> arc;
-    float fullBrightness = 3;
+    Ref<SceneObject> rootObject;  // what is seen of it
+    std::vector<Ref<SceneObject>> imageObjectList;
+    Ref<Text> percentText;
 
     void ShowIgnoreEvade(bool show, PlayerActor* playerActor = nullptr);
+    void SetImageType(eImageType imageType);
     void SetPercent(float rate);
 
-    void OnCreated() override;
     void OnLateUpdate() override;
 
 private:
-    Ref<PlayerActor> _player;
-    float _usualBrightness = 1;
+    void StepAsideForScreens();
+    bool HidesSomething() const;
+
+    HeadPlace _place;
+    bool _isNamed = false;  // beside his HP nobody knows what a second percentage counts
 };
