@@ -473,6 +473,16 @@ TEST_F(BattleHud, WhatALampDoesIsSaidOnThePlateOfAllHints) {
     EXPECT_EQ(BattleToastCanvas::instance().messageText->text, GetString("GameUI_Beacon"));
 }
 
+TEST_F(BattleHud, OneNumberStandsOverAHero) {
+    const Color& number = PlayerGaugeCanvas::instance().hpText->color;
+    hero->actorStatus->AddHP(-hero->actorStatus->GetHP() / 2);
+    Run(1);
+    EXPECT_GT(number.a, 0.9f);
+    PlayerIgnoreEvadeCanvas::instance().ShowIgnoreEvade(true, hero);
+    Run(1);
+    EXPECT_LT(number.a, 0.1f);
+}
+
 TEST_F(BattleHud, WhatAHeroLoadsIsNotWrittenOverAFoe) {
     PlayerIgnoreEvadeCanvas& sign = PlayerIgnoreEvadeCanvas::instance();
     sign.ShowIgnoreEvade(true, hero);

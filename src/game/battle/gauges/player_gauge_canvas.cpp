@@ -13,6 +13,7 @@
 #include "game/battle/crowd_ring.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/damage_canvas.h"
+#include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -124,7 +125,8 @@ void PlayerGaugeCanvas::UpdateNumber() {
     const CrowdRing* ring = hero ? hero->GetInChildren<CrowdRing>() : nullptr;
     const bool isNarrow = ring && ring->crowd() > 0 && !BossMonsterGaugeCanvas::IsShow();
     const bool isFull = _lastRatio == 1 && Time::now() - _changed > kNews;
-    const bool hides = isFull || (isNarrow && _lastRatio >= kNumberMatters);
+    // Of two percentages nobody knows which is which. The bar says the same.
+    const bool hides = isFull || (isNarrow && _lastRatio >= kNumberMatters) || PlayerIgnoreEvadeCanvas::IsShown();
     hpText->color.a = hpText->outlineColor.a = MoveTowards(hpText->color.a, hides ? 0 : 1, Time::delta() * 6);
 }
 
