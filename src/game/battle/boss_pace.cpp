@@ -65,7 +65,7 @@ float BossPace::RoomWhileHeShowsMore(const MonsterActor& boss, Loss& lately, dou
         lately.halfAt = 0;
         return left - kHalf + kMeanwhile / kSeconds;
     }
-    if (lately.halfAt == 0) lately.halfAt = now;
+    if (lately.halfAt == 0) lately.halfAt = now, lately.leftThen = left;
     const float since = float(now - lately.halfAt);
-    return since > kSeconds ? 1 : left - kHalf + kMeanwhile * (1 + since) / kSeconds;
+    return since > kSeconds ? 1 : left - lately.leftThen + kMeanwhile * (1 + since) / kSeconds;
 }

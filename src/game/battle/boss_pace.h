@@ -21,7 +21,8 @@ private:
     struct Loss {
         float share = 0;  // of his HP, forgotten bit by bit
         double time = 0;
-        double halfAt = 0;  // when he came to half of them; 0: not yet
+        double halfAt = 0;  // when he came to half of them, or less after a lifeline; 0: not yet
+        float leftThen = 0;
     };
     static float RoomWhileHeShowsMore(const MonsterActor& boss, Loss& lately, double now);
 

@@ -300,6 +300,10 @@ void MonsterActor::OnChangedHP() {
     monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, hpRatio);
 }
 
+void MonsterActor::GoOnTired() {
+    _hurtSince = Time::now() - Stamina::Here(bossMonster).seconds;
+}
+
 /// Those who stand together tire together: two strong ones, one after the other, would else last twice as long.
 void MonsterActor::BeginToTire() {
     if (_hurtSince != 0) return;

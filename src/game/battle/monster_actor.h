@@ -47,6 +47,8 @@ public:
     /// From 20 seconds after the first wound of who stands there with it, a boss within a minute, it is hurt ever
     /// more, on later roads sooner: no fight drags on, also where both heal as quickly as they are hurt.
     float weariness() const;
+    /// He comes back with wounds of a fight in which he has shown what he can do: he tires at once.
+    void GoOnTired();
     /// That much harder it strikes whoever leaves it alone, where blows aren't gentle. No boss does.
     float fury() const;
     static float FuryOf(const Actor* attacker);  ///< 1 for anybody else, and for what nobody has laid

@@ -141,6 +141,7 @@ void BattleModeProcessorBase::HurtBossAgain() {
     const float left = ClientSaveData::instance().hurtBossHpRatio();
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         if (!monster->bossMonster) continue;
+        monster->GoOnTired();
         ActorStatus& status = *monster->actorStatus;
         status.AddHP(std::min(left * status.GetValue(eActorStatus::MaxHp) - status.GetHP(), 0.f));
     }

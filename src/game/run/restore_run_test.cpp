@@ -11,6 +11,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/boss_pace.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
@@ -176,6 +177,14 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
         EXPECT_TRUE(BossMonsterGaugeCanvas::IsShow());
         EXPECT_FALSE(BossMonsterGaugeCanvas::IsArriving()) << "nobody wants to see him come a second time";
         EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
+        // The Wrong Moon stood for 55 seconds, then for 40 more with a quarter of his bar.
+        const MonsterActor& foe = *BattleInstanceManager::instance().GetLiveMonsterList().front();
+        const float hp = foe.actorStatus->GetValue(eActorStatus::MaxHp);
+        EXPECT_GT(BossPace::instance().Soften(hp, foe), 0.02f * hp) << "he has shown what he can do";
+        PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+        hero.EnableAI(false);
+        scene.RunUntil([&] { return hero.actorStatus->SetHpRatio(1), false; }, 6);
+        EXPECT_GT(foe.weariness(), 1.8f);
     }
 }
 
