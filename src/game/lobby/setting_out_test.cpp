@@ -337,7 +337,8 @@ TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {
     };
     ASSERT_TRUE(tapPost());
     scene.Click("FullscreenYesNoCanvas/Panel/Answers/No");
-    EXPECT_EQ(TestScene::TextOf("ToastCanvas/Toast/Message"), GetString("GameUI_TapPostToGo"));
+    ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 10)) << "he has said that he goes";
+    ClientSaveData::instance().OnEndGame();
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_FALSE(tapPost());
@@ -417,8 +418,6 @@ TEST(SettingOut, WhoseLoftIsNearlyFullHearsOfItOnceAndMayWalkOn) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 6));
     scene.Frames(30);
     scene.Click("FullscreenYesNoCanvas/Panel/Answers/No");
-    scene.Run(1);
-    TapPost();
     EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 10));
 }
 

@@ -58,9 +58,11 @@ const CharacterData* BestOther(const Fits& fits) {
     return best;
 }
 
-/// Everybody fights with the same tools, so that levels alone make the difference.
-bool IsAsStrong(const CharacterData& other) {
-    return other.powerLevel >= Walker()->powerLevel;
+/// Everybody fights with the same tools, so that levels alone make the difference. One is gained as quickly as somebody
+/// else is sent.
+bool IsClearlyStronger(const CharacterData& other) {
+    constexpr int kWorthIt = 2;
+    return other.powerLevel >= Walker()->powerLevel + kWorthIt;
 }
 
 /// Who does better there, when the road weakens the walker; else it changes nothing.
@@ -83,9 +85,14 @@ struct Spared {
     }
 };
 
-/// Whoever stays as he is has to touch the post once more.
-void TellHowToGo() {
-    ShowToast("GameUI_TapPostToGo");
+/// Whoever stays as he is has said that he goes: as soon as the question has left the screen.
+Routine GoOn() {
+    co_await Until([] { return !IsPlayerBusy(); });
+    GatePillar::SetOut();
+}
+
+void GoAsHeIs() {
+    Scheduler::Run(GoOn());
 }
 
 /// How long the Oil for a walk takes. Who has it sooner than he can decide waits, and is let out of the window.
@@ -145,7 +152,7 @@ bool GatePillar::CheckLoft() {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             UIInstanceManager::instance().ShowCanvasAsync("EquipSellCanvas");
         },
-        &TellHowToGo);
+        &GoAsHeIs);
     return false;
 }
 
@@ -210,10 +217,8 @@ bool GatePillar::CheckPowerLevel() {
         better = BestOther(std::not_fn(hasOutgrown));
     } else if (!matchesWalker && walker->powerLevel < row->suggestedPowerLevel) {
         reason = GetString("GameUI_EnterInfoDesc");
-        constexpr int kWorthIt = 2;  // levels; one is gained as quickly
         better = BestOther([=](const CharacterData& other) {
-            return other.powerLevel >= walker->powerLevel + kWorthIt &&
-                   (ContentsManager::HasClearRoad(chapter) || OpenWater::HasLight(*walker));
+            return IsClearlyStronger(other) && (ContentsManager::HasClearRoad(chapter) || OpenWater::HasLight(*walker));
         });
     } else {
         const Spared spared = Spared::Find(*walker);
@@ -221,7 +226,7 @@ bool GatePillar::CheckPowerLevel() {
     }
     if (reason.empty()) return true;
     s_suggestedChapter = chapter;
-    if (better) return Advise(reason, *better, &TellHowToGo), false;
+    if (better) return Advise(reason, *better, &GoAsHeIs), false;
     const Advice growth = hasOutgrown(*walker) ? Advice{} : Advice::ToGrow(walker->actorId);
     if (growth.lead) return AdviseGrowth(reason, growth), false;
     if (hasOutgrown(*walker)) ToastCanvas::instance().ShowToast(reason);  // how hard a road is stands on its sign
@@ -237,7 +242,7 @@ void GatePillar::AdviseGrowth(const std::string& reason, const Advice& growth) {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             lead();
         },
-        &TellHowToGo);
+        &GoAsHeIs);
 }
 
 bool GatePillar::CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId) {
@@ -254,17 +259,18 @@ bool GatePillar::CheckStageSwap() {
         return true;
     if (StageManager::IsOnOpenWater() && OpenWater::MatchesWalker() && !OpenWater::HasLight(*walker)) return true;
     const CharacterData* better = BestOther([next](const CharacterData& other) {
-        return IsAsStrong(other) && !PenaltyAhead(other.actorId) &&
+        return IsClearlyStronger(other) && !PenaltyAhead(other.actorId) &&
                CheckSuggestedActor(next->suggestedActorId, other.actorId);
     });
     if (!better) return true;
     Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId),
                      CharacterData::GetLowNameByActorId(better->actorId)),
-           *better, &TellHowToGo);
+           *better, &GoAsHeIs);
     return false;
 }
 
-/// Once in a walk: whatever the player answers, the next strike counts. Who says yes finds that hero chosen.
+/// Once in a walk: whatever the player answers, the next strike counts, and "No" is one. Who says yes finds that hero
+/// chosen.
 void GatePillar::Advise(const std::string& reason, const CharacterData& better, Action stay) {
     ResetFlag();
     s_advised = true;
