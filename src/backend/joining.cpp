@@ -29,7 +29,7 @@ Character GivePractised(Player& player, const TableSet& tables, const std::strin
 
 Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor) {
     if (auto owned = player.FindCharacterByActor(actor.actorId)) return *owned;
-    return GivePractised(player, tables, actor.actorId, std::min(actor.joinsAtLevel, HighestLevel(player)));
+    return GivePractised(player, tables, actor.actorId, HighestLevel(player));
 }
 
 Character GiveFromBox(Player& player, const TableSet& tables, const std::string& actorId) {

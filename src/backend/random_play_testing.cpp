@@ -129,8 +129,8 @@ void RandomPlay::Receive(const Json& list, const Json& answer) {
         model.items.push_back({granted[i]["ItemInstanceId"].ToText(), list[i]["ItemId"].ToText(), list[i]["Data"]});
 }
 
-void RandomPlay::Join(const std::string& actorId, const std::string& id, int mostLevel) {
-    const int level = std::min(mostLevel, model.HighestLevel()), practised = std::max(level + 2, 20);
+void RandomPlay::Join(const std::string& actorId, const std::string& id) {
+    const int level = model.HighestLevel(), practised = std::max(level + 2, 20);
     model.heroes.push_back({id, actorId});
     model.Set(actorId + " pow", level);
     model.Set(actorId + " pp", 8 * (practised - 1));

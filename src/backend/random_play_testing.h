@@ -36,7 +36,7 @@ public:
     /// Puts granted items into the model. `answer` may be null.
     void Receive(const Json& list, const Json& answer);
     /// As strong as the best hero or as his chapter asks, and ready for more levels.
-    void Join(const std::string& actorId, const std::string& id, int mostLevel = 99);
+    void Join(const std::string& actorId, const std::string& id);
 
     ModelPlayer model;
     std::string runKey;     ///< as the device has saved it

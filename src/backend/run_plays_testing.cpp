@@ -36,9 +36,9 @@ void ClearNewest(RandomPlay& p, const std::string& joined) {
     if (highest >= 9) m.Set("user SHcha", 1);
     if (highest <= 2) {
         const char* actorId = highest == 1 ? "Actor1002" : "Actor2103";
-        if (!m.Owns(actorId)) p.Join(actorId, joined, 1);
+        if (!m.Owns(actorId)) p.Join(actorId, joined);
     }
-    if (highest == 9) p.Join("Actor1017", joined, 14);
+    if (highest == 9) p.Join("Actor1017", joined);
     if (highest == 8 && m.Today("lasBxDat")) m.Add("read scDyCnt", 1);
 }
 
@@ -86,7 +86,7 @@ bool EndChapter(RandomPlay& p) {
     if (fog) {
         m.Add("user SHpur", 1);
         if (chapter == 9 && std::max(stage, litBefore) >= 4 && !m.Owns("Actor1141"))
-            p.Join("Actor1141", Json::ParseOrNull(answer["adChrId"].ToText())["Actor1141"].ToText(), 16);
+            p.Join("Actor1141", Json::ParseOrNull(answer["adChrId"].ToText())["Actor1141"].ToText());
     } else if (chapter == highest && clear) {
         ClearNewest(p, answer["adChrId"].ToText());
         const std::multimap<int, const char*> unlocks = {{3, "research"},  {5, "node"},     {6, "powers"},

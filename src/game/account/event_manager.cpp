@@ -114,15 +114,15 @@ void EventManager::PushClientEvent(eClientEvent clientEvent, int iValue) {
     OwnRecords::Set(KeyOf(clientEvent), iValue);
 }
 
-/// Who comes with a chapter is shown when the player leaves the result.
+/// Who comes with a chapter is shown when the player leaves the result, or there.
 void EventManager::GainCharacter(const ActorTableData& actor, const std::string& serverCharacterId) {
     PlayerData& player = PlayerData::instance();
     if (player.companyOnLeaving == 0) player.companyOnLeaving = player.listCharacterData.size();  // his first walk
     if (!player.ContainsActor(actor.actorId)) {
-        player.AddNewCharacter(actor.actorId, serverCharacterId, std::min(actor.joinsAtLevel, HighestHeroLevel()),
-                               false);
+        player.AddNewCharacter(actor.actorId, serverCharacterId, HighestHeroLevel(), false);
         player.GetCharacterData(actor.actorId)->OnJoined();
     }
+    if (!UnseenHeroes::IsIntroduced(actor)) return;
     UnseenHeroes::Add(actor.actorId);
     _queClientEventInfoForBattleResult.push_back({GainNewCharacter, actor.actorId});
     AddressableAssetLoadManager::GetAddressableGameObject(actor.prefabAddress);

@@ -1,5 +1,6 @@
 #include "game/account/unseen_heroes.h"
 
+#include "data/actor_rows.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
 
@@ -8,6 +9,11 @@ namespace {
 constexpr const char* kUnseen = "_Unseen";
 
 }  // namespace
+
+bool UnseenHeroes::IsIntroduced(const ActorTableData& actor) {
+    constexpr int kFirstFriends = 4;  // the chapter with which the third one comes
+    return actor.joinsAtStage > 0 || actor.joinsAtChapter <= kFirstFriends;
+}
 
 void UnseenHeroes::Add(const std::string& actorId) {
     OwnRecords::Set(kUnseen + actorId, 1);

@@ -131,22 +131,21 @@ void RecruitCanvas::RefreshInfo() {
     choices->Ask({.stays = _lastActorId,
                   .leads = _actorId,
                   .findWay =
-                      [this](const std::string& actorId) {
-                          const bool setsOut = SetsOut(actorId);
-                          return HeroChoices::Way{setsOut ? GatePillar::TellWhereTo() : GetString("GameUI_BackToLobby"),
-                                                  setsOut};
+                      [this](const std::string&) {
+                          return HeroChoices::Way{
+                              SetsOut() ? GatePillar::TellWhereTo() : GetString("GameUI_BackToLobby"), SetsOut()};
                       },
                   .answer = Bind([this](const std::string& actorId, bool buysLevels) {
-                      WalkNextWith(actorId, SetsOut(actorId), buysLevels);
+                      WalkNextWith(actorId, SetsOut(), buysLevels);
                   })});
     constexpr float kRowOfLevels = 84;
     if (!choices->OffersLevels()) rise->to.y = -kRowOfLevels;
     if (WayOn::IsOpen() && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
 }
 
-/// The first companion shows on the Landing how one grows.
-bool RecruitCanvas::SetsOut(const std::string& actorId) const {
-    return _actorId != kFirstCompanion && WayOn::IsOpenFor(actorId);
+/// Whoever is chosen goes the same way. The first companion shows on the Landing how one grows.
+bool RecruitCanvas::SetsOut() const {
+    return _actorId != kFirstCompanion && WayOn::IsOpen();
 }
 
 void RecruitCanvas::OnClickDescButton() {

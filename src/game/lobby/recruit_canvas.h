@@ -45,7 +45,7 @@ public:
 private:
     void Present(PlayerActor& actor);
     void RefreshInfo();
-    bool SetsOut(const std::string& actorId) const;
+    bool SetsOut() const;
     void WalkNextWith(const std::string& actorId, bool setsOut, bool buysLevels);
 
     std::optional<Bounds> _figure;

@@ -13,6 +13,7 @@
 #include "game/account/quest_data.h"
 #include "game/account/research_condition.h"
 #include "game/account/time_space_data.h"
+#include "game/account/unseen_heroes.h"
 #include "game/basics/table_data_manager.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
@@ -139,7 +140,8 @@ void Upkeep::OpenBoxes() {
     const int price = tables.FindShopBoxTableData("CharacterBox")->requiredDiamond;
     const int kept = PowerLevelCost::Of(player.mainCharacterId).PearlsSoon();
     while (CurrencyData::instance().dia >= price + kept && DropProcessor::DropReward(DropIds::kCharacterBox))
-        if (!Send([&](auto booked) { Api().RequestCharacterBox(rolled, price, [=](bool) { booked(); }); })) return;
+        if (!Send([&](auto booked) { Api().RequestCharacterBox(rolled, price, [=](bool) { booked(); }); })) break;
+    for (const std::string& actorId : UnseenHeroes::List()) UnseenHeroes::Remove(actorId);  // he has looked at them
 }
 
 /// For whoever walks, and for the others with gold that he has no use for now.

@@ -29,9 +29,9 @@ bool IsNewAtHome() {
 }
 
 /// Letters may hold the gold for the level with which hardly anybody falls.
-bool IsTooWeakWithoutGifts(const std::string& actorId) {
+bool IsTooWeakWithoutGifts() {
     const PlayerData& player = PlayerData::instance();
-    const CharacterDataPtr leader = player.GetCharacterData(actorId);
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     if (!leader) return false;
     const LevelsInReach levels = LevelsInReach::BeforeWalk(*leader);
     const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
@@ -53,12 +53,8 @@ Routine SetOut() {
 }  // namespace
 
 bool WayOn::IsOpen() {
-    return IsOpenFor(PlayerData::instance().mainCharacterId);
-}
-
-bool WayOn::IsOpenFor(const std::string& actorId) {
     return !CurrentScene::IsInLobby() && !IsNewAtHome() && !EventManager::instance().KeepsPlayerInLobby() &&
-           GatePillar::IsWayFree() && !IsTooWeakWithoutGifts(actorId);
+           GatePillar::IsWayFree() && !IsTooWeakWithoutGifts();
 }
 
 bool WayOn::HasGiftsAtHome() {

@@ -13,8 +13,6 @@ namespace WayOn {
 
 /// Nothing on the Landing has its turn before the road.
 bool IsOpen();
-/// If he led.
-bool IsOpenFor(const std::string& actorId);
 /// Gifts or a full chest: the way there bears a mark.
 bool HasGiftsAtHome();
 /// The levels that come along; no price where there are none.

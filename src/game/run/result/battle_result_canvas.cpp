@@ -38,6 +38,7 @@
 #include "game/equip/leader_score.h"
 #include "game/equip/new_tools.h"
 #include "game/equip/spare_use.h"
+#include "game/equip/tool_choice.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/challenge.h"
@@ -238,6 +239,7 @@ void BattleResultCanvas::ShowExit() {
         SetLocalizedText(leadText, GetString(_advice.button, GetChapterNumber(StageManager::instance().playChapter)));
     if (_advice.button && !_clear) OfferAdviceAlone();
     if (_otherTool) ShowToolChoice();
+    if (TakesAlong()) OfferNewcomer();
 }
 
 void BattleResultCanvas::OnEnabled() {
@@ -428,6 +430,9 @@ Routine BattleResultCanvas::PrizeProcess(Ref<BattleResultCanvas> self) {
     self->PreparePrize();
     Routine shown = ResultPrize::Present(self->prize);
     co_await shown;
+    constexpr float kReadTime = 1;  // before two tools take the place of the one who joins
+    if (self && self->_whoJoins && self->CanOfferTools() && !ToolChoice::Find().empty())
+        co_await Pause(self, kReadTime);
     if (self) self->ShowExit();
 }
 
@@ -516,7 +521,7 @@ void BattleResultCanvas::OnClickHomeButton() {
 }
 
 void BattleResultCanvas::OnClickLeadButton() {
-    Leave(_advice.lead);
+    TakesAlong() ? TakeOtherHero() : Leave(_advice.lead);
 }
 
 void BattleResultCanvas::Leave(Action firstStep) {

@@ -79,7 +79,7 @@ public:
     Ref<SceneObject> keepObject;       // beside it: the quieter way
     Ref<SceneObject> homeObject;       // before both, where they don't lead home
     Ref<SceneObject> homeAlarmObject;  // on it: gifts wait there
-    Ref<SceneObject> leadObject;       // after a victory: what makes him stronger
+    Ref<SceneObject> leadObject;       // after a victory: what makes him stronger, or who may walk in his place
     Ref<Text> leadText;
     Ref<SceneObject> toolChoiceObject;  // in the place of all that was found: two that he may carry
     Ref<ToolToCarry> ownTool;
@@ -139,6 +139,9 @@ private:
     void AskForPrizeAlone() const;
     std::vector<EquipDataPtr> FindToolsToChooseFrom() const;
     void OfferTools();
+    bool TakesAlong() const;
+    void OfferNewcomer();
+    void TakeOtherHero();
     void ShowToolChoice();
     void ShowBothTools();
     void Carry(const EquipDataPtr& tool);

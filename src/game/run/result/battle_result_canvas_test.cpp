@@ -70,13 +70,13 @@ void GoToTheLastLamp(TestScene& scene) {
     stage.playStage = stage.GetCurrentMaxStage();
 }
 
-void GoWhereSomebodyJoins(TestScene& scene) {
-    constexpr int kRoad = 3;
+void GoWhereSomebodyJoins(TestScene& scene, int road = 3) {
     PlayerData& player = PlayerData::instance();
-    player.highestPlayChapter = player.selectedChapter = kRoad;
-    std::erase_if(player.listCharacterData, [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });
+    player.highestPlayChapter = player.selectedChapter = road;
+    const std::string newcomer = TableDataManager::instance().FindActorJoiningAt(road + 1)->actorId;
+    std::erase_if(player.listCharacterData, [&](const CharacterDataPtr& hero) { return hero->actorId == newcomer; });
     GoToTheLastLamp(scene);
-    StageManager::instance().playChapter = kRoad;
+    StageManager::instance().playChapter = road;
     StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
 }
 
@@ -623,6 +623,36 @@ TEST(BattleResult, WhoMeetsSomebodyNewGoesOnWithTheToolThatHeKnows) {
     EXPECT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown(); }, 10)) << "and on to her";
     EXPECT_EQ(WornTools::FindCarried(), known);
     EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won)) << "it helps from its stand";
+}
+
+/// "A new hero three times in ten minutes, each with presentation, trial and choice, and I took Pell each time."
+TEST(BattleResult, WhoJoinsLateIsTakenAlongByOneTouchOnThePageOfTheVictory) {
+    constexpr int kRoad = 12;
+    for (const int touches : {0, 1, 2}) {
+        SCOPED_TRACE(touches);
+        TestScene scene("loft");
+        GoWhereSomebodyJoins(scene, kRoad);
+        PlayerData& player = PlayerData::instance();
+        const std::string leader = player.mainCharacterId,
+                          newcomer = TableDataManager::instance().FindActorJoiningAt(kRoad + 1)->actorId;
+        scene.backend->ChangeAccount(Json::Object({{"characters", Json::Object({{newcomer, Json::Object()}})}}));
+        BattleResultCanvas::instance().RefreshChapterInfo("");
+        EventManager::instance().RecallCompany(kRoad + 1);
+        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
+        scene.Run(1.5f);
+        EXPECT_FALSE(TestScene::IsShown(kGains + "Keep")) << "one question is enough";
+        for (int i = 0; i < touches; ++i) {
+            scene.Click(kGains + "Next/Lead");
+            scene.Run(0.5f);
+            EXPECT_EQ(player.mainCharacterId, i == 0 ? newcomer : leader);
+            EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        }
+        scene.Click(kGains + "Exit");
+        ASSERT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsBuilding(); }, 10));
+        scene.Run(2);
+        EXPECT_FALSE(TestScene::IsShown("RecruitCanvas"));
+        EXPECT_EQ(player.mainCharacterId, touches == 1 ? newcomer : leader);
+    }
 }
 
 TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {

@@ -14,15 +14,20 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/account/unseen_heroes.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/drops/worn_tools.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
@@ -210,6 +215,33 @@ void BattleResultCanvas::HideWays() {
         button->SetActive(false);
 }
 
+/// He has come with this road, and nobody introduces him any more.
+bool BattleResultCanvas::TakesAlong() const {
+    return _whoJoins && !UnseenHeroes::IsIntroduced(*_whoJoins) && PlayerData::instance().ContainsActor(_whoJoins->actorId);
+}
+
+/// One touch, and he walks next; another one, and whoever has won does. The tools that hang in the Loft need no words
+/// beside that.
+void BattleResultCanvas::OfferNewcomer() {
+    const std::string& walker = BattleInstanceManager::instance().playerActor->actorId;
+    const bool isTaken = PlayerData::instance().mainCharacterId == _whoJoins->actorId;
+    growthObject->SetActive(false);
+    clearRewardObject->SetActive(false);
+    SetLocalizedText(leadText, GetString("GameUI_TakeInstead",
+                                         CharacterData::GetLowNameByActorId(isTaken ? walker : _whoJoins->actorId)));
+    leadObject->SetActive(true);
+}
+
+void BattleResultCanvas::TakeOtherHero() {
+    const std::string& walker = BattleInstanceManager::instance().playerActor->actorId;
+    const bool isTaken = PlayerData::instance().mainCharacterId == _whoJoins->actorId;
+    GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
+    PlayFabApiManager::instance().RequestSelectMainCharacter(isTaken ? walker : _whoJoins->actorId, Bind([this] {
+                                                                 ShowWayOn();
+                                                                 OfferNewcomer();
+                                                             }));
+}
+
 /// By the sign before Open Water. Then it is asked who walks, and who takes which level.
 bool BattleResultCanvas::IsSomebodySent() {
     return !GatePillar::IsClearRoadAhead() && SeaWish::WhoIsSent();
@@ -220,18 +252,22 @@ bool BattleResultCanvas::IsSomebodySent() {
 void BattleResultCanvas::ShowWayOn() {
     constexpr float kQuiet = 196;
     std::string way = GetString("GameUI_BackToLobby"), other;
-    const bool hasCompany = _whoJoins || EventManager::instance().HasCompany();
+    const bool hasCompany = (_whoJoins && !TakesAlong()) || EventManager::instance().HasCompany();
     _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
     homeObject->SetActive(_walksOn);
     if (_walksOn) {
         way = GatePillar::TellWhereTo();
         if (WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
         if (const WayOn::Growth growth = WayOn::FindGrowth(_carriedTool); growth.price > 0 && !IsSomebodySent()) {
-            other = std::exchange(way, GetString("GameUI_LevelAndGo") + "\n<size=24>" +
-                                           GetString("GameUI_LevelFirst", growth.level, growth.price) + "</size>");
-            if (_otherTool) other.clear();  // that asks enough, and the house keeps his gold, too
+            const std::string& leader = PlayerData::instance().mainCharacterId;
+            const std::string price = TakesAlong()
+                                          ? GetString("GameUI_HeroToLevel", CharacterData::GetLowNameByActorId(leader),
+                                                      growth.level, growth.price)
+                                          : GetString("GameUI_LevelFirst", growth.level, growth.price);
+            other = std::exchange(way, GetString("GameUI_LevelAndGo") + "\n<size=24>" + price + "</size>");
+            if (_otherTool || TakesAlong()) other.clear();  // that asks enough, and the house keeps his gold, too
         }
-    } else if (_whoJoins) {
+    } else if (_whoJoins && !TakesAlong()) {
         way = GetString("GameUI_TryHero", GetString(_whoJoins->lowNameId));
         if (!_otherTool) other = GetString("SystemUI_Later");
     }
