@@ -80,6 +80,7 @@ public:
     RunValue<float> hpRatioAtDoor{*this, "cachedDoorHp"};
     RunValue<float> spRatioAtDoor{*this, "cachedDoorSp"};
     RunValue<float> bossHpRatio{*this, "cachedBossHp"};
+    RunValue<int> hitsHere{*this, "cachedHitsHere"};
 
     RunValue<int> remainLevelUpCount{*this, "cachedLevelUp"};
     RunValue<int> remainLevelPackCount{*this, "cachedLevelPack"};
@@ -111,6 +112,7 @@ public:
     /// Where a boss has felled the player, and what was left of him: a lifeline leads back to the same fight.
     RunValue<int> hurtBossStage{*this, "cachedHurtBossStage"};
     RunValue<float> hurtBossHpRatio{*this, "cachedHurtBossHp"};
+    RunValue<int> hurtBossHits{*this, "cachedHurtBossHits"};  ///< that took so many of the player's hits
     /// The furthest one in which he was hit: whoever begins it once more has not stayed unhurt there.
     RunValue<int> hurtInStage{*this, "cachedHurtInStage"};
 

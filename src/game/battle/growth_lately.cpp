@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "game/account/client_save_data.h"
 #include "game/account/lost_tries.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
@@ -34,7 +35,9 @@ float GrowthSinceVictory(float attack) {
 }
 
 int HitsOfVictory() {
-    return OwnRecords::Get(kWonWithHits);
+    constexpr int kFewest = 12;  // less is no fight that anybody remembers so
+    const int hits = OwnRecords::Get(kWonWithHits);
+    return hits < kFewest ? 0 : hits;
 }
 
 int HitsOfVictory(float attack) {
@@ -44,8 +47,9 @@ int HitsOfVictory(float attack) {
 
 int& HitsHere::Count() {
     const int stage = StageManager::instance().playStage;
-    if (std::exchange(_stage, stage) != stage) _count = 0;
-    return _count;
+    if (std::exchange(_stage, stage) == stage) return _count;
+    const ClientSaveData& save = ClientSaveData::instance();
+    return _count = save.hurtBossStage() == stage ? save.hurtBossHits() : 0;
 }
 
 void RememberVictory() {

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/core/instances.h"
 
-/// So many attacks of whoever walks have gone out in this room.
+/// So many attacks of whoever walks have gone out in this room, also before a fall from which he came back to its hurt
+/// boss.
 class HitsHere final : public SceneService<HitsHere> {
 public:
     int& Count();
@@ -15,7 +16,7 @@ private:
 float GrowthSinceFall();
 /// As hard as whoever won the last new road, who may have been somebody else; 1 if nobody has.
 float GrowthSinceVictory(float attack);
-/// So many hits felled the boss at its end, with all skills of that walk; 0 if nobody counted them.
+/// So many hits felled the boss at its end, with all skills of that walk; 0 if nobody counted them or they were few.
 int HitsOfVictory();
 /// So many would, of whoever strikes that hard and has as many skills.
 int HitsOfVictory(float attack);

@@ -18,6 +18,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/lamp_out_canvas.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -122,10 +123,10 @@ void BattleModeProcessorBase::SendEndGame() {
 
 // ---- The lifeline
 
-/// It is spent for what was won so far, and a boss's wounds are most of that: he keeps them, but there is always an end of
-/// the fight left to win. The first boss is whole again: he falls to who has learnt to step aside.
+/// It is spent for what was won so far, and a boss's wounds are most of that: he stands there as he was left. The first
+/// boss is whole again: he falls to who has learnt to step aside.
 void BattleModeProcessorBase::RememberHurtBoss() {
-    constexpr float kLastStand = 0.18f;  // some seconds
+    constexpr float kAlive = 0.01f;  // both may have fallen at once
     ClientSaveData& save = ClientSaveData::instance();
     if (ContentsManager::IsTutorialChapter()) {
         save.hurtBossStage = 0;
@@ -134,7 +135,8 @@ void BattleModeProcessorBase::RememberHurtBoss() {
     const float left = BossMonsterGaugeCanvas::GetHpRatio();
     if (left == 1) return;
     save.hurtBossStage = StageManager::instance().playStage;
-    save.hurtBossHpRatio = std::max(left, kLastStand);
+    save.hurtBossHpRatio = std::max(left, kAlive);
+    save.hurtBossHits = HitsHere::instance().Count();
 }
 
 void BattleModeProcessorBase::HurtBossAgain() {

@@ -19,6 +19,7 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
@@ -78,7 +79,9 @@ void BattleModeProcessorBase::RememberFight() {
     ClientSaveData& save = ClientSaveData::instance();
     if (const PlayerActor* player = BattleInstanceManager::instance().playerActor.Get())
         save.spRatio = player->actorStatus->GetSPRatio();
-    if (BossMonsterGaugeCanvas::IsShow()) save.bossHpRatio = BossMonsterGaugeCanvas::GetHpRatio();
+    if (!BossMonsterGaugeCanvas::IsShow()) return;
+    save.bossHpRatio = BossMonsterGaugeCanvas::GetHpRatio();
+    save.hitsHere = HitsHere::instance().Count();
 }
 
 /// All foes stand there again. Whoever has done his boss more harm than he took goes on with both as they were; else
@@ -93,6 +96,7 @@ void BattleModeProcessorBase::TakeUpFight() {
     if (boss < bossAtDoor && hp * bossAtDoor >= boss * hpAtDoor) {
         save.hurtBossStage = save.stage();
         save.hurtBossHpRatio = boss;
+        save.hurtBossHits = save.hitsHere();
         save.hpRatioAtDoor = hp;
         save.spRatioAtDoor = save.spRatio();
     } else {

@@ -1,4 +1,3 @@
-#include <map>
 #include "data/stage_rows.h"
 #include "engine/core/settings.h"
 #include "engine/ui/widgets/image.h"
@@ -15,6 +14,7 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
@@ -136,10 +136,11 @@ TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
     }
 }
 
-/// Else the lifeline would only have bought the same fight once more. Nor is it won with the first blow.
+/// Else the lifeline would only have bought the same fight once more. He is as he was left, and his hits are counted
+/// on.
 TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
-    const std::map<float, float> comesBackWith{{0.3f, 0.3f}, {0.01f, 0.18f}};
-    for (const auto& [left, back] : comesBackWith) {
+    constexpr int kHits = 20;
+    for (const float left : {0.3f, 0.05f}) {
         TestScene scene("veteran");
         OpenChapter(scene, 5, false);
         EnterRun(scene);
@@ -157,6 +158,7 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
         EXPECT_EQ(health(), 1);
         BattleInstanceManager::instance().GetLiveMonsterList().front()->actorStatus->SetHpRatio(left);
         BattleInstanceManager::instance().playerActor->EnableAI(false);
+        HitsHere::instance().Count() = kHits;
         BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0.0001f);
         ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
         int emptyFrames = 0;
@@ -173,7 +175,8 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
             << "what it was";
         VisitStage(scene, boss);
         scene.Run(1);
-        EXPECT_NEAR(health(), back, 0.005f);
+        EXPECT_NEAR(health(), left, 0.005f);
+        EXPECT_GE(HitsHere::instance().Count(), kHits);
         EXPECT_TRUE(BossMonsterGaugeCanvas::IsShow());
         EXPECT_FALSE(BossMonsterGaugeCanvas::IsArriving()) << "nobody wants to see him come a second time";
         EXPECT_GT(BattleManager::instance().GetDamageCountOnStage(), 0) << "nobody is unhurt who has fallen to him";
