@@ -13,12 +13,11 @@
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/drops/equip_prefab_info.h"
 #include "game/drops/grade_colors.h"
 #include "game/drops/worn_tools.h"
 
 void ToolBlow::Describe(Fields& fields) {
-    fields.Add<&ToolBlow::joinsIn, &ToolBlow::seconds, &ToolBlow::gradeSizeList, &ToolBlow::trail>();
+    fields.Add<&ToolBlow::joinsIn, &ToolBlow::seconds, &ToolBlow::trail>();
 }
 
 const EquipTableData* ToolBlow::FindTool() const {
@@ -38,34 +37,43 @@ void ToolBlow::OnEnabled() {
     const EquipTableData* tool = FindTool();
     if (!tool) return;
     s_last = Time::now();
+    trail->startColor = GetGradeTitleBarColor(tool->grade);
     AddressableAssetLoadManager::GetAddressableGameObject(
-        tool->prefabAddress,
-        Bind([this, grade = tool->grade](const Ref<SceneObject>& prefab) { Strike(prefab, grade); }));
+        tool->prefabAddress, Bind([this](const Ref<SceneObject>& prefab) { Strike(prefab); }));
 }
 
 void ToolBlow::OnDisabled() {
-    Destroy(_tool);
+    HangBack();
 }
 
-/// It turns about its grip, towards who is struck, and is gone.
-void ToolBlow::Strike(const Ref<SceneObject>& prefab, int grade) {
-    constexpr float kFrom = 75, kTo = -15, kStruck = 0.4f, kReach = 0.6f;
-    if (!activeAndEnabled()) return;
-    const float size = gradeSizeList.at(std::size_t(grade));
+void ToolBlow::HangBack() {
     Destroy(_tool);
+    if (_onBack) _onBack->SetActive(true);
+    _onBack = nullptr;
+}
+
+/// It turns once on its way there.
+void ToolBlow::Strike(const Ref<SceneObject>& prefab) {
+    constexpr float kStruck = 0.32f, kTurn = 300;  // of its way, degrees
+    if (!activeAndEnabled()) return;
+    HangBack();
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().fightingActor();
+    const WornTools* worn = hero ? hero->object().GetInChildren<WornTools>() : nullptr;
+    if (worn && worn->tool()) _onBack = worn->tool();
     _tool = Instantiate(prefab);
-    if (joinsIn) WornTools::ShowOverEffects(*_tool);
-    const Quat view = Camera::main()->transform().rotation();
-    const Quat upright = Euler(0, 0, _tool->Need<EquipPrefabInfo>().turnUpright);
-    const Vec3 grip = transform().position() - view * kUp * (kReach * size);
-    trail->startColor = GetGradeTitleBarColor(grade);
-    const auto pose = [=, tool = _tool, head = Ref<SceneObject>(&trail->object())](float t) {
-        const float swing = std::min(t / kStruck, 1.f), left = 1 - std::max(t - kStruck, 0.f) / (1 - kStruck);
-        const Quat turn = view * Euler(0, 0, std::lerp(kFrom, kTo, swing * swing));
-        tool->transform.SetPose(grip + turn * kUp * (kReach * size), turn * upright);
-        tool->transform.SetLocalScale(Vec3(size * std::lerp(0.5f, 1.f, swing) * std::sqrt(left)));
-        if (head) head->transform.SetPosition(grip + turn * kUp * (2 * kReach * size));
+    WornTools::ShowOverEffects(*_tool);
+    const Vec3 struck = transform().position();
+    const auto fly = [=, tool = _tool, onBack = _onBack, head = Ref<SceneObject>(&trail->object())](float t) {
+        const float way = t < kStruck ? t / kStruck : (1 - t) / (1 - kStruck);
+        const Quat view = Camera::main() ? Camera::main()->transform().rotation() : kNoRotation;
+        const Vec3 home = onBack ? onBack->transform.position() : struck;
+        const Quat hung = onBack ? onBack->transform.rotation() : view;
+        const Vec3 place = Lerp(home, struck, way);
+        tool->transform.SetPose(place, AngleAxis(-kTurn * way, view * kForward) * hung);
+        if (onBack) tool->transform.SetLocalScale(onBack->transform.scale());
+        if (head) head->transform.SetPosition(place);
     };
-    pose(0);
-    Tween::Run(_tool, seconds, pose);
+    fly(0);
+    if (_onBack) _onBack->SetActive(false);
+    Tween::Run(_tool, seconds, fly).OnDone(Bind([this] { HangBack(); }));
 }

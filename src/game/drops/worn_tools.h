@@ -42,6 +42,8 @@ public:
 
     /// Also one that waits to be put to use: what it will look like.
     void TryOn(const EquipTableData& row) { _tried = &row; }
+    /// As it hangs there.
+    const Ref<SceneObject>& tool() const { return _tool; }
 
     void OnStart() override;
     void OnUpdate() override;

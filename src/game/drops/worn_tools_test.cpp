@@ -1,6 +1,8 @@
 #include "game/drops/worn_tools.h"
 
 #include <algorithm>
+#include <functional>
+#include <iterator>
 #include <map>
 
 #include "data/equip_rows.h"
@@ -130,4 +132,36 @@ TEST_F(WornToolsTest, TheBestOneStrikesWithHardBlowsOnceInAWhile) {
     scene.Run(1);
     EXPECT_EQ(strikes(), 1);
     EXPECT_EQ(std::ranges::count(Scene::roots(), "EquipHatchetFine", &SceneObject::name), 0);
+}
+
+/// A second one, much larger, stood in the foe as if somebody had lost it.
+TEST_F(WornToolsTest, ItFliesFromHisBackToTheFoeAndIsSeenOnce) {
+    SceneObject::Create("Camera")->Add<Camera>();
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    MonsterActor& foe = scene.AddMonster("Puddle", {0, 0, 5});
+    Use("Equip0314", 1);
+    scene.Frames(3);
+    TestFight::Give(hero, eAffectorType::CannotAction, {.fValue1 = -1});
+    foe.EnableAI(false);
+    scene.Run(1);
+    const std::function<std::vector<const SceneObject*>(const SceneObject&)> seenIn = [&](const SceneObject& from) {
+        std::vector<const SceneObject*> seen;
+        if (from.activeSelf() && from.name == "EquipHatchetProud") seen.push_back(&from);
+        for (const SceneObject* child : from.children())
+            if (from.activeSelf()) std::ranges::copy(seenIn(*child), std::back_inserter(seen));
+        return seen;
+    };
+    const float size = seenIn(hero.object()).at(0)->transform.scale().x;
+    ToolStrikeAffector::OnStrike(*hero.affectorProcessor, *foe.affectorProcessor);
+    float nearest = 9;
+    for (int frame = 0; frame < 60; ++frame) {
+        scene.Frames(1);
+        std::vector<const SceneObject*> seen;
+        for (const SceneObject* root : Scene::roots()) std::ranges::copy(seenIn(*root), std::back_inserter(seen));
+        ASSERT_EQ(seen.size(), 1u) << frame;
+        EXPECT_NEAR(seen[0]->transform.scale().x, size, 0.05f);
+        nearest = std::min(nearest, Length(Flat(seen[0]->transform.position() - foe.transform().position())));
+    }
+    EXPECT_LT(nearest, 1);
+    EXPECT_EQ(seenIn(hero.object()).size(), 1u) << "it hangs there again";
 }
