@@ -129,6 +129,15 @@ void MeGlobalLight::OnSignal(Animator&, const AnimatorStateInfo&) {
 
 namespace {
 
+/// Nobody takes two steps in two seconds before he has seen what for.
+void ChoosePace(Animator& animator, const AnimatorStateInfo& info, const std::string& id) {
+    constexpr const char* kPace = "PaceWhileNew";
+    constexpr int kTimesUntilKnown = 2;
+    constexpr float kSlow = 0.65f;
+    if (info.state && info.state->speedParameter == kPace)
+        animator.SetFloat(AnimatorHash(kPace), Settings::CountUpTo(kTimesUntilKnown, "_Met" + id) ? kSlow : 1);
+}
+
 bool Strikes(const AnimatorStateInfo& info) {
     return std::ranges::any_of(info.state->behaviours, [](const StateBehaviourRecipe& behaviour) {
         return dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get());
@@ -147,6 +156,7 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
     const Actor& foe = RootOf(animator).Need<Actor>();
     const std::string id = FormatText(toastStringId, {foe.actorId});
     const std::string text = GetString(id);
+    ChoosePace(animator, info, id);
     if (showTime <= 0) return BattleToastCanvas::instance().Withdraw(text);
     if (!BattleToastCanvas::IsHeroStanding()) return;
     if (!foe.IsMonsterActor() || !static_cast<const MonsterActor&>(foe).bossMonster)

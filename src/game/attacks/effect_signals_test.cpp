@@ -1,5 +1,6 @@
 #include "game/attacks/effect_signals.h"
 
+#include "engine/animation/animator.h"
 #include "engine/core/scene.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/basics/text/ui_string.h"
@@ -137,6 +138,28 @@ TEST(MeAttackIndicator, IsNeitherRedNorFillsWhileTheAttackerIsStunned) {
     EXPECT_NEAR(shape.color.r, shape.color.b, 0.1f) << "blue ground is safe";
     scene.Run(0.6f);
     EXPECT_EQ(shape.color, red) << "now it strikes";
+}
+
+/// "Step back, then come close": both within two seconds of the first word.
+TEST(MeBattleToast, WhatAsksForTwoMovesComesSlowlyTheFirstTimes) {
+    BattleScene scene;
+    scene.AddHero("Actor0201", {0, 0, -9}).EnableAI(false);
+    MonsterActor& bull = scene.AddMonster("GreatBollard", {0, 0, 3});
+    scene.Run(1);
+    bull.EnableAI(false);
+    Animator& animator = *bull.actionController->animator;
+    std::vector<float> seconds;
+    for (int time = 0; time < 4; ++time) {
+        animator.Play(Animator::Hash("Idle"));
+        scene.Frames(2);
+        animator.Play(Animator::Hash("Hawsers"));
+        scene.Run(0.3f);
+        ASSERT_TRUE(animator.GetCurrentStateInfo().IsName(Animator::Hash("Hawsers")));
+        seconds.push_back(animator.GetCurrentStateInfo().length);
+    }
+    EXPECT_GT(seconds.front(), 1.4f * seconds.back());
+    EXPECT_EQ(seconds[1], seconds[0]);
+    EXPECT_EQ(seconds[2], seconds[3]);
 }
 
 TEST(MeBattleToast, SaysNothingTwiceInAFightNorAnyMoreToWhoKnowsIt) {
