@@ -155,7 +155,7 @@ LAYOUTS = {
         post=(-1.2, 3.6)),
     "Market": Layout(
         12, 24, solids=[block(-3.2, -3.4, 2.5, 1.1), block(3.2, -1.6, 2.5, 1.1), block(-5.65, 3.6, 2.5, 1.1, 90),
-                        *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))], post=(1.4, 2.4)),
+                        *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"), light="Crate")], post=(1.4, 2.4)),
     "Baths": Layout(
         12, 22, solids=[pool(-3.3, -3.6, 3, 2.4), pool(3.4, -0.2, 2.8, 2.6), pool(-3.2, 4.4, 2.6, 2.2),
                         *corners(12, 22, ("Urn", "Crate", "Urn"), ("Crate", "Urn"))], post=(1.2, 4.2)),

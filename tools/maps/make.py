@@ -18,6 +18,7 @@ import dressing  # noqa: E402
 import drill_yard  # noqa: E402
 import layouts  # noqa: E402
 import mixes  # noqa: E402
+import pits  # noqa: E402
 import places  # noqa: E402
 import seascapes  # noqa: E402
 import short_dike  # noqa: E402
@@ -66,6 +67,14 @@ def write_places(folder, rows):
         dressing.PIECES.clear()
 
 
+def check_light(ground, name, what):
+    """Where a dark lamp is to be lit no other one burns in the way: it would seem to be meant."""
+    chapter = re.search(r"\d*$", ground)[0]
+    asks = int(what) in pits.CHASES if name == "BellPit" and what else mixes.asks_for_light(what)
+    if asks and "@props/Lantern" in str(layouts.in_place(name, int(chapter)).solids):
+        raise SystemExit(f"{ground}, {what}: a lantern burns beside the lamp that is to be lit")
+
+
 if __name__ == "__main__":
     content = ROOT / "content"
     rows = list(walks.maps())
@@ -87,6 +96,7 @@ if __name__ == "__main__":
     for row in rows:
         name = row["spawnFlag"].removeprefix("Spawn")
         layout = next(layout for layout in layouts.LAYOUTS if name.startswith(layout))
+        check_light(row["ground"].removeprefix("Ground"), layout, name.removeprefix(layout))
         write(content / "spawn_flags" / f"{row['spawnFlag']}.json",
               spawns.flag(layout, layouts.LAYOUTS[layout], name.removeprefix(layout)))
     for name, crowd in (*spawns.crowds_of_pits(), *spawns.sequels(), *spawns.bound(), *spawns.moving_flocks(), *stands.templates()):

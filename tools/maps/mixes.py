@@ -136,7 +136,8 @@ for name, fight in list(MIXES.items()):  # the same ones may stand in another wa
 MIXES |= {name: " ".join(kinds(name)) for name in TURNS}
 # Who comes out of the pit of a chapter.
 PIT_FOLK = (None, "Mudskip", "Kettlecrab", *KNOWN[1:16])
-HARMLESS = {"BeaconSpawn"}  # a lamp
+LAMP = "BeaconSpawn"
+HARMLESS = {LAMP}
 HOMECOMINGS = "WV"
 
 
@@ -187,10 +188,13 @@ def check_newcomers(roads):
             known |= new[0]
 
 
+def asks_for_light(name):
+    """Whether a lamp has to be lit in that fight."""
+    return LAMP in MIXES.get(name, "").split() or "@DarkLamp" in str(THINGS.get(name))
+
+
 def lights_lamps(chapter, stage):
-    name = f"{chapter}{stage[-1]}"
-    return chapter in CHASES if stage == "BellPit" else "-" in stage and (
-        "BeaconSpawn" in MIXES[name].split() or "@DarkLamp" in str(THINGS.get(name)))
+    return chapter in CHASES if stage == "BellPit" else "-" in stage and asks_for_light(f"{chapter}{stage[-1]}")
 
 
 def check_lamps(roads):

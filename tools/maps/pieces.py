@@ -88,11 +88,11 @@ def solid(name, x, z, turn=0, scale=None):
     return prop(name, x, z, turn, scale) | {"components": [round_collider(2 * RADIUS[name])]}
 
 
-def corners(width, length, near, far):
-    """Two things on the left and a lantern and one thing on the right of where the player comes in, and something at
-    both sides of the post, so near the edge that nobody gets behind it."""
+def corners(width, length, near, far, light="Lantern"):
+    """Two things on the left and a light and one thing on the right of where the player comes in, and something at both
+    sides of the post, so near the edge that nobody gets behind it."""
     x, z = width / 2 - 1.8, length / 2
-    return [solid(near[0], -x, 3.4 - z, 20), solid(near[1], 0.15 - x, 4.25 - z, -14, 0.9), solid("Lantern", x, 5.4 - z),
+    return [solid(near[0], -x, 3.4 - z, 20), solid(near[1], 0.15 - x, 4.25 - z, -14, 0.9), solid(light, x, 5.4 - z),
             solid(near[2], x + 0.2, 2.6 - z, 50), solid(far[0], -x, z - 0.6, 30), solid(far[1], x, z - 0.65, -40)]
 
 

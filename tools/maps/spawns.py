@@ -2,7 +2,7 @@
 import pits
 import stands
 from flocks import MOVING, WAVE_SIDES, belt, carousel, horns, released, template_of, wall, waves, wheels
-from mixes import FOLK, HOMECOMINGS, MIXES, PIT_FOLK, TWINS, small_ones_come
+from mixes import FOLK, HOMECOMINGS, LAMP, MIXES, PIT_FOLK, TWINS, small_ones_come
 from reserves import EARLY_FOLK, reserves
 from template import node
 
@@ -28,6 +28,9 @@ HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open
 PAIRS = {"SaltAndPepper": "Salt Pepper", "FlotsamAndJetsam": "Flotsam Jetsam", "MothAndKite": "PairedMoth PairedKite"}  # two at once
 BOUND = (12, 14, 16)  # there the two strong ones share their health: whoever strikes one wears both down
 SEQUELS = {"MarshLight": 2}  # as many, one after the other: they have one bar together
+
+
+LAMP_AHEAD = 6  # metres: whoever is to light it sees it as he comes in
 
 
 def placed(template, x, z):
@@ -84,6 +87,9 @@ def mix(name, layout, room):
         places = (wall if name[-1] == HOMECOMINGS[0] else horns)(int(count))
         return [stand(f"Known{known}", *place) for place in places] + [
             stand(monster, *slot) for monster, slot in zip(alone, slots)]
+    if LAMP in alone:
+        x, z = layout.player
+        slots = [layout.free_place(x - 2.4, z + LAMP_AHEAD) if who == LAMP else slot for who, slot in zip([*alone, last], slots)]
     if "~" not in last:
         return [stand(monster, *slot) for monster, slot in zip([*alone, last], slots)]
     way, count, small, others = flock(name)

@@ -5,7 +5,7 @@ from math import cos, sin, tau
 
 from arrivals import ARRIVALS
 from flocks import released
-from stand_things import MARK, carried_light, dark_lamps, ends, sand, stall, weight
+from stand_things import MARK, carried_light, dark_lamps, sand, stall, weight
 from template import node
 from turns import Turn, around, both, on_rails
 
@@ -219,7 +219,7 @@ def experience(name):
 
 
 def sign(name, text, **more):
-    return node(name, None, [{"type": "RoadSign", "uiStringKey": text}, ends(name, 4) | {"unscaled": True}], **more)
+    return node(name, None, [{"type": "RoadSign", "uiStringKey": text}], **more)
 
 
 def fight(turns, things, text):

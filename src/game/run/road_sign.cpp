@@ -23,11 +23,10 @@ bool IsHeroStriking() {
     return hero && hero->actionController->mecanimState->IsState(eMecanimState::Attack);
 }
 
-bool IsSomethingMoreUrgent() {
+bool IsOnRedGround() {
     constexpr float kFeet = 0.5f;
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
-    return BattleToastCanvas::IsShown() ||
-           (hero && WarnedGround::instance().IsNear(hero->transform().position(), kFeet));
+    return hero && WarnedGround::instance().IsNear(hero->transform().position(), kFeet);
 }
 
 }  // namespace
@@ -42,18 +41,19 @@ void RoadSign::OnEnabled() {
 }
 
 void RoadSign::OnUpdate() {
-    constexpr float kRead = 2.5f, kFaded = 6.5f, kAgain = 2;  // seconds
-    if (GatePillar::IsShown()) return End();                  // learnt, and the post has a word of its own
+    constexpr float kRead = 2.5f, kRuleRead = 4, kFaded = 6.5f, kAgain = 2;  // seconds
+    if (GatePillar::IsShown()) return End();  // learnt, and the post has a word of its own
     _hasStruck |= _shownFor > 0 && IsHeroStriking();
     if (untilHeStrikes && _hasStruck) _indicatorShowRemainTime = 0;
-    const bool waits = IsSomethingMoreUrgent();
+    const bool isRule = !untilHeStrikes && !isStory;
+    const bool waits = BattleToastCanvas::IsShown() || (!isRule && IsOnRedGround());
     if (!_objectIndicatorCanvas) {
         if (!waits && IsDue(_indicatorShowRemainTime)) ShowIndicator();
         return;
     }
     _shownFor += Time::delta();
     const bool isLearnt = untilHeStrikes && _hasStruck && _shownFor > kRead;
-    if (!waits && !isLearnt && _shownFor < kFaded) return;
+    if (!waits && !isLearnt && _shownFor < (isRule ? kRuleRead : kFaded)) return;
     HideIndicator();
     if (untilHeStrikes ? !_hasStruck : _shownFor < kRead) _indicatorShowRemainTime = kAgain;
 }

@@ -6,8 +6,9 @@
 
 class ObjectIndicatorCanvas;
 
-/// A sign at the road that tells a beginner something. Whatever matters more at the moment is said alone: the sign
-/// waits while something else is told, or while the ground under him is red, and is over when another one speaks.
+/// A sign at the road that tells something: a lesson, a story, or else the rule of its room. Whatever matters more at
+/// the moment is said alone: the sign waits while something else is told, and is over when another one speaks. All but
+/// a rule also wait while the ground under him is red: where foes never rest nobody would ever read what to do.
 class RoadSign final : public Component {
 public:
     static void Describe(Fields& fields);

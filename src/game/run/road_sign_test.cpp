@@ -49,6 +49,26 @@ TEST(RoadSign, ItsLessonEndsWithTheFight) {
     EXPECT_FALSE(scene.RunUntil(isShown, 2));
 }
 
+/// Under whoever is struck all the time the ground is always red: he never read what the rings around the holes ask for.
+TEST(RoadSign, TheRuleOfARoomIsReadWhileFoesPress) {
+    constexpr int kPit = 2;
+    TestScene scene("veteran");
+    EnterRun(scene);
+    OpenChapter(scene, 6, false);
+    VisitStage(scene, kPit);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.EnableAI(false);
+    int frames = 0, red = 0;
+    for (int i = 0; i < 360; ++i) {
+        scene.Frames(1);
+        hero.actorStatus->SetHpRatio(1);
+        frames += TestScene::IsShown("MultipleLineIndicator/Screen/Lesson");
+        red += WarnedGround::instance().IsNear(hero.transform().position(), 0);
+    }
+    EXPECT_GT(red, 10);
+    EXPECT_GT(frames, 150);
+}
+
 /// Two lines at once are none.
 TEST(RoadSign, GivesWayToRedGroundAndComesBackUntilHeStrikes) {
     TestScene scene("new");
