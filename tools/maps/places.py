@@ -52,7 +52,7 @@ PLACES = {
              "FishCrate", ("NetRack", "Crate", "Urn"), "1E6478", "F4C89890", landmark=net_mast()),
     3: Place("BellShallows", bell_ground, OWN, bell_block, bell_pillar, ("5A7478", "2E5E66", "8E9070"), "Shells",
              ("Column", "CrystalBlue", "CrystalViolet"), "0E4A58", "7ED8D8A0", landmark=sunk_tower()),
-    4: Place("GasRow", row_ground, OWN, row_block, row_pillar, ("7A6676", "3E2E46", "9C9272"), OWN, ("Crate", "Urn"),
+    4: Place("GasRow", row_ground, OWN, row_block, row_pillar, ("66786A", "33443A", "9C9272"), OWN, ("Crate", "Urn"),
              "1A2C5C", "A8C4F078", landmark=gasometer(), shoulder=4.9),
     5: Place("OuterLight", light_ground, OWN, light_block, light_pillar, ("8A826E", "6A6456", "B8B4A8"), "Driftwood",
              (), "0C2A3E", "D8E8F0C0", landmark=stump()),

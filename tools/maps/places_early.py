@@ -193,10 +193,10 @@ def sunk_tower():
         *[circle(r, 0.08, [0, -0.78, 0], "9CC8D4", 28) for r in (2.1, 2.8, 3.6)]], scale=0.92)]
 
 
-# ---- 4 Gas Row: plum-coloured bricks between house fronts, and the green-gold light of its gas. Nothing small on its
-# ground is yellow, so that coins are seen.
+# ---- 4 Gas Row: streets that the damp has made green between house fronts, and the green-gold light of its gas. Nothing
+# small on its ground is yellow, so that coins are seen, and nothing there is violet, as its walker is.
 
-SETTS, FLAGS, BRICK, GAS = ["4A3648", "6C5264"], ["6C5C6A", "8C7A84"], ["6A3A34", "B46E54"], "FFE27A"
+SETTS, FLAGS, BRICK, GAS = ["3E5248", "5C7866"], ["5E7466", "84A08A"], ["6A3A34", "B46E54"], "FFE27A"
 
 
 def grates(length, z, step=6.5):
@@ -213,7 +213,7 @@ def row_ground(width, length, z, seed):
             slabs(LANE, length, SETTS, z=z, seed=seed, tile=1.05),
             *[slabs(rest, length, FLAGS, x=way * (LANE / 2 + 0.24 + rest / 2), y=0.03, z=z, seed=seed + way, tile=2.2)
               for way in (-1, 1)],
-            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["5E4C62", "7E6A7C"], 0.03, mirror=True),
+            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["54685A", "788E78"], 0.03, mirror=True),
             *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "263654", "4E6894"),
             *grates(length, z)]
 

@@ -8,7 +8,7 @@ from rooms import obstacle, path
 from pieces import solid
 from shapes import ball, box, rod, turned
 
-UNDER, IRON, ROAD = "20182E", ["2A3048", "5E6A8A"], ["40304A", "5E4A60"]
+UNDER, IRON, ROAD = "20182E", ["2A3048", "5E6A8A"], ["3C4A46", "5A6E60"]
 RAIL = (["222C4A", "3A4A6E"], ["566080", "7E8AAC"])
 
 
@@ -79,9 +79,9 @@ def wall(x, z, length, turn=0):
 def yards():
     parts = [oblong(-6.4, -11, 0, -5), oblong(0, -11, 6.4, -3), oblong(-6.4, -5, 0, 1.4), oblong(0, -3, 6.4, 11),
              oblong(-6.4, 1.4, 0, 11)]
-    tints = (FLAGS, SETTS, ["4A4258", "625870"], FLAGS, SETTS)
+    tints = (FLAGS, SETTS, ["46564E", "64786A"], FLAGS, SETTS)
     cloths = [box([0.7, 0.03, 1.0], [x, 0.03, z], color, 0.01, turnY=turn)
-              for x, z, color, turn in ((4.6, 8, "7E8CA8", 14), (-4.8, -3, "8A7A98", -20))]
+              for x, z, color, turn in ((4.6, 8, "7E8CA8", 14), (-4.8, -3, "A8A08A", -20))]
     return [foot(YARDS[0], UNDER),
             *[shape for i, (area, tint) in enumerate(zip(parts, tints))
               for shape in laid(area, bond((1.4, 0.6, 0.8, 1.2, 0.6)[i], 1.2, i, (0, 0, 90, 90, 0)[i]), tint, i)],
@@ -155,7 +155,7 @@ def main_pipe(x, z, length, turn=0):
 
 def mains():
     trench = [oblong(-6.4, -4.6, 0.4, -2.4), oblong(-0.2, 0.2, 6.4, 2.2)]
-    return [*street(MAINS, gates(22), [oblong(-2.3, -11, 2.3, 11)]), *[plain(area, "3A3444", 0.04) for area in trench],
+    return [*street(MAINS, gates(22), [oblong(-2.3, -11, 2.3, 11)]), *[plain(area, "36443E", 0.04) for area in trench],
             *lamps(MAINS, (-1, -7), (1, -4), (-1, 4), (1, 6))]
 
 
@@ -198,8 +198,8 @@ def window_light():
         (-3.6, -1.2, 1.2), (("7C8498", "888A90", "7C8498"), ("84889A", "94928E", "888A90"),
                             ("888A90", "9A9690", "8A8C94"))[row])]
     arch = [plain([(x + 0.22 * (z - 2), z) for x, z in bow(-0.15, 6.2, 3.45, -90, 90, 15)], "8E8E92", 0.034)]
-    shade_of_frame = [plain(pane(x, 5.9, x + 0.3, 9.4), "4A3A4C", 0.042) for x in (-1.5, 0.9)]
-    feet = [box([0.5, 0.02, 0.9], [x, 0.04, z], "443648", 0.006, turnY=turn)
+    shade_of_frame = [plain(pane(x, 5.9, x + 0.3, 9.4), "3E4E44", 0.042) for x in (-1.5, 0.9)]
+    feet = [box([0.5, 0.02, 0.9], [x, 0.04, z], "3A4A40", 0.006, turnY=turn)
             for x, z, turn in ((-5.4, -4.6, 30), (-4.2, -3, 30), (4.8, 5.8, 200), (5.6, 4, 200))]
     return [*street(WINDOW, gates(22), (), 45), *glass, *arch, *shade_of_frame, *feet,
             *lamps(WINDOW, (-1, -4), (1, -4), (-1, 6), (1, 6))]
@@ -228,7 +228,7 @@ COURT = [oblong(-4.8, -5.6, 4.8, 6.6), oblong(-2.3, -9, 2.3, -5.6), oblong(-2.3,
 
 
 def courtyard():
-    tiles = [plain(oblong(x, z, x + 1.14, z + 1.14), "8E808C" if (i + k) % 2 else "4A3850", 0.03)
+    tiles = [plain(oblong(x, z, x + 1.14, z + 1.14), "8C9A86" if (i + k) % 2 else "46584C", 0.03)
              for i, x in enumerate(-4.2 + 1.2 * n for n in range(7))
              for k, z in enumerate(-4 + 1.2 * n for n in range(8))]
     pots = [shape for x, z in ((-5.5, 5.8), (5.5, 5.8), (5.5, -4.8), (-5.5, -4.8)) for shape in (
