@@ -245,7 +245,7 @@ PERKS = {
     "PartingLight": mark("EchoBursts"), "OneMoreEcho": mark("OneMoreEcho"),
     "LooseRivets": shots(Kind.RicochetHitObject), "WarmBoiler": share(Kind.AddAttackByContinuousKill, "fValue2", 0.03),
     "SpareKey": mark("SpareKey"), "LastSpring": mark("LastSpring"),
-    "DikeBlood": share(Kind.DefenseStrongDamage, "fValue2", 0.25), "ThickStubble": share(Kind.ReflectDamage, "fValue2", 0.6),
+    "DikeBlood": share(Kind.DefenseStrongDamage, "fValue2", 0.15), "ThickStubble": share(Kind.ReflectDamage, "fValue2", 0.6),
     "ClingingWeed": some_hits("CormCling", 0.25, 0.1, fValue1=-1, iValue2=1),
     "SteadyStrokes": (Kind.CallAffectorValue, lambda n: LASTING | dict(iValue1=1, iValue3=On.OnHit, sValue2="PerkRhythm"),
                       lambda n: [percent(RHYTHM), A_BEAT]),

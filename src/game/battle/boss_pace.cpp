@@ -22,15 +22,26 @@ float LastsFor(const StageManager& stage) {
     return StageManager::FoesLastAt(*stage.currentStageTableData, guest->actorId, attack, kFarBeyond);
 }
 
+/// Times as much as others: the root of what skills add to his blows, and tools against bosses.
+float StrikesHarder() {
+    const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
+    if (!guest) return 1;
+    const ActorStatus& status = *guest->actorStatus;
+    const float found = status.GetValue(eActorStatus::Attack) / status.GetCachedValue(eActorStatus::Attack) *
+                        (1 + status.GetValue(eActorStatus::BossMonsterDamageIncreaseAddRate));
+    return std::sqrt(found);
+}
+
 }  // namespace
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
-    constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.13f, kOnOpenWater = 0.23f;
+    constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.1f, kOnOpenWater = 0.23f;
     constexpr float kInMiddle = 0.15f;
-    constexpr float kOnLateRoads = 0.12f;  // where skills multiply each other
-    constexpr float kEven = 1.2f;          // nobody needs more than a minute there if he strikes well
-    constexpr float kFelt = 0.0005f;       // no blow is for nothing
-    constexpr float kSeconds = 5;          // until as much can be lost again
+    constexpr float kOnLateRoads = 0.11f;   // where skills multiply each other
+    constexpr float kEven = 1.2f;           // nobody needs more than a minute there if he strikes well
+    constexpr float kMostForSkills = 0.2f;  // twenty seconds: he still shows what he can do
+    constexpr float kFelt = 0.0005f;        // no blow is for nothing
+    constexpr float kSeconds = 5;           // until as much can be lost again
     if (!StageManager::Exists()) return damage;
     const StageManager& stage = StageManager::instance();
     const bool isFirstRoad = stage.playChapter == 0;
@@ -45,8 +56,10 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
                            : isLast                    ? kOfTheLast
                                                        : kWhileGentle;
     const float drags = isOpenWater ? boss.weariness() : 1;  // he has shown it
-    const float most =
+    const float usual =
         isFirstRoad ? together : together / std::pow(LastsFor(stage), kEven) * stage.bossFallsSooner() * drags;
+    const float sooner = StrikesHarder() * usual;
+    const float most = std::max(std::min(usual, sooner), std::min(sooner, kMostForSkills));
     Loss& lately = _losses[boss.instanceId()];
     const double now = Time::now();
     lately.share = std::max(lately.share - most * float(now - lately.time) / kSeconds, 0.f);

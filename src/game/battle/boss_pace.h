@@ -5,9 +5,10 @@
 
 class MonsterActor;
 
-/// On a road that is not won yet a boss shows what he can do, whatever skills somebody has found: at once, and again in
-/// each five seconds, its last one loses no more than about an eighth of his HP, so that he stands for more than half a
-/// minute, and one in the middle a seventh, for half a minute. The very first boss would fall to one ultimate.
+/// On a road that is not won yet a boss shows what he can do: at once, and again in each five seconds, its last one
+/// loses no more than about an eighth of his HP, so that he stands for more than half a minute, and one in the middle a
+/// seventh, for half a minute. Skills and tools that make somebody strike harder shorten that by their root, down to
+/// twenty seconds. The very first boss would fall to one ultimate.
 /// Whoever strikes him, he has some seconds for what is new from half of his HP on.
 /// Behind a great blow others still count, so his bar never stands still. Whoever has fallen on that road has seen it:
 /// the harder he strikes when he comes back, the more they can lose. On Open Water, too, each level shows: who is ready

@@ -129,8 +129,8 @@ int FoeAhead::Hero::HitsToFell(const MonsterTableData& foe, const StageTableData
     const float attackThere = attack * RateAt(lamp, actorId, eActorStatus::AttackAddRate);
     const float hit = BaseDamageAffector::PlainHit(actorId, attackThere, ofTools,
                                                    chapter ? chapter->standardPowerLevel - float(level) : 0);
-    const float matched = StageManager::MatchesSkills(lamp) ? attackThere : attack;
-    const float hp = StageManager::HpFor(lamp, actorId, matched, level) * foe.multiHp *
+    const float known = AttackKnownAt(lamp, attack, attackThere);
+    const float hp = StageManager::HpFor(lamp, actorId, known, level) * foe.multiHp *
                      StageManager::FoesLastAt(lamp, actorId, attack, LampsBeyond(lamp)) /
                      StageManager::ShowsGrowth(lamp, attack);
     const bool isLimited = foe.boss && !ContentsManager::HasClearRoad(lamp.chapter);

@@ -10,7 +10,9 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/elite_rate.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
 
 namespace {
 
@@ -22,9 +24,9 @@ struct Bite {
 
 using Bites = std::array<Bite, GentleBlows::LastBoss + 1>;
 
-constexpr Bite kScratch{0.04f, 0.04f}, kSmall{0.15f, 0.22f, 0.22f};
+constexpr Bite kScratch{0.04f, 0.04f}, kSmall{0.15f, 0.22f, 0.24f};
 // Whom he has outgrown, small foes, bosses, the last boss of a road.
-constexpr Bites kUpToTheEighth{kScratch, kSmall, {0.21f, 0.3f, 0.219f}, {0.21f, 0.13f, 0.219f}};
+constexpr Bites kUpToTheEighth{kScratch, kSmall, {0.21f, 0.27f, 0.219f}, {0.21f, 0.13f, 0.219f}};
 constexpr Bites kOnLateRoads{kScratch, kSmall, {0.25f, 0.6f, 0.259f}, {0.295f, 0.45f, 0.3f}};
 constexpr Bites kOnOpenWater{{{0.3f, 0.8f}, {0.3f, 0.8f}, {0.3f, 1.88f}, {0.3f, 1.88f}}};
 
@@ -37,6 +39,13 @@ const Bite& BiteOf(GentleBlows::eFoe foe, int chapter) {
     constexpr int kEighth = 8;
     if (StageManager::IsOpenWater(chapter)) return kOnOpenWater[foe];
     return (chapter <= kEighth ? kUpToTheEighth : kOnLateRoads)[foe];
+}
+
+/// Times as hard as others of his kind.
+float EliteRateOf(const Actor* attacker) {
+    if (!attacker || !attacker->IsMonsterActor()) return 1;
+    const auto& foe = static_cast<const MonsterActor&>(*attacker);
+    return foe.eliteMonster && !foe.bossMonster ? EliteRate(false) : 1;
 }
 
 /// HP of whoever typically comes to that lamp for the first time, with the skills that he has found by then. 0: anybody
@@ -52,9 +61,9 @@ float HpExpectedAt(const StageTableData& lamp) {
     return level ? level->hp * (1 + kSkills * float(lamp.stage - 1)) : 0;
 }
 
-/// A road is a slope: foes take a third less in its first room, and a third more from the eighth on.
+/// A road is a slope: foes take a third less in its first room, and half as much again from the eighth on.
 float SlopeAt(const StageTableData& lamp) {
-    constexpr float kFirst = 0.7f, kLast = 1.33f, kSteepest = 8;
+    constexpr float kFirst = 0.7f, kLast = 1.55f, kSteepest = 8;
     return std::lerp(kFirst, kLast, std::clamp(float(lamp.stage - 1) / (kSteepest - 1), 0.f, 1.f));
 }
 
@@ -107,12 +116,13 @@ float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp
     const float expected = HpExpectedAt(lamp);
     if (expected == 0) return TakenIn(lamp.chapter, damage, maxHp, foe, lampsBeyond);
     // Foes of late roads strike for a hundred times what anybody bears: what he has bought counts even then.
-    const float taken = TakenIn(lamp.chapter, damage, expected, foe) * std::pow(expected / maxHp, HpFelt(foe));
     const bool isOnSlope = foe == Small || foe == Boss;
-    return std::min(isOnSlope ? taken * SlopeAt(lamp) : taken, BiteOf(foe, lamp.chapter).worst);
+    const float worst = BiteOf(foe, lamp.chapter).worst;
+    const float usual = TakenIn(lamp.chapter, damage, expected, foe) * (isOnSlope ? SlopeAt(lamp) : 1);
+    return std::min(std::min(usual, worst) * std::pow(expected / maxHp, HpFelt(foe)), worst);
 }
 
-float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float fury, int bites) {
+float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, const Actor* attacker, int bites) {
     const float maxHp = hero.GetValue(eActorStatus::MaxHp);
     const int chapter = StageManager::Exists() ? StageManager::instance().playChapter : 0;
     const StageTableData* lamp = StageManager::Exists() ? StageManager::instance().currentStageTableData : nullptr;
@@ -121,20 +131,33 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, float
     if (foe == Boss && lamp) foe = BossAt(*lamp);
 
     const int lampsBeyond = isOpenWater ? StageManager::instance().LampsBeyondReach() : 0;
-    const float blow =
-        isOnRoad ? TakenAt(*lamp, damage, maxHp, foe) : TakenIn(chapter, damage, maxHp, foe, lampsBeyond);
+    const float elite = EliteRateOf(attacker);
+    damage /= elite;
+    const auto takenFrom = [&](float hp) {
+        return isOnRoad ? TakenAt(*lamp, damage, hp, foe) : TakenIn(chapter, damage, hp, foe, lampsBeyond);
+    };
+    // What he has found on the way counts also where a blow is as great as one may be: after 70% more by a sixth.
+    constexpr float kFoundFelt = 0.32f;
+    const float found = std::max(
+        (1 + hero.GetValue(eActorStatus::MaxHpAddRate)) / (1 + hero.GetCachedValue(eActorStatus::MaxHpAddRate)), 1.f);
+    const float blow = std::min(takenFrom(maxHp), takenFrom(maxHp / found) / std::pow(found, kFoundFelt));
     const float most = std::max(blow, BiteOf(foe, chapter).most);
-    const float behindOthers = LeftBehindOthers(std::min(fury * blow, most), most, foe, bites);
-    const float share = Spare(behindOthers, hero.GetHPRatio(), foe, isOnRoad && HoldsBackAt(*lamp));
+    const float behindOthers =
+        LeftBehindOthers(std::min(MonsterActor::FuryOf(attacker) * blow, most), most, foe, bites);
+    const float share = elite * Spare(behindOthers, hero.GetHPRatio(), foe, isOnRoad && HoldsBackAt(*lamp));
     _losses.Add(share);
     return share * maxHp;
 }
 
+void GentleBlows::GiveBack(float damage, const ActorStatus& hero) {
+    _losses.Add(-damage / hero.GetValue(eActorStatus::MaxHp));
+}
+
 float GentleBlows::LeftBehindOthers(float blow, float most, eFoe foe, int bites) {
     constexpr double kAtOnce = 3, kOneStrike = 0.25, kOneStream = 1.1;  // seconds
-    constexpr float kBites = 0.7f;  // the first of two takes more than half: whoever walks out feels no other
+    constexpr float kBites = 0.4f;  // the first of two takes three quarters: whoever walks out feels no other
     constexpr float kFelt = 0.01f;  // none is for nothing
-    float left = (foe == LastBoss ? 0.37f : 0.305f) - _losses.Sum(kAtOnce);
+    float left = (foe == LastBoss ? 0.35f : 0.305f) - _losses.Sum(kAtOnce);
     if (foe >= Boss) left = std::min(left, most - _losses.Sum(kOneStrike));
     if (bites > 1) left = std::min(left, blow - _losses.Sum(kOneStream));
     return std::min(blow / std::pow(float(bites), kBites), std::max(left, kFelt / float(bites)));
@@ -146,7 +169,7 @@ float GentleBlows::Spare(float share, float hp, eFoe foe, bool isEarly) {
     if (foe < Boss) return share;
 
     constexpr float kNearlyFelled = 1.f / 3;
-    constexpr double kToSeeIt = 2;  // seconds
+    constexpr double kToSeeIt = 1.6;  // seconds
     if (hp >= kNearlyFelled) _healthyAt = Time::now();
     if (Time::now() - _healthyAt < kToSeeIt && hp < kNearlyFelled) share = std::min(share, hp / 2);
 

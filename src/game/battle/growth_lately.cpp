@@ -45,6 +45,10 @@ int HitsOfVictory(float attack) {
     return attack > 0 ? int(std::ceil(float(HitsOfVictory()) * strength / attack)) : 0;
 }
 
+float AttackKnownAt(const StageTableData& lamp, float fromHome, float there) {
+    return StageManager::MatchesSkills(lamp) ? std::sqrt(fromHome * there) : fromHome;
+}
+
 int& HitsHere::Count() {
     const int stage = StageManager::instance().playStage;
     if (std::exchange(_stage, stage) == stage) return _count;

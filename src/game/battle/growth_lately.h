@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/core/instances.h"
 
+struct StageTableData;
+
 /// So many attacks of whoever walks have gone out in this room, also before a fall from which he came back to its hurt
 /// boss.
 class HitsHere final : public SceneService<HitsHere> {
@@ -20,5 +22,8 @@ float GrowthSinceVictory(float attack);
 int HitsOfVictory();
 /// So many would, of whoever strikes that hard and has as many skills.
 int HitsOfVictory(float attack);
+/// What foes at a lamp know of the attack of somebody who brings one from home and has another there. Where bosses
+/// match his skills, it is the root of what he has found on the way: so each skill shows at them.
+float AttackKnownAt(const StageTableData& lamp, float fromHome, float there);
 /// Whoever leads has just won one.
 void RememberVictory();

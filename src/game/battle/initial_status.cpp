@@ -9,6 +9,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/elite_rate.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
@@ -151,13 +152,9 @@ void ActorStatus::InitializeMonsterStatus(bool eliteMonster, bool bossMonster) {
     status.Set(AttackSpeedAddRate, standard.attackSpeedAddRate);
     status.Set(EvadeRate, row->evadeRate);
     status.Set(MoveSpeed, row->moveSpeed);
-    if (eliteMonster && StageManager::Exists()) {
-        const int chapter = StageManager::instance().playChapter - (PlayerData::instance().currentChaosMode() ? 1 : 0);
-        if (const ChapterTableData* chapterRow = TableDataManager::instance().FindChapterTableData(chapter)) {
-            const eActorStatus strong = bossMonster ? MaxHp : Attack;
-            status.Set(strong, status.Get(strong) *
-                                   (bossMonster ? chapterRow->bossEliteHpRate : chapterRow->normalEliteAtkRate));
-        }
+    if (eliteMonster) {
+        const eActorStatus strong = bossMonster ? MaxHp : Attack;
+        status.Set(strong, status.Get(strong) * EliteRate(bossMonster));
     }
     Begin(status);
     if (standard.missing) _statusBase->_hp = 0;

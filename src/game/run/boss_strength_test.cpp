@@ -16,6 +16,7 @@
 #include "game/battle/growth_lately.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/run/visit_testing.h"
 
 namespace {
@@ -77,7 +78,7 @@ TEST(BossStrength, LastsAFewBlowsLessForEachPurchase) {
             const float before = blows();
             grow(2 * attack());
             EXPECT_LT(blows(), before * 0.85f) << lamp << ", " << bought;
-            EXPECT_GT(blows(), before * 0.65f) << "he shows what he can do";
+            EXPECT_GT(blows(), before * 0.64f) << "he shows what he can do";
         }
     }
 }
@@ -114,7 +115,8 @@ TEST(BossStrength, HoldsNobodyUpWhoComesBackStronger) {
     const Boss middle = meet(kMiddle), last = meet(kLast);
     EXPECT_GT(middle.losesAtOnce, 1.2f * last.losesAtOnce) << "growth shows at him first";
     LostTries::Add(before);
-    EXPECT_NEAR(meet(kLast).losesAtOnce, last.losesAtOnce, 0.001f) << "he has not grown";
+    EXPECT_NEAR(meet(kLast).losesAtOnce, last.losesAtOnce, 0.01f)
+        << "he has not grown: only the help after falls shows";
     while (attack() < 2 * before) ++hero.powerLevel;
     const Boss middleNow = meet(kMiddle), lastNow = meet(kLast);
     EXPECT_LT(lastNow.blows, 0.6f * last.blows);
@@ -143,6 +145,29 @@ TEST(BossStrength, TheFirstBossOfANewRoadFallsAThirdSoonerAfterTwiceTheAttack) {
     EXPECT_NEAR(lastNow.second, last.second, 1) << "he shows all that he can do";
     LostTries::Add(FoeAhead::Hero::Of(hero).attack);
     EXPECT_NEAR(fight(kMiddle).second, middleNow.second, 1) << "a fall takes nothing back";
+}
+
+// "You do 60% more damage" did nothing to the boss for whom it had been taken: he grew with it, and kept his pace.
+TEST(BossStrength, EachSkillAndToolAgainstHimShortensTheFight) {
+    for (const auto& [road, lamp] : {std::pair(2, 10), {2, 12}, {8, 3}, {8, 11}, {12, 9}, {12, 11}}) {
+        SCOPED_TRACE(testing::Message() << "road " << road << ", lamp " << lamp);
+        TestScene scene("loft");
+        OpenChapter(scene, road, false);
+        const auto fight = [&](const auto& grow) {
+            Meet(scene, lamp);
+            grow(*BattleInstanceManager::instance().playerActor);
+            return SecondsToFell(scene);
+        };
+        const int bare = fight([](PlayerActor&) {});
+        const int withSkill = fight([](PlayerActor& hero) { hero.skillProcessor->AddLevelPack("AtkBest", false, 0); });
+        const int withTool = fight([](PlayerActor& hero) {
+            ChangeActorStatusAffector::Add(hero, eActorStatus::BossMonsterDamageIncreaseAddRate, 0.6f);
+        });
+        for (const int seconds : {withSkill, withTool}) {
+            EXPECT_LT(float(seconds), 0.87f * float(bare));
+            EXPECT_GE(seconds, 19) << "he still shows what he can do";
+        }
+    }
 }
 
 // The Walking Light took 70, 40 and 13% within a few seconds, and nobody could tell what had felled him.

@@ -66,7 +66,6 @@ struct Blow {
     void CheckCritical();
     void WeighMonster();
     void WeighUltimate();
-    void WeighPlayer();
     void WeighShot();
     void LimitOnHero();
     void LimitOnBoss();
@@ -127,11 +126,6 @@ void Blow::WeighUltimate() {
     damage *= std::max(monster->actorStatus->GetValue(eActorStatus::MaxHp) / attack / kMost, 1.f);
 }
 
-void Blow::WeighPlayer() {
-    if (powerGap > 0) damage *= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(powerGap);
-    damage *= ProtectionFromMonsters(defender, hitParameter);
-}
-
 /// Shots that have passed, jumped or come again are weaker, and so is a bite.
 void Blow::WeighShot() {
     damage *= hit().strength;
@@ -158,11 +152,11 @@ void Blow::WeighShot() {
 void Blow::LimitOnHero() {
     if (monster) return;
     const ActorStatus& hero = *defender.actorStatus;
-    const float fury = MonsterActor::FuryOf(attacker.Get());
-    damage = hit().monsterActor
-                 ? GentleBlows::instance().Soften(
-                       damage, hero, GentleBlows::KindOf(hit().monsterId, hit().bossMonsterActor), fury, hit().bites)
-                 : fury * LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
+    damage = hit().monsterActor ? GentleBlows::instance().Soften(
+                                      damage, hero, GentleBlows::KindOf(hit().monsterId, hit().bossMonsterActor),
+                                      attacker.Get(), hit().bites)
+                                : MonsterActor::FuryOf(attacker.Get()) *
+                                      LimitBlow(damage, Constant("HeroHitLimit") * hero.GetValue(eActorStatus::MaxHp));
 }
 
 /// However many skills an ultimate comes with, bosses show what they can do.
@@ -174,7 +168,11 @@ void Blow::LimitOnBoss() {
     damage = DefenseStrongDamageAffector::OnDamage(processor, BossPace::instance().Soften(damage, *monster));
 }
 
+/// Counts on what the limits leave: who is hurt "30% less" loses that much less, wherever he is.
 void Blow::DefendPlayer() {
+    if (monster) return;
+    const float bare = damage;
+    damage *= ProtectionFromMonsters(defender, hitParameter);
     if (row.fValue4 == 0)
         Protect(ReduceDamageAffector::OnDamage(processor, ReduceDamageAffector::Collider));
     else if (std::lround(row.fValue4) == 1)
@@ -185,6 +183,7 @@ void Blow::DefendPlayer() {
     }
     Protect(StandFastAffector::OnDamage(processor));
     damage = DefenseStrongDamageAffector::OnDamage(processor, damage);
+    if (hit().monsterActor) GentleBlows::instance().GiveBack(bare - damage, *defender.actorStatus);
 }
 
 void Blow::CheckHeadshot() {
@@ -255,10 +254,9 @@ void Blow::Strike() {
     CheckCritical();
     if (monster)
         WeighMonster();
-    else
-        WeighPlayer();
+    else if (powerGap > 0)
+        damage *= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(powerGap);
     WeighShot();
-    if (!monster) DefendPlayer();
     Raise(EnlargeDamageAffector::GetValue(processor));
     const float hpRatio = defender.actorStatus->GetHPRatio();
     if (monster && attacker && hpRatio > 0.5f)
@@ -269,6 +267,7 @@ void Blow::Strike() {
     }
     damage = std::max(damage, 0.f);
     LimitOnHero();
+    DefendPlayer();
     LimitOnBoss();
     CheckHeadshot();
     damage = AtLeastAsPromised(damage, defender, hitParameter);

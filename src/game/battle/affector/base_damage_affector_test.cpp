@@ -400,12 +400,12 @@ TEST(Damage, PlayersAreProtectedInAnOrderThatCounts) {
     TestFight::Give(player, ReduceDamage, TableRow(0, 1));            // shots are halved
     TestFight::Give(player, ReduceContinuousDamage, Lasting(1, 10));  // all but the first hit are halved
     TestFight::Give(player, EnlargeDamage, Lasting(0.5f));
-    const HitParameter hit = HitOf(&monster, 100);
-    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 100 * 0.8f / 2 * 1.5f);
-    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 100 * 0.8f / 2 / 2 * 1.5f);
-    // The limit comes after all protection, and before what hurts more.
+    const HitParameter hit = HitOf(&monster, 40);
+    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 40 * 0.8f / 2 * 1.5f);
+    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 40 * 0.8f / 2 / 2 * 1.5f);
+    // The limit comes last: "no hit takes more" is true whatever else there is.
     TestFight::Give(player, DefenseStrongDamage, Lasting(0.01f));
-    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 10 * 1.5f);
+    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 10);
 }
 
 TEST(Damage, WhatKeepsAHitAway) {
@@ -540,7 +540,7 @@ TEST(Damage, Surroundings) {
     EXPECT_FLOAT_EQ(Struck(player, With(TableRow(0.5f), &Row::iValue1, 1), none, CollisionDamage), 50) << "a trap";
     // Two monsters may touch him in one step. The first bosses would spare him, and whoever has just got so low.
     fight.Run(4.1f);
-    player.actorStatus->SetHpRatio(0.15f);
+    player.actorStatus->SetHpRatio(0.05f);
     StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
     Row onDie = Lasting(0);
     onDie.iValue3 = CallAffectorValueAffector::OnDie;

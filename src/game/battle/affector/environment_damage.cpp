@@ -26,20 +26,25 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
             damage = nodeWar->standardAtk;
     if (row.iValue2 == 1 && hitParameter.statusBase) damage = hitParameter.statusBase->Get(eActorStatus::Attack);
     damage *= row.fValue1;
-    if (_actor->IsPlayerActor()) damage *= ProtectionFromMonsters(*_actor, hitParameter);
-    if (row.iValue1 == 0 || row.iValue1 == 1)
-        damage /= 1 + ReduceDamageAffector::OnDamage(
-                          processor, row.iValue1 == 0 ? ReduceDamageAffector::Crash : ReduceDamageAffector::Trap);
-    damage *= 1 + EnlargeDamageAffector::GetValue(processor);
-    damage = AtLeastAsPromised(std::max(damage, 0.f), *_actor, hitParameter);
+    damage *= std::max(1 + EnlargeDamageAffector::GetValue(processor), 0.f);
+    Actor* attacker =
+        BattleInstanceManager::instance().FindActorByInstanceId(hitParameter.statusStructForHitObject.actorInstanceId);
+    float bare = 0;
     if (_actor->IsPlayerActor()) {
-        Actor* attacker = BattleInstanceManager::instance().FindActorByInstanceId(
-            hitParameter.statusStructForHitObject.actorInstanceId);
         const bool isSmall =
             attacker && attacker->IsMonsterActor() && !static_cast<const MonsterActor*>(attacker)->bossMonster;
         const GentleBlows::eFoe foe = GentleBlows::KindOf(isSmall ? attacker->actorId : "", !isSmall);
-        damage = GentleBlows::instance().Soften(damage, *_actor->actorStatus, foe, MonsterActor::FuryOf(attacker),
-                                                hitParameter.statusStructForHitObject.bites);
+        bare = GentleBlows::instance().Soften(damage, *_actor->actorStatus, foe, attacker,
+                                              hitParameter.statusStructForHitObject.bites);
+        damage = bare * ProtectionFromMonsters(*_actor, hitParameter);
+    }
+    if (row.iValue1 == 0 || row.iValue1 == 1)
+        damage /= 1 + ReduceDamageAffector::OnDamage(
+                          processor, row.iValue1 == 0 ? ReduceDamageAffector::Crash : ReduceDamageAffector::Trap);
+    damage = AtLeastAsPromised(damage, *_actor, hitParameter);
+    if (_actor->IsPlayerActor()) {
+        damage = DefenseStrongDamageAffector::OnDamage(processor, damage);
+        GentleBlows::instance().GiveBack(bare - damage, *_actor->actorStatus);
         CountHitOnPlayer(*_actor, damage,
                          row.iValue1 == 0 ? eHurtBy::Touch
                          : attacker       ? eHurtBy::Ground

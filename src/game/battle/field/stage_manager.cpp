@@ -230,11 +230,10 @@ float StageManager::currentMonstrStandardHp() const {
     const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
     if (!guest) return currentStageTableData->standardHp;
     const ActorStatus& status = *guest->actorStatus;
-    const float attack = MatchesSkills(*currentStageTableData) ? status.GetValue(eActorStatus::Attack)
-                                                               : status.GetCachedValue(eActorStatus::Attack);
-    const float hp = HpFor(*currentStageTableData, guest->actorId, attack, status.powerLevel);
-    const bool isBossOutThere = bossStage() && IsOpenWater(playChapter);
     const float fromHome = status.GetCachedValue(eActorStatus::Attack);
+    const float known = AttackKnownAt(*currentStageTableData, fromHome, status.GetValue(eActorStatus::Attack));
+    const float hp = HpFor(*currentStageTableData, guest->actorId, known, status.powerLevel);
+    const bool isBossOutThere = bossStage() && IsOpenWater(playChapter);
     return FoesLast() / ShowsGrowth(*currentStageTableData, fromHome) *
            (isBossOutThere ? OpenWater::HpAsLastTime(guest->actorId, playStage, hp) : hp);
 }
