@@ -78,7 +78,7 @@ STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # wall: the first evening flows up to the ninth or tenth, and whoever falls there is as strong as they ask some walks later.
 CHAPTERS = (1, 1.8, 5.1, 7.1, 8.9, 10.9, 13.1, 15.5, 17.8, 19.9, 22.5, 25.9, 29.8, 33.2, 38.6, 44, 49.6, 57, 57)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
-ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
+ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 5))
 FAR = len(ADVISED)  # beyond them it follows from that level
 # Levels below that one with which most succeed on a road that they see for the first or second time.
 LEAD = 3.5
@@ -105,11 +105,11 @@ HALF_WAY = 0.5  # the second lamp lies between the first one and all others
 CROWDS = {2: 1.8, 3: 1.7, 4: 1.8, 5: 1.6, 6: 1.9, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 6}
 # The second road brings the first scare: typical players are down to a quarter of their HP once. From the fifth on the hardest blow of
 # each boss takes a quarter from who typically comes there, and more from who lacks levels. The last one is where a road is lost.
-BOSS_BLOWS = {(1, 10): 0.62, (2, 10): 1.2, (2, 12): 1.1, (3, 9): 1.25, (3, 11): 1.4, (4, 4): 1.6, (4, 11): 1.6,
-              (5, 9): 1.2, (5, 11): 1.25, (6, 6): 0.75, (6, 11): 1.2, (7, 11): 0.8, (8, 3): 0.4, (8, 11): 1.2,
-              (9, 11): 0.2, (10, 6): 1.2, (10, 11): 1.6, (11, 4): 1, (11, 11): 1.7, (12, 11): 0.9,
-              (13, 6): 0.9, (13, 11): 0.5, (14, 3): 0.6, (14, 11): 0.6, (15, 9): 2, (15, 11): 2.5, (16, 5): 3,
-              (16, 11): 2, (17, 11): 0.15}
+BOSS_BLOWS = {(1, 10): 0.62, (2, 10): 1.2, (2, 12): 1.1, (3, 9): 1.25, (3, 11): 1.4, (4, 4): 1.6, (4, 11): 4,
+              (5, 9): 1.2, (5, 11): 1.6, (6, 6): 0.75, (6, 11): 1.6, (7, 11): 0.9, (8, 3): 0.4, (8, 11): 1.3,
+              (9, 11): 0.2, (10, 6): 1.2, (10, 11): 1.6, (11, 4): 1, (11, 11): 2.9, (12, 11): 2.3,
+              (13, 6): 0.9, (13, 11): 0.9, (14, 3): 0.6, (14, 11): 0.8, (15, 9): 2, (15, 11): 4.5, (16, 5): 3,
+              (16, 11): 3, (17, 11): 0.23}
 ROAD_BLOWS = {5: 0.24, 6: 0.42, 7: 0.95, 8: 0.32, 9: 0.8, 10: 0.31, 11: 0.17, 12: 0.08, 13: 0.3, 14: 0.11, 15: 0.11, 16: 0.05, 17: 0.017}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.

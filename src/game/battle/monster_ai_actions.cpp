@@ -68,7 +68,7 @@ bool MonsterAI::LetsOthersStrike() {
     const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
     const bool isTurnOfOthers = isBoss || isLarge() ? IsTurnOfAnother() : AreOthersAtHim();
     const float patience = isTurnOfOthers && isBoss      ? 8
-                           : isBoss                      ? 1.6f
+                           : isBoss                      ? 0.5f
                            : isLarge() || isTurnOfOthers ? 3
                                                          : RoadDanger::Patience();
     if (_waitedForOthers < patience && (isFresh || isTurnOfOthers || (isBoss && IsHeroStillBusy()))) {

@@ -15,7 +15,7 @@ int Road() {
 
 /// There foes fall so soon that they have to hurry; later ones last longer and strike harder.
 bool IsInHurry() {
-    constexpr int kLast = 11;
+    constexpr int kLast = 14;
     return RoadDanger::IsHere() && Road() <= kLast;
 }
 
@@ -31,7 +31,7 @@ float RoadDanger::Breath() {
 }
 
 float RoadDanger::BreathOfBoss() {
-    constexpr float kOnRoad = 0.25f, kBeyondReach = 0.6f;
+    constexpr float kOnRoad = 0.1f, kBeyondReach = 0.6f;
     if (IsHere() || (StageManager::IsOnOpenWater() && OpenWater::MatchesWalker())) return kOnRoad;
     return StageManager::IsOnOpenWater() && StageManager::instance().LampsBeyondReach() > 0 ? kBeyondReach : 1;
 }
