@@ -76,7 +76,7 @@ public:
     static float HpFor(const StageTableData& lamp, const std::string& actorId, float attack, int level);
     /// Of the same, when he comes with so much HP.
     static float AttackFor(const StageTableData& lamp, float hp);
-    /// What he has found on the way counts in that attack (`AttackKnownAt`); else it is the one that he brings from home.
+    /// What he has found on the way counts in that attack (`AttackKnownAt`); else it is what he brings from home.
     static bool MatchesSkills(const StageTableData& lamp);
     /// What one line of the boss gauge stands for; 0 on stages without a boss.
     float currentBossHpPer1Line() const;
