@@ -6,6 +6,7 @@
 #include "game/account/newest_road.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/run/chaos/chaos_purifier.h"
@@ -34,7 +35,12 @@ void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab) {
 
 void TryAgain() {
     if (!GatePillar::LeadsIntoFog()) return GatePillar::SetOut();
-    LiftFog(ChaosPurifier::Price(), LoadNow("FogClears"), &GatePillar::SetOut);
+    LiftFogOrAsk(LoadNow("FogClears"), &GatePillar::SetOut);
+}
+
+void LiftFogOrAsk(const Ref<SceneObject>& spawnEffectPrefab, const Action& then) {
+    if (ChaosPurifier::Price() > 0) return UIInstanceManager::instance().ShowCanvasAsync("ChaosPurifierConfirmCanvas");
+    LiftFog(0, spawnEffectPrefab, then);
 }
 
 void LiftFog(int price, const Ref<SceneObject>& spawnEffectPrefab, const Action& then) {

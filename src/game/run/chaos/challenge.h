@@ -16,5 +16,8 @@ void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab);
 /// Back home he lifts the fog, and sets out for the chapter behind it.
 void TryAgain();
 
+/// At once where that is free, else he reads what it costs.
+void LiftFogOrAsk(const Ref<SceneObject>& spawnEffectPrefab, const Action& then = {});
+
 /// For so much gold. What then has to happen besides comes last.
 void LiftFog(int price, const Ref<SceneObject>& spawnEffectPrefab, const Action& then = {});

@@ -48,7 +48,7 @@ void ChaosPurifier::OnEnabled() {
 /// It changes when the day turns.
 void ChaosPurifier::TellPrice() {
     if (std::exchange(_toldPrice, Price()) == _toldPrice) return;
-    const std::string price = _toldPrice > 0   ? GetString("GameUI_FogPrice", _toldPrice)
+    const std::string price = _toldPrice > 0    ? GetString("GameUI_FogPrice", _toldPrice)
                               : FullPrice() > 0 ? GetString("GameUI_FogFree")
                                                 : "";
     SetLocalizedText(signText, GetString("GameUI_TryAgain") + (price.empty() ? "" : "\n<size=25>" + price + "</size>"));
@@ -56,8 +56,7 @@ void ChaosPurifier::TellPrice() {
 
 void ChaosPurifier::OnClickSign() {
     if (HoldsPlayer::IsAny()) return;
-    if (Price() > 0) return UIInstanceManager::instance().ShowCanvasAsync("ChaosPurifierConfirmCanvas");
-    LiftFog(0, challengeGatePillarSpawnEffectPrefab);
+    LiftFogOrAsk(challengeGatePillarSpawnEffectPrefab);
 }
 
 /// Whoever wants to try again at once may. Beside its callout the sign would say the same once more.

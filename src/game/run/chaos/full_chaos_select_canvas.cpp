@@ -13,7 +13,6 @@
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/run/chaos/challenge.h"
-#include "game/run/chaos/chaos_purifier.h"
 #include "game/run/gate_pillar.h"
 #include "game/shop/boxes/equip_box_result_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
@@ -33,7 +32,7 @@ Ref<DropProcessor> DropRevertReward(const ChapterTableData& row) {
 /// Once he has read what he got.
 Routine LiftFogBeforeHisEyes(Ref<SceneObject> effect) {
     co_await Until([] { return !RandomBoxScreenCanvas::IsShown(); });
-    LiftFog(ChaosPurifier::Price(), effect, [] { ShowToast("GameUI_FogHasLifted"); });
+    LiftFogOrAsk(effect, [] { ShowToast("GameUI_FogHasLifted"); });
 }
 
 }  // namespace
