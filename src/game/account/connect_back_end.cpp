@@ -7,9 +7,21 @@
 #include "game/account/embedded_transport.h"
 #include "game/account/hosted_transport.h"
 
+namespace {
+
+std::string HostAddress() {
+    return Settings::GetText("_backend_address");
+}
+
+}  // namespace
+
+bool IsBackEndHosted() {
+    return !HostAddress().empty();
+}
+
 BackEndConnection ConnectBackEnd(const std::filesystem::path& data, const std::string& account) {
-    const std::string address = Settings::GetText("_backend_address");
-    if (!address.empty()) return {std::make_unique<HostedTransport>(address), ""};
+    if (const std::string address = HostAddress(); !address.empty())
+        return {std::make_unique<HostedTransport>(address), ""};
 
     std::error_code ignored;  // a folder that cannot be made shows with the first call
     std::filesystem::create_directories(data, ignored);

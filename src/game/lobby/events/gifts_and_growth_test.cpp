@@ -314,6 +314,7 @@ TEST(Letters, OneIsSentAndStandsLast) {
     scene.Frames(20);
     scene.Click("SupportWriteCanvas/Panel/Go");
     scene.Frames(20);
+    EXPECT_EQ(TestScene::TextOf("YesNoCanvas/Panel/Yes/Label"), "Keep it") << "nobody reads it within the program";
     scene.Click("YesNoCanvas/Panel/Yes");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SupportListCanvas"); }, 5));
     const std::vector<MySupportData>& letters = SupportData::instance().listMySupportData;

@@ -4,6 +4,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/connect_back_end.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/drag_threshold_controller.h"
@@ -127,7 +128,9 @@ void SupportWriteCanvas::ShowRoom() {
 void SupportWriteCanvas::OnClickSendButton() {
     const std::string body = bodyInputField->text();
     if (body.empty()) return;
-    AskYesNo("SupportUI_Title", "GameUI_SupportSendConfirm", "SupportUI_Send", Bind([this, body] {
+    const bool isRead = IsBackEndHosted();
+    AskYesNo("SupportUI_Title", isRead ? "GameUI_SupportSendConfirm" : "SupportUI_NobodyReads",
+             isRead ? "SupportUI_Send" : "SupportUI_Keep", Bind([this, body] {
                  PlayFabApiManager::instance().ReqeustWriteInquiry(body, Bind([this] {
                                                                        bodyInputField->SetText("");
                                                                        BackToList(object());
