@@ -325,10 +325,10 @@ void PrintRun(const LongPlay& play, const Outing& outing) {
     const PowerLevelCost next = PowerLevelCost::Of(PlayerData::instance().mainCharacterId);
     std::printf(
         "run %2d  chapter %d%s  %s level %2d  %s stage %2d  %4.1f min  %2d hits  %3.0f %% HP"
-        "  then %d of %d gold, %d of %d points\n",
+        "  then %d of %d gold, %d of %d points, %d from the Scales\n",
         play.runs, sum.chapter, outing.diary.fog ? " fog" : "", outing.leader.c_str(), outing.level,
         outing.won() ? "won " : "lost", sum.stage, sum.seconds / 60, sum.hits, 100 * sum.lost,
-        CurrencyData::instance().gold, next.price, next.havePp, next.needPp);
+        CurrencyData::instance().gold, next.price, next.havePp, next.needPp, play.upkeep.balanced);
 }
 
 /// The card that stands on the Landing before the next walk. False when there is none.

@@ -10,7 +10,8 @@ namespace {
 constexpr const char* kHelp = R"(Kestrand, a walk along the dike with a good lamp.
 
   --data DIR          keep saves and settings in that folder
-  --account NAME      play a prepared account: new, loft (chapter 2), thinfog (4), fog (5), veteran (9) or finished
+  --account NAME      play a prepared account: new, loft (chapter 2), thinfog (4), fog (5), veteran (9), lean
+                      (18, with next to nothing) or finished
   --show ADDRESS      show one template of the content alone
   --screenshot FILE   save the last frame as a PNG; draws off screen
   --frames N          end after N frames; a screenshot is taken after 300 unless told otherwise

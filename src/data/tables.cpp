@@ -70,7 +70,7 @@ const ActorTableData* TableSet::FindActorAtLamps(int chapter, int lampsLit,
 
 const PowerLevelTableData* TableSet::FindPractisedLevel(int joinsAtLevel, int ahead) const {
     if (joinsAtLevel <= 0 || powerLevelTable.dataArray.empty()) return nullptr;
-    constexpr int kFirstEvenings = 30;  // until then only gold decides, whoever he walks with
+    constexpr int kFirstEvenings = 54;  // until then only gold decides, whoever he walks with
     return FindPowerLevelTableData(
         std::min(std::max(joinsAtLevel + ahead, kFirstEvenings), powerLevelTable.dataArray.back().powerLevel));
 }

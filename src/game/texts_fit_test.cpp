@@ -153,7 +153,7 @@ TEST_P(PagesOf, AreWholeWhateverIsTouched) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Accounts, PagesOf, testing::Values("loft", "thinfog", "veteran", "finished"),
+INSTANTIATE_TEST_SUITE_P(Accounts, PagesOf, testing::Values("loft", "thinfog", "veteran", "finished", "lean"),
                          [](const auto& info) { return info.param; });
 
 /// Notices, signs in the scene, gauges and names come from many sides at once.

@@ -12,7 +12,7 @@ KEEPS_PACE = 28  # the level from which on prices rise as the pay of chapters do
 # hardly rise until its last lamp burns, so that most walks pay for a level, or for a page and a part of one; then as before.
 OPEN_WATER, LATE_STEEP = 48, 1.019
 LAST_LAMP, SEA_EASES = 63, 0.97
-LONG_EVENING = 20  # of who plays the first one until his eyes close
+PRACTISED = 54  # the level up to which everybody has practised enough, whoever he walks with: about five evenings
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 FIRST_SKILL = 12  # after the first fight of the game; each later one asks for so much more than the one before
 NEXT_SKILLS, SKILL_STEP = 34, 15
@@ -49,11 +49,11 @@ def health(level):
 
 def points(level):
     """Needed from the level before: most of it at first, when each chest is opened with care. What the first day gives to
-    everybody is enough for a long evening. Later there are more heroes to share it: gold decides when a level comes, and whoever
-    has just come aboard soon knows as much as the others."""
+    everybody is enough for the first evenings: gold alone decides when a level comes. From then on whoever leads needs a little
+    more than his part of each chest, and finds it on the Scales."""
     if level <= 1:
         return 0
-    return max(min(level + 4, 17 - 2 * level), 1 if level <= LONG_EVENING else 4)
+    return max(min(level + 4, 17 - 2 * level), 1 if level <= PRACTISED else 5)
 
 
 def breaks(level):

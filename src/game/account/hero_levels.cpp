@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
@@ -28,6 +29,21 @@ bool IsPracticeMissing() {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     return leader && LacksPractice(*leader);
+}
+
+int PracticeNeeded(const CharacterData& hero, int levels) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const int last = tables.GetGlobalConstantInt("MaxPowerLevel");
+    const PowerLevelTableData* row = tables.FindPowerLevelTableData(std::min(hero.powerLevel + levels, last));
+    return row ? std::max(0, row->requiredAccumulatedPowerPoint - hero.pp) : 0;
+}
+
+int PracticeOnScales(const CharacterData& hero) {
+    const PlayerData& player = PlayerData::instance();
+    if (!ContentsManager::IsOpen(ContentsManager::Balance)) return 0;
+    const auto practice = [](const CharacterDataPtr& one) { return one->pp; };
+    const int most = practice(*std::ranges::max_element(player.listCharacterData, {}, practice));
+    return std::min(player.balancePp, most - hero.pp);
 }
 
 int GetReachablePowerLevel(int pp) {

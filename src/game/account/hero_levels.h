@@ -16,6 +16,12 @@ bool LacksPractice(const CharacterData& hero);
 /// It holds whoever walks back, so it matters. Before, nobody has to see it.
 bool IsPracticeMissing();
 
+/// What he still needs for so many more levels.
+int PracticeNeeded(const CharacterData& hero, int levels);
+
+/// What the Scales can give him: nobody gets more than the most practised hero has.
+int PracticeOnScales(const CharacterData& hero);
+
 /// The level for which so much practice is enough.
 int GetReachablePowerLevel(int pp);
 

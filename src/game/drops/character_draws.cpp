@@ -28,13 +28,10 @@ bool Contains(const std::vector<std::string>& list, const std::string& id) {
     return std::find(list.begin(), list.end(), id) != list.end();
 }
 
-/// Within two evenings or so.
+/// Within an evening or so, whatever the Scales give him.
 bool WillLackPractice(const CharacterData& hero) {
-    constexpr int kLevels = 12;
-    const TableDataManager& tables = TableDataManager::instance();
-    const int last = tables.GetGlobalConstantInt("MaxPowerLevel");
-    const PowerLevelTableData* row = tables.FindPowerLevelTableData(std::min(hero.powerLevel + kLevels, last));
-    return row && hero.pp < row->requiredAccumulatedPowerPoint;
+    constexpr int kLevels = 6;
+    return PracticeNeeded(hero, kLevels) > PracticeOnScales(hero);
 }
 
 int GradeOf(const std::string& actorId) {

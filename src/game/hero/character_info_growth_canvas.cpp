@@ -105,7 +105,8 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
 
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
     const HeroGrowth growth = hasNext ? HeroGrowth::ByNextLevel(*character) : HeroGrowth{};
-    // Ratings hardly move while a level makes blows half as hard again: beside such a promise they would look like a lie.
+    // Ratings hardly move while a level makes blows half as hard again: beside such a promise they would look like a
+    // lie.
     for (const Ref<Text>& rating : {hpText, atkText}) rating->object().parent()->SetActive(!hasNext);
     SetLocalizedText(hpGainText, hasNext ? growth.TellHpOfLevel() : "");
     SetLocalizedText(attackGainText, hasNext ? growth.TellAttack() : "");
@@ -140,7 +141,7 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
         SetLocalizedText(afterMaxText, GetString(hasPages ? "HeroUI_NextForAlmanac" : "HeroUI_NextHero"));
         return priceButton->ShowMax();
     }
-    _practice = owned && !isFull && PracticeOffer::find ? PracticeOffer::find(_actorId) : PracticeOffer();
+    _practice = owned && !isFull ? PracticeOffer::Of(_actorId) : PracticeOffer();
     if (_practice.price > 0) {
         priceButton->Show(_practice.currencyType, _practice.price);
         if (_practice.TakesPearls()) priceButton->Need<ButtonFace>().flat = true;

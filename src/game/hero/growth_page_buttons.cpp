@@ -22,6 +22,7 @@
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_info_pack_icon.h"
+#include "game/hero/character_info_page.h"
 #include "game/hero/character_limit_break_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/character_power_level_up_canvas.h"
@@ -47,8 +48,14 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
     if (!character) return CharacterListCanvas::TellWhereToMeet(_actorId);
     if (_cost.step == PowerLevelCost::Max) return ShowToast("GameUI_MaxReachToast");
-    if (_practice.price > 0)
-        return CheckCurrency(_practice.currencyType, _practice.price) ? PracticeOffer::show(_actorId) : void();
+    if (_practice.price > 0) {
+        if (!CheckCurrency(_practice.currencyType, _practice.price)) return;
+        if (!_practice.isOnScales) return PracticeOffer::show(_actorId);
+        return PracticeOffer::Take(_actorId, _practice.points, Bind([this] {
+                                       RefreshInfo();
+                                       RefreshAfterGrowth();
+                                   }));
+    }
     if (_cost.step == PowerLevelCost::Level && !_cost.HasEnoughPp()) return ShowToast("GameUI_NotEnoughPp");
     if (!CheckCurrency(_cost.currencyType, _cost.price)) return;
     const int price = _cost.price;

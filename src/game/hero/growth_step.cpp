@@ -20,7 +20,8 @@ GrowthStep NextMastery(const CharacterData& hero) {
 GrowthStep NextLevel(const PowerLevelCost& cost, const std::string& actorId) {
     if (cost.step != PowerLevelCost::Level) return {};
     if (cost.HasEnoughPp()) return {GrowthStep::Level, cost.price};
-    const PracticeOffer practice = PracticeOffer::find ? PracticeOffer::find(actorId) : PracticeOffer();
+    const PracticeOffer practice = PracticeOffer::Of(actorId);
+    if (practice.isOnScales) return {GrowthStep::Level, cost.price + practice.price};  // both at once
     return practice.CanPay() && !practice.TakesPearls() ? GrowthStep{GrowthStep::Practice, cost.price + practice.gold()}
                                                         : GrowthStep{};
 }

@@ -235,6 +235,7 @@ TEST_F(HeroScreens, ATapHurriesALevelAndTheNextOneNeedsNone) {
 TEST_F(HeroScreens, ABoxForPracticeIsOpenedWhereItIsSeen) {
     const std::string& leader = PlayerData::instance().mainCharacterId;
     DailyShopData::instance().OnRecvShopData(Json());  // no shelf has any for him
+    PlayerData::instance().balancePp = 0;              // nor have the Scales
     Open(leader);
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("CharacterBoxConfirmCanvas"); }, 5));

@@ -51,8 +51,7 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
         return true;
     }
     const int level = character->powerLevel + 1;
-    const PracticeOffer practice =
-        cost.HasEnoughPp() || !PracticeOffer::find ? PracticeOffer() : PracticeOffer::find(actorId);
+    const PracticeOffer practice = cost.HasEnoughPp() ? PracticeOffer() : PracticeOffer::Of(actorId);
     const int need = cost.price + practice.gold();
     const bool isGoldShort = gold < need;
     if (coin) coin->SetActive(isGoldShort);

@@ -16,6 +16,7 @@
 #include "game/equip/tool_choice.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
+#include "game/hero/practice_offer.h"
 #include "game/lobby/introductions.h"
 #include "game/lobby/research/page_gain.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
@@ -119,6 +120,21 @@ GrowthOffer FindToolForPearls(const CharacterData& leader, const GrowthOffer& to
     return tool.equipType == other.equipType && tool.max <= other.max ? GrowthOffer() : found;
 }
 
+/// With the practice that lies there, as if he had it.
+GrowthOffer FindLevelOnScales(CharacterData leader) {
+    const PracticeOffer practice = PracticeOffer::Of(leader.actorId);
+    if (!practice.isOnScales || !practice.CanPay()) return {};
+    leader.pp += practice.points;
+    const int gold = CurrencyData::instance().gold - practice.price;
+    const int last = std::max(LevelsInReach::AtOnce(leader, gold).last, leader.powerLevel + 1);
+    const LevelsInReach reach = LevelsInReach::UpTo(leader, last, gold);
+    return reach.price > 0 ? GrowthOffer{.kind = GrowthOffer::Level,
+                                         .price = reach.price + practice.price,
+                                         .number = reach.last,
+                                         .practice = practice.points}
+                           : GrowthOffer();
+}
+
 GrowthOffer FindOther(const CharacterData& leader) {
     const GrowthStep nearest = GrowthStep::NearestOf(leader.actorId);
     const GrowthStep step = nearest.kind == GrowthStep::Practice ? nearest : GrowthStep::MasteryOf(leader.actorId);
@@ -147,7 +163,7 @@ std::vector<GrowthOffer> GrowthOffer::FindAll() {
 
 GrowthOffer GrowthOffer::FindLevel() {
     const LevelsInReach reach = LevelsForSale(*Leader());
-    return reach.price > 0 ? GrowthOffer{Level, reach.price, reach.last} : GrowthOffer();
+    return reach.price > 0 ? GrowthOffer{Level, reach.price, reach.last} : FindLevelOnScales(*Leader());
 }
 
 GrowthOffer GrowthOffer::FindBox() {
@@ -209,5 +225,7 @@ void GrowthOffer::Take(Action then) const {
         PlayFabApiManager::instance().RequestResearchLevelUp(page->level, page->requiredGold, page->rewardDiamond,
                                                              tell);
     };
-    kind == Level ? BuyLevels(leader, number, read) : read();
+    if (kind != Level) return read();
+    const Action buy = [=, last = number] { BuyLevels(leader, last, read); };
+    practice > 0 ? PracticeOffer::Take(leader->actorId, practice, buy) : buy();
 }

@@ -24,6 +24,7 @@ struct GrowthOffer {
     CurrencyData::eCurrencyType currency = CurrencyData::Gold;
     bool isSure = false;  ///< somebody new comes out of the box
     int pageToo = 0;      ///< of the Almanac, read with the levels: the gold is enough for both
+    int practice = 0;     ///< that the Scales give him first, so that he can have the levels
 
     bool operator==(const GrowthOffer&) const = default;
     bool IsForGold() const { return currency == CurrencyData::Gold; }

@@ -77,6 +77,22 @@ struct GrowthOffers : testing::Test {
 
 }  // namespace
 
+TEST(ScalesOffer, GivesThePracticeThatTheNextLevelLacksAndTheLevel) {
+    TestScene scene("veteran");
+    const PlayerData& player = PlayerData::instance();
+    const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    ASSERT_FALSE(PowerLevelCost::Of(leader.actorId).HasEnoughPp());
+    const int level = leader.powerLevel, onScales = player.balancePp, gold = CurrencyData::instance().gold;
+    const GrowthOffer offer = GrowthOffer::FindLevel();
+    ASSERT_GT(offer.practice, 0);
+    bool isTaken = false;
+    offer.Take([&] { isTaken = true; });
+    ASSERT_TRUE(scene.RunUntil([&] { return isTaken; }, 5));
+    EXPECT_EQ(leader.powerLevel, level + 1);
+    EXPECT_EQ(player.balancePp, onScales - offer.practice);
+    EXPECT_EQ(CurrencyData::instance().gold, gold - offer.price) << "as the card has said";
+}
+
 // A price lay over "Shop".
 TEST_F(GrowthOffers, TheSignOfTheChestStandsAboveThem) {
     Screen::SetSizeWithoutWindow({540, 960});

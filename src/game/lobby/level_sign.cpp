@@ -288,6 +288,7 @@ void LevelSign::ShowOffer() {
                                                : gain.FindPromise();
         use = sight.text.empty() ? gain.growth().Tell() : TellGrowth(sight, gain.growth());
     }
+    if (offer.practice > 0) use += '\n' + GetString("GameUI_FromScales", offer.practice);
     if (offer.kind == GrowthOffer::Level && !_spared.empty()) use += '\n' + _spared;
     const bool isFirst = _isBeforeRoad && (offer.isSure || offer.IsForGold());
     offerButtons[0]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency, isFirst}, true);
@@ -328,7 +329,7 @@ void LevelSign::Refresh() {
     else if (isForBreak)
         SetLocalizedText(nameText, GetString("GameUI_BreakWaits"));
     else if (isForPoints)
-        SetLocalizedText(nameText, GetString("GameUI_PointsWait", PointsGain::TellRest(*hero)));
+        SetLocalizedText(nameText, PointsGain::TellRest(*hero));
     else if (isForLetters)
         SetLocalizedText(nameText, GetString("GameUI_LettersWait"));
     _calls = (isForTools && _tools.empty()) || isForBreak || isForPoints;

@@ -266,10 +266,13 @@ TEST(Unlocks, WhatHadItsEveningStaysAndLetsTheOthersHaveTheirs) {
 
 TEST(Unlocks, WhoJoinsLateCanRiseTwiceAtOnce) {
     TestScene scene("veteran");
-    PlayerData::instance().listCharacterData.front()->powerLevel = 28;  // as strong as that road asks
+    constexpr int kLate = 60;  // practice counts there
+    PlayerData::instance().listCharacterData.front()->powerLevel = kLate;
     Events().OnEventClearHighestChapter(10, "");
     const CharacterDataPtr corm = PlayerData::instance().GetCharacterData("Actor2116");
     ASSERT_TRUE(corm);
+    corm->powerLevel = kLate;
+    corm->OnJoined();
     for (int i = 0; i < 2; ++i) {
         EXPECT_TRUE(corm->IsPlusAlarmState()) << i;
         corm->OnPowerLevelUp();

@@ -70,7 +70,6 @@ int Upkeep::Do() {
     SharpenTools();
     SellTools();
     TakeErrand();
-    UseScales();
     return levels;
 }
 
@@ -198,6 +197,7 @@ int Upkeep::TakeOffers() {
         if (!next) break;
         hasNewTool |= next->kind == GrowthOffer::Tool;
         if (!Send([&](auto booked) { next->Take(booked); })) break;
+        balanced += next->practice;
     }
     return leader->powerLevel - before;
 }
@@ -337,21 +337,6 @@ void Upkeep::GrowBeyondLevels() {
     }
     if (leader->transcendLevel >= 3 && !leader->HasWing() && wallet.dia >= Constant("WingsChange"))
         Send([&](auto booked) { Api().RequestChangeWing(leader, 0, 1, 1, 1, 1, 1, Constant("WingsChange"), booked); });
-}
-
-/// For whoever walks, as far as somebody else is ahead of him, else for the last.
-void Upkeep::UseScales() {
-    if (!ContentsManager::IsOpen(ContentsManager::Balance)) return;
-    const PlayerData& player = PlayerData::instance();
-    int best = 0;
-    for (const CharacterDataPtr& hero : player.listCharacterData) best = std::max(best, hero->pp);
-    CharacterDataPtr target = player.GetCharacterData(player.mainCharacterId);
-    for (const CharacterDataPtr& hero : player.listCharacterData)
-        if (target->pp == best || (hero->pp < target->pp && target->actorId != player.mainCharacterId)) target = hero;
-    const int kept = SavedForLeader(), each = Constant("BalanceGoldOnce");
-    const int points = std::min({best - target->pp, player.balancePp, (CurrencyData::instance().gold - kept) / each});
-    if (points > 0 && Send([&](auto booked) { Api().RequestUseBalancePp(target, points, points * each, booked); }))
-        balanced += points;
 }
 
 void Upkeep::ChooseLeader() {

@@ -33,7 +33,6 @@ private:
     void SellTools();
     void TakeErrand();
     void GrowBeyondLevels();
-    void UseScales();
     void ChooseLeader();
 
     TestScene& _scene;
