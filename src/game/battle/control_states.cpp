@@ -7,6 +7,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/boss_openings.h"
@@ -72,6 +73,9 @@ void PlayRandomState::OnStateEnter(Animator& animator, const AnimatorStateInfo&)
 
 // ---- PlayRandomStateWithCondition
 
+static constexpr const char* kRouse = "Rouse";           // the state of a boss
+static constexpr const char* kWasRoused = "_WasRoused";  // for the rest of the fight
+
 void RandomStateWithConditionInfo::Describe(Fields& fields) {
     using Info = RandomStateWithConditionInfo;
     RandomStateInfo::Describe(fields);
@@ -112,6 +116,7 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     const int index = drawn ? *drawn : 0;
     const RandomStateWithConditionInfo& entry = entries[std::size_t(index)];
     AddActionCount(index);
+    if (entry.stateName == kRouse) DefaultContainerAffector::Mark(*actor, kWasRoused, -1);
     if (opening) {
         *opening = entry.stateName;
         _latest = {entry.stateName};
@@ -158,12 +163,16 @@ static int CountSummonedMonsters() {
 }
 
 /// Whoever waits at the last lamp for somebody who has lit it before does from the start what he did after half of it.
-static float ShareOfHp(const Actor& actor) {
-    constexpr float kRoused = 0.5f;
+/// What a boss does from there on waits until he has been roused: his line then says what helps.
+static float ShareOfHp(const Actor& actor, const std::string& attack) {
+    constexpr float kRoused = 0.5f, kNotYet = 0.51f;
     const bool isKnown = actor.IsMonsterActor() && StageManager::IsOnOpenWater() &&
                          StageManager::instance().IsLastStage() && OpenWater::Wins() > 0;
-    const float share = actor.actorStatus->GetHPRatio();
-    return isKnown ? std::min(share, kRoused) : share;
+    const float own = actor.actorStatus->GetHPRatio();
+    const float share = isKnown ? std::min(own, kRoused) : own;
+    const bool waits = MonsterActor::IsBoss(actor) && attack != kRouse &&
+                       !DefaultContainerAffector::ContainsValue(*actor.affectorProcessor, kWasRoused);
+    return waits ? std::max(share, kNotYet) : share;
 }
 
 bool PlayRandomStateWithCondition::Holds(const RandomStateWithConditionInfo& entry, const Actor& actor) {
@@ -182,7 +191,7 @@ bool PlayRandomStateWithCondition::Holds(const RandomStateWithConditionInfo& ent
             return false;
     }
     if (entry.useHpRatio1 || entry.useHpRatio2) {
-        const float ratio = ShareOfHp(actor);
+        const float ratio = ShareOfHp(actor, entry.stateName);
         if (!compare(entry.useHpRatio1, entry.hpRatioCompareType1, ratio, entry.hpRatioParameter1) ||
             !compare(entry.useHpRatio2, entry.hpRatioCompareType2, ratio, entry.hpRatioParameter2))
             return false;

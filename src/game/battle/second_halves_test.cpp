@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <map>
+#include <set>
 #include <string>
 #include <utility>
 
@@ -12,6 +13,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -63,6 +65,38 @@ INSTANTIATE_TEST_SUITE_P(Bosses, SecondHalves,
                                          "MothQueen", "GreatNet", "LongFuse", "GreatDiver", "Salt", "GreatLight",
                                          "FogWarden", "LaneKeeper", "MarshLight", "GaleMoth", "Dredger", "HungryChest"),
                          [](const auto& boss) { return std::string(boss.param); });
+
+// "Now waves come. Hide behind a bone." came when bones and waves were over, and none followed.
+TEST(RousedBosses, SayWhatHelpsBeforeTheyDoIt) {
+    const std::map<const char*, std::set<std::string>> newAttacks{{"OldSong", {"Song"}},
+                                                                  {"WrongMoon", {"Eclipse", "Moonfall"}},
+                                                                  {"LastLetter", {"Corks"}},
+                                                                  {"DrumMajor", {"Parade", "OffBeat"}},
+                                                                  {"WalkingLight", {"LampsOut"}}};
+    for (const auto& [name, attacks] : newAttacks) {
+        BattleScene scene;
+        SceneObject::Create("Camera")->Add<Camera>();
+        PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
+        MonsterActor& boss = scene.AddMonster(name, {0, 0, 2});
+        hero.EnableAI(false);
+        scene.Frames(2);
+        // Between two attacks he is roused before he comes closer.
+        ASSERT_TRUE(scene.RunUntil([&] { return boss.monsterAI->isChasing(); }, 20)) << name;
+        std::string began;
+        const auto isRousedOrBegins = [&] {
+            hero.actorStatus->SetHpRatio(1);
+            boss.actorStatus->SetHpRatio(0.3f);
+            if (const AnimatorState* now = boss.actionController->animator->GetCurrentStateInfo().state)
+                began = now->name;
+            return began == "Rouse" || attacks.contains(began);
+        };
+        ASSERT_TRUE(scene.RunUntil(isRousedOrBegins, 60)) << name;
+        EXPECT_EQ(began, "Rouse") << name;
+        began.clear();
+        const auto begins = [&] { return isRousedOrBegins() && began != "Rouse"; };
+        EXPECT_TRUE(scene.RunUntil(begins, 20)) << name << " then does it soon";
+    }
+}
 
 // He stood on whom he had struck, where nobody saw the red ground, and charged again.
 TEST(AnchorBull, StepsBackFromWhomHeHasStruck) {
