@@ -47,7 +47,7 @@ def one_more(n):
 
 
 def on_both_sides(n):
-    return 2 * n
+    return MORE_STRIKES * n
 
 
 def clear_metres(n):
@@ -139,6 +139,12 @@ def percent(value):
     return f"{100 * value:.3g}%"
 
 
+def earned(shares):
+    """What holds only at times gives half as much again as what always does: else its card is simply the worse one."""
+    return [round(1.5 * share, 1) for share in shares[:2]]
+
+
+MORE_DAMAGE, FASTER, MORE_STRIKES = (0.6, 1.2, 1.5), (0.45, 0.8, 1), 2
 A_FEW_STEPS = 3  # metres
 SOONER = 0.5
 A_SPURT = 3  # seconds
@@ -147,18 +153,18 @@ HASTE = 0.5, 0.75
 BURN, SPARK, LIGHT, MOON, EMBER, BOIL, SPINE, POST, FUSE, PASSED = 0.4, 0.9, 0.5, 0.15, 0.14, 0.5, 0.5, 0.75, 1.5, 3.5  # of the attack
 LETTER, FLASH, PARCEL, DUCK, FISH = 0.2, 0.4, 1.1, 0.15, 2
 STAR_EYE = 0.2  # who waits for critical hits gets them
-CLEAN, RUN = 0.6, 0.5
+CLEAN, RUN = earned(MORE_DAMAGE), earned(FASTER)
 RHYTHM, A_BEAT = 0.3, 2  # seconds
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 # His own strikes in another form.
 BACK = 0.8  # of its strength: it strikes twice
 GROWTH = 0.1, 0.15  # with each metre
 RUN_UP = 2  # metres, and what comes after them
-HUGE, HARDER = (3, 4), (1.7, 2.4)
+HUGE, HARDER = (3, 4), earned(MORE_DAMAGE)
 BROAD, HEAVY = (1.25, 1.4, 1.55), 0.25
 STOUT = 1.1  # of who has more of them: in an empty room those beside the first meet nobody
-BESIDE = 2, 4  # more from one spot
-CLOSE, NEAR = 4, (0.6, 1)  # metres, and what it adds there
+BESIDE = [int(strikes) for strikes in earned((MORE_STRIKES, 2 * MORE_STRIKES))]  # more from one spot
+CLOSE, NEAR = 4, earned(MORE_DAMAGE)  # metres, and what it adds there
 ALL_AROUND, ALL_AROUND_SIZE = (4, 2), 1.35  # one strike in so many
 SHADOW = 1.6, 2.8
 # Of who would fall: what he has left, and the seconds in which nothing hurts him.
@@ -166,14 +172,14 @@ RESCUED, RESPITE = 0.3, 3
 
 PERKS = {
     # Numbers. They are rare, so the first choice, of two steps, counts most.
-    "AtkBest": rising(Status.AttackAddRate, (0.6, 1.2, 1.5)), "AtkSpeedBest": rising(Status.AttackSpeedAddRate, (0.45, 0.8, 1)),
+    "AtkBest": rising(Status.AttackAddRate, MORE_DAMAGE), "AtkSpeedBest": rising(Status.AttackSpeedAddRate, FASTER),
     "CritBetter": status(Status.CriticalPower, 0.3)[:2] + (lambda n: [percent(0.5 * n)],),  # what it adds to their damage
     "SpGain": rising(Status.SpGainAddRate, (0.5, 0.75, 1)),
     "Snuffer": stated(Kind.InstantDeath, (0.1, 0.15, 0.2), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
     "Gleaner": (Kind.DropAdjust, lambda n: {f"fValue{slot}": 0.5 * n for slot in (2, 3, 4)}, lambda n: [percent(0.5 * n)]),
     "ReturnValve": (Kind.HealSpOnHit, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: ["8%", 7]),  # for sure, every 7 s
-    "CleanShirt": chain(On.OnStartStage, "PerkClean", lambda n: percent(CLEAN * n)),
-    "GoodRun": for_seconds(chain(On.OnKill, "PerkRuns", lambda n: percent(RUN * n)), A_SPURT),
+    "CleanShirt": chain(On.OnStartStage, "PerkClean", lambda n: percent(CLEAN[n - 1])),
+    "GoodRun": for_seconds(chain(On.OnKill, "PerkRuns", lambda n: percent(RUN[n - 1])), A_SPURT),
     "MaxHpPowerSource": status(Status.MaxHpAddRate, 0.05),
     "MoveSpeedUpOnKill": haste(On.OnKill), "MoveSpeedUpOnAttacked": haste(On.OnDamage),
     "AtkUpOnLowerHpBetter": share(Kind.AddAttackByHp, "fValue2", 0.35),
@@ -185,9 +191,9 @@ PERKS = {
     "JumpOn": shots(Kind.RicochetHitObject), "OffTheWall": shots(Kind.BounceWallQuadHitObject, first=2),
     "SpareLid": form(Which.All, lambda n: dict(fValue1=BACK / BROAD[0], fValue3=BROAD[0], iValue3=1), None),
     "BouncingBall": form(Which.All, lambda n: dict(fValue4=GROWTH[n - 1]), lambda n: f"{GROWTH[n - 1]:g}"),
-    "SkippingStone": form(Which.AfterMetres, lambda n: dict(fValue1=HARDER[n - 1] / HUGE[n - 1], fValue2=RUN_UP, fValue3=HUGE[n - 1],
+    "SkippingStone": form(Which.AfterMetres, lambda n: dict(fValue1=(1 + HARDER[n - 1]) / HUGE[n - 1], fValue2=RUN_UP, fValue3=HUGE[n - 1],
                                                              iValue3=2, sValue4="RunUp"),
-                          lambda n: percent(HARDER[n - 1] - 1), RUN_UP),
+                          lambda n: percent(HARDER[n - 1]), RUN_UP),
     "DigIn": form(Which.FromOneSpot, lambda n: dict(iValue2=BESIDE[n - 1]), lambda n: BESIDE[n - 1]),
     "CloseQuarters": form(Which.Close, lambda n: dict(fValue1=(1 + NEAR[n - 1]) / 1.3, fValue2=CLOSE, fValue3=1.3, sValue4="CloseRing"),
                           lambda n: percent(NEAR[n - 1]), CLOSE),
@@ -370,10 +376,10 @@ CHAINED = {
     # What fire, frost and lightning add to others.
     "PerkFireLeft": from_struck("FireLeft"), "PerkFlashesOver": from_struck("FlashOver", 1), "PerkFlashStrikes": strikes(FLASH),
     "PerkPostsLetters": from_struck("DeadLetters"), "PerkLetterStrikes": step_hits(LETTER),
-    "PerkClean": for_a_while(Status.AttackAddRate, -1, (CLEAN, 2 * CLEAN), iValue2=1, iValue3=1, sValue4="CheerGlow"),
+    "PerkClean": for_a_while(Status.AttackAddRate, -1, CLEAN, iValue2=1, iValue3=1, sValue4="CheerGlow"),
     "PerkShakes": pushes(fValue1=8, iValue1=1, iValue2=1),
     "PerkGathers": pushes(fValue1=9, fValue2=5, fValue4=0.2, iValue1=3, iValue2=1, iValue3=1),
-    "PerkRuns": for_a_while(Status.AttackSpeedAddRate, A_SPURT, (RUN, 2 * RUN), iValue3=1, sValue4="HastePuff"),
+    "PerkRuns": for_a_while(Status.AttackSpeedAddRate, A_SPURT, RUN, iValue3=1, sValue4="HastePuff"),
     "PerkClearAir": (Kind.RemoveColliderHitObject, 2, lambda n: dict(fValue1=0.3, fValue2=clear_metres(n), iValue3=1, sValue4="HushRing")),
 }
 

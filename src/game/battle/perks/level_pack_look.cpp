@@ -25,6 +25,12 @@ constexpr Color kColoredBottom = Color::Hex(0xD0661E);
 
 }  // namespace
 
+bool IsLeftByBosses(const LevelPackTableData& row) {
+    constexpr std::string_view kThese[] = {"Repeat",    "PilotLights", "Parallel",
+                                           "LastLight", "LooseCannon", "LastChord"};
+    return std::ranges::count(kThese, row.levelPackId) > 0;
+}
+
 void ShowLevelPackColor(const Ref<Gradient>& gradient, std::string_view kind, bool colored) {
     const auto found = std::ranges::find(kKinds, kind, &KindColor::kind);
     const KindColor& color = found == kKinds.end() ? kOther : *found;

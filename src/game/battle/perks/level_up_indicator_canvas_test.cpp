@@ -32,6 +32,7 @@
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_pack_cause.h"
+#include "game/battle/perks/level_pack_look.h"
 #include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/player_actor.h"
@@ -428,6 +429,43 @@ TEST_F(LevelUpTest, ThreeWalksHardlyEverOfferACardThriceThatHeHasNot) {
         }
     }
     EXPECT_LE(thrice, kSeldom);
+    scene.Frames(2);  // until the last offer stands
+}
+
+// "Until hit, you do 120% more damage" lay beside "You do 120% more damage".
+TEST_F(LevelUpTest, WhatHoldsOnlyAtTimesGivesHalfAsMuchAgain) {
+    const struct {
+        const char *always, *atTimes;
+    } pairs[] = {{"AtkBest", "CleanShirt"},
+                 {"AtkBest", "SkippingStone"},
+                 {"AtkBest", "CloseQuarters"},
+                 {"AtkSpeedBest", "GoodRun"},
+                 {"Diagonal", "DigIn"}};
+    const auto numberOf = [](const char* id) {
+        return std::stof(TableDataManager::instance()
+                             .FindLevelPackLevelTableData(id, LevelUpIndicatorCanvas::kSteps)
+                             ->parameter.front());
+    };
+    for (const auto& [always, atTimes] : pairs) EXPECT_GE(numberOf(atTimes), 1.49f * numberOf(always)) << atTimes;
+}
+
+// "After a boss, something that only bosses give": each time it was More HP.
+TEST_F(LevelUpTest, BossesLeaveWhatNobodyElseGivesAndEachTimeAnother) {
+    constexpr int kWalks = 3;
+    std::set<std::string> left;
+    for (int walk = 0; walk < kWalks; ++walk) {
+        scene.Frames(2);
+        if (walk > 0) BeginAnew();
+        StageManager::instance().playChapter = 1;
+        Win(4, 1);
+        for (int choice = 0; choice < 5; ++choice) {
+            const auto offer = Offered();
+            const auto prizes = std::ranges::count_if(offer, [](const auto* pack) { return IsLeftByBosses(*pack); });
+            EXPECT_EQ(prizes > 0, choice == 4);
+            if (choice == 4) EXPECT_TRUE(left.insert(offer[0]->levelPackId).second) << offer[0]->levelPackId;
+            LevelUpIndicatorCanvas::OnSelectLevelPack(offer[1]->levelPackId);
+        }
+    }
     scene.Frames(2);  // until the last offer stands
 }
 

@@ -185,8 +185,9 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
                                 });
     const bool isAnother = std::ranges::count(offer, row.kind, &LevelPackTableData::kind) > 0;
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
+    const bool lacksPrize = _levelUpType != LevelUp && offer.empty() && !IsLeftByBosses(row);
     return (isOld || isStrange) + 2 * tired + 8 * (isAllDamage || leavesNoChoice) + 32 * (isEnough || isFigureAgain) +
-           64 * lacksStrike + 128 * isAnother + 256 * looksLikeAnother;
+           64 * lacksStrike + 128 * isAnother + 256 * looksLikeAnother + 512 * lacksPrize;
 }
 
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
@@ -206,6 +207,9 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
         std::erase_if(candidates, isLastStep);
     for (RandomLevelPackInfo& info : candidates)
         if (FitsBuild(*info.levelPackTableData, player)) info.rate *= kFittingWeight;
+    if (_levelUpType == LevelUp)
+        std::erase_if(candidates,
+                      [](const RandomLevelPackInfo& info) { return IsLeftByBosses(*info.levelPackTableData); });
     std::vector<const LevelPackTableData*> offer;
     Json saved = Json::Array();
     for (std::size_t i = 0; i < buttonList.size(); ++i) {
