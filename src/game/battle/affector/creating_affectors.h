@@ -132,6 +132,5 @@ private:
     void Hide();
 
     bool _hidden = false;
-    Ref<SceneObject> _feet;  // no wall lets through who can't be touched
     float _lightAppliedRemainTime = 0;
 };
