@@ -211,7 +211,7 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
     const Vec3 middle = glm::clamp(seen, least, most);
     const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
     const Sight sight{middle, std::max(std::min(wider, kWidest), widest), isWithBoss};
-    const Sight safe = OverFloor(_refuge ? WithRefuge(sight, target, bosses) : sight, target, bosses);
+    const Sight safe = _refuge ? WithRefuge(sight, target, bosses) : OverFloor(sight, target, bosses);
     return {safe.way - aim, safe.wider, isWithBoss};
 }
 
@@ -302,7 +302,6 @@ CustomFollowCamera::Sight CustomFollowCamera::OverFloor(Sight sight, const Vec3&
     const auto hold = [&](const Vec3& place, float reach) { seen.Hold(place.x, halfWidth - reach, halfWidth - reach); };
     hold(target, BossRoom::kTarget);
     for (const Body& boss : bosses) hold(boss.place, boss.reach);
-    if (_refuge) hold(*_refuge, FreePart::kEdge);
     float& middle = sight.way.x;
     if (seen.least < seen.most) middle = seen.Nearest(MoveTowards(middle, floor.Nearest(middle), more));
     return sight;

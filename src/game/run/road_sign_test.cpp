@@ -261,7 +261,7 @@ TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
     TestScene scene("veteran");
     WalkToTheDrumMajor(scene);
     CharacterData& better = *PlayerData::instance().GetCharacterData("Actor0104");
-    better.powerLevel = Walker().powerLevel + 1;
+    better.powerLevel = Walker().powerLevel + 2;
     ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return FullscreenYesNoCanvas::IsShow(); }, 20));
     scene.Frames(30);
     scene.Click("FullscreenYesNoCanvas/Panel/Answers/Yes");
@@ -286,7 +286,7 @@ TEST(Road, NobodyIsAdvisedToSendWhomTheRoadWeakens) {
     WalkToTheDrumMajor(scene);
     const std::string better = "Actor0104";
     for (const CharacterDataPtr& one : PlayerData::instance().listCharacterData)
-        if (one.get() != &Walker()) one->powerLevel = Walker().powerLevel + (one->actorId == better ? 1 : -1);
+        if (one.get() != &Walker()) one->powerLevel = Walker().powerLevel + (one->actorId == better ? 2 : -1);
     const auto& lamps = TableDataManager::instance().stageTable.dataArray;
     const auto weakens = [&](const StageTableData& lamp) {
         StageDataManager::instance().nextStageTableData = &lamp;
@@ -301,7 +301,7 @@ TEST(Road, NobodyIsAskedToLeaveTheLightForWhichHeHasCome) {
     for (const bool hasLight : {false, true}) {
         TestScene scene("veteran");
         WalkToTheDrumMajor(scene);
-        PlayerData::instance().GetCharacterData("Actor0104")->powerLevel = Walker().powerLevel + 1;
+        PlayerData::instance().GetCharacterData("Actor0104")->powerLevel = Walker().powerLevel + 2;
         OpenWater::Remember(OpenWater::LastLamp(), hasLight ? Walker().actorId : "");
         StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
         EXPECT_EQ(IsAsked(scene), hasLight);
