@@ -1,3 +1,5 @@
+#include "game/battle/field/stage_data_manager.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/equip/leader_score.h"
 
@@ -543,8 +545,7 @@ TEST(BattleResult, BothToolsSayHowTheyFightAndWhichOneHitsHarder) {
     ReadToTheEnd(scene);
     for (const auto& [card, tool] : {std::pair(kOwnTool, known), std::pair(kWonTool, won)}) {
         EXPECT_EQ(TestScene::TextOf(card + "/Way"), GetString(tool->cachedEquipTableData()->joinsInWith + "Way"));
-        EXPECT_EQ(TestScene::TextOf(card + "/Attack"), GetString("GameUI_SameAttack"))
-            << "they have stands of their own";
+        EXPECT_FALSE(TestScene::IsShown(card + "/Attack")) << "they have stands of their own";
     }
     const auto rival = std::make_shared<EquipData>(*known);  // for the same stand
     rival->mainStatusValue = 99999;
@@ -560,8 +561,8 @@ TEST(BattleResult, BothToolsSayHowTheyFightAndWhichOneHitsHarder) {
             won->equipId = row.equipId;
             card.Show(won, known, true);
             scene.Frames(2);
-            for (const char* text : {"/Name", "/Way", "/Attack"})
-                EXPECT_FALSE(IsCut(*TestScene::Find(kWonTool + text)->Get<Text>())) << row.equipId << text;
+            for (const Ref<Text>& text : {card.nameText, card.wayText, card.attackText})
+                EXPECT_FALSE(text->object().activeInHierarchy() && IsCut(*text)) << row.equipId << text->text;
         }
     }
 }
@@ -652,6 +653,13 @@ TEST(BattleResult, WhoJoinsLateIsTakenAlongByOneTouchOnThePageOfTheVictory) {
         scene.Run(2);
         EXPECT_FALSE(TestScene::IsShown("RecruitCanvas"));
         EXPECT_EQ(player.mainCharacterId, touches == 1 ? newcomer : leader);
+        for (const StageTableData& lamp : TableDataManager::instance().stageTable.dataArray) {
+            StageDataManager::instance().nextStageTableData = &lamp;
+            if (PenaltyAhead(player.mainCharacterId)) break;
+        }
+        player.chaosMode = false;
+        ASSERT_TRUE(PenaltyAhead(player.mainCharacterId));
+        EXPECT_EQ(GatePillar::TellWhomRoadSpares(), "") << "he has chosen";
     }
 }
 

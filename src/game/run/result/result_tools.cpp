@@ -225,6 +225,7 @@ bool BattleResultCanvas::TakesAlong() const {
 void BattleResultCanvas::OfferNewcomer() {
     const std::string& walker = BattleInstanceManager::instance().playerActor->actorId;
     const bool isTaken = PlayerData::instance().mainCharacterId == _whoJoins->actorId;
+    GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);  // whoever is not taken has been answered
     growthObject->SetActive(false);
     clearRewardObject->SetActive(false);
     SetLocalizedText(leadText, GetString("GameUI_TakeInstead",
@@ -235,7 +236,6 @@ void BattleResultCanvas::OfferNewcomer() {
 void BattleResultCanvas::TakeOtherHero() {
     const std::string& walker = BattleInstanceManager::instance().playerActor->actorId;
     const bool isTaken = PlayerData::instance().mainCharacterId == _whoJoins->actorId;
-    GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
     PlayFabApiManager::instance().RequestSelectMainCharacter(isTaken ? walker : _whoJoins->actorId, Bind([this] {
                                                                  ShowWayOn();
                                                                  OfferNewcomer();

@@ -1,5 +1,7 @@
 #include "game/run/result/tool_to_carry.h"
 
+#include <cstdlib>
+
 #include "data/equip_rows.h"
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
@@ -25,8 +27,7 @@ void ToolToCarry::Show(const EquipDataPtr& tool, const EquipDataPtr& other, bool
     SetLocalizedText(wayText, ToolChoice::TellWay(*tool));
     const int more = ToolChoice::MoreThanWith(other, tool);
     attackText->color = more > 0 ? kMore : kNotMore;
-    SetLocalizedText(attackText, more == 0  ? GetString("GameUI_SameAttack")
-                                 : more > 0 ? GetString("HeroUI_HitsHarder", more)
-                                            : GetString("HeroUI_HitsLessHard", -more));
+    attackText->object().SetActive(more != 0);  // else he chooses how to fight
+    SetLocalizedText(attackText, GetString(more > 0 ? "HeroUI_HitsHarder" : "HeroUI_HitsLessHard", std::abs(more)));
     chosenObject->SetActive(isChosen);
 }
