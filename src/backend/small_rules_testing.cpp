@@ -85,18 +85,10 @@ void AddCharacters(TableSet& tables) {
     std::vector<ActorTableData> actors;
     for (const auto& [id, grade] : grades)
         actors.push_back({.actorId = id, .grade = grade, .charGachaWeight = 10, .trainingMin = 60, .trainingMax = 140});
-    for (const int chapter : {1, 2}) {
-        actors[std::size_t(chapter)].joinsAtChapter = chapter;
-        actors[std::size_t(chapter)].joinsAtLevel = 1;
-    }
+    for (const int chapter : {1, 2}) actors[std::size_t(chapter)].joinsAtChapter = chapter;
+    actors.push_back({.actorId = "Actor1017", .trainingMin = 60, .trainingMax = 140, .joinsAtChapter = 9});
     actors.push_back(
-        {.actorId = "Actor1017", .trainingMin = 60, .trainingMax = 140, .joinsAtChapter = 9, .joinsAtLevel = 14});
-    actors.push_back({.actorId = "Actor1141",
-                      .trainingMin = 60,
-                      .trainingMax = 140,
-                      .joinsAtChapter = 9,
-                      .joinsAtStage = 4,
-                      .joinsAtLevel = 16});
+        {.actorId = "Actor1141", .trainingMin = 60, .trainingMax = 140, .joinsAtChapter = 9, .joinsAtStage = 4});
     tables.actorTable = actors;
     tables.powerLevelTable = Rows<PowerLevelTableData>(1, 20, [](int level) {
         return PowerLevelTableData{.powerLevel = level,

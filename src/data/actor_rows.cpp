@@ -15,7 +15,7 @@ void ActorTableData::Describe(Columns& columns) {
     columns("trainingAtk", trainingAtk)("trainingMin", trainingMin)("trainingMax", trainingMax);
     columns("battltMusicOverriding", battltMusicOverriding)("nodeWarLastCount", nodeWarLastCount);
     columns("aniAdjust", aniAdjust)("joinsAtChapter", joinsAtChapter)("joinsAtStage", joinsAtStage);
-    columns("joinsAtLevel", joinsAtLevel)("trialFoes", trialFoes);
+    columns("trialFoes", trialFoes);
 }
 
 void ActorInfoTableData::Describe(Columns& columns) {

@@ -48,7 +48,6 @@ struct ActorTableData {
     float aniAdjust = 0;                ///< how much attack speed quickens the animation; 0 for the usual third
     int joinsAtChapter = 0;             ///< comes when this chapter opens, and is in no box before; 0 for in boxes
     int joinsAtStage = 0;               ///< waits at this lamp of it instead, for whoever lights that in one walk
-    int joinsAtLevel = 0;               ///< as strong as that chapter asks, but never stronger than the player's best
     std::vector<std::string>
         trialFoes;  ///< of his first fight: those he is good against, and of whom then a flock comes
 

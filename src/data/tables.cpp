@@ -68,11 +68,11 @@ const ActorTableData* TableSet::FindActorAtLamps(int chapter, int lampsLit,
     return first;
 }
 
-const PowerLevelTableData* TableSet::FindPractisedLevel(int joinsAtLevel, int ahead) const {
-    if (joinsAtLevel <= 0 || powerLevelTable.dataArray.empty()) return nullptr;
+const PowerLevelTableData* TableSet::FindPractisedLevel(int level, int ahead) const {
+    if (level <= 0 || powerLevelTable.dataArray.empty()) return nullptr;
     constexpr int kFirstEvenings = 54;  // until then only gold decides, whoever he walks with
     return FindPowerLevelTableData(
-        std::min(std::max(joinsAtLevel + ahead, kFirstEvenings), powerLevelTable.dataArray.back().powerLevel));
+        std::min(std::max(level + ahead, kFirstEvenings), powerLevelTable.dataArray.back().powerLevel));
 }
 
 const ControlTableData* TableSet::FindControlTableData(std::string_view controlId) const {

@@ -80,7 +80,7 @@ struct TableSet {
                                            const std::function<bool(const std::string& actorId)>& isAboard) const;
     /// What somebody who joins has practised for: some levels more than he has, as far as there are any, so that he can
     /// rise at once.
-    const PowerLevelTableData* FindPractisedLevel(int joinsAtLevel, int ahead = 2) const;
+    const PowerLevelTableData* FindPractisedLevel(int level, int ahead = 2) const;
     const ControlTableData* FindControlTableData(std::string_view controlId) const;
     const AffectorValueTableData* FindAffectorValueTableData(std::string_view affectorValueId) const;
     const ActorStateTableData* FindActorStateTableData(std::string_view actorStateId) const;
