@@ -12,8 +12,11 @@ struct Witness : Component {
     std::string mark = "?";
     Ref<Witness> friendOf;
     Ref<SceneObject> switchesOff;
+    Ref<SceneObject> takesAlong;
 
-    static void Describe(Fields& fields) { fields.Add<&Witness::mark, &Witness::friendOf, &Witness::switchesOff>(); }
+    static void Describe(Fields& fields) {
+        fields.Add<&Witness::mark, &Witness::friendOf, &Witness::switchesOff, &Witness::takesAlong>();
+    }
     void Say(const char* what) { s_log += mark + what + ' '; }
     void OnCreated() override { Say("c"); }
     void OnEnabled() override {
@@ -21,7 +24,10 @@ struct Witness : Component {
         if (switchesOff) switchesOff->SetActive(false);
     }
     void OnStart() override { Say("s"); }
-    void OnDisabled() override { Say("d"); }
+    void OnDisabled() override {
+        Say("d");
+        Destroy(takesAlong);
+    }
     void OnDestroyed() override { Say("x"); }
 };
 
@@ -102,6 +108,19 @@ TEST(LifeCycle, AHandlerMaySwitchOffWhatIsBeingSwitchedOn) {
     EXPECT_TRUE(prototype->activeSelf()) << "references followed the copy";
     engine.Frames(1);
     EXPECT_EQ(TakeLog(), "") << "nobody starts while switched off";
+}
+
+// Its collider stayed in the physics when it was gone.
+TEST(LifeCycle, WhatAHandlerDestroysWhileAllIsSwitchedOffIsSwitchedOffFirst) {
+    FreshEngine engine;
+    const auto prototype = ParentWithTwo();
+    prototype->Get<Witness>()->takesAlong = prototype->Find("B");
+    const Ref<SceneObject> copy = Instantiate(Ref<SceneObject>(prototype.get()));
+    TakeLog();
+    copy->SetActive(false);
+    EXPECT_EQ(TakeLog(), "Pd Bd Ad ");
+    engine.Frames(1);
+    EXPECT_EQ(TakeLog(), "Bx ");
 }
 
 TEST(LifeCycle, UpdatesBeginInTheNextFrameLateUpdatesInThisOne) {

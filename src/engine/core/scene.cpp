@@ -59,6 +59,13 @@ void Scene::Remove(SceneObject& object) {
     if (object.forgotten() || SceneLists::IsGoing(object)) return;
     SceneLists::going.push_back(&object);
     object.FollowState();
+    // What is above it may just be being switched off: then its own turn has not come yet, and never would.
+    const auto stop = [](const auto& self, SceneObject& at) -> void {
+        for (std::size_t i = 0; i < at._components.size(); ++i)
+            if (at._components[i]->_created) at._components[i]->FollowState();
+        for (std::size_t i = 0; i < at._children.size(); ++i) self(self, *at._children[i]);
+    };
+    stop(stop, object);
     std::erase(SceneLists::going, &object);
     object.Detach();
     object.ForgetTree();
