@@ -13,6 +13,6 @@ void DefineBattleLayers() {
         {"Team0WallCollider", {"Team1HitObject"}},
         {"OnlyDefault", {}},
         {"Brink", {"Team0Actor", "Team1Actor"}},  // of water: shots fly over it
-        {"ToTake", {"Brink"}},                    // rolls where one can walk
+        {"OnlyWalls", {"Brink"}},                 // rolls or walks where one can walk, and nobody touches it
     });
 }

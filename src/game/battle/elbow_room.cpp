@@ -49,12 +49,11 @@ void ElbowRoom::OnPhysicsStep() {
         const Collider* collider = monster ? monster->GetCollider() : nullptr;
         Body* body = monster ? monster->GetRigidbody() : nullptr;
         if (!collider || !body || !body->detectCollisions()) continue;
-        // Who hides in the dark cannot be touched, but is there. No wall holds him: he would be pushed off the map.
+        // Who hides in the dark cannot be touched, but is there.
         if (!collider->enabled() && !OnOffColliderAffector::IsActive(*monster->affectorProcessor)) continue;
         const Vec3 position = monster->transform().position();
         const MecanimState& state = *monster->actionController->mecanimState;
-        const bool isFree =
-            collider->enabled() && (state.IsState(eMecanimState::Idle) || state.IsState(eMecanimState::Move));
+        const bool isFree = state.IsState(eMecanimState::Idle) || state.IsState(eMecanimState::Move);
         const float radius = ColliderUtil::GetRadius(collider);
         const float distance = prey ? Length(Flat(position - prey->transform().position())) : 0;
         _places.push_back({{position.x, position.z},

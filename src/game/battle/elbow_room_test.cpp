@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -37,18 +38,23 @@ TEST(ElbowRoom, ThoseWhoHaveLandedOnOneSpotPart) {
             EXPECT_GT(Length(skips[i]->transform().position() - skips[j]->transform().position()), 1.1f);
 }
 
-/// Without a collider there is no wall for him.
-TEST(ElbowRoom, WhoHidesInTheDarkIsNotPushed) {
+/// Nobody touches him there, and he stood in a crate.
+TEST(ElbowRoom, WhoHidesInTheDarkMakesRoomButGoesThroughNoWall) {
     BattleScene scene;
     scene.AddHero("Actor0201", {0, 0, -9}).EnableAI(false);
+    const Ref<SceneObject> crate = SceneObject::Create("Crate");
+    crate->transform.SetPosition({0, 0, 8});
+    crate->Add<BoxCollider>()->SetSize({6, 4, 2});
     MonsterActor& hidden = scene.AddMonster("DimKettlecrab", {0, 0, 6});
-    scene.AddMonster("Puddle", {0.3f, 0, 6}).EnableAI(false);
+    MonsterActor& other = scene.AddMonster("Puddle", {0.1f, 0, 5.6f});
     hidden.EnableAI(false);
-    scene.Run(0.5f);
+    other.EnableAI(false);
+    scene.Run(1.2f);
     ASSERT_FALSE(hidden.GetCollider()->enabled());
-    const Vec3 place = hidden.transform().position();
-    scene.Run(1);
-    EXPECT_LT(Length(hidden.transform().position() - place), 0.01f);
+    EXPECT_GT(Length(hidden.transform().position() - other.transform().position()), 1.1f);
+    scene.RunUntil([&] { return hidden.GetRigidbody()->SetVelocity(4.f * kForward), false; }, 1);
+    EXPECT_LT(hidden.transform().position().z, 7);
+    EXPECT_GT(hidden.transform().position().z, 5);
 }
 
 TEST(ElbowRoom, ThoseWhoComeFromOneSideStandAroundHimInTheEnd) {
@@ -133,9 +139,12 @@ TEST(ElbowRoom, OfThoseWhoLeapTwoComeAtATimeAndTheOthersStandBack) {
         most = std::max(most, std::ranges::count_if(shrimps, [](const MonsterActor* shrimp) {
                             return shrimp->actionController->mecanimState->IsState(eMecanimState::Attack);
                         }));
-        near += float(std::ranges::count_if(shrimps, [&](const MonsterActor* shrimp) {
-                    return Length(Flat(shrimp->transform().position() - hero.transform().position())) < 1.8f;
-                })) / kLooks;
+        near += float(std::ranges::count_if(
+                    shrimps,
+                    [&](const MonsterActor* shrimp) {
+                        return Length(Flat(shrimp->transform().position() - hero.transform().position())) < 1.8f;
+                    })) /
+                kLooks;
     }
     EXPECT_EQ(most, 2);
     EXPECT_LT(near, 1.5f);

@@ -54,7 +54,7 @@ void AddForceObject::DropUncommonObject() {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     const Vec3 place = Flat(transform().position()) + kUp;
     const Ref<SceneObject> drop = battle.GetCachedObject(ChooseDrop(), place, kNoRotation);
-    drop->layer = Layers::Number("ToTake");
+    drop->layer = Layers::Number("OnlyWalls");
     if (Collider* collider = drop->Get<Collider>())
         for (const Piece& piece : _pieces) collider->SetIgnored(*piece.collider, true);
     const float force = BattleManager::IsNodeWar() ? 1.5f * BattleMode::SpawnDistance : dropForce;

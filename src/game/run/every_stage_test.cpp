@@ -1,9 +1,19 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <array>
+#include <map>
+
 #include "engine/navigation/navigation.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/run/gate_pillar.h"
@@ -28,6 +38,33 @@ void MakeHeroOf(const StageTableData& stage) {
     hero.SetHpRatio(1);
 }
 
+/// Who stays in a crate, a pillar or a wall of a room. In passing he may touch it.
+class WallWatch {
+public:
+    void Look() {
+        constexpr int kTooLong = 30;  // frames
+        constexpr float kHeight = 0.5f, kDeep = 0.1f;
+        static std::array<Collider*, 8> s_found;
+        for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+            const Body* body = monster->GetRigidbody();
+            if (!body || !body->detectCollisions() || monster->transform().position().y < -1)
+                continue;  // away, or below
+            const Vec3 middle = Flat(monster->transform().position()) + kUp * kHeight;
+            const int count = Physics::Overlap(middle, kDeep, Layers::Mask("Default"), s_found);
+            const auto solid = std::find_if(s_found.begin(), s_found.begin() + count,
+                                            [](const Collider* one) { return !one->isTrigger() && !one->body(); });
+            int& frames = _frames[monster.Get()];
+            frames = solid == s_found.begin() + count ? 0 : frames + 1;
+            if (frames == kTooLong) told += fmt::format("{} in {}, ", monster->actorId, (*solid)->object().name);
+        }
+    }
+
+    std::string told;
+
+private:
+    std::map<const MonsterActor*, int> _frames;
+};
+
 }  // namespace
 
 class EveryStage : public testing::TestWithParam<std::pair<int, bool>> {};
@@ -44,9 +81,13 @@ TEST_P(EveryStage, LeadsToThePostOrToTheResult) {
         VisitStage(scene, number);
         MakeHeroOf(*stage.currentStageTableData);
         const bool last = number == stage.GetCurrentMaxStage();
-        EXPECT_TRUE(
-            player.PlayUntil([&] { return last ? scene.CountCalls("EndGame") > 0 : GatePillar::IsShown(); }, 400))
-            << "stage " << number << ": " << stage.GetCurrentSpawnFlagName();
+        WallWatch walls;
+        const auto hasEnded = [&] {
+            walls.Look();
+            return last ? scene.CountCalls("EndGame") > 0 : GatePillar::IsShown();
+        };
+        EXPECT_TRUE(player.PlayUntil(hasEnded, 400)) << "stage " << number << ": " << stage.GetCurrentSpawnFlagName();
+        EXPECT_EQ(walls.told, "") << "stage " << number << ": " << stage.GetCurrentSpawnFlagName();
     }
 }
 

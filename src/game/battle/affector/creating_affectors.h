@@ -132,5 +132,6 @@ private:
     void Hide();
 
     bool _hidden = false;
+    Ref<SceneObject> _feet;  // no wall lets through who can't be touched
     float _lightAppliedRemainTime = 0;
 };

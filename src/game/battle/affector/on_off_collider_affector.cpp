@@ -1,9 +1,11 @@
 #include "engine/core/game_time.h"
-#include "engine/core/scene_object.h"
+#include "engine/core/scene.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/layers.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/creating_affectors.h"
+#include "game/battle/collider_util.h"
 #include "game/battle/field/on_off_collider_area.h"
 #include "game/looks/change_main_color.h"
 
@@ -30,12 +32,22 @@ void OnOffColliderAffector::Hide() {
     StartLoopEffect(_row.sValue3);
     if (_row.iValue1 == 1) ChangeMainColor::ChangeColor(_actor->object(), kUnlit);
     _hidden = true;
-    if (Collider* collider = _actor->GetCollider()) collider->SetEnabled(false);
+    Collider* collider = _actor->GetCollider();
+    if (!collider) return;
+    collider->SetEnabled(false);
+    const float radius = ColliderUtil::GetRadius(collider);
+    if (radius <= 0) return;
+    _feet = SceneObject::Create("Feet", &_actor->object());
+    _feet->layer = Layers::Number("OnlyWalls");
+    const Ref<SphereCollider> ball = _feet->Add<SphereCollider>();
+    ball->SetRadius(radius);
+    ball->SetCenter(kUp * radius);
 }
 
 void OnOffColliderAffector::Undo() {
     if (!std::exchange(_hidden, false)) return;
     StopLoopEffect();
+    Destroy(_feet);
     // The dead cannot be touched anyway.
     if (!IsOwnerAlive()) return;
     if (Collider* collider = _actor->GetCollider()) collider->SetEnabled(true);
