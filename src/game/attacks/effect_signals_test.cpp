@@ -135,7 +135,7 @@ TEST(MeAttackIndicator, IsNeitherRedNorFillsWhileTheAttackerIsStunned) {
     scene.Run(0.5f);
     EXPECT_NEAR(filled(), before, 0.05f);
     EXPECT_LT(shape.color.r, shape.color.b);
-    EXPECT_NEAR(shape.color.r, shape.color.b, 0.1f) << "blue ground is safe";
+    EXPECT_NEAR(shape.color.r, shape.color.b, 0.1f) << "only what strikes has a colour";
     scene.Run(0.6f);
     EXPECT_EQ(shape.color, red) << "now it strikes";
 }

@@ -17,7 +17,7 @@ constexpr float kFadeSeconds = 0.2f;
 constexpr float kLineHeight = 0.05f;
 constexpr std::size_t kMostFound = 100;
 constexpr const char* kSafe = "Safe";          // a place in the middle of what strikes all around
-constexpr Color kHeld = Color::Hex(0xB4B0BC);  // neither red, which strikes, nor blue, which is safe
+constexpr Color kHeld = Color::Hex(0xB4B0BC);  // no colour: only what strikes is red
 
 }  // namespace
 
