@@ -1,9 +1,10 @@
-// How far each small foe stands out from each ground on which he waits, in its light and at the size that players see:
-// who is hard to find where, and who is small. With a picture of each.
+// How far each foe stands out from each ground on which he waits, in its light and at the size that players see:
+// who is hard to find where, who has the colour of his floor, and who is small. With a picture of each.
 //
 //     build/release/ground_check FOLDER [CHAPTER...]
 //
-// Somebody who stands out 1 time is one more speck in the floor, from 2 on he is found at a glance.
+// Somebody who stands out 1 time is one more speck in the floor, from 2 on he is found at a glance. All of
+// him together has the colour of the floor at 0, and another one from 0.5 on.
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -27,7 +28,7 @@
 namespace {
 
 constexpr glm::ivec2 kSize(540, 960);
-constexpr float kFound = 2, kSmall = 0.004f;
+constexpr float kFound = 2, kOtherColor = 0.5f, kSmall = 0.004f;
 
 struct Ground {
     std::string map;  // one that has it
@@ -43,6 +44,17 @@ std::map<std::string, Ground> GroundsOf(int chapter) {
         Ground& ground = result[map.ground];
         ground.map = map.mapId;
         ground.folk.insert(map.folk.begin(), map.folk.end());
+    }
+    return result;
+}
+
+/// Those whom everybody meets there, without fog.
+std::vector<const MapTableData*> BossesOf(int chapter) {
+    std::vector<const MapTableData*> result;
+    const TableDataManager& tables = TableDataManager::instance();
+    for (const StageTableData& stage : tables.stageTable.dataArray) {
+        const MapTableData* map = tables.FindMapTableData(stage.firstFixedMap);
+        if (stage.chapter == chapter && !stage.chaos && map && !map->bossName.empty()) result.push_back(map);
     }
     return result;
 }
@@ -101,6 +113,29 @@ Appearance Look(TestScene& scene, Album& album, const std::string& foe, const st
     return looks;
 }
 
+Appearance LookAtBoss(TestScene& scene, Album& album, const MapTableData& map) {
+    constexpr float kBefore = 5;
+    VisitMap(scene, map.mapId, 1);
+    auto& battle = BattleInstanceManager::instance();
+    battle.playerActor->EnableAI(false);
+    for (const Ref<MonsterActor>& foe : battle.GetLiveMonsterList())
+        if (foe->bossMonster)
+            battle.playerActor->transform().SetPosition(foe->transform().position() - Vec3(0, 0, kBefore));
+    scene.Frames(60);
+    const auto isBoss = [](const Renderer& renderer) {
+        return IsAnyFoe(renderer) && renderer.object().GetInParents<MonsterActor>()->bossMonster;
+    };
+    album.Keep(map.mapId);
+    const Appearance looks = MeasureAppearance(album.painter(), isBoss, 1);
+    const std::vector<Ref<MonsterActor>> all = battle.GetLiveMonsterList();
+    for (const Ref<MonsterActor>& one : all) {  // or they come along to the next room
+        battle.OnDieMonster(*one);
+        Destroy(Ref(one->object()));
+    }
+    scene.Frames(1);
+    return looks;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -120,6 +155,8 @@ int main(int count, char** arguments) {
             for (const std::string& foe : ground.folk)
                 findings.push_back({Look(scene, album, foe, places, foe + "_" + address), chapter, foe, address});
         }
+        for (const MapTableData* map : BossesOf(chapter))
+            findings.push_back({LookAtBoss(scene, album, *map), chapter, map->bossName, map->ground});
     }
     std::erase_if(findings, [](const Finding& one) { return one.looks.prominence < 0; });
     if (findings.empty()) return 0;
@@ -131,6 +168,13 @@ int main(int count, char** arguments) {
         if (one.looks.prominence < kFound)
             std::printf("%5.2f  road %d: %s on %s\n", double(one.looks.prominence), one.chapter, one.foe.c_str(),
                         one.ground.c_str());
+    std::ranges::sort(findings, {}, [](const Finding& one) { return one.looks.color; });
+    std::printf("of another colour: the middle one %.2f, the lowest tenth %.2f\n",
+                double(findings[findings.size() / 2].looks.color), double(findings[findings.size() / 10].looks.color));
+    for (const Finding& one : findings)
+        if (one.looks.color < kOtherColor)
+            std::printf("%5.2f  road %d: %s has the colour of %s\n", double(one.looks.color), one.chapter,
+                        one.foe.c_str(), one.ground.c_str());
     std::map<std::string, float> sizes;  // where all of him is in the picture
     for (const Finding& one : findings) sizes[one.foe] = std::max(sizes[one.foe], one.looks.part);
     std::vector<std::pair<float, std::string>> small;

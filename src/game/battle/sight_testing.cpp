@@ -137,12 +137,10 @@ Pixels ChangedPixels(const Picture& all, const Picture& without) {
 
 constexpr std::size_t kLeast = 3000;  // one pixel of so many is seen
 
-/// -1 where hardly anything of it is in the picture.
-float ProminenceOf(const Picture& all, const Pixels& own) {
+/// What is beside them.
+Pixels Around(const Picture& all, const Pixels& own) {
     constexpr float kAround = 0.03f;  // of the width
-    constexpr float kEven = 0.02f;    // no ground is more even to eyes
     const int width = all.size.x, height = all.size.y, reach = std::max(int(kAround * float(width)), 2);
-    if (own.size() * kLeast < std::size_t(width * height)) return -1;
     std::vector<char> isNear(std::size_t(width * height), 0);
     for (const std::size_t i : own) {
         const int x = int(i) % width, y = int(i) / width;
@@ -152,9 +150,22 @@ float ProminenceOf(const Picture& all, const Pixels& own) {
     }
     for (const std::size_t i : own) isNear[i] = 0;
     Pixels around;
-    Vec3 usual(0);
     for (std::size_t i = 0; i < isNear.size(); ++i)
-        if (isNear[i]) around.push_back(i), usual += AsSeen(all, i);
+        if (isNear[i]) around.push_back(i);
+    return around;
+}
+
+bool IsSeen(const Picture& all, const Pixels& own) {
+    return own.size() * kLeast >= all.pixels.size() / 4;
+}
+
+/// -1 where hardly anything of it is in the picture.
+float ProminenceOf(const Picture& all, const Pixels& own) {
+    constexpr float kEven = 0.02f;  // no ground is more even to eyes
+    if (!IsSeen(all, own)) return -1;
+    const Pixels around = Around(all, own);
+    Vec3 usual(0);
+    for (const std::size_t i : around) usual += AsSeen(all, i);
     usual /= float(around.size());
     const auto spread = [&](const Pixels& pixels) {
         float sum = 0;
@@ -162,6 +173,19 @@ float ProminenceOf(const Picture& all, const Pixels& own) {
         return sum / float(pixels.size());
     };
     return spread(own) / std::max(spread(around), kEven);
+}
+
+/// What they look like together, from afar: how bright, and which colour. Of that its direction says which, its length
+/// how plainly, from 0 to 1.
+Vec3 ColorOf(const Picture& all, const Pixels& pixels) {
+    constexpr float kPlain = 0.04f, kBrightness = 2;
+    Vec3 sum(0);
+    for (const std::size_t i : pixels) {
+        const Vec3 seen = AsSeen(all, i);
+        const Vec2 color(seen.y, seen.z);
+        sum += Vec3(kBrightness * seen.x, color / (glm::length(color) + kPlain));
+    }
+    return sum / float(std::max(pixels.size(), std::size_t(1)));
 }
 
 /// In pixels from the top left corner.
@@ -207,7 +231,8 @@ Appearance MeasureAppearance(FramePainter& painter, const Which& which, int coun
     const WithoutShadows plain;
     const Picture all = Draw(painter, {});
     const Pixels own = ChangedPixels(all, Draw(painter, {which}));
-    return {ProminenceOf(all, own), float(own.size()) / float(count * all.size.x * all.size.y)};
+    return {ProminenceOf(all, own), Length(ColorOf(all, own) - ColorOf(all, Around(all, own))),
+            float(own.size()) / float(count * all.size.x * all.size.y)};
 }
 
 Prominence MeasureProminence(FramePainter& painter) {

@@ -34,9 +34,12 @@ struct Prominence {
     std::vector<float> foes;
 };
 Prominence MeasureProminence(FramePainter& painter);
-/// The same for all those together who are chosen, and how much of the picture each of so many takes.
+/// The same for all those together who are chosen, how far they are of another colour than what is around them, as
+/// somebody sees who only glances at them (0 the same, 1 another or far brighter), and how much of the picture each of
+/// so many takes.
 struct Appearance {
     float prominence = -1;
+    float color = 0;
     float part = 0;
 };
 Appearance MeasureAppearance(FramePainter& painter, const std::function<bool(const Renderer&)>& which, int count);
