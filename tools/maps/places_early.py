@@ -60,7 +60,7 @@ def mill():
 
 # ---- 2 Net Wharf: planks that sun and salt have bleached, rails for the fish carts, boats, nets hung up
 
-PLANK, PAINTED, IRON = ["686E7C", "7C8290"], ["2E6E78", "4E949A"], "9A98A0"
+PLANK, PAINTED, IRON = ["4A6488", "5C7A9E"], ["2E6E78", "4E949A"], "9A98A0"
 
 
 def rails(length, z=0):
@@ -196,7 +196,7 @@ def sunk_tower():
 # ---- 4 Gas Row: streets that the damp has made green between house fronts, and the green-gold light of its gas. Nothing
 # small on its ground is yellow, so that coins are seen, and nothing there is violet, as its walker is.
 
-SETTS, FLAGS, BRICK, GAS = ["3E5248", "5C7866"], ["5E7466", "84A08A"], ["6A3A34", "B46E54"], "FFE27A"
+SETTS, FLAGS, BRICK, GAS = ["264842", "366058"], ["305A50", "447468"], ["6A3A34", "B46E54"], "FFE27A"
 
 
 def grates(length, z, step=6.5):
@@ -274,7 +274,7 @@ def gasometer():
 
 # ---- 5 The Outer Light: pale six-sided stone in a dark sea, and the foot of a lighthouse that has walked off
 
-CHALK = ["807C74", "9C968A"], ["6C7888", "8896A6"], ["848A92", "A0A6AC"]
+CHALK = ["344C66", "44607A"], ["3E5874", "4E6A88"], ["3E5468", "50687E"]
 
 
 def columns(width, length, z, side=0.86):
@@ -284,7 +284,7 @@ def columns(width, length, z, side=0.86):
     for kind in range(4 if width > LANE else 3):
         dice, shapes = random.Random(kind), []
         for column in range(-half, half + 1):
-            color = ["6E7A7C", "8A989A"] if kind == 3 else dice.choice(CHALK)
+            color = ["2E5058", "3E646C"] if kind == 3 else dice.choice(CHALK)
             shapes.append(disc(side, [round(column * across, 2), 0, round(along * (column % 2) / 2, 2)], color, 6,
                                round(0.04 + 0.02 * dice.random(), 3), turnY=30))
         rows.append(piece(f"LightStones{half}{'ABCW'[kind]}", shapes))

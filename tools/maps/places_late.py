@@ -90,7 +90,7 @@ def boiling_house():
 # ---- 7 Low Market: large dull tiles, and all colour at the edges: painted poles, strings of lamps over a canal
 
 # Its folk are golden, red and white, so nothing that they stand among is.
-TILE, CLOTH, CANVAS = ["2C5258", "34606A"], ("C8583E", "E0A03E", "3E8A9A", "8A5AA0"), ["2C4076", "3E5690"]
+TILE, CLOTH, CANVAS = ["1E5266", "2A6074"], ("C8583E", "E0A03E", "3E8A9A", "8A5AA0"), ["2C4076", "3E5690"]
 
 
 def market_ground(width, length, z, seed):

@@ -8,7 +8,7 @@ from places_early import BRONZE, bell
 from rooms import grown, obstacle, path, sown, spots, turned_by
 from shapes import ball, box, rod, circle, turned
 
-STONE, TILE, GOLD = ["2E6C6C", "4A8C86"], ["24606C", "34787E"], ["6E6248", "8A7A54"]
+STONE, TILE, LAPIS = ["2E6C6C", "4A8C86"], ["24606C", "34787E"], ["2A4878", "3E6290"]
 UNDER, MARBLE = ["123E4A", "3A7680"], ["5E7688", "B4C4CC"]
 
 
@@ -41,7 +41,7 @@ def nave():
     aisle = oblong(-1.3, -11, 1.3, 4.2)
     return [*paved(NAVE, [*gates(22), (0, 10, 2.6)]), *laid(aisle, bond(0.65, 1, 5), TILE, 6, 0.025),
             *[plain(oblong(x - 0.08, -11, x + 0.08, 4.2), "A08450", 0.04) for x in (-1.38, 1.38)],
-            *laid(bow(0, 4.8, 3.9, -90, 90, 15), rows_around(0, 4.8, 0.8, 0.9, 5), GOLD, 3, 0.03),
+            *laid(bow(0, 4.8, 3.9, -90, 90, 15), rows_around(0, 4.8, 0.8, 0.9, 5), LAPIS, 3, 0.03),
             *star(8, 1.5, 0.6, "6E9094", "4A7078", 0.05),
             *lamps(NAVE, (-1, -7.6), (1, -7.6), (-1, 2.6), (1, 2.6))]
 
@@ -66,7 +66,7 @@ def cloister():
             oblong(-5.2, 4, 5.2, 6)]
     return [*paved(CLOISTER, gates(22)),
             *[shape for i, area in enumerate(walk)
-              for shape in laid(area, bond(0.65, 1, 5), GOLD if i % 3 else TILE, i, 0.025)],
+              for shape in laid(area, bond(0.65, 1, 5), LAPIS if i % 3 else TILE, i, 0.025)],
             *[leaf | {"turnY": 70 * i, "move": [x, -0.62, z], "color": c}
               for i, (x, z, c) in enumerate((
                   (-1.3, -4, "3E8A6A"), (0.6, -3, "58A878"), (1.4, -0.6, "3E8A6A"), (-1, 0.8, "4A9A70"),
@@ -130,8 +130,8 @@ def tomb(x, z, turn=0):
 
 def trefoil():
     suns = [shape for x, z, r in ((-3.6, -2.4, 2.5), (3.6, -2.4, 2.5), (0, 5, 3.6)) for shape in laid(
-        bow(x, z, r, count=18), rows_around(x, z, 0.62, 0.8, 5), TILE if x else GOLD, 7, 0.03)]
-    return [*paved(TREFOIL, gates(22), 2), *laid(oblong(-0.7, -11, 0.7, 1.2), bond(0.7, 1, 5), GOLD, 6, 0.025), *suns,
+        bow(x, z, r, count=18), rows_around(x, z, 0.62, 0.8, 5), TILE if x else LAPIS, 7, 0.03)]
+    return [*paved(TREFOIL, gates(22), 2), *laid(oblong(-0.7, -11, 0.7, 1.2), bond(0.7, 1, 5), LAPIS, 6, 0.025), *suns,
             *lamps(TREFOIL, (-1, -7), (1, -7), (-1, 6), (1, 6))]
 
 
@@ -225,7 +225,7 @@ def great_bell():
                  "depth": 0.02, "turnX": 90, "move": [0.98 * i - 3.43, 0.03, -4.4], "color": "C8A058"} for i in range(8)]
     crack = path([(4.5, 1.6), (3.4, 1.9), (2.9, 1.3), (1.7, 1.8), (1.2, 1.2)], 0.12, "2E2A26", 0.03, 4, 0.04)
     clapper = [rod([0.3, 0.24, 5], [5.9, -0.8, 8], BRONZE, 9, turnX=14), ball(0.9, [6, -0.5, 8], BRONZE, 12)]
-    return [foot(GREAT_BELL[0], ["3E3428", "9A7440"]), *laid(GREAT_BELL[0], bond(3.1, 1.2, 5), ["6A5A40", "7C6A48"], 4),
+    return [foot(GREAT_BELL[0], ["24403E", "5A8A7C"]), *laid(GREAT_BELL[0], bond(3.1, 1.2, 5), ["2E5E5C", "40766E"], 4),
             kerb(GREAT_BELL, gates(26), 0.3, 0.2, BRONZE, 0.02),
             *rims, *lozenges, crack, *clapper, *lamps(GREAT_BELL, (-1, -6), (1, -1.6), (-1, 2.6), (1, 6.6))]
 

@@ -8,7 +8,7 @@ from rooms import obstacle, path
 from pieces import solid
 from shapes import ball, box, rod, turned
 
-UNDER, IRON, ROAD = "20182E", ["2A3048", "5E6A8A"], ["3C4A46", "5A6E60"]
+UNDER, IRON, ROAD = "20182E", ["2A3048", "5E6A8A"], ["28443E", "38584E"]
 RAIL = (["222C4A", "3A4A6E"], ["566080", "7E8AAC"])
 
 

@@ -8,7 +8,7 @@ from places_early import light_rocks
 from shapes import box, turned
 from template import node
 
-STONE, WORN, UNDER = ["7A7870", "9A968A"], ["6A7684", "8090A0"], ["3A3A3C", "6E6A60"]
+STONE, WORN, UNDER = ["344C66", "44607A"], ["3E5874", "4E6A88"], ["3A3A3C", "6E6A60"]
 IRON = ["3C4650", "586670"]
 
 
@@ -133,8 +133,8 @@ def keepers_house():
                                                    "scatter": [7, 2.2, 1.5, i + 2],
                                                    "move": [4.1, 0.04, 2.5 * i - 6.6]})]
     house = oblong(-5.6, -0.2, 1.4, 7.4)
-    return [foot(YARD, UNDER), *laid(YARD, bond(1.5, 1.2, 3), ["6E7274", "868A8A"], 4),
-            *laid(house, bond(0.55, 6, 2, 90), ["5E5448", "7C7060"], 3, 0.05),
+    return [foot(YARD, UNDER), *laid(YARD, bond(1.5, 1.2, 3), ["3E5468", "50687E"], 4),
+            *laid(house, bond(0.55, 6, 2, 90), ["3A4856", "4C5C6C"], 3, 0.05),
             *laid([(-1.3, -11), (1.3, -11), (1, -5), (-0.6, -0.2), (-2.8, -0.2), (-1.4, -5)], combs(0.62), WORN, 3,
                   0.03), *beds, kerb([YARD], gates(22), 0.55, 0.7, ["5E5C58", "AAA698"], 0.25),
             *lamps([YARD], (-1, -8.6), (1, -1), (1, 6.6), (-1, 8.6))]
@@ -178,8 +178,8 @@ def mooring():
     anchor = [(x * 1.3, 4.6 + z * 1.3) for x, z in half + [(-x, z) for x, z in half[-2::-1]]]
     rim = [(x * 1.06, 4.6 + (z - 4.6) * 1.05) for x, z in anchor]
     chain = [(side * 4.1, round(0.92 * i - 11.6, 2)) for side in (-1, 1) for i in range(23)]
-    return [foot(MOORING, UNDER), *laid(MOORING, bond(1.5, 1.5, 6), ["72706A", "8E8A80"], 4),
-            *laid(oblong(-2.6, -13, 2.6, -0.4), bond(0.7, 5, 3, 90), ["5A5650", "746E64"], 3, 0.03), links(chain),
+    return [foot(MOORING, UNDER), *laid(MOORING, bond(1.5, 1.5, 6), ["344C66", "44607A"], 4),
+            *laid(oblong(-2.6, -13, 2.6, -0.4), bond(0.7, 5, 3, 90), ["3A4856", "4C5C6C"], 3, 0.03), links(chain),
             plain(rim, "4A4844", 0.04), *laid(anchor, bond(1.1, 2, 4, 12), ["4C5A62", "62727A"], 3, 0.055),
             kerb([MOORING], gates(26), 0.5, 0.34, ["6A6860", "A8A494"], -0.1),
             *lamps([MOORING], (-1, -8), (1, -8), (1, 4), (-1, 4))]

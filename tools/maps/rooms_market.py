@@ -7,8 +7,8 @@ from places_late import CANVAS, TILE, market_block
 from shapes import ball, box, rod, turned
 from template import node
 
-QUAY, SETTS, UNDER = ["3E6468", "4C7476"], ["345A60", "40686C"], "1E3440"
-WOODS = (["4E5A58", "687470"], ["5E5248", "786A5C"], ["44546A", "5A6C82"])
+QUAY, SETTS, UNDER = ["2E647A", "3E748A"], ["265A6E", "326A7C"], "1E3440"
+WOODS = (["34566C", "486E84"], ["3A5868", "4C6C7C"], ["3A5A60", "4E7076"])
 
 
 # ---- Round rafts, one beside the other: whoever sells from them comes with the tide
@@ -89,9 +89,9 @@ RING = [(-2.4, -11), (2.4, -11), (2.4, -9.2), *bow(0, -0.9, 5.95, 156, -156, 30,
 def fair():
     """The colours of its barrier are as old as the fair."""
     dust = [plain(bow(0, -0.6, 5.1 * k, count=34, depth=8.4 * k), color, 0.03 + 0.004 * i)
-            for i, (k, color) in enumerate(((1, "565066"), (0.86, "645C72"), (0.62, "565066"), (0.56, "605870")))]
+            for i, (k, color) in enumerate(((1, "2E4A66"), (0.86, "3A5874"), (0.62, "2E4A66"), (0.56, "365470")))]
     hoops = [{"tube": [[round(a, 2), 0.045, round(b, 2), 0.05] for a, b in [*bow(x, z, 0.9, count=14), (x, z + 0.9)]],
-              "segments": 4, "steps": 1, "color": "80788C"} for x, z in ((-2.6, 5.4), (2.8, -2.6))]
+              "segments": 4, "steps": 1, "color": "6A86A0"} for x, z in ((-2.6, 5.4), (2.8, -2.6))]
     return [foot(RING, UNDER), *laid(RING, bond(1.2, 1.4, 4), TILE, 3), *dust, *hoops,
             kerb([RING], gates(22), 0.34, 0.42, ["6A4A4E", "8A6462"], -0.05, step=1.2),
             *lamps([RING], (-1, -4), (1, -4), (-1, 5), (1, 5))]

@@ -76,11 +76,11 @@ def signal(x, z, kind, color):
     cloth = plain(oblong(x - 1.9, z - 1.5, x + 1.9, z + 1.5), color, 0.034)
     marks = ([(-1.9, -0.3, 1.9, 0.3), (-0.3, -1.5, 0.3, 1.5)], [(-0.95, -0.75, 0.95, 0.75)],
              [(-1.9, -1.5, -0.7, 1.5), (0.7, -1.5, 1.9, 1.5)])
-    return [cloth, *[plain(oblong(x + a, z + b, x + c, z + d), "7E7A78", 0.04) for a, b, c, d in marks[kind]]]
+    return [cloth, *[plain(oblong(x + a, z + b, x + c, z + d), "565A62", 0.04) for a, b, c, d in marks[kind]]]
 
 
 def convoy():
-    flags = [shape for i, (x, z, color) in enumerate(((-2.5, -8, "6A3C38"), (2.5, -2.4, "3E5E7C"), (-2.5, 8.6, "56684C")))
+    flags = [shape for i, (x, z, color) in enumerate(((-2.5, -8, "5A3A38"), (2.5, -2.4, "344E6A"), (-2.5, 8.6, "485642")))
              for shape in signal(x, z, i, color)]
     return [*decks(CONVOY, gates(22, -2.5, -2.5), tints=PAINTED), *flags, *[gangway(0, z) for z in (-4.6, 3)],
             *[shape for x, z in ((-2.5, -5), (2.5, 1), (-2.5, 6)) for shape in (

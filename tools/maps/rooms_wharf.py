@@ -8,7 +8,7 @@ from places_early import PLANK, anchor
 from rooms import grown, obstacle, turned_by
 from shapes import ball, box, circle, rod, turned
 
-FRESH, OLD, DARK, WOOD = ["74767E", "84868C"], ["5C6272", "6C7280"], "2A1C22", ["5A4038", "A87C58"]
+FRESH, OLD, DARK, WOOD = ["587290", "6C88A4"], ["40587C", "506C90"], "2A1C22", ["5A4038", "A87C58"]
 ROPE = "E0C088"
 
 
@@ -67,7 +67,7 @@ def on_deck(x, z):
 def deck():
     planks = bond(0.5, 9, 4, HEEL + 90)
     coaming = turned_by(oblong(-1.5, -2.4, 1.5, 1), HEEL)
-    return [foot(CUTTER, ["1E3A4A", "3E7484"], 1.5, 0.02), *laid(CUTTER, planks, ["787C84", "888A90"], 3, 0.03),
+    return [foot(CUTTER, ["1E3A4A", "3E7484"], 1.5, 0.02), *laid(CUTTER, planks, ["5C7894", "6C88A4"], 3, 0.03),
             plain(coaming, "4A3A34", 0.05),
             *laid([(x * 0.9, z * 0.9 - 0.05) for x, z in coaming], bond(0.4, 9, 2, HEEL), OLD, 5, 0.07),
             kerb([CUTTER], [(-2.4, -9.8, 2), (2.8, 10.6, 2)], 0.3, 0.62, ["2E5A68", "E8DCC0"], 0.02),
