@@ -181,7 +181,7 @@ void MonsterActor::InitializeMonster() {
     monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, actorStatus->GetHPRatio());
     InitializeDropSp();
     const bool ridesOverHeroes = object().parent() && object().parent()->Get<RailMonster>();
-    ShowsThrough::Open(object(), bossMonster || ridesOverHeroes);
+    ShowsThrough::Open(object(), ridesOverHeroes);
     if (BattleManager::Exists()) BattleManager::instance().OnSpawnMonster(*this);
     battle.OnInitializeMonster(*this);
     battle.OnInitializePathFinderAgent(pathFinderController->agent()->agentTypeId);

@@ -1,5 +1,7 @@
 #include "game/battle/shows_through.h"
 
+#include <algorithm>
+
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
@@ -8,7 +10,10 @@
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/crowd_ring.h"
 #include "game/battle/hitobject/hit_surface.h"
+#include "game/battle/monster_actor.h"
 
 namespace {
 
@@ -21,6 +26,14 @@ bool IsFalling(const Ref<Actor>& actor) {
 bool Hides(const Ref<Actor>& cover) {
     const MeshRenderer* part = cover ? cover->object().GetInChildren<MeshRenderer>() : nullptr;
     return part && !part->opens;
+}
+
+/// Arms, horns and wings reach far beyond what can be touched of him.
+bool IsBossNear(const Vec3& place) {
+    constexpr float kNear = 6;
+    return std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), [&](const auto& foe) {
+        return foe && foe->bossMonster && Length(Flat(foe->transform().position() - place)) < kNear;
+    });
 }
 
 }  // namespace
@@ -39,7 +52,7 @@ bool ShowsThrough::IsHidden() {
     std::array<RayHit, 100> found;  // most of it are coins, areas and shots
     const int count = Physics::SphereCast(FindMiddle() + kUp * kAbove, kAround, -camera->transform().forward(),
                                           kTallest, Layers::kAll, found);
-    bool hidden = false;
+    bool hidden = IsBossNear(transform().position());
     Ref<Actor> cover;
     for (const RayHit& hit : std::span(found).first(std::size_t(count))) {
         const eHitSurface surface = HitSurfaceOf(*hit.collider);
@@ -58,13 +71,15 @@ void ShowsThrough::Open(const SceneObject& cover, bool opens) {
 }
 
 bool ShowsThrough::IsBehindBoss() const {
-    return _cover && !Hides(_cover);
+    return _cover && MonsterActor::IsBoss(*_cover);
 }
 
 void ShowsThrough::OnStart() {
     std::vector<MeshRenderer*> parts;
     object().GetAllInChildren(parts);
-    _parts.assign(parts.begin(), parts.end());
+    // The ring at his feet lies on the ground: what stands there covers it.
+    std::ranges::copy_if(parts, std::back_inserter(_parts),
+                         [](const MeshRenderer* part) { return !part->Get<CrowdRing>(); });
     _torso = object().FindInTree("torso");
     for (MeshRenderer* part : parts) part->overEffects = true;
 }

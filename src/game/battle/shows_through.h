@@ -7,14 +7,14 @@
 class Actor;
 class MeshRenderer;
 
-/// Nobody loses sight of his hero: he stands before all flashes and smoke, bosses open before him, and he shows through
-/// whoever and whatever else hides him from the camera.
+/// Nobody loses sight of his hero: he stands before all flashes and smoke, and shows through whoever and whatever hides
+/// him from the camera, paler there, so that one sees who of them stands behind.
 class ShowsThrough final : public Component {
 public:
     /// Whether somebody is seen through where he stands before a hero. Of small ones too little would be left.
     static void Open(const SceneObject& cover, bool opens);
 
-    /// Somebody who opens stands before him, and his feet are hard to find.
+    /// He stands before him, and his feet are hard to find.
     bool IsBehindBoss() const;
 
     void OnStart() override;

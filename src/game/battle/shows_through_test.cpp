@@ -78,13 +78,24 @@ TEST(ShowsThrough, WhoFallsIsSeenThroughWhoeverStandsBeforeHim) {
     EXPECT_FALSE(scene.hero.object().GetInChildren<MeshRenderer>()->showsThrough) << "he would be speckled";
 }
 
+// With a hole in his head a boss had no face, and the hero stood on it. Wings and horns hide as well as what can be
+// touched.
+TEST(ShowsThrough, ABossStaysWholeAndTheHeroIsSeenThroughAllOfHim) {
+    HitScene scene;
+    AddCamera();
+    MonsterActor& boss = scene.AddMonster("BellDiver", {2.5f, 0, -3});
+    scene.Hits(0.2f);
+    EXPECT_FALSE(boss.object().GetInChildren<MeshRenderer>()->opens);
+    EXPECT_TRUE(scene.hero.object().GetInChildren<MeshRenderer>()->showsThrough);
+}
+
 // His feet decide whether he stands on red ground.
 TEST(ShowsThrough, BehindABossARingShowsWhereHeStands) {
     HitScene scene;
     AddCamera();
     const CrowdRing& ring = *scene.hero.object().GetInChildren<CrowdRing>();
     MonsterActor& boss = scene.AddTarget({0, 0, -1.5f});
-    ShowsThrough::Open(boss.object(), true);
+    boss.bossMonster = true;
     scene.Hits(0.4f);
     EXPECT_TRUE(ring.Need<MeshRenderer>().enabled());
     EXPECT_EQ(ring.crowd(), 0) << "one is no crowd";

@@ -303,10 +303,10 @@ out vec3 color;
 void main() {
     vec3 world = Placed(position);
 #ifdef EDGE
-    world += Turned(outlineNormal.xyz) * (2.5 * keyColor.a);
+    world += Turned(outlineNormal.xyz) * (3.4 * keyColor.a);
 #else
     float light = 0.75 + 0.35 * Turned(normalGloss.xyz).y;
-    color = mix(colorGlow.rgb * colorGlow.rgb * light, vec3(0.1, 0.5, 0.82) * light, 0.2);
+    color = mix(colorGlow.rgb * colorGlow.rgb, vec3(0.6, 0.68, 0.95), 0.42) * light;
 #endif
     gl_Position = viewProjection * vec4(world, 1.);
     // Not through the stones and blades at his feet, but through whoever stands close before him.
