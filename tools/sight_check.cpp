@@ -15,7 +15,7 @@
 // or the boss stands outside the picture or under the thumb, and is cut off, for how much of it the left or the right
 // edge cuts whom he aims at ("beside") and how long at a stretch, for how much of his strikes any edge, and the left or
 // the right one, cuts off more than a seventh of the boss with all that he holds out ("strikes"), for how much of the
-// time the hero stands right under the boss's gauge ("high"), or more than a third of him lies on the boss or behind
+// time the hero stands right under the boss's gauge ("high"), or more than a tenth of him lies on the boss or behind
 // him ("heap"), and how much the picture moves while he stands still.
 // With "walls" he runs from one side wall to the other, and strikes from there.
 #include <algorithm>
@@ -268,7 +268,7 @@ struct Framing {
     // The boss from the moment in which he winds up, and for how much of that he is cut.
     float striking = 0, strikesCut = 0, strikesBeside = 0;
     float standing = 0, drift = 0, fastest = 0, high = 0;
-    // More than a third of the hero lies on the boss, or behind him.
+    // More than a tenth of the hero lies on the boss, or behind him.
     float fighting = 0, heap = 0, heapNow = 0, longestHeap = 0;
 
     void Look(const MonsterActor* foe, float time) {
@@ -286,7 +286,7 @@ struct Framing {
         (isDown ? fall : boss).Look(*foe, foe->GetCollider(), time);
         const bool strikes = foe->actionController->mecanimState->IsState(eMecanimState::Attack);
         if (isDown) return;
-        constexpr float kHeap = 1 / 3.f;
+        constexpr float kHeap = 0.1f;
         const bool isHeap = ShareOn(player.object(), foe->object()) > kHeap;
         fighting += time;
         if (isHeap) heap += time;

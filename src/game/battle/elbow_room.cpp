@@ -17,6 +17,8 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
+#include "game/battle/player_ai.h"
+#include "game/battle/seen_shape.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -65,6 +67,7 @@ void ElbowRoom::OnPhysicsStep() {
                            distance});
         Follow(*monster, _places.back());
         KeepAtArmsLength(*monster, _places.back());
+        if (monster->bossMonster) StepAside(*monster, _places.back());
         widest = std::max(widest, radius);
     }
     if (prey && !_hunters.empty()) LookForWalls(*prey);
@@ -125,6 +128,24 @@ void ElbowRoom::KeepAtArmsLength(const MonsterActor& monster, Place& place) cons
                         (monster.monsterAI->isChasing() ? arm : armAtRest);
     place.out =
         Vec2(way.x, way.z) / std::max(place.distance, 0.01f) * (armSpeed * Clamp01((reach - place.distance) / kSoft));
+}
+
+/// What he threw himself upon, or whom he came close to: both are seen as two before he goes on. Whoever has to
+/// come near to strike still reaches him.
+void ElbowRoom::StepAside(const MonsterActor& boss, Place& place) const {
+    constexpr float kSoft = 0.4f, kOfRange = 0.85f;
+    const Actor* prey = BattleInstanceManager::instance().targetOfMonster.Get();
+    const SeenShape* shape = boss.Get<SeenShape>();
+    if (!prey || !shape || !place.isFree || boss.monsterAI->targetActor != prey ||
+        boss.affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction) ||
+        boss.affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush))
+        return;
+    const auto* mind = prey->Get<PlayerAI>();
+    const float range = mind ? mind->currentAttackRange() : 0;
+    const Vec3 out =
+        shape->WayOut(prey->transform().position(), range > 0 ? place.radius + kOfRange * range : kFarAway);
+    const float distance = Length(out);
+    if (distance > 0) place.out = -Vec2(out.x, out.z) / distance * (bossSpeed * Clamp01(distance / kSoft));
 }
 
 void ElbowRoom::TakeTurns() {

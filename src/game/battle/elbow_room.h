@@ -11,9 +11,9 @@ class MonsterActor;
 /// Monsters leave others more room than bodies need, so that a crowd around the player stays one by one and never looks
 /// like a single heap. Those who are after somebody come at him from all sides, a few at a time: the others wait around
 /// him until one has struck, and nobody stands in him who doesn't strike. A flock that only touches keeps coming as it
-/// is. A large one counts as two, only one of them comes at a time, and the others wait where they hide nobody. Between
-/// him and a wall nobody waits, and a way out of it stays free. It is a gentle push, and whoever attacks or sleeps
-/// stays where he is.
+/// is. A boss steps aside between two strikes until all that is seen of him is beside the player. A large one counts as
+/// two, only one of them comes at a time, and the others wait where they hide nobody. Between him and a wall nobody
+/// waits, and a way out of it stays free. It is a gentle push, and whoever attacks or sleeps stays where he is.
 class ElbowRoom final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -27,6 +27,7 @@ public:
     float arm = 0.5f;        // metres between his body and those who come to strike
     float armAtRest = 0.9f;  // and those who have struck or wait
     float armSpeed = 4;      // metres a second where they touch
+    float bossSpeed = 3.2f;  // of a boss who makes room between two strikes
 
     void OnPhysicsStep() override;
 
@@ -47,6 +48,7 @@ private:
     float Apart(float radii) const;
     void Follow(const MonsterActor& monster, Place& place);
     void KeepAtArmsLength(const MonsterActor& monster, Place& place) const;
+    void StepAside(const MonsterActor& boss, Place& place) const;
     void TakeTurns();
     void Surround();
     void LookForWalls(const Actor& prey);

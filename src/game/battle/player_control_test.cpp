@@ -241,6 +241,7 @@ TEST(PlayerControl, WhoStrikesABossFromBehindComesRoundToHisSide) {
 }
 
 TEST(PlayerControl, NobodyStepsBackFromABossIntoItsFire) {
+    constexpr float kFire = 0.6f;
     ControlScene scene("Actor2103");
     PlayerData::instance().highestPlayChapter = 2;
     MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 2});
@@ -248,14 +249,18 @@ TEST(PlayerControl, NobodyStepsBackFromABossIntoItsFire) {
     boss.EnableAI(false);
     const auto fire = std::make_shared<MeHitObject>();
     fire->targetDetectType = eTargetDetectType::Area;
-    fire->areaDistanceMax = 0.6f;
+    fire->areaDistanceMax = kFire;
     fire->useHitStay = true;
     fire->lifeTime = 10;
     const Ref<SceneObject> place = SceneObject::Create("Fire");
     place->transform.SetPosition({0, 0, -1.2f});
     HitObject::InitializeHit(place->transform, *fire, boss, place->transform);
-    scene.Run(3);
-    EXPECT_GT(scene.hero.transform().position().z, -0.2f);
+    float nearest = 9;
+    for (int i = 0; i < 30; ++i) {
+        scene.Run(0.1f);
+        nearest = std::min(nearest, Length(Flat(scene.hero.transform().position() - place->transform.position())));
+    }
+    EXPECT_GT(nearest, kFire);
 }
 
 TEST(PlayerControl, NobodyStaysInsideABossWhileHeStrikesSomebodyElse) {
@@ -289,7 +294,21 @@ TEST(PlayerControl, ABossMakesRoomAlsoForWhoDoesNotStrike) {
         scene.Run(1.5f);
         const float away = Length(Flat(scene.hero.transform().position() - boss.transform().position()));
         EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + kRoom) << place;
-        EXPECT_LT(ShareOn(scene.hero.object(), boss.object()), 1 / 3.f) << "behind him he would be drawn standing on him";
+        EXPECT_LT(ShareOn(scene.hero.object(), boss.object()), 1 / 3.f)
+            << "behind him he would be drawn standing on him";
+    }
+}
+
+// He went on where his leap had led him, and whoever was held there seemed to stand on his head.
+TEST(PlayerControl, ABossStepsAsideUntilHeAndTheHeroAreSeenAsTwo) {
+    for (const Vec3& way : {Vec3(0.5f, 0, 2), Vec3(1.2f, 0, -0.5f)}) {
+        ControlScene scene;
+        const Vec3 place = scene.hero.transform().position();
+        MonsterActor& boss = scene.AddMonster("BellDiver", place - way);
+        boss.monsterAI->useStateList.clear();
+        scene.RunUntil([&] { return scene.hero.transform().SetPosition(place), false; }, 3);
+        EXPECT_LT(ShareOn(scene.hero.object(), boss.object()), 0.1f);
+        EXPECT_LT(Length(Flat(boss.transform().position() - place)), 5) << "and no further";
     }
 }
 

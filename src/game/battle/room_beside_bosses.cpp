@@ -47,13 +47,14 @@ const MonsterActor* LocalPlayerController::BossBeside(bool orLargeFoe) const {
 }
 
 /// Arms and wings reach further than the body that is struck, and a tall boss lies over whoever is behind him. He goes
-/// round all of that, but is never held: who insists gets through where a wall leaves no other way, and while any
-/// ground is red he only goes round the body: the safe place may lie behind it.
+/// round all of that, but is never held: who insists gets through where a wall leaves no other way, and on red
+/// ground or near it he only goes round the body: the safe place may lie behind it.
 Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
-    constexpr float kArms = 1.1f, kBehind = 1.3f, kSoft = 0.4f, kInsists = 1.2f;
+    constexpr float kArms = 1.1f, kBehind = 1.3f, kSoft = 0.4f, kInsists = 1.2f, kHurries = 1;
     const MonsterActor* boss = BossBeside();
     if (!boss) return velocity;
-    const SeenShape* shape = WarnedGround::instance().IsAny() ? nullptr : boss->Get<SeenShape>();
+    const SeenShape* shape =
+        WarnedGround::instance().IsNear(transform().position(), kHurries) ? nullptr : boss->Get<SeenShape>();
     const Vec3 out = shape ? shape->WayOut(transform().position()) : Vec3(0);
     const Vec3 beside = TurnAside(velocity, out, std::min(Length(out), kInsists - Length(out)) / kSoft);
     const Vec3 way = Flat(transform().position() - boss->transform().position());
@@ -85,7 +86,7 @@ Vec3 LocalPlayerController::StepBack() const {
         return hurts(out) ? Vec3(0) : Normalize(out) * (kSpeed * Clamp01(Length(out) / kSoft));
     };
     const float radius = ColliderUtil::GetRadius(boss->GetCollider()), reach = radius + range * kOfRange;
-    const SeenShape* shape = WarnedGround::instance().IsAny() ? nullptr : boss->Get<SeenShape>();
+    const SeenShape* shape = boss->Get<SeenShape>();
     if (const Vec3 out = shape ? shape->WayOut(here, reach, hurts) : Vec3(0); out != Vec3(0)) return walk(out);
     const bool strikes = boss->bossMonster && _actor->actionController->mecanimState->IsState(eMecanimState::Attack);
     const float room = std::min(radius + (strikes ? kRoom : kArms), reach) - Length(way);

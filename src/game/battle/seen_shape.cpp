@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr Vec2 kHero(0.5f, 0.75f);  // half of what he covers himself
+constexpr Vec2 kHero(1.1f, 1.3f);  // half of what he covers himself, and a hand's breadth of floor
 
 /// Metres on the ground that one metre of height covers.
 float Slope() {

@@ -4,8 +4,8 @@
 #include "engine/core/component.h"
 #include "engine/core/math.h"
 
-/// What a boss covers of the picture, as an ellipse on the ground: the camera looks down on him, so that a tall one also
-/// lies over whoever stands well behind him. A hero has his place outside of it, so that both are seen as two.
+/// What a boss covers of the picture, as an ellipse on the ground: the camera looks down on him, so that a tall one
+/// also lies over whoever stands well behind him. A hero has his place outside of it, so that both are seen as two.
 class SeenShape final : public Component {
 public:
     /// Ways that somebody rather doesn't take.
