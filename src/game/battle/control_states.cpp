@@ -1,5 +1,8 @@
 #include "game/battle/control_states.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
@@ -128,12 +131,16 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
 }
 
 void PlayRandomStateWithCondition::ListWhatMayBe(const Actor& actor, std::span<const std::string> except) {
+    constexpr float kAgain = 0.3f;  // as likely, each time that it was seen
+    constexpr int kMostCounted = 20;
     _listRandomState.Clear();
     for (int i = 0; i < int(randomStateWithConditionInfoList.size()); ++i) {
         const RandomStateWithConditionInfo& entry = randomStateWithConditionInfoList[std::size_t(i)];
         const bool playedOut = entry.actionCountLimit > 0 && GetActionCount(i) >= entry.actionCountLimit;
         const bool rests = std::ranges::find(except, entry.stateName) != except.end();
-        if (!playedOut && !rests && Holds(entry, actor)) _listRandomState.Add(i, entry.weight);
+        if (playedOut || rests || !Holds(entry, actor)) continue;
+        const int times = neverTwice ? std::min(CountPlays(entry.stateName), kMostCounted) : 0;
+        _listRandomState.Add(i, entry.weight * std::pow(kAgain, float(times)));
     }
 }
 
@@ -146,6 +153,13 @@ void PlayRandomStateWithCondition::OnDisabled(Animator&) {
 int PlayRandomStateWithCondition::GetActionCount(int index) const {
     const auto found = _dicActionCount.find(index);
     return found == _dicActionCount.end() ? 0 : found->second;
+}
+
+int PlayRandomStateWithCondition::CountPlays(const std::string& stateName) const {
+    int times = 0;
+    for (const auto& [index, count] : _dicActionCount)
+        if (randomStateWithConditionInfoList[std::size_t(index)].stateName == stateName) times += count;
+    return times;
 }
 
 void PlayRandomStateWithCondition::ApplyStartCooltimes(Actor& actor) const {

@@ -104,7 +104,8 @@ public:
     static void Describe(Fields& fields);
 
     std::vector<RandomStateWithConditionInfo> randomStateWithConditionInfoList;
-    bool neverTwice = false;  // another one than the last two, or at least than the last, if there is any
+    /// Another one than the last two, or at least than the last, if there is any, and rather what was seen least.
+    bool neverTwice = false;
 
     void OnStateEnter(Animator& animator, const AnimatorStateInfo& info) override;
     void OnDisabled(Animator& animator) override;
@@ -115,6 +116,7 @@ private:
     static bool Holds(const RandomStateWithConditionInfo& entry, const Actor& actor);
     /// How often an entry was played since the animator was switched on.
     int GetActionCount(int index) const;
+    int CountPlays(const std::string& stateName) const;
     void AddActionCount(int index) { ++_dicActionCount[index]; }
 
     bool _started = false;

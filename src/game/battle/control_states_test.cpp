@@ -1,5 +1,6 @@
 #include "game/battle/control_states.h"
 
+#include <map>
 #include <set>
 
 #include "game/battle/action_controller.h"
@@ -23,9 +24,10 @@ struct Choice : BattleScene {
         return R"({ "type": "PlayRandomStateWithCondition", )" + rule + R"("randomStateWithConditionInfoList": [)" +
                entries + "] }";
     }
-    /// What it plays when it is asked to attack.
-    std::string Attack() {
-        Animator& animator = *monster.actionController->animator;
+    std::string Attack() { return AttackOf(monster); }
+    /// What somebody plays when he is asked to attack.
+    std::string AttackOf(const Actor& actor) {
+        Animator& animator = *actor.actionController->animator;
         animator.Play(AnimatorHash("Idle"), 0);
         Frames(1);
         animator.Play(AnimatorHash("Attack"), 0);
@@ -78,6 +80,19 @@ TEST(PlayRandomStateWithCondition, LetsAThirdOneHaveItsTurn) {
                  R"("neverTwice": true, )");
     const std::set<std::string> seen = {scene.Attack(), scene.Attack(), scene.Attack()};
     EXPECT_EQ(seen.size(), 3);
+}
+
+// The Great Net flung her parasols every third time, and her second half was hardly seen.
+TEST(PlayRandomStateWithCondition, RatherDrawsWhatWasSeenLeast) {
+    Choice scene(R"({ "stateName": "Idle", "weight": 1 })");
+    const std::string acts = R"({ "stateName": "Fish", "weight": 20 }, { "stateName": "Mend", "weight": 1 },
+        { "stateName": "Sweep", "weight": 1 }, { "stateName": "Cheer", "weight": 1 })";
+    PlayerActor& juggler = scene.AddHero("Actor0201", {3, 0, 0}, Choice::Signal(acts, R"("neverTwice": true, )"));
+    scene.Frames(2);
+    juggler.EnableAI(false);
+    std::map<std::string, int> times;
+    for (int i = 0; i < 48; ++i) ++times[scene.AttackOf(juggler)];
+    for (const char* act : {"Fish", "Mend", "Sweep", "Cheer"}) EXPECT_NEAR(times[act], 12, 2) << act;
 }
 
 // Whoever came back to a boss saw the same film again.
