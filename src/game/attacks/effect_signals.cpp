@@ -22,6 +22,7 @@
 #include "game/battle/ends_with_owner.h"
 #include "game/battle/felled_row.h"
 #include "game/battle/field/environment_setting.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hurt_causes.h"
@@ -163,7 +164,9 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
         return BattleToastCanvas::TellOfSmallFoe(foe, id, showTime);
     const int attack = Strikes(info) ? info.fullPathHash : 0;
     if (attack != 0) HurtCauses::instance().LearnAnswer(foe.actorId, attack, id);
-    if (!teaches && !HurtCauses::instance().NeedsHelpWith(foe.actorId, attack)) return;  // he finds it out himself
+    const bool isNew = attack != 0 && StageManager::instance().playChapter > 0 && Settings::GetInt("_Told" + id) == 0 &&
+                       !BattleToastCanvas::IsShown();
+    if (!teaches && !isNew && !HurtCauses::instance().NeedsHelpWith(foe.actorId, attack)) return;
     if (!BattleToastCanvas::instance().IsNewsAbout(foe, text, attack)) return;
     constexpr int kTimesUntilKnown = 5;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;

@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/core/scene.h"
+#include "engine/core/settings.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
@@ -215,12 +216,27 @@ TEST(MeBattleToast, WhoFallsBeforeItIsReadLeavesItToOneMore) {
     EXPECT_EQ(told, 2);
 }
 
-TEST(MeBattleToast, ABossIsExplainedToWhomHeHasStruckTwiceByTheSame) {
+// "Step through the gap" came when he had lost half of his health.
+TEST(MeBattleToast, ABossIsExplainedWithTheFirstWarningEver) {
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 },
+                      { "type": "MeHitObject", "StartTime": 0.9, "meHit": "@MonsterStrike" })");
+    scene.monster.bossMonster = true;
+    StageManager::instance().playChapter = 3;
+    scene.Attack(0.1f);
+    EXPECT_TRUE(BattleToastCanvas::IsShown());
+    Destroy(&BattleToastCanvas::instance().object());
+    scene.Frames(1);
+    scene.Attack(0.1f);
+    EXPECT_FALSE(BattleToastCanvas::IsShown()) << "on the next road he knows it";
+}
+
+TEST(MeBattleToast, ABossIsExplainedAgainToWhomHeHasStruckTwiceByTheSame) {
     Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 },
                       { "type": "MeHitObject", "StartTime": 0.3, "meHit": {
                         "include": "@MonsterStrike", "areaDistanceMax": 9 } })");
     UIString::instance().Initialize("ENG");
     BattleManager::instance();
+    Settings::Set("_ToldMonsterHint_Toll", 1);
     scene.monster.bossMonster = true;
     StageManager::instance().playChapter = 3;
     scene.AddHero("Actor0201", {0, 0, 0});
