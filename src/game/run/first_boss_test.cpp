@@ -75,7 +75,7 @@ TEST_P(FirstBoss, LetsTheClumsyWin) {
 }
 
 // Five tips came within sixteen seconds.
-TEST_P(FirstBoss, TeachesInTwoLines) {
+TEST_P(FirstBoss, TeachesInTwoLinesAndSaysWhatIsNewInHisSecondHalf) {
     std::set<std::string> lines;
     ASSERT_TRUE(player.PlayUntil(
         [&] {
@@ -83,7 +83,7 @@ TEST_P(FirstBoss, TeachesInTwoLines) {
             return IsOver();
         },
         120));
-    EXPECT_LE(lines.size(), 2u) << testing::PrintToString(lines);
+    EXPECT_LE(lines.size(), 3u) << testing::PrintToString(lines);
     EXPECT_TRUE(lines.contains(GetString("MonsterHint_Aside"))) << testing::PrintToString(lines);
 }
 
