@@ -46,7 +46,7 @@ protected:
     const Table<StringTableData> strings = LoadStrings("content/strings", unreadable);
 };
 
-const std::set<std::string> kKindsOfPerks{"Strike", "Stand", "Friend", "Guard", "Flight", "Number"};
+const std::set<std::string> kKindsOfPerks{"Strike", "Stand", "Friend", "Guard", "Flight", "Number", "Health"};
 
 std::string Name(const StageTableData& row) {
     return "chapter " + std::to_string(row.chapter) + " stage " + std::to_string(row.stage) + (row.chaos ? " fog" : "");
@@ -159,6 +159,7 @@ TEST_F(Content, CharactersAndPerks) {
         Text(row.id, row.descriptionId);
     }
     int noHit = 0;
+    std::set<std::string> leavers;
     for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
         Text(row.levelPackId, row.nameId);
         Text(row.levelPackId, row.descriptionId);
@@ -174,7 +175,12 @@ TEST_F(Content, CharactersAndPerks) {
                 Need(tables.FindAffectorValueLevelTableData(value, level), value, "a level is missing");
         }
         noHit += row.noHit && row.openChapter == 0;
+        leavers.insert(row.leftBy.begin(), row.leftBy.end());
     }
+    std::set<std::string> bosses;
+    for (const MapTableData& map : tables.mapTable.dataArray)
+        if (!map.bossName.empty()) bosses.insert(map.bossName);
+    EXPECT_EQ(leavers, bosses) << "each leaves a skill of his own";
     Need(noHit >= 3, "LevelPackTable", "too few perks for a clear without a hit");
     Need(tables.levelPackTable.dataArray[0].dropWeight > 0, "LevelPackTable", "the first perk is the one that is left");
 }

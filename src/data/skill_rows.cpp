@@ -22,7 +22,7 @@ void LevelPackTableData::Describe(Columns& columns) {
     columns("colored", colored)("dropWeight", dropWeight)("affectorValueId", affectorValueId)("nameId", nameId);
     columns("descriptionId", descriptionId)("max", max)("useAffectorValueIdOverriding", useAffectorValueIdOverriding);
     columns("effectAddress", effectAddress)("openChapter", openChapter)("uselessFor", uselessFor);
-    columns("goesWith", goesWith)("strength", strength);
+    columns("goesWith", goesWith)("strength", strength)("leftBy", leftBy);
 }
 
 void LevelPackLevelTableData::Describe(Columns& columns) {

@@ -45,7 +45,7 @@ struct SkillLevelTableData {
 struct LevelPackTableData {
     std::string levelPackId;
     std::string iconAddress;
-    std::string kind;        ///< what it changes: Strike, Stand, Friend, Guard, Flight (by itself) or Number
+    std::string kind;        ///< what it changes: Strike, Stand, Friend, Guard, Flight (by itself), Number or Health
     bool exclusive = false;  ///< belongs to one character and is never offered
     bool noHit = false;      ///< also offered after a clear without a hit
     bool colored = false;    ///< shown as a special one
@@ -59,7 +59,8 @@ struct LevelPackTableData {
     int openChapter = 0;                        ///< offered from this chapter on
     std::vector<std::string> uselessFor;        ///< characters who strike so anyway, and packs with which all do
     std::vector<std::string> goesWith;          ///< others that it helps, or that help it: named by one of the two
-    int strength = 0;  ///< 1 to 3: how much sooner foes fall, or how much it does of what else it is for
+    int strength = 0;                 ///< 1 to 3: how much sooner foes fall, or how much it does of what else it is for
+    std::vector<std::string> leftBy;  ///< bosses: nobody else gives it
 
     RowKey Key() const { return {levelPackId}; }
     void Describe(Columns& columns);

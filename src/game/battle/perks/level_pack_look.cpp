@@ -18,18 +18,13 @@ constexpr std::array kKinds = {
     KindColor{"Stand", Color::Hex(0x2FB5A0), Color::Hex(0x145C6C)},
     KindColor{"Friend", Color::Hex(0x7CBF45), Color::Hex(0x2E6A3C)},
     KindColor{"Guard", Color::Hex(0x4698EA), Color::Hex(0x23479C)},
+    KindColor{"Health", Color::Hex(0x4698EA), Color::Hex(0x23479C)},
     KindColor{"Flight", Color::Hex(0xA56CEB), Color::Hex(0x54309A)},
 };
 constexpr KindColor kOther{"", Color::Hex(0x7C8AD6), Color::Hex(0x4A55A6)};
 constexpr Color kColoredBottom = Color::Hex(0xD0661E);
 
 }  // namespace
-
-bool IsLeftByBosses(const LevelPackTableData& row) {
-    constexpr std::string_view kThese[] = {"Repeat",    "PilotLights", "Parallel",
-                                           "LastLight", "LooseCannon", "LastChord"};
-    return std::ranges::count(kThese, row.levelPackId) > 0;
-}
 
 void ShowLevelPackColor(const Ref<Gradient>& gradient, std::string_view kind, bool colored) {
     const auto found = std::ranges::find(kKinds, kind, &KindColor::kind);
@@ -39,7 +34,15 @@ void ShowLevelPackColor(const Ref<Gradient>& gradient, std::string_view kind, bo
 }
 
 const char* SignOf(const LevelPackTableData& row) {
-    if (row.kind == "Guard") return "IconHeart";
+    if (KeepsAlive(row)) return "IconHeart";
     if (row.levelPackId == "SpGain" || row.levelPackId == "ReturnValve") return "IconUltimate";
     return row.levelPackId == "Gleaner" ? "IconGold" : kSignOfDamage;
+}
+
+bool IsOnlyFigure(const LevelPackTableData& row) {
+    return row.kind == "Number" || row.kind == "Health";
+}
+
+bool KeepsAlive(const LevelPackTableData& row) {
+    return row.kind == "Guard" || row.kind == "Health";
 }

@@ -11,9 +11,9 @@ struct LevelPackTableData;
 /// special ones.
 void ShowLevelPackColor(const Ref<Gradient>& gradient, std::string_view kind, bool colored);
 
-/// Offered only among what bosses leave.
-bool IsLeftByBosses(const LevelPackTableData& row);
-
 constexpr const char* kSignOfDamage = "IconAttack";
 /// The picture of what it is good for: foes fall sooner, or he later; few do something else.
 const char* SignOf(const LevelPackTableData& row);
+/// Nothing is seen of it but larger numbers.
+bool IsOnlyFigure(const LevelPackTableData& row);
+bool KeepsAlive(const LevelPackTableData& row);

@@ -68,7 +68,7 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     const bool isNew = have == 0 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);
     for (const Ref<SceneObject>& mark : coloredObjects) mark->SetActive(levelPackTableData.colored);
-    betterObject->SetActive(have > 0);
+    betterObject->SetActive(have > 0 || steps > LevelUpIndicatorCanvas::kSteps);
 }
 
 /// "120% more damage" beside "Much more damage" could not be compared. His next step brings less than the first two.

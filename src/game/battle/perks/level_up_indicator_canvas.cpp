@@ -169,7 +169,6 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     LevelUpIndicatorCanvas& self = instance();
     ++self._selectCount;
     OwnRecords::Set(kPerkChoices, OwnRecords::Get(kPerkChoices) + 1);
-    NoteTaken(levelPackId);
     PlayerActor& player = Player();
     const LevelPackTableData* row = TableDataManager::instance().FindLevelPackTableData(levelPackId);
     const int have = player.skillProcessor->GetLevelPackStackCount(levelPackId);

@@ -55,7 +55,7 @@ public:
     /// A choice brings so many steps of a skill at once: few great ones, not many small ones, which would hold him up
     /// after every fight.
     static constexpr int kSteps = 2;
-    /// Of whoever has so many: of some there is only one.
+    /// Of whoever has so many: of some there is only one. What is only a figure comes back stronger once he knows it.
     static int StepsOf(const LevelPackTableData& row, int have);
     /// After so many choices it clears the stage.
     static void SetTargetLevelUpCount(int targetCount);
@@ -82,9 +82,7 @@ private:
     void ShowTitle();
     bool RestoreOffer();
     bool DrawOffer();
-    int FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer, int rest) const;
     void SetButton(std::size_t index, const LevelPackTableData& row);
-    static void NoteTaken(const std::string& levelPackId);
     int GetRefreshPrice() const;
     void RefreshClearPoint(int clearPoint, int refreshPrice);
     void TellOfCrowns();

@@ -28,6 +28,7 @@
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/monster_actor.h"
@@ -402,33 +403,37 @@ TEST_F(LevelUpTest, TheNextWalkBringsOthers) {
             << pack->levelPackId;
 }
 
-// "The same cards come round": also those that he had taken on the walk before.
-TEST_F(LevelUpTest, ThreeWalksHardlyEverOfferACardThriceThatHeHasNot) {
-    constexpr int kWalks = 6, kChoices = 5, kSeldom = 3;
-    int thrice = 0;
-    std::vector<std::map<std::string, int>> walks;
+// "The same plain cards come again in every chapter": More HP, Thick Coat and Winning Heals in more than every second
+// walk.
+TEST_F(LevelUpTest, EachWalkOffersOthersAndFewThatAreOnlyFigures) {
+    constexpr int kWalks = 6, kChoices = 5, kFigures = 11;
+    int figures = 0;
+    std::set<std::string> last;
     for (int walk = 0; walk < kWalks; ++walk) {
+        SCOPED_TRACE(walk);
         scene.Frames(2);
         if (walk > 0) BeginAnew();
         StageManager::instance().playChapter = 2 + walk / 2;
-        walks.emplace_back();
         Win(kChoices);
+        std::set<std::string> offered;
+        int ofLastWalk = 0, forHealth = 0;
         for (int choice = 0; choice < kChoices; ++choice) {
             const auto offer = Offered();
-            for (const LevelPackTableData* pack : offer)
-                walks.back()[pack->levelPackId] +=
-                    int(Hero().skillProcessor->GetLevelPackStackCount(pack->levelPackId) == 0);
+            const auto ofThis = std::ranges::count_if(offer, [](const auto* pack) { return IsOnlyFigure(*pack); });
+            EXPECT_LE(ofThis, 1);
+            figures += int(ofThis);
+            for (const LevelPackTableData* pack : offer) {
+                EXPECT_TRUE(offered.insert(pack->levelPackId).second) << pack->levelPackId << " twice";
+                ofLastWalk += int(last.contains(pack->levelPackId));
+                forHealth += int(KeepsAlive(*pack));
+            }
             LevelUpIndicatorCanvas::OnSelectLevelPack(offer[std::size_t(choice) % offer.size()]->levelPackId);
         }
-        std::map<std::string, int> lately;
-        for (std::size_t i = walks.size() - std::min<std::size_t>(walks.size(), 3); i < walks.size(); ++i)
-            for (const auto& [pack, times] : walks[i]) lately[pack] += times;
-        for (const auto& [pack, times] : lately) {
-            EXPECT_LE(times, 3) << pack << " in walk " << walk;
-            thrice += int(times == 3);
-        }
+        EXPECT_LE(ofLastWalk, kChoices);
+        EXPECT_GE(forHealth, 1);
+        last = offered;
     }
-    EXPECT_LE(thrice, kSeldom);
+    EXPECT_LE(figures, kFigures);
     scene.Frames(2);  // until the last offer stands
 }
 
@@ -460,9 +465,11 @@ TEST_F(LevelUpTest, BossesLeaveWhatNobodyElseGivesAndEachTimeAnother) {
         Win(4, 1);
         for (int choice = 0; choice < 5; ++choice) {
             const auto offer = Offered();
-            const auto prizes = std::ranges::count_if(offer, [](const auto* pack) { return IsLeftByBosses(*pack); });
+            const auto prizes = std::ranges::count_if(offer, [](const auto* pack) { return !pack->leftBy.empty(); });
             EXPECT_EQ(prizes > 0, choice == 4);
-            if (choice == 4) EXPECT_TRUE(left.insert(offer[0]->levelPackId).second) << offer[0]->levelPackId;
+            if (choice == 4) {
+                EXPECT_TRUE(left.insert(offer[0]->levelPackId).second) << offer[0]->levelPackId;
+            }
             LevelUpIndicatorCanvas::OnSelectLevelPack(offer[1]->levelPackId);
         }
     }
@@ -497,10 +504,8 @@ TEST_F(LevelUpTest, WhatHeHasAndLeavesIsSeldomOfferedAgain) {
     constexpr const char* kCoat = "ThickCoat";
     StageManager::instance().playChapter = 12;
     for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
-        if (row.levelPackId != kCoat) {
-            OwnRecords::Set("PerkRefused_" + row.levelPackId, 6);
+        if (row.levelPackId != kCoat)
             OwnRecords::Set("PerkOffered_" + row.levelPackId, OwnRecords::Get(LevelUpIndicatorCanvas::kPerkChoices));
-        }
     Hero().skillProcessor->AddLevelPack(kCoat, false, 0);
     Win(kChoices);
     int offers = 0;
@@ -513,17 +518,14 @@ TEST_F(LevelUpTest, WhatHeHasAndLeavesIsSeldomOfferedAgain) {
     EXPECT_LE(offers, kMost);
 }
 
-// All others had been left so often that what the chapter brings came again after three choices.
-TEST_F(LevelUpTest, WhatHeHasLeftTwiceStaysAway) {
+// What the chapter brings came again after three choices.
+TEST_F(LevelUpTest, WhatHeHasJustLeftStaysAway) {
     constexpr int kChoices = 10, kNow = 100, kLongAgo = 60;
     constexpr const char* kLullaby = "Lullaby";
     StageManager::instance().playChapter = 10;
     OwnRecords::Set(LevelUpIndicatorCanvas::kPerkChoices, kNow);
-    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray) {
-        const bool isLullaby = row.levelPackId == kLullaby;
-        OwnRecords::Set("PerkRefused_" + row.levelPackId, isLullaby ? 2 : 6);
-        OwnRecords::Set("PerkOffered_" + row.levelPackId, isLullaby ? kNow : kLongAgo);
-    }
+    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
+        OwnRecords::Set("PerkOffered_" + row.levelPackId, row.levelPackId == kLullaby ? kNow : kLongAgo);
     Win(kChoices);
     for (int choice = 0; choice < kChoices; ++choice) {
         EXPECT_EQ(std::ranges::count(Offered(), kLullaby, &LevelPackTableData::levelPackId), 0) << choice;
@@ -676,6 +678,7 @@ TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
         return TestScene::IsShown(std::string("LevelUpIndicatorCanvas/Content/Cards/First/Marks/") + mark);
     };
     const LevelPackTableData& damage = *TableDataManager::instance().FindLevelPackTableData("AtkBest");
+    StageManager::instance().playChapter = 1;
     Card().SetInfo(damage, 0);
     EXPECT_FALSE(isMarked("Better"));
     EXPECT_NE(Card().descriptionText->text.find("<color=#FFD15E>120%</color>"), std::string::npos);
@@ -683,6 +686,19 @@ TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
     EXPECT_TRUE(isMarked("Better"));
     EXPECT_NE(Card().descriptionText->text.find("60\u00A0›\u00A0<color=#FFD15E>150%</color>"), std::string::npos)
         << Card().descriptionText->text;
+}
+
+// "Rather: a stronger second version once I know them."
+TEST_F(CardTest, AFigureThatHeHasKnownForManyRoadsIsBetter) {
+    const TableDataManager& tables = TableDataManager::instance();
+    StageManager::instance().playChapter = 12;
+    Card().SetInfo(*tables.FindLevelPackTableData("AtkBest"), 0);
+    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/First/Marks/Better"));
+    EXPECT_NE(Card().descriptionText->text.find("<color=#FFD15E>150%</color>"), std::string::npos);
+    LevelUpIndicatorCanvas::OnSelectLevelPack("AtkBest");
+    EXPECT_EQ(Hero().skillProcessor->GetLevelPackStackCount("AtkBest"), 3) << "he gets what it said";
+    Card().SetInfo(*tables.FindLevelPackTableData("Pierce"), 0);
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/First/Marks/Better"));
 }
 
 TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {
@@ -762,6 +778,21 @@ TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
     scene.Run(1.5f);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
+}
+
+TEST(BossMoment, EachLeavesWhatOnlyHeDoes) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitStage(scene, 10);
+    const std::string map = StageDataManager::instance().GetCachedMap(StageManager::instance().playStage);
+    const std::string& boss = BattleInstanceManager::instance().GetCachedMapTableData(map)->bossName;
+    ASSERT_NE(boss, "");
+    LevelUpIndicatorCanvas::Show(true, 0, 1, 0);
+    const auto offer = LevelUpTest::Offered();
+    EXPECT_EQ(std::ranges::count(offer[0]->leftBy, boss), 1) << boss << ": " << offer[0]->levelPackId;
+    for (std::size_t i = 1; i < offer.size(); ++i)
+        EXPECT_TRUE(offer[i]->leftBy.empty() || std::ranges::count(offer[i]->leftBy, boss)) << offer[i]->levelPackId;
+    scene.Run(2);  // until the offer stands
 }
 
 // "2 Epic tools" were promised, and the skills lay over them as soon as they had landed.

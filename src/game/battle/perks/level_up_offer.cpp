@@ -19,6 +19,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_pack_cause.h"
 #include "game/battle/perks/level_pack_data_manager.h"
@@ -35,19 +36,16 @@ namespace {
 constexpr float kClearPointDelay = 0.5f;
 constexpr float kUnexpected = 0.8f;  // seconds until a touch counts
 constexpr int kNeverOffered = -1000;
-constexpr int kRestOfOwn = 3;  // choices without what he took: it has a next level
-constexpr int kLeastRest = 5;
-constexpr int kMostDoublings = 6;    // of that rest, one for each time in a row that he leaves it
-constexpr int kSurelyAway = 6;       // choices, for each of the first three times that he leaves another one
 constexpr int kMostTired = 12;       // right after it was offered
+constexpr float kTurn = 1.5f;        // of the choices that offer each once: some can't always come
 constexpr float kFittingWeight = 2;  // of what goes with one that he has
 constexpr std::size_t kEnough = 8;   // to choose three from
 constexpr int kBuild = 4;            // with so many the second card always builds on them
 constexpr int kFlights = 2;          // so many that strike by themselves are enough
+constexpr int kRestOfFigures = 3;    // choices until one is only about a figure again
+constexpr int kHealthWithin = 3;     // choices: each walk offers something that keeps him alive
 constexpr const char* kStrike = "Strike";
 constexpr const char* kFlight = "Flight";
-constexpr const char* kNumber = "Number";
-constexpr int kRestOfNumbers = 2;  // choices until one is only about a figure again
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
 constexpr const char* kUsualTitle = "GameUI_SelectLevelPack";
@@ -65,41 +63,97 @@ const char* TitleOf(int levelUpType) {
     return kUsualTitle;
 }
 
-/// The longer one has known it, the longer it rests: so each chapter is marked by what it and the last ones have
-/// brought.
-float AgeOf(const LevelPackTableData& row) {
-    constexpr float kOldest = 6;
-    return 1 + 2 * std::min(float(StageManager::instance().playChapter - row.openChapter) / kOldest, 1.f);
-}
-
-/// So many choices until all others of its kind have had their turn.
-int RestOf(const LevelPackTableData& row, const std::vector<RandomLevelPackInfo>& candidates) {
-    const bool isRare = row.kind == kNumber || row.kind == "Friend";
-    const float offersForEach = row.kind == kStrike ? 0.7f : isRare ? 3.f : 1.8f;
-    const auto others = std::ranges::count_if(
-        candidates, [&](const RandomLevelPackInfo& info) { return info.levelPackTableData->kind == row.kind; });
-    return std::max(int(float(others) * offersForEach * AgeOf(row)), kLeastRest);
-}
-
 /// Of all walks: each evening is to bring others.
 std::string LastOfferRecord(const LevelPackTableData& row) {
     return "PerkOffered_" + row.levelPackId;
 }
 
-constexpr const char* kLastNumber = "PerkOffered_AnyNumber";
-
-/// How often he left it since he last took it.
-std::string RefusedRecord(const std::string& levelPackId) {
-    return "PerkRefused_" + levelPackId;
+int ChoicesSince(const LevelPackTableData& row) {
+    return OwnRecords::Get(LevelUpIndicatorCanvas::kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
 }
 
-void NoteOffer(const LevelPackTableData& row) {
-    const std::string refused = RefusedRecord(row.levelPackId);
-    OwnRecords::Set(refused, OwnRecords::Get(refused) + 1);  // until he takes it
-    const int choice = OwnRecords::Get(LevelUpIndicatorCanvas::kPerkChoices);
-    OwnRecords::Set(LastOfferRecord(row), choice);
-    if (row.kind == kNumber) OwnRecords::Set(kLastNumber, choice);
+int ChoicesSinceAny(bool (*is)(const LevelPackTableData&)) {
+    int least = -kNeverOffered;
+    for (const LevelPackTableData* row : LevelPackDataManager::instance().GetAcquirableActorLevelPackList())
+        if (is(*row)) least = std::min(least, ChoicesSince(*row));
+    return least;
 }
+
+int ChoicesOfWalk(const PlayerActor& player) {
+    return int(std::ranges::count_if(player.skillProcessor->dicLevelPack(), [](const auto& pack) {
+        return TableDataManager::instance().FindLevelPackTableData(pack.first)->dropWeight > 0;
+    }));
+}
+
+std::string BossHere() {
+    const std::string map = StageDataManager::instance().GetCachedMap(StageManager::instance().playStage);
+    const MapTableData* row = BattleInstanceManager::instance().GetCachedMapTableData(map);
+    return row ? row->bossName : "";
+}
+
+/// The offer while its cards are drawn, one after the other. They change different things, one of them how he strikes,
+/// and few are only about a figure. Whoever comes again and again sees all of them equally often.
+class Draft {
+public:
+    Draft(const PlayerActor& player, std::size_t places, std::size_t candidates, int levelUpType)
+        : _player(player),
+          _places(places),
+          _turn(int(kTurn * float(candidates) / float(places))),
+          _levelUpType(levelUpType) {}
+
+    const std::vector<const LevelPackTableData*>& cards() const { return _cards; }
+
+    void Add(const LevelPackTableData& row) {
+        _cards.push_back(&row);
+        OwnRecords::Set(LastOfferRecord(row), OwnRecords::Get(LevelUpIndicatorCanvas::kPerkChoices));
+        if (IsOnlyFigure(row)) _sinceFigure = 0;
+        if (KeepsAlive(row)) _sinceHealth = 0;
+    }
+
+    /// What speaks against it as the next card, the lesser evils first.
+    int FlawsOf(const LevelPackTableData& row) const {
+        const int choicesAgo = ChoicesSince(row), rest = IsOnlyFigure(row) ? 2 * _turn : _turn;
+        const int tired = choicesAgo >= rest ? 0 : kMostTired - (kMostTired - 1) * choicesAgo / rest;
+        const bool isOld = _cards.empty() && (tired > 0 || !LevelPackDataManager::IsNew(row));
+        const bool isStrange =
+            _cards.size() == 1 && _player.skillProcessor->CountLevelPacks() >= kBuild && !FitsBuild(row, _player);
+        const bool isFigureAgain = IsOnlyFigure(row) && _sinceFigure < kRestOfFigures;
+        const bool isOfThisWalk = choicesAgo <= _choicesOfWalk;
+        const bool isEnough = row.kind == kFlight && CountOfKind(kFlight, _player) >= kFlights;
+        const bool isAnother = std::ranges::any_of(_cards, [&](const LevelPackTableData* one) {
+            return one->kind == row.kind || (KeepsAlive(*one) && KeepsAlive(row));
+        });
+        return (isOld || isStrange) + 2 * tired + 32 * isFigureAgain + 64 * isOfThisWalk + 128 * isEnough +
+               256 * LeavesGap(row) + 512 * isAnother + 1024 * MisplacesPrize(row);
+    }
+
+private:
+    /// A boss leaves what nobody else does; whoever can't use that gets what another one would leave. It is the first
+    /// card and the only one of its sort, but for who was not hurt. 2 is worse than 1.
+    int MisplacesPrize(const LevelPackTableData& row) const {
+        const bool isPrize = !row.leftBy.empty();
+        if (_levelUpType != LevelUpIndicatorCanvas::LevelUp && _cards.empty())
+            return isPrize ? std::ranges::count(row.leftBy, _boss) == 0 : 2;
+        return _levelUpType == LevelUpIndicatorCanvas::NoHitLevelPack ? 0 : 2 * isPrize;
+    }
+
+    /// No place would be left for what the offer still needs.
+    bool LeavesGap(const LevelPackTableData& row) const {
+        const bool lacksStrike = std::ranges::count(_cards, kStrike, &LevelPackTableData::kind) == 0;
+        const bool lacksHealth = _sinceHealth >= kHealthWithin;
+        const bool fillsGap = (lacksStrike && row.kind == kStrike) || (lacksHealth && KeepsAlive(row));
+        return !fillsGap && _places - _cards.size() <= std::size_t(lacksStrike + lacksHealth);
+    }
+
+    const PlayerActor& _player;
+    std::size_t _places;
+    int _turn;  // choices until all others have been offered, too
+    int _levelUpType;
+    std::string _boss = BossHere();
+    int _choicesOfWalk = ChoicesOfWalk(_player);
+    int _sinceFigure = ChoicesSinceAny(&IsOnlyFigure), _sinceHealth = ChoicesSinceAny(&KeepsAlive);
+    std::vector<const LevelPackTableData*> _cards;
+};
 
 }  // namespace
 
@@ -128,11 +182,9 @@ void LevelUpIndicatorCanvas::SetButton(std::size_t index, const LevelPackTableDa
 }
 
 int LevelUpIndicatorCanvas::StepsOf(const LevelPackTableData& row, int have) {
-    return std::clamp(row.max - have, 1, kSteps);
-}
-
-void LevelUpIndicatorCanvas::NoteTaken(const std::string& levelPackId) {
-    OwnRecords::Set(RefusedRecord(levelPackId), 0);
+    constexpr int kKnownFrom = 6;  // chapter: by then he has met all figures several times
+    const bool isKnown = IsOnlyFigure(row) && StageManager::instance().playChapter >= kKnownFrom;
+    return std::clamp(row.max - have, 1, isKnown ? kSteps + 1 : kSteps);
 }
 
 /// A run that is taken up again shows what it showed when it was left.
@@ -150,46 +202,6 @@ bool LevelUpIndicatorCanvas::RestoreOffer() {
     return true;
 }
 
-/// What speaks against it as the next one of the offer, the lesser evils first. Whatever was offered rests for so many
-/// choices, and twice as long each time that he leaves it again. The three change different things, one of them how he
-/// strikes, and few are only about a figure.
-int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer,
-                                    int rest) const {
-    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    const bool isOwn = player.skillProcessor->GetLevelPackStackCount(row.levelPackId) > 0;
-    const int refused = OwnRecords::Get(RefusedRecord(row.levelPackId));
-    rest = isOwn ? kRestOfOwn << std::min(refused, kMostDoublings) : rest << std::clamp(refused - 1, 0, kMostDoublings);
-    const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
-    // His own, and what this chapter brings, rest so much less than others that they would always look fresher.
-    const bool isAway = isOwn || choicesAgo < kSurelyAway * std::clamp(refused, 1, 3);
-    const int tired = choicesAgo > rest ? 0
-                      : isAway          ? kMostTired + 1
-                                        : kMostTired - (kMostTired - 1) * choicesAgo / rest;
-    const bool isOld = offer.empty() && (tired > 0 || !LevelPackDataManager::IsNew(row));
-    const bool isStrange =
-        offer.size() == 1 && player.skillProcessor->CountLevelPacks() >= kBuild && !FitsBuild(row, player);
-    const bool isEnough = row.kind == kFlight && CountOfKind(kFlight, player) >= kFlights;
-    const bool isFigureAgain = row.kind == kNumber && OwnRecords::Get(kPerkChoices) <
-                                                          OwnRecords::Get(kLastNumber, kNeverOffered) + kRestOfNumbers;
-    const bool lacksStrike = offer.size() + 1 == buttonList.size() && row.kind != kStrike &&
-                             std::ranges::count(offer, kStrike, &LevelPackTableData::kind) == 0;
-    const auto isForDamage = [](const LevelPackTableData* one) {
-        return std::string_view(SignOf(*one)) == kSignOfDamage;
-    };
-    const bool isAllDamage =
-        offer.size() + 1 == buttonList.size() && isForDamage(&row) && std::ranges::all_of(offer, isForDamage);
-    // Two that only do damage leave the third place to his strikes, and nothing to choose.
-    const bool leavesNoChoice = offer.size() + 2 == buttonList.size() && isForDamage(&row) && row.kind != kStrike &&
-                                std::ranges::none_of(offer, [&](const LevelPackTableData* one) {
-                                    return one->kind == kStrike || !isForDamage(one);
-                                });
-    const bool isAnother = std::ranges::count(offer, row.kind, &LevelPackTableData::kind) > 0;
-    const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
-    const bool lacksPrize = _levelUpType != LevelUp && offer.empty() && !IsLeftByBosses(row);
-    return (isOld || isStrange) + 2 * tired + 8 * (isAllDamage || leavesNoChoice) + 32 * (isEnough || isFigureAgain) +
-           64 * lacksStrike + 128 * isAnother + 256 * looksLikeAnother + 512 * lacksPrize;
-}
-
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
 bool LevelUpIndicatorCanvas::DrawOffer() {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
@@ -197,7 +209,6 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
         LevelPackDataManager::instance().GetRandomLevelPackTableDataList(player, _levelUpType == NoHitLevelPack);
     if (candidates.size() < buttonList.size())  // he has most of the rare ones
         candidates = LevelPackDataManager::instance().GetRandomLevelPackTableDataList(player, false);
-    const std::vector<RandomLevelPackInfo> all = candidates;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
     const auto isLastStep = [&](const RandomLevelPackInfo& info) {
         const LevelPackTableData& row = *info.levelPackTableData;
@@ -207,27 +218,22 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
         std::erase_if(candidates, isLastStep);
     for (RandomLevelPackInfo& info : candidates)
         if (FitsBuild(*info.levelPackTableData, player)) info.rate *= kFittingWeight;
-    if (_levelUpType == LevelUp)
-        std::erase_if(candidates,
-                      [](const RandomLevelPackInfo& info) { return IsLeftByBosses(*info.levelPackTableData); });
-    std::vector<const LevelPackTableData*> offer;
+    Draft draft(player, buttonList.size(), candidates.size(), _levelUpType);
     Json saved = Json::Array();
     for (std::size_t i = 0; i < buttonList.size(); ++i) {
         std::map<int, WeightedDraw<std::size_t>> draws;
-        for (std::size_t at = 0; at < candidates.size(); ++at) {
-            const LevelPackTableData& row = *candidates[at].levelPackTableData;
-            draws[FlawsOf(row, offer, RestOf(row, all))].Add(at, candidates[at].rate);
-        }
+        for (std::size_t at = 0; at < candidates.size(); ++at)
+            draws[draft.FlawsOf(*candidates[at].levelPackTableData)].Add(at, candidates[at].rate);
         const std::size_t* drawn = draws.empty() ? nullptr : draws.begin()->second.Draw();
         if (!drawn) break;
-        offer.push_back(candidates[*drawn].levelPackTableData);
-        SetButton(i, *offer.back());
-        NoteOffer(*offer.back());
-        saved.Add(offer.back()->levelPackId);
+        const LevelPackTableData& row = *candidates[*drawn].levelPackTableData;
+        draft.Add(row);
+        SetButton(i, row);
+        saved.Add(row.levelPackId);
         if (candidates.size() > 1) candidates.erase(candidates.begin() + std::ptrdiff_t(*drawn));
     }
     ClientSaveData::instance().randomLevelPackData = saved.Dump();
-    return !offer.empty();
+    return !draft.cards().empty();
 }
 
 // ---- Another offer for clear points
