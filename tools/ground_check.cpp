@@ -125,8 +125,9 @@ Appearance LookAtBoss(TestScene& scene, Album& album, const MapTableData& map) {
     const auto isBoss = [](const Renderer& renderer) {
         return IsAnyFoe(renderer) && renderer.object().GetInParents<MonsterActor>()->bossMonster;
     };
-    album.Keep(map.mapId);
     const Appearance looks = MeasureAppearance(album.painter(), isBoss, 1);
+    album.Keep(map.mapId);
+    album.painter().Paint();
     const std::vector<Ref<MonsterActor>> all = battle.GetLiveMonsterList();
     for (const Ref<MonsterActor>& one : all) {  // or they come along to the next room
         battle.OnDieMonster(*one);
