@@ -195,9 +195,9 @@ def window_light():
         return [(round(x + 0.22 * (z - 2), 2), z) for x, z in oblong(left, near, right, far)]
     glass = [plain(pane(x, z, x + 2.1, z + 2.9), color, 0.034) for row, z in enumerate((-3.4, -0.2, 3))
              for x, color in zip(
-        (-3.6, -1.2, 1.2), (("7C8498", "888A90", "7C8498"), ("84889A", "94928E", "888A90"),
-                            ("888A90", "9A9690", "8A8C94"))[row])]
-    arch = [plain([(x + 0.22 * (z - 2), z) for x, z in bow(-0.15, 6.2, 3.45, -90, 90, 15)], "8E8E92", 0.034)]
+        (-3.6, -1.2, 1.2), (("6A5A3A", "705E3C", "6A5A3A"), ("6C5C3C", "786440", "705E3C"),
+                            ("705E3C", "806A44", "74603E"))[row])]
+    arch = [plain([(x + 0.22 * (z - 2), z) for x, z in bow(-0.15, 6.2, 3.45, -90, 90, 15)], "74603E", 0.034)]
     shade_of_frame = [plain(pane(x, 5.9, x + 0.3, 9.4), "3E4E44", 0.042) for x in (-1.5, 0.9)]
     feet = [box([0.5, 0.02, 0.9], [x, 0.04, z], "3A4A40", 0.006, turnY=turn)
             for x, z, turn in ((-5.4, -4.6, 30), (-4.2, -3, 30), (4.8, 5.8, 200), (5.6, 4, 200))]

@@ -169,16 +169,16 @@ def flagship():
     chart = [(-4.9, -5.4), (4.7, -5.2), (4.9, 5.6), (-4.7, 5.8)]
     course = [(round(2.9 * sin(t) + 0.7 * sin(3 * t), 2), round(0.6 + 3.3 * cos(t) + 0.7 * cos(2 * t), 2))
               for t in (2 * pi * i / 26 for i in range(26))]
-    dashes = [path([a, b], 0.16, "3E4658", 0.06, 1, 0) for a, b in zip(course[::2], course[1::2])]
-    islands = [plain([(x + a, z + b) for a, b in bow(0, 0, r, count=9, depth=0.7 * r)], "5C6258", 0.055)
+    dashes = [path([a, b], 0.16, "7E94A6", 0.06, 1, 0) for a, b in zip(course[::2], course[1::2])]
+    islands = [plain([(x + a, z + b) for a, b in bow(0, 0, r, count=9, depth=0.7 * r)], "52685A", 0.055)
                for x, z, r in ((0.4, 0.8, 0.9), (-3.7, -4, 0.7), (3.6, 4.4, 0.7))]
     cross = [path([(x - 0.4, z - 0.4), (x + 0.4, z + 0.4)][::way]
-                  if way > 0 else [(x - 0.4, z + 0.4), (x + 0.4, z - 0.4)], 0.16, "3E4658", 0.06, 1, 0)
+                  if way > 0 else [(x - 0.4, z + 0.4), (x + 0.4, z - 0.4)], 0.16, "7E94A6", 0.06, 1, 0)
              for x, z in ((3.8, -4.2),) for way in (1, -1)]
     return [*decks(FLAGSHIP, gates(22), bond(0.9, 6, 4, 90), [DECK[1]]), plain(grown(chart, 0.16), "3A3438", 0.03),
-            plain(chart, "68665E", 0.036),
-            *[path([(x, -5.2), (x, 5.6)], 0.06, "5A5A56", 0.046, 1, 0) for x in (-2.4, 0, 2.4)],
-            *[path([(-4.7, z), (4.7, z)], 0.06, "5A5A56", 0.046, 1, 0) for z in (-2.6, 0.2, 3)], *islands, *dashes,
+            plain(chart, "2E4A66", 0.036),
+            *[path([(x, -5.2), (x, 5.6)], 0.06, "3E5E7C", 0.046, 1, 0) for x in (-2.4, 0, 2.4)],
+            *[path([(-4.7, z), (4.7, z)], 0.06, "3E5E7C", 0.046, 1, 0) for z in (-2.6, 0.2, 3)], *islands, *dashes,
             *cross, *lamps(FLAGSHIP, (-1, -8), (1, -8), (-1, 3), (1, 3))]
 
 
