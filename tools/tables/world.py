@@ -105,7 +105,7 @@ HALF_WAY = 0.5  # the second lamp lies between the first one and all others
 CROWDS = {2: 1.8, 3: 1.7, 4: 1.8, 5: 1.6, 6: 1.9, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 6}
 # The second road brings the first scare: typical players are down to a quarter of their HP once. From the fifth on the hardest blow of
 # each boss takes a quarter from who typically comes there, and more from who lacks levels. The last one is where a road is lost.
-BOSS_BLOWS = {(1, 10): 0.62, (2, 10): 1.2, (2, 12): 1.1, (3, 9): 1.25, (3, 11): 1.4, (4, 4): 1.6, (4, 11): 4,
+BOSS_BLOWS = {(1, 10): 0.62, (2, 10): 0.7, (2, 12): 1.1, (3, 9): 1.25, (3, 11): 1.4, (4, 4): 1.6, (4, 11): 4,
               (5, 9): 1.2, (5, 11): 1.6, (6, 6): 0.75, (6, 11): 1.6, (7, 11): 0.9, (8, 3): 0.4, (8, 11): 1.3,
               (9, 11): 0.08, (10, 6): 1.2, (10, 11): 0.6, (11, 4): 1, (11, 11): 2.9, (12, 11): 2.3,
               (13, 6): 0.9, (13, 11): 0.9, (14, 3): 1, (14, 11): 0.8, (15, 9): 2, (15, 11): 4.5, (16, 5): 3,
