@@ -156,7 +156,7 @@ int main(int count, char** arguments) {
     std::vector<Card> each, together;
     std::set<std::string> helpers;
     for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray) {
-        for (int have = 0; have < row.max && row.dropWeight > 0; have += LevelUpIndicatorCanvas::kSteps)
+        for (int have = 0; have < row.max && row.dropWeight > 0; have += LevelUpIndicatorCanvas::StepsOf(row, have))
             each.push_back({&row, have});
         if (!row.goesWith.empty()) together.push_back({&row, 0});
         helpers.insert(row.goesWith.begin(), row.goesWith.end());
