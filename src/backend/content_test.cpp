@@ -92,6 +92,12 @@ TEST_F(BackendContent, FreeGoldIsWorthHalfALevelOnOpenWater) {
     }
 }
 
+/// What costs nothing is not for sale, and gold is counted in few coins at first.
+TEST_F(BackendContent, WhoeverIsBehindPaysACoinForEachLevelAtLeast) {
+    for (const PowerLevelTableData& row : rules.tables.powerLevelTable.dataArray)
+        if (row.powerLevel > 1) EXPECT_GT(row.GoldFor(row.powerLevel), 0) << row.powerLevel;
+}
+
 /// Gold prices keep up with the road, planned ones like those of shelves that are filled for one account.
 TEST_F(BackendContent, MeetingSomebodyAgainCostsTheSameOnEveryShelf) {
     Backend backend({}, rules);
@@ -107,7 +113,7 @@ TEST_F(BackendContent, MeetingSomebodyAgainCostsTheSameOnEveryShelf) {
             const std::string& type = offer["tp"].ToText();
             if (offer["dy"].ToInt() != day || !type.starts_with("fl")) continue;
             shelves.insert(type);
-            EXPECT_EQ(offer["pr"].ToInt(), GoldAtChapter(rules.tables, 500 * std::stoi(type.substr(2)), road)) << type;
+            EXPECT_EQ(offer["pr"].ToInt(), GoldAtChapter(rules.tables, 50 * std::stoi(type.substr(2)), road)) << type;
         }
     }
     EXPECT_GT(shelves.size(), 3u);

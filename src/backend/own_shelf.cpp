@@ -71,7 +71,7 @@ public:
             offer["vl"] = learner->actorId;
             _learners.erase(learner);
         } else if (!_known.empty() && _meetings < kMostMeetings) {
-            constexpr int kPrice = 500;  // for the first time; each further one costs as much more
+            constexpr int kPrice = 50;  // for the first time; each further one costs as much more
             const int next = _known.front().statistics.Number(Record::kTranscendPoints) + 1;
             offer["tp"] = NextMeeting(_known.front());
             offer["vl"] = _known.front().actorId;

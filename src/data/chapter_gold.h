@@ -17,8 +17,12 @@ inline double PayAtChapter(const TableSet& tables, int highestChapter) {
     return first > 0 ? std::max(double(most) / first, 1.) : 1;
 }
 
+/// In round sums, as levels have them: nobody reads the third digit of a price.
 inline int GoldForPay(int gold, double pay) {
-    return pay == 1 ? gold : 10 * static_cast<int>(std::lround(gold * pay / 10));
+    if (pay == 1) return gold;
+    const double exact = gold * pay;
+    const int step = exact < 100 ? 1 : exact < 1000 ? 5 : 50;
+    return step * static_cast<int>(std::lround(exact / step));
 }
 
 /// Gold that no walk brings keeps up with what walks pay: errands, the chest, gifts, the Far Flats, packs of the shop.

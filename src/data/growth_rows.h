@@ -27,7 +27,7 @@ struct PowerLevelTableData {
     bool IsTaught(int highestLevel) const { return powerLevel <= highestLevel; }
     int GoldFor(int highestLevel) const {
         constexpr int kPart = 20;
-        return IsTaught(highestLevel) ? requiredGold / kPart : requiredGold;
+        return IsTaught(highestLevel) ? (requiredGold + kPart - 1) / kPart : requiredGold;  // at least a coin
     }
     int PracticeFor(int highestLevel) const { return IsTaught(highestLevel) ? 0 : requiredPowerPoint; }
     /// For a character of that grade; one without a grade of its own counts as common.

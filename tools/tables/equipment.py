@@ -73,12 +73,12 @@ def inner_grades():
         options = BY_GRADE[min(grade, len(BY_GRADE) - 1)][-1]
         row = dict(innerGrade=grade, amplifyMainMin=0.95, amplifyMainMax=1.15, amplifyMainRandType=0, amplifyMainF1=0,
                    amplifyMainLeftRight=0, reconstructPoint=round(350 * 1.27 ** grade),
-                   sellGold=round(15 * 1.25 ** grade))
-        for column, price in dict(amplifyMainGold=60, amplifyRandomGold=45, transmuteRandomGold=80,
-                                  transferGold=30).items():
+                   sellGold=round(1.5 * 1.25 ** grade))
+        for column, price in dict(amplifyMainGold=6, amplifyRandomGold=4.5, transmuteRandomGold=8,
+                                  transferGold=3).items():
             row[column] = round(price * 1.2 ** grade)
         for number in NUMBERS[:GRADES]:
-            row[f"innerGrade{number}EnhanceGold"] = round(15 * 1.2 ** grade)
+            row[f"innerGrade{number}EnhanceGold"] = round(1.5 * 1.2 ** grade)
         for number, weight in zip(NUMBERS, options):
             row[f"{number.lower()}OptionWeight"] = weight
         for count, number in enumerate(NUMBERS):

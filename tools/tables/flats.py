@@ -20,8 +20,8 @@ def squares():
         strength_there = worth(level - WHO_COMES)
         far = 1 + 0.4 * max(0, square - 14)  # as Open Water pays ever more
         pearls = 300 if square == SQUARES else 100 if square % 10 == 0 else 50 if square % 5 == 0 else 20
-        yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (260 + 6 * square)),
-                   repeatRewardGold=round(far * (420 + 8 * square)),
+        yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (26 + 0.6 * square)),
+                   repeatRewardGold=round(far * (42 + 0.8 * square)),
                    standardHp=50 * strength_there * armed(level), standardAtk=29 * strength_there * armed(level - WHO_COMES),
                    environmentSetting=[LIGHTS.get(square)] if square in LIGHTS else
                    [light for first, light in LIGHTS.items() if first <= square],

@@ -5,13 +5,11 @@ from math import exp
 # evenings nearly `FULL_GAIN`. So somebody who has gained fifty of them still looks forward to the next.
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
-CHAPTER_LEVELS, CHAPTER_GOLD = 4.5, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
-STEEP, STEEP_FROM, STEEP_LEVELS = 1.105, 8, 8  # times as much from level to level, on top
-KEEPS_PACE = 28  # the level from which on prices rise as the pay of chapters does
-# and a little faster up to the level of who is at home on Open Water: the last roads take an evening or two each. Out there prices
-# hardly rise until its last lamp burns, so that most walks pay for a level, or for a page and a part of one; then as before.
-OPEN_WATER, LATE_STEEP = 48, 1.019
-LAST_LAMP, SEA_EASES = 63, 0.97
+CHAPTER_GOLD = 1.18  # times as much as a walk brings, from one late chapter to the next
+# Times as much as the level before costs, up to these levels: prices rise as walks pay, and most while there are new heroes on
+# every evening. The last roads take an evening or two each. On Open Water prices hardly rise until its last lamp burns, so that
+# most walks pay for a level, or for a page and a part of one.
+FIRST_PRICE, PRICE_STEPS = 35, {8: 1.122, 16: 1.24, 28: 1.09, 39: 1.039, 48: 1.08, 63: 1.028, LEVELS: 1.06}
 PRACTISED = 54  # the level up to which everybody has practised enough, whoever he walks with: about five evenings
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 FIRST_SKILL = 12  # after the first fight of the game; each later one asks for so much more than the one before
@@ -61,16 +59,21 @@ def breaks(level):
     return max(0, (level + 1 - FIRST_BREAK) // 2)
 
 
+def in_round_sums(gold):
+    """Nobody reads the third digit of a price."""
+    return 50 * round(gold / 50) if gold >= 1000 else 5 * round(gold / 5) if gold >= 100 else round(gold)
+
+
 def price(level):
     """One walk pays for a level, the first for two. From then on prices rise faster than what walks bring, later as they do, so
-    that an evening always brings one or two. They rise most while there are new heroes on every evening: so the levels that
-    the best have left behind cost little, and a walk brings somebody near them."""
-    early = (1 - exp((1 - level) / 2.8)) ** 2
-    steep = STEEP ** min(max(0, level - STEEP_FROM), STEEP_LEVELS)
-    chapters = max(0, level - KEEPS_PACE) / CHAPTER_LEVELS
-    late = LATE_STEEP ** max(0, min(level, OPEN_WATER) - KEEPS_PACE)
-    return round(350 * early * steep * 1.122 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * late
-                 * SEA_EASES ** max(0, min(level, LAST_LAMP) - OPEN_WATER), -1)
+    that an evening always brings one or two. The levels that the best have left behind cost little, and a walk brings somebody
+    near them."""
+    gold = FIRST_PRICE * (1 - exp((1 - level) / 2.8)) ** 2
+    done = 0
+    for last, step in PRICE_STEPS.items():
+        gold *= step ** (min(level, last) - done)
+        done = min(level, last)
+    return in_round_sums(gold)
 
 
 def power_levels():
@@ -121,7 +124,7 @@ def research():
         share = exp(promise / HP_SCORE) - 1
         more += share * (health(opens + late) + more)
         yield dict(level=page, requiredType=1, requiredAccumulatedPowerLevel=0, requiredCharacterCount=1,
-                   requiredCharacterLevel=opens, requiredGold=round(part * price(opens + 1), -1), rewardDiamond=pearls,
+                   requiredCharacterLevel=opens, requiredGold=in_round_sums(part * price(opens + 1)), rewardDiamond=pearls,
                    displayHp=promise, displayAtk=0, accumulatedHp=more, accumulatedAtk=0)
 
 

@@ -1,7 +1,7 @@
 """Chapters stage by stage: the strength of monsters, and what they drop."""
 from math import prod
 
-from growth import CHAPTER_GOLD, armed, health, worth
+from growth import CHAPTER_GOLD, armed, health, in_round_sums, worth
 from pits import QUIET
 from roads import ROADS
 from walks import (EARLY_LAMPS, FOG_CHAPTERS, FOG_LEG, LIMIT, WATER, WATERS, first_map, fog_kinds, fog_maps, folk, map_of, maps,
@@ -9,7 +9,7 @@ from walks import (EARLY_LAMPS, FOG_CHAPTERS, FOG_LEG, LIMIT, WATER, WATERS, fir
 
 FOG_GOLD = 1.25
 SEA_GOLD, DEEP_GOLD = 0.8, 1.01  # on Open Water, whose near lamps pay for a level as well; behind each of its bosses all pays a little more
-BOSS_GOLD = 55, 75  # in the first chapter
+BOSS_GOLD = 5.5, 7.5  # in the first chapter
 GOLD_STEPS = (1.25,) * 3 + (1.5, *(1.56,) * 4) + (CHAPTER_GOLD,) * 8  # from one chapter to the next, as the prices of their levels
 # With these levels one is a match for the beginning of Open Water and for the boss of each of its waters. It rises as evenly as levels
 # come: a walk pays for one, which leads past the next boss.
@@ -281,13 +281,13 @@ def gold_of(chapter):
 
 def fog_pay(chapter):
     """What the lamp post gives to who has walked the fog often enough."""
-    return round(350 * gold_of(chapter), -1)
+    return in_round_sums(35 * gold_of(chapter))
 
 
 def chest_gold(chapter):
     """A part of what the last boss would leave."""
     hoard = ENDS_OF_LATE_ROADS.get(chapter, END_OF_ROAD if chapter > 2 else 1)
-    return round(sum(BOSS_GOLD) / 2 * gold_of(chapter) * hoard * IN_CHEST, -1) if chapter in CHESTS else 0
+    return round(sum(BOSS_GOLD) / 2 * gold_of(chapter) * hoard * IN_CHEST) if chapter in CHESTS else 0
 
 
 def chapters():
@@ -316,7 +316,7 @@ def drops():
         middle = boss and perk and (chapter in (3, LIMIT) or rate == FOG_GOLD)
         hearts = [(HEART, "", 1, 1, 1)] * (SEA_HEARTS if chapter == LIMIT else HEARTS) if middle else [(HEART, "", 0.035, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
-        low, high = BOSS_GOLD if boss else (8, 12)
+        low, high = BOSS_GOLD if boss else (0.8, 1.2)
         often, part = (1, 1) if boss else (0.28, 1) if chapter else (1, 0.28)  # nobody leaves the first road with nothing
         entries.append((GOLD, "", often, low * gold * part, high * gold * part))
         if chapter:
@@ -349,7 +349,7 @@ def fog_pays():
     for chapter in FOG_CHAPTERS:
         gold, pearls = fog_pay(chapter), 10 if chapter == LIMIT else 5
         yield dict(dropId=f"FogPay{chapter}", dropEnum=[GOLD, PEARLS, TOOL], subValue=["", "", "w"], probability=[1, 1, 0.3],
-                   minValue=[gold, pearls, 1], maxValue=[round(1.2 * gold, -1), 2 * pearls, 1])
+                   minValue=[gold, pearls, 1], maxValue=[round(1.2 * gold), 2 * pearls, 1])
         yield dict(dropId=f"FogPayGold{chapter}", dropEnum=[GOLD], subValue="-", probability=[1], minValue=[gold],
                    maxValue=[gold])
 

@@ -37,7 +37,7 @@ const DropTableData* FindPrize(int lamp) {
 
 /// In round sums.
 int GoldOf(const DropTableData& prize) {
-    constexpr int kRound = 1000;
+    constexpr int kRound = 100;
     int gold = 0;
     for (std::size_t i = 0; i < prize.dropEnum.size(); ++i)
         if (eDropType(prize.dropEnum[i]) == eDropType::Gold) gold += int(prize.minValue[i]);

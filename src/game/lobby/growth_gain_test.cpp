@@ -17,7 +17,7 @@
 TEST(GrowthGain, IsReadAsItWasPromised) {
     constexpr const char* kOffer = "LobbyCanvas/Menu/Offer";
     const std::string note = "AutoEquipResultCanvas/Panel/";
-    for (const int gold : {10, 1500}) {  // a tool for Pearls; levels
+    for (const int gold : {1, 150}) {  // a tool for Pearls; levels
         SCOPED_TRACE(gold);
         TestScene scene("loft");
         EndTitle(scene);
@@ -28,7 +28,7 @@ TEST(GrowthGain, IsReadAsItWasPromised) {
         TimeSpaceData::instance().grantNewEquip = false;
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(kOffer); }, 5));
         scene.Run(1);
-        if (gold > 10) {  // what he grows by meanwhile counts
+        if (gold > 1) {  // what he grows by meanwhile counts
             for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
                 if (const EquipDataPtr tool = TimeSpaceData::instance().GetEquippedDataByType(slot))
                     tool->mainStatusValue *= 5;

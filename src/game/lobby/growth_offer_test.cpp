@@ -307,7 +307,7 @@ TEST_F(GrowthOffers, ADoubleTouchTakesOneThing) {
 void OfferAToolForPearls(TestScene& scene) {
     MeetEverybodyInBoxes();
     EndTitle(scene);
-    CurrencyData::instance().gold = 10;
+    CurrencyData::instance().gold = 1;
     CurrencyData::instance().dia =
         CashShopCanvas::CharacterBox().requiredDiamond - 1;  // else the chest calls for a hero
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kCard); }, 5));
@@ -338,7 +338,7 @@ TEST(GrowthOffer, PearlsBuyAToolWhereGoldBuysNothing) {
         3));
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 2)) << "he reads the gain";
     EXPECT_EQ(purse.dia, pearls - offer.price);
-    EXPECT_EQ(purse.gold, 10);
+    EXPECT_EQ(purse.gold, 1);
     TimeSpaceData::instance().grantNewEquip = false;  // others begin without
 }
 

@@ -57,9 +57,9 @@ TEST(NodeWar, IsWonByTheRules) {
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Level"), "LEVEL 1");
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/First/Value"), "+630") << "2.4 times 266 in chapter VI";
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/Gold/Value"), "+1,010");
-    EXPECT_EQ(CurrencyData::instance().gold, gold + 630 + 1010);
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/First/Value"), "+64") << "2.4 times 27 in chapter VI";
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/Gold/Value"), "+100");
+    EXPECT_EQ(CurrencyData::instance().gold, gold + 64 + 100);
     EXPECT_EQ(CurrencyData::instance().dia, dia + 20);
 
     scene.Click("NodeWarResultCanvas/Panel/Exit/Button");

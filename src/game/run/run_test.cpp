@@ -71,7 +71,7 @@ TEST(Run, AChapterIsWonWithAFingerAlone) {
         ASSERT_TRUE(player.PlayUntil(&IsInLobby, 30));
     }
     EXPECT_EQ(PlayerData::instance().highestPlayChapter, 2);
-    EXPECT_GT(CurrencyData::instance().gold, gold + 100);
+    EXPECT_GT(CurrencyData::instance().gold, gold + 10);
 }
 
 /// Killed at any moment, the run goes on where it was: before a fight, in it, after it, and while the post opens.

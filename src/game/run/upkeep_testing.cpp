@@ -30,7 +30,7 @@
 
 namespace {
 
-constexpr int kGoldToSpare = 3000;  // in the first chapters
+constexpr int kGoldToSpare = 300;  // in the first chapters
 
 PlayFabApiManager& Api() {
     return PlayFabApiManager::instance();

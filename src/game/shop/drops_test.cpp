@@ -61,7 +61,7 @@ TEST_F(Drops, GoldLiesUntilTheStageIsWonAndThenComesToThePlayer) {
     Drop("QuestGold", true);
     EXPECT_TRUE(drops().IsExistAcquirableDropObject());
     ASSERT_TRUE(AllCollected(8));
-    EXPECT_NEAR(drops().GetStackedFloatDropGold(), 600, 0.01);
+    EXPECT_NEAR(drops().GetStackedFloatDropGold(), 60, 0.01);
 }
 
 // What a boss left at the edge of the picture lay outside, or below a thumb.
@@ -103,7 +103,7 @@ TEST_F(Drops, WhoGleansSeesHisCoinsComeAtOnceThoughTheyCountLater) {
     EXPECT_EQ(drops().GetStackedDropGold(), 0);
     Drop("", true);
     ASSERT_TRUE(AllCollected(8));
-    EXPECT_GT(drops().GetStackedFloatDropGold(), 300);
+    EXPECT_GT(drops().GetStackedFloatDropGold(), 30);
 }
 
 // Red seals among fighters looked like danger.
@@ -143,7 +143,7 @@ TEST_F(Drops, ALastMonsterThatDropsNothingStillReleasesWhatLiesThere) {
     scene.Run(5);
     Drop("", true);
     ASSERT_TRUE(AllCollected(8));
-    EXPECT_NEAR(drops().GetStackedFloatDropGold(), 300, 0.01);
+    EXPECT_NEAR(drops().GetStackedFloatDropGold(), 30, 0.01);
 }
 
 TEST_F(Drops, WhatFallsWhileTheLastOneDiesIsNotForgotten) {
@@ -151,7 +151,7 @@ TEST_F(Drops, WhatFallsWhileTheLastOneDiesIsNotForgotten) {
     scene.Frames(3);
     Drop("", true);  // the first one is still spilling
     ASSERT_TRUE(AllCollected(8));
-    EXPECT_NEAR(drops().GetStackedFloatDropGold(), 300, 0.01);
+    EXPECT_NEAR(drops().GetStackedFloatDropGold(), 30, 0.01);
 }
 
 TEST_F(Drops, TheNameOfAFindLeavesThePictureToTheFoesWhoAreLeft) {

@@ -45,7 +45,7 @@ TEST(Gifts, EachDayIsTakenOnceAndByItself) {
     const int gold = CurrencyData::instance().gold;
     Open(scene, "CumulativeEventCanvas");
     scene.Click(days + "3");  // not yet
-    ASSERT_TRUE(scene.RunUntil([=] { return CurrencyData::instance().gold == gold + 400; }, 2));
+    ASSERT_TRUE(scene.RunUntil([=] { return CurrencyData::instance().gold == gold + 40; }, 2));
     scene.Run(0.5f);
     scene.Click(days + "2");
     scene.Click(days + "3");
@@ -90,8 +90,8 @@ TEST(Gifts, AToolIsLookedAtThenTakenAndPresented) {
     Open(scene, "CumulativeEventCanvas");
     scene.Click("CumulativeEventCanvas/Content/Tabs/Fog");
     scene.Frames(2);
-    const int gold = PlayerData::instance().GoldOfToday(800);
-    ASSERT_GT(gold, 800);
+    const int gold = PlayerData::instance().GoldOfToday(80);
+    ASSERT_GT(gold, 80);
     EXPECT_EQ(scene.TextOf(fog + "Day5/Picture/Count2"), FormatText("{0:N0}", {gold})) << "as much as he gets";
     EXPECT_FALSE(scene.IsShown(fog + "Days/Day3/Info"));
     scene.Click(fog + "Days/Day4/Info");

@@ -82,7 +82,7 @@ TEST(DailyShop, NothingIsCheapAtMidnight) {
     ASSERT_TRUE(scene.RunUntil([=] { return Shop().dailyShopSlotPurchasedResetTime > midnight; }));
     const DailyShopSlotInfo offer = *Shop().GetTodayShopData(1);
     ASSERT_EQ(offer.tp + offer.pt, "fpGO");
-    EXPECT_EQ(offer.pr, PlayerData::instance().GoldOfToday(100));
+    EXPECT_EQ(offer.pr, PlayerData::instance().GoldOfToday(10));
 
     bool bought = false;
     PlayFabApiManager::instance().RequestPurchaseDailyShopItem(
