@@ -54,7 +54,8 @@ std::string CompanySign::FindNewcomer() {
 std::string CompanySign::FindBearer() {
     const PlayerData& player = PlayerData::instance();
     if (!ContentsManager::IsOpen(ContentsManager::Chapter)) return "";
-    const std::string newcomer = FindNewcomer();
+    const bool hasChosen = GatePillar::KeepsWhoWalks(player.selectedChapter);  // on the page of the victory
+    const std::string newcomer = hasChosen ? "" : FindNewcomer();
     return newcomer.empty() && player.ContainsActor(s_before) ? s_before : newcomer;
 }
 

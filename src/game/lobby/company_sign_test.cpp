@@ -60,6 +60,10 @@ TEST(CompanySign, WhoeverHasJustJoinedIsSeenOnHisPage) {
     scene.Click(kSign + "/Plate");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterInfoCanvas"); }, 10));
     EXPECT_EQ(player.mainCharacterId, mine);
+    GatePillar::KeepWhoWalks(player.selectedChapter);
+    EXPECT_EQ(CompanySign::FindBearer(), "") << "he was offered on the page of the victory";
+    GatePillar::KeepWhoWalks(0);
+    ASSERT_EQ(CompanySign::FindBearer(), newcomer);
     ExperienceData::instance().OnRecvData("{\"" + newcomer + "\": 2}");
     EXPECT_EQ(CompanySign::FindBearer(), "") << "he was tried out a moment ago";
 }

@@ -56,6 +56,7 @@ public:
     void OnCompleteStageSwap() { s_advised = true; }
     /// The player has just chosen who walks there: nobody else is offered. 0: he is asked everywhere again.
     static void KeepWhoWalks(int chapter) { s_suggestedChapter = chapter; }
+    static bool KeepsWhoWalks(int chapter) { return s_suggestedChapter == chapter; }
     /// Before he pays for levels of somebody whom the next road weakens, he is asked whether another one walks, as he
     /// would be on leaving. Whoever stays with the first goes on with `stay`. False when there is nothing to ask.
     bool AdviseSpared(Action stay);
