@@ -72,7 +72,7 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
 void LevelGoal::ShowPractice(const PowerLevelCost& cost, int level) {
     ShowWay(cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level)
             : namesHero        ? GetString("HeroUI_PracticeToLevel", level)
-                               : GetString("HeroUI_PracticeNext", level),
+                               : GetString("HeroUI_PracticeNext"),
             cost.havePp, cost.needPp);
     if (!cost.HasEnoughPp()) TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));
 }

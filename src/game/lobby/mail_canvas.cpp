@@ -36,7 +36,7 @@ void MailCanvas::OnEnabled() {
     const bool hasOpenedBox = std::exchange(_takesAll, false);
     RefreshGrid();
     LobbyScreen::OnEnabled();
-    if (hasOpenedBox) TellWhatCame("MailUI_YouGet");
+    if (hasOpenedBox) TellWhatCame();
 }
 
 /// Whoever has taken the last one has nothing left to do here.
@@ -111,9 +111,9 @@ void MailCanvas::OnClickBoxButton() {
 }
 
 /// All that one touch has brought, in one sum.
-void MailCanvas::TellWhatCame(const char* id) const {
+void MailCanvas::TellWhatCame() const {
     if (const std::string sum = TellReward(_came); !sum.empty())
-        ToastCanvas::instance().ShowToast(GetString(id, sum), kReadSeconds);
+        ToastCanvas::instance().ShowToast(GetString("MailUI_YouGet", sum), kReadSeconds);
 }
 
 /// All that is free today comes with one touch, once he knows that the shop gives something away.
@@ -124,7 +124,7 @@ void MailCanvas::TakeFromShop() {
     DailyFreeItem::Take(Bind([this, gift] {
         currencySmallInfo->RefreshInfo();
         _came.Add(gift.cd, gift.cn);
-        TellWhatCame("MailUI_YouGetWithShop");
+        TellWhatCame();
     }));
 }
 
@@ -146,7 +146,7 @@ void MailCanvas::OnTaken(const std::string& id, int receiveDay, const CurrencyRe
     const bool tookAll = _takesAll && !takeButtonObject->activeSelf();
     if (_takesAll) TakeNext();
     if (_takesAll) return;  // the next one is on its way
-    TellWhatCame("MailUI_YouGet");
+    TellWhatCame();
     if (tookAll) TakeFromShop();
     currencySmallInfo->RefreshInfo();
     const std::vector<MailCanvasListItem*> now = Letters();

@@ -95,7 +95,7 @@ private:
     void AddLetter(const MyMailData& mail, bool withReward);
     std::vector<MailCanvasListItem*> Letters() const;
     void TakeNext();
-    void TellWhatCame(const char* id) const;
+    void TellWhatCame() const;
 
     CachedItemHave<MailCanvasListItem> _container;
     bool _takesAll = false;

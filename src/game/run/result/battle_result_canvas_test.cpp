@@ -1109,7 +1109,7 @@ TEST(BattleResult, WhatTheNextLevelNeedsFitsBesideTheGold) {
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
         for (const std::string& goal :
-             {GetString("HeroUI_PracticeNext", 48), GetString("HeroUI_LevelReady", 48),
+             {GetString("HeroUI_PracticeNext"), GetString("HeroUI_LevelReady", 48),
               GetString("HeroUI_GoldTo", 158040, GetString("HeroUI_GoalLevel", 48)), GetString("HeroUI_LimitBreak"),
               GetString("HeroUI_GoldTo", 158040, GetString("HeroUI_TabMastery")), GetString("ShopUI_TranscendReward"),
               GetString("HeroUI_PearlsShort", 300), GetString("HeroUI_MasteryGoal", 2, 3),
