@@ -48,7 +48,6 @@
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
-#include "game/run/result/result_prize.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/swap_canvas.h"
 #include "game/run/visit_testing.h"
@@ -118,7 +117,6 @@ struct Film {
     SoundRecording sound;
     TestScene scene;
     RoadPlayer player;
-    float looked = 0;
 
     Film(const Order& order, const char* account)
         : order(order), album(order.folder, order.size), scene(account), player(scene) {
@@ -129,17 +127,8 @@ struct Film {
     void Pass(int frames, bool plays) {
         for (int i = 0; i < frames; ++i) {
             if (plays) player.Play();
-            OpenChest();
             scene.Frames(1, order.step);
         }
-    }
-    /// That of a last boss, once it has been looked at.
-    void OpenChest() {
-        constexpr float kLookSeconds = 1;
-        const bool waits =
-            BattleResultCanvas::IsShown() && BattleResultCanvas::instance().prize->openObject->activeInHierarchy();
-        looked = waits ? looked + order.step : 0;
-        if (looked > kLookSeconds) BattleResultCanvas::instance().prize->OnClickOpen();
     }
     void TakePicture(int index, float time) {
         char name[32];

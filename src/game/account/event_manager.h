@@ -56,6 +56,8 @@ public:
     bool KeepsPlayerInLobby() const {
         return IsStandby() && (IsStandbyServerEvent() || !IsStandbyClientEvent(NewChapter));
     }
+    /// The Loft: whoever passes by sees it open, and reads its note on his way.
+    bool OpensInPassing() const { return !IsStandbyServerEvent() && IsStandbyClientEvent(OpenTimeSpace); }
     bool IsCompleteServerEvent(eServerEvent serverEvent) const;
     void CompleteServerEvent(eServerEvent serverEvent);
     /// Nothing that is done there calls him before. Whoever has never fallen meets it on Open Water.

@@ -93,15 +93,6 @@ std::string ToolChoice::TellDifference(const EquipData& tool, const EquipData& o
     return way + '\n' + (growth.HitsHarder() > 0 ? growth.TellAttack() : GetString("GameUI_HitsAsNow"));
 }
 
-int ToolChoice::MoreThanWith(const EquipDataPtr& other, const EquipDataPtr& tool) {
-    return HeroGrowth{LeaderScoreWith(StandsWith(other)), LeaderScoreWith(StandsWith(tool))}.HitsHarder();
-}
-
-HeroGrowth ToolChoice::BestGrowth() {
-    const std::vector<EquipDataPtr> rivals = Find();
-    return rivals.empty() ? LeaderGrowthByBest() : GrowthBy(*rivals.back());
-}
-
 void ToolChoice::TakeBest(const Action& then) {
     TimeSpaceData& tools = TimeSpaceData::instance();
     const EquipTableData* carried = WornTools::FindCarried();

@@ -27,10 +27,6 @@ bool IsStronger(const EquipData& tool, const EquipData& other);
 std::string TellDifference(const EquipData& tool, const EquipData& other);
 /// How it fights.
 std::string TellWay(const EquipData& tool);
-/// So many percent harder he hits with it than with the other one; less than 0: not as hard.
-int MoreThanWith(const EquipDataPtr& other, const EquipDataPtr& tool);
-/// What he has won makes of him, however he chooses.
-HeroGrowth BestGrowth();
 /// He is not asked for them any more: they wait in the Loft.
 void LeaveInLoft(const std::vector<EquipDataPtr>& choice);
 /// And puts the best ones to use. `then` follows when that is done, or nothing was to be done.

@@ -74,7 +74,7 @@ TEST_F(ToolChoiceTest, ToolsOnStandsOfTheirOwnAddUpWithoutAQuestion) {
     scene.Run(1);
     EXPECT_TRUE(ToolChoice::Find().empty());
     const std::string promised = TestScene::TextOf(kPlate + "/Name");
-    const int sum = ToolChoice::BestGrowth().HitsHarder();
+    const int sum = LeaderGrowthByBest().HitsHarder();
     const StrengthSince leader;
     scene.Click(kPlate);
     ASSERT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
@@ -97,7 +97,7 @@ TEST_F(ToolChoiceTest, WhoWinsAToolThatDoesSomethingNewSaysWhichOneFightsAlong) 
         for (const auto& [card, tool] : {std::pair(kFirst, won->cachedEquipTableData()), std::pair(kSecond, known)})
             EXPECT_EQ(TestScene::TextOf(card + "/Use"), GetString(tool->joinsInWith + "Way"));
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
-        const int sum = ToolChoice::BestGrowth().HitsHarder();
+        const int sum = ToolChoice::GrowthBy(*won).HitsHarder();
         const StrengthSince leader;
         scene.Click(answer);
         ASSERT_TRUE(scene.RunUntil([&] { return tools.IsEquipped(*won); }, 3)) << "whatever he answers";

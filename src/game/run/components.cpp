@@ -22,7 +22,6 @@
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
-#include "game/run/result/tool_to_carry.h"
 #include "game/run/return_scroll_canvases.h"
 #include "game/run/return_scroll_point.h"
 #include "game/run/road_sign.h"
@@ -69,6 +68,5 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<StepOutLesson>();
     registry.Add<SwapCanvas>();
     registry.Add<ToldNearby>();
-    registry.Add<ToolToCarry>();
     registry.Add<WaysideLamps>();
 }

@@ -35,7 +35,6 @@
 #include "game/run/clear_stage_trigger.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
-#include "game/run/result/result_prize.h"
 #include "game/run/stolen_light.h"
 
 namespace {
@@ -189,8 +188,6 @@ void RoadPlayer::TapPost() {
 
 void RoadPlayer::LeaveResult() {
     StandStill();
-    const Ref<SceneObject>& chest = BattleResultCanvas::instance().prize->openObject;
-    if (chest->activeInHierarchy()) return Hand::Tap(Hand::PixelOf(*chest));
     const BattleResultCanvas& page = BattleResultCanvas::instance();
     const Ref<SceneObject>& exit =
         page.homeObject->activeSelf() && !followsGold ? page.homeObject : page.exitGroupObject;

@@ -22,10 +22,9 @@ bool IsChestFull() {
     return !PlayerData::instance().sharedDailyBoxOpened && RunOutcome::SealsMissing() == 0;
 }
 
-/// He has to see the Landing once, and the chest on it.
+/// He has to see the Landing once. A chest that is full waits: the way home bears its mark.
 bool IsNewAtHome() {
-    const PlayerData& player = PlayerData::instance();
-    return player.highestPlayChapter <= 1 || (player.originOpenCount == 0 && IsChestFull());
+    return PlayerData::instance().highestPlayChapter <= 1;
 }
 
 /// Letters may hold the gold for the level with which hardly anybody falls.
@@ -36,6 +35,14 @@ bool IsTooWeakWithoutGifts() {
     const LevelsInReach levels = LevelsInReach::BeforeWalk(*leader);
     const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
     return road && levels.last < road->winningPowerLevel && WayOn::HasGiftsAtHome();
+}
+
+void BuyWithPromise(const WayOn::Growth& growth, const Action& then) {
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    GrowthSinceWalk::instance().Remember(*leader);
+    if (growth.price > 0) GrowthSinceWalk::instance().CelebrateThere(growth.promise, growth.more);
+    BuyLevels(leader, growth.level, then);
 }
 
 /// What the post gives on some days comes first. Then it opens.
@@ -53,7 +60,8 @@ Routine SetOut() {
 }  // namespace
 
 bool WayOn::IsOpen() {
-    return !CurrentScene::IsInLobby() && !IsNewAtHome() && !EventManager::instance().KeepsPlayerInLobby() &&
+    const EventManager& events = EventManager::instance();
+    return !CurrentScene::IsInLobby() && !IsNewAtHome() && (!events.KeepsPlayerInLobby() || events.OpensInPassing()) &&
            GatePillar::IsWayFree() && !IsTooWeakWithoutGifts();
 }
 
@@ -69,23 +77,20 @@ WayOn::Growth WayOn::FindGrowth(const EquipDataPtr& carried) {
     CharacterData grown = leader;
     grown.powerLevel = levels.last;
     const std::map<int, EquipDataPtr> tools = ToolChoice::StandsWith(carried);
-    const HeroScore now = ScoreWith(leader, tools), then = ScoreWith(grown, tools);
+    const HeroScore now = HeroScore::Of(leader), then = ScoreWith(grown, tools);
     return {levels.last, levels.price, HeroGrowth{now, then},
             GrowthPromise::instance().ChooseFromAfar(FoeAhead::Hero::Rated(leader, now.attack, now.hp),
                                                      FoeAhead::Hero::Rated(grown, then.attack, then.hp))};
 }
 
 void WayOn::Grow(const Action& then) {
-    const PlayerData& player = PlayerData::instance();
-    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    const Growth growth = FindGrowth();
-    GrowthSinceWalk::instance().Remember(*leader);
-    if (growth.price > 0) GrowthSinceWalk::instance().CelebrateThere(growth.promise, growth.more);
-    BuyLevels(leader, growth.level, then);
+    BuyWithPromise(FindGrowth(), then);
 }
 
-void WayOn::Begin(bool buysLevels, const std::function<void(Action firstStep)>& leave) {
+void WayOn::Begin(bool buysLevels, const std::function<void(Action firstStep)>& leave, const EquipDataPtr& carried) {
     const Action go = [leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); };
     if (!buysLevels) GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);  // he has just been asked
-    ToolChoice::TakeBest([=] { buysLevels ? Grow(go) : go(); });
+    const Growth growth = buysLevels ? FindGrowth(carried) : Growth();  // before his tools hang there: he read the sum
+    const Action grow = [=] { buysLevels ? BuyWithPromise(growth, go) : go(); };
+    carried ? ToolChoice::Take(carried, grow) : ToolChoice::TakeBest(grow);
 }

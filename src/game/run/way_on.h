@@ -22,12 +22,12 @@ struct Growth {
     HeroGrowth more;
     GrowthPromise::Words promise;  ///< what he will see of it
 };
-/// With the tools that he will have by then, and that one on his back if it is named.
+/// With the tools that he will have by then, and that one on his back if it is named: what they add is part of it.
 Growth FindGrowth(const EquipDataPtr& carried = nullptr);
-/// Whoever leads puts up his best tools, and takes the levels that he can pay (`LevelsInReach::BeforeWalk`) if the
-/// player has said so. The Landing to which `leave` leads begins with that step: where the way is open it is a glimpse
-/// on the way.
-void Begin(bool buysLevels, const std::function<void(Action firstStep)>& leave);
+/// Whoever leads puts up his best tools, carries that one if it is named, and takes the levels that he can pay
+/// (`LevelsInReach::BeforeWalk`) if the player has said so. The Landing to which `leave` leads begins with that step:
+/// where the way is open it is a glimpse on the way.
+void Begin(bool buysLevels, const std::function<void(Action firstStep)>& leave, const EquipDataPtr& carried = nullptr);
 /// Only the levels.
 void Grow(const Action& then);
 

@@ -9,6 +9,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/drops/drop_manager.h"
@@ -48,16 +49,16 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
     WinRoad(scene);
     const LevelsInReach levels = LevelsInReach::BeforeWalk(Leader());
     ASSERT_GT(levels.price, 0);
-    EXPECT_EQ(TestScene::TextOf(kGains + "Keep/Label"), GatePillar::TellWhereTo());
-    const std::string words = TestScene::TextOf(kGains + "Exit/Label");
-    EXPECT_NE(words.find(GetString("GameUI_LevelFirst", levels.last, levels.price)), std::string::npos) << words;
+    EXPECT_FALSE(TestScene::IsShown(kGains + "Keep")) << "a third button";
+    EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"), GetString("GameUI_LevelAndGo", levels.last));
+    EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Plate/Price"), FormatText("{0:N0}", {levels.price}));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"), GetString("HeroUI_LevelReady", levels.last))
         << "two levels on one page";
     const WayOn::Growth growth = WayOn::FindGrowth();
     ASSERT_NE(growth.promise.text, "");
-    const std::string brings = TestScene::TextOf(kGains + "Next/Grows/Words");
-    for (const std::string& word : {growth.more.TellAttack(), growth.promise.text})
-        EXPECT_NE(brings.find(word), std::string::npos) << "it pays, and nobody knows for what: " << brings;
+    EXPECT_EQ(TestScene::TextOf(kGains + "Next/Grows/Words"),
+              GetString("GameUI_LevelBrings", levels.last, growth.more.TellAttack()))
+        << "it pays, and nobody knows for what";
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
     const int gold = CurrencyData::instance().gold;
     scene.Click(kGains + "Exit");
@@ -76,21 +77,17 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
     EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "it lies over the first foes";
 }
 
-/// There was one way onto the next road, and it took nearly all of his gold.
-TEST(WayOn, WhoBuysNoLevelKeepsHisGoldWhereverHeGoes) {
-    for (const bool walksOn : {false, true}) {
-        SCOPED_TRACE(walksOn);
-        TestScene scene("loft");
-        WinRoad(scene);
-        const int gold = CurrencyData::instance().gold, level = Leader().powerLevel;
-        scene.Click(kGains + (walksOn ? "Keep" : "Home"));
-        const auto isThere = [=] { return CurrentScene::IsInLobby() == !walksOn && !BattleResultCanvas::IsShown(); };
-        ASSERT_TRUE(scene.RunUntil([&] { return isThere() && !CurrentScene::IsBuilding(); }, 10));
-        scene.Run(3);
-        EXPECT_TRUE(isThere()) << "nobody asks him again";
-        EXPECT_EQ(CurrencyData::instance().gold, gold);
-        EXPECT_EQ(Leader().powerLevel, level);
-    }
+/// There was one way on, and it took nearly all of his gold.
+TEST(WayOn, WhoBuysNoLevelKeepsHisGoldAtHome) {
+    TestScene scene("loft");
+    WinRoad(scene);
+    const int gold = CurrencyData::instance().gold, level = Leader().powerLevel;
+    scene.Click(kGains + "Home");
+    ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
+    scene.Run(3);
+    EXPECT_TRUE(CurrentScene::IsInLobby());
+    EXPECT_EQ(CurrencyData::instance().gold, gold);
+    EXPECT_EQ(Leader().powerLevel, level);
 }
 
 /// That alone took him home, and then up to the post twice.

@@ -88,6 +88,11 @@ void PriceButton::ShowPlate(bool show) {
     nameRect->Get<Text>()->align = show ? eTextAlign::Left : eTextAlign::Center;
 }
 
+void PriceButton::HidePrice() {
+    _price = 0;
+    ShowPlate(false);
+}
+
 void PriceButton::ShowMax() {
     object().SetActive(false);
     maxButtonObject->SetActive(true);

@@ -32,6 +32,8 @@ public:
 
     /// With `gray` something else than money is missing.
     void Show(CurrencyData::eCurrencyType currencyType, int price, bool gray = false);
+    /// What it does now costs nothing, and never did.
+    void HidePrice();
     void ShowMax();
     /// What a character gets for it.
     void ShowGain(const std::string& gain);

@@ -13,6 +13,7 @@
 #include "game/account/terms_confirm_canvas.h"
 #include "game/account/unseen_heroes.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/option_manager.h"
@@ -50,6 +51,14 @@ Routine ShowNameLater() {
     Routine quiet = Quiet();
     co_await quiet;
     if (CurrentScene::IsInLobby()) EventManager::instance().OnLobby();
+}
+
+/// What opens has been seen, and its note read; he reads on as he goes.
+Routine WatchAndGoOn(Action firstStep) {
+    EventManager::instance().OnLobby();
+    co_await Until([] { return !CurrentScene::IsInLobby() || EventInfoCanvas::IsShown(); });
+    co_await Until([] { return !CurrentScene::IsInLobby() || !EventInfoCanvas::IsNew(); });
+    if (CurrentScene::IsInLobby()) firstStep();
 }
 
 /// That of a new road has a page of its own.
@@ -136,7 +145,8 @@ void LoadingCanvas::OnCompleteBackgroundFade() {
 void LoadingCanvas::OnReturnToLobby() {
     const Action firstStep = std::exchange(NextScene::instance().firstStep, {});
     EventManager& events = EventManager::instance();
-    if (!firstStep || events.KeepsPlayerInLobby()) return events.OnLobby();
+    if (!firstStep || (events.KeepsPlayerInLobby() && !events.OpensInPassing())) return events.OnLobby();
+    if (events.OpensInPassing()) return void(Scheduler::Run(WatchAndGoOn(firstStep)));
     firstStep();
     if (events.IsStandby()) Scheduler::Run(ShowNameLater());
 }

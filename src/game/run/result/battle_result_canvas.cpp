@@ -47,7 +47,6 @@
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
-#include "game/run/result/tool_to_carry.h"
 #include "game/run/result/unread_victory.h"
 #include "game/run/run_outcome.h"
 #include "game/run/swap_canvas.h"
@@ -99,9 +98,8 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
                &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
                &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::homeAlarmObject, &B::leadObject, &B::leadText,
-               &B::toolChoiceObject, &B::ownTool, &B::wonTool, &B::hurryObject, &B::OnEventIncreaseStage,
-               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickKeepButton,
-               &B::OnClickHomeButton, &B::OnClickLeadButton, &B::OnClickOwnTool, &B::OnClickWonTool,
+               &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
+               &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton, &B::OnClickLeadButton,
                &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::stageWordText, &B::OnClickHurry>();
 }
 
@@ -223,23 +221,18 @@ void BattleResultCanvas::OfferWalk() {
 void BattleResultCanvas::ShowExit() {
     exitGroupObject->SetActive(true);
     const bool isKept = EventManager::instance().KeepsPlayerInLobby();
-    const bool takesTools = CanOfferTools();  // and a level is offered where he then stands
-    OfferTools();
     ShowWayOn();
-    if (isKept || _walksOn || _whoJoins || takesTools || EventManager::instance().HasCompany())
+    if (isKept || _walksOn || _whoJoins || _carriedTool || EventManager::instance().HasCompany())
         _advice.button = nullptr;  // by then another one may lead
-    if (HasPrize() && !_listGrantItem.empty()) TellOfTools();
-    clearRewardObject->SetActive(!_otherTool && !clearRewardText->text.empty());  // one thing beside the question
-    TellOfLevels();
-    if (!isKept && !_walksOn && !_advice.button && !takesTools && !_nextChapter &&
+    clearRewardObject->SetActive(!clearRewardText->text.empty());
+    if (!isKept && !_walksOn && !_advice.button && !_carriedTool && !_nextChapter &&
         StageManager::instance().playChapter > 0)
         OfferWalk();
     leadObject->SetActive(_advice.button);
     if (_advice.button)
         SetLocalizedText(leadText, GetString(_advice.button, GetChapterNumber(StageManager::instance().playChapter)));
     if (_advice.button && !_clear) OfferAdviceAlone();
-    if (_otherTool) ShowToolChoice();
-    if (TakesAlong()) OfferNewcomer();
+    TakesAlong() ? OfferNewcomer() : TellGrowthOfAll();
 }
 
 void BattleResultCanvas::OnEnabled() {
@@ -270,6 +263,7 @@ void BattleResultCanvas::OnEventIncreaseStage() {
     });
     if (_clear) ResultStage::Cheer();
     ShowGoal(DropManager::instance().GetStackedDropGold());
+    _carriedTool = FindToolToCarry();
     ShowAdvice();
     if (!HasPrize()) ShowExit();
     Run(GainProcess(this));
@@ -277,10 +271,11 @@ void BattleResultCanvas::OnEventIncreaseStage() {
 
 Routine BattleResultCanvas::GainProcess(Ref<BattleResultCanvas> self) {
     const double end = Time::unscaledNow() + kStepTime + kPourTime;
+    const float step = self->HasPrize() ? 0 : kStepTime;  // nobody waits for that
     self->goldGroupObject->SetActive(self->HasGold());
-    if (self->HasGold()) co_await Pause(self, kStepTime);
+    if (self->HasGold()) co_await Pause(self, step);
     self->sealGroupObject->SetActive(self->_sealsForChest > 0);
-    if (self->_sealsForChest > 0) co_await Pause(self, kStepTime);
+    if (self->_sealsForChest > 0) co_await Pause(self, step);
     Routine things = self->HasPrize() ? PrizeProcess(self) : ItemProcess(self);
     co_await things;
     co_await Pause(self, float(end - Time::unscaledNow()));
@@ -408,37 +403,27 @@ bool BattleResultCanvas::HasPrize() const {
 }
 
 void BattleResultCanvas::PreparePrize() {
-    AskForPrizeAlone();
-    ResultPrize::Content content{.whoJoins = _whoJoins,
-                                 .chest = _chest,
-                                 .tools = _listGrantItem,
-                                 .newTools = _newTools,
-                                 .growth = GrowthOnCard()};
-    if (!_whoJoins && !_listGrantItem.empty())
-        std::erase_if(content.newTools, [&](const EquipTableData* tool) {
-            return tool->nameId == _listGrantItem.front()->cachedEquipTableData()->nameId;
-        });
-    prize->hurryObject = hurryObject;
     prize->opened = [this] {
         ShowGold(DropManager::instance().GetStackedDropGold(), _chest->chestGold);
         goldValueText->object().Need<TweenAnimation>().Restart();
     };
-    prize->Prepare(std::move(content));
+    prize->Prepare({.whoJoins = _whoJoins,
+                    .chest = _chest,
+                    .tool = _listGrantItem.empty() ? nullptr : _listGrantItem.front()->cachedEquipTableData(),
+                    .carried = _carriedTool ? _carriedTool->cachedEquipTableData() : nullptr});
+    prize->hurryObject = hurryObject;
 }
 
 Routine BattleResultCanvas::PrizeProcess(Ref<BattleResultCanvas> self) {
     self->PreparePrize();
     Routine shown = ResultPrize::Present(self->prize);
     co_await shown;
-    constexpr float kReadTime = 1;  // before two tools take the place of the one who joins
-    if (self && self->_whoJoins && self->CanOfferTools() && !ToolChoice::Find().empty())
-        co_await Pause(self, kReadTime);
     if (self) self->ShowExit();
 }
 
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     if (self->_listGrantItem.empty()) co_return;
-    self->itemGroupObject->SetActive(!self->_otherTool);  // else two of them stand there
+    self->itemGroupObject->SetActive(true);
     self->itemScrollViewObject->SetActive(true);
     const std::vector<HeroGrowth> growth = LeaderGrowthTogether(self->_listGrantItem);
     std::vector<int> gains;
@@ -507,11 +492,10 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 
 void BattleResultCanvas::OnClickExitButton() {
     if (_followsAdvice) return Leave(_advice.lead);
-    _walksOn ? WalkOn(true) : LeaveWithTools();
+    _walksOn ? WalkOn() : LeaveWithTools();
 }
 
 void BattleResultCanvas::OnClickKeepButton() {
-    if (_walksOn) return WalkOn(false);
     _wantsTrial = false;
     LeaveWithTools();
 }

@@ -19,7 +19,6 @@ class Rect;
 class ResultPrize;
 class StageRoad;
 class Text;
-class ToolToCarry;
 struct ActorTableData;
 struct ChapterTableData;
 struct EquipTableData;
@@ -50,7 +49,7 @@ public:
     Ref<SceneObject> clearRewardObject;
     Ref<Text> clearRewardText;
     Ref<Image> clearRewardImage;
-    Ref<SceneObject> growthObject;  // beside it, or in its place: what makes whoever walks next stronger
+    Ref<SceneObject> growthObject;  // in its place: how much stronger whoever walks next is
     Ref<Text> growthText;
     Ref<Image> growthImage;
     Ref<Text> lostText;             // in the place of clearText
@@ -81,9 +80,6 @@ public:
     Ref<SceneObject> homeAlarmObject;  // on it: gifts wait there
     Ref<SceneObject> leadObject;       // after a victory: what makes him stronger, or who may walk in his place
     Ref<Text> leadText;
-    Ref<SceneObject> toolChoiceObject;  // in the place of all that was found: two that he may carry
-    Ref<ToolToCarry> ownTool;
-    Ref<ToolToCarry> wonTool;
     Ref<SceneObject> hurryObject;  // lies over the page until everything is there
 
     /// Whoever joins is tried out first, unless the player wants to do that later.
@@ -105,8 +101,6 @@ public:
     void OnClickKeepButton();
     void OnClickHomeButton();
     void OnClickLeadButton();
-    void OnClickOwnTool();
-    void OnClickWonTool();
     void OnClickHurry();
     /// Shows the item for a moment.
     void OnClickListItem(const EquipDataPtr& equipData);
@@ -136,21 +130,17 @@ private:
     void ShowAdvice();
     void OfferWalk();
     void ShowExit();
-    void AskForPrizeAlone() const;
-    std::vector<EquipDataPtr> FindToolsToChooseFrom() const;
-    void OfferTools();
+    EquipDataPtr FindToolToCarry() const;
+    void TellGrowthOfAll();
     bool TakesAlong() const;
     void OfferNewcomer();
     void TakeOtherHero();
-    void ShowToolChoice();
-    void ShowBothTools();
-    void Carry(const EquipDataPtr& tool);
     void ShowWayOn();
     static bool IsSomebodySent();
     void ShowBeside(float width);
     void HideWays();
     void OfferAdviceAlone();
-    void WalkOn(bool buysLevels);
+    void WalkOn();
     void LeaveWithTools();
     void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);
@@ -165,12 +155,6 @@ private:
     void ShowPrize(const EquipDataPtr& found, const HeroGrowth& growth);
     void ShowAlone(const EquipTableData& tool, bool triesOn);
     static Routine NewToolProcess(Ref<BattleResultCanvas> self, const EquipTableData* prize, bool triesOn);
-    bool CanOfferTools() const;
-    HeroGrowth GrowthOnCard() const;
-    std::vector<const EquipTableData*> ToolsBesideCard() const;
-    void TellOfTools();
-    void ShowGrowth(const std::string& words, float most);
-    void TellOfLevels();
     void MakeRoomForPrize();
     bool HasPrize() const;
     void PreparePrize();
@@ -184,9 +168,9 @@ private:
     bool _countsLights = false;  ///< of heroes, where no lamp has been left to light
     bool _isNearOrFurthest = false;
     Advice _advice;
-    EquipDataPtr _carriedTool, _otherTool;  // from now on, and the one that he may take in its place
-    bool _walksOn = false;                  // past the Landing
-    bool _followsAdvice = false;            // by the golden button
+    EquipDataPtr _carriedTool;    // from now on, if that is another one or has been in question
+    bool _walksOn = false;        // past the Landing
+    bool _followsAdvice = false;  // by the golden button
     bool _wantsTrial = true;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     const ChapterTableData* _chest = nullptr;        // what its last boss has shut away

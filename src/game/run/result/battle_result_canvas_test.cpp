@@ -1,7 +1,7 @@
-#include "game/battle/field/stage_data_manager.h"
-#include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/equip/leader_score.h"
+#include "game/run/gate_pillar.h"
 
 #include <fmt/format.h>
 
@@ -47,7 +47,6 @@
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_prize.h"
 #include "game/run/result/stage_road.h"
-#include "game/run/result/tool_to_carry.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/run_outcome.h"
 #include "game/run/sea_wish.h"
@@ -72,11 +71,13 @@ void GoToTheLastLamp(TestScene& scene) {
     stage.playStage = stage.GetCurrentMaxStage();
 }
 
-void GoWhereSomebodyJoins(TestScene& scene, int road = 3) {
+/// Whoever joins there is not known yet.
+void GoToTheEndOf(TestScene& scene, int road) {
     PlayerData& player = PlayerData::instance();
     player.highestPlayChapter = player.selectedChapter = road;
-    const std::string newcomer = TableDataManager::instance().FindActorJoiningAt(road + 1)->actorId;
-    std::erase_if(player.listCharacterData, [&](const CharacterDataPtr& hero) { return hero->actorId == newcomer; });
+    const ActorTableData* newcomer = TableDataManager::instance().FindActorJoiningAt(road + 1);
+    std::erase_if(player.listCharacterData,
+                  [&](const CharacterDataPtr& hero) { return newcomer && hero->actorId == newcomer->actorId; });
     GoToTheLastLamp(scene);
     StageManager::instance().playChapter = road;
     StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
@@ -114,8 +115,7 @@ TEST(BattleResult, TheWayOnHasRoomBesideWhoWaits) {
     ReadToTheEnd(scene);
     for (const char* button : {"GameUI_UseTools", "GameUI_ToLevel", "GameUI_ToHeroes", "GameUI_ToLetters"})
         for (const std::string& goal :
-             {GetString("GameUI_JoinsAtLamp", "Otti", 18), GetString("GameUI_AfterFog", "XVII"),
-              GetString("GameUI_AlsoWon", GetString("GameUI_AlsoFoundTools", "Caulking Mallet, Steam Hatchet", 2))}) {
+             {GetString("GameUI_JoinsAtLamp", "Otti", 18), GetString("GameUI_AfterFog", "XVII")}) {
             BattleResultCanvas::instance().leadText->text = GetString(button);
             BattleResultCanvas::instance().clearRewardText->text = goal;
             scene.Frames(3);
@@ -318,11 +318,8 @@ TEST(BattleResult, EachRoadEndsWithThePrizeThatWasPromised) {
         EXPECT_EQ(promise, GetString(one.promise, prize));
         DropManager::instance().AddDropGold(100);
         BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + tool + R"("}]})");
-        EXPECT_EQ(scene.RunUntil(&IsAllThere, 12), !one.isChest);
+        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 12));
         if (one.isChest) {
-            EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+100");
-            BattleResultCanvas::instance().prize->OnClickOpen();
-            ASSERT_TRUE(scene.RunUntil(&IsAllThere, 12));
             const int gold = TableDataManager::instance().FindChapterTableData(one.chapter)->chestGold;
             EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"),
                       FormatText("+{0:N0}", {FormatValue(100 + gold)}));
@@ -353,7 +350,7 @@ TEST(BattleResult, WhoHasFoundAToolLikeHisPrizeReadsThatAnotherOneWaits) {
 }
 
 // The sum of the walk was still running up, and ended over that of both.
-TEST(BattleResult, WhoOpensTheChestAtOnceSeesItsGoldInTheSum) {
+TEST(BattleResult, TheGoldOfTheChestIsPartOfTheSum) {
     TestScene scene("loft");
     GoToTheLastLamp(scene);
     const ChapterTableData& road =
@@ -362,7 +359,6 @@ TEST(BattleResult, WhoOpensTheChestAtOnceSeesItsGoldInTheSum) {
     PlayerData::instance().originOpenCount = 0;  // no seals come between
     DropManager::instance().AddDropGold(100);
     const int found = DropManager::instance().GetStackedDropGold();
-    BattleResultCanvas::instance().prize->OnClickOpen();
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"),
               FormatText("+{0:N0}", {FormatValue(found + road.chestGold)}));
@@ -384,10 +380,8 @@ TEST(BattleResult, WhoHasFoundThePromisedToolOnHisWayGetsAnotherThatTellsOfItsel
     EXPECT_NE(tool.nameId, promised.nameId);
     BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": ")" + prize + R"("}]})");
     ASSERT_TRUE(scene.RunUntil(&IsAllThere, 12));
-    const std::string more = LeaderGrowthOverNone(ToolForSale(tool)).TellAttack();
-    EXPECT_FALSE(more.empty());
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Prize/Card/Use"),
-              tool.joinsInWith.empty() ? GetString("GameUI_PrizeTool", more) : GetString(tool.joinsInWith));
+              tool.joinsInWith.empty() ? GetString("GameUI_PrizeTool") : GetString(tool.joinsInWith));
 }
 
 TEST(BattleResult, APromisedToolStaysPromisedWhateverElseHeBuys) {
@@ -460,7 +454,6 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     GoToTheLastLamp(scene);
     TimeSpaceData::instance().ClearInventory();
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
-    BattleResultCanvas::instance().prize->OnClickOpen();
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words"), "Next: Bell Shallows.");
 }
@@ -478,40 +471,29 @@ EquipDataPtr WinToolOfAnotherKind() {
     return won;
 }
 
-const std::string kGains = "BattleResultCanvas/Panel/Gains/", kOwnTool = kGains + "Choice/Own",
-                  kWonTool = kGains + "Choice/Won";
+const std::string kGains = "BattleResultCanvas/Panel/Gains/";
 
 }  // namespace
 
-// There were two rounds of questions between two roads: which tool, and then where to.
-TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseWalksOnWithItUnlessHeTakesHisOwnBack) {
-    for (const int touches : {0, 1, 2}) {
-        SCOPED_TRACE(touches);
+// He held the new hatchet on the page of the victory, and went on with his old staff.
+TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseHoldsItThereAndOnTheNextRoad) {
+    for (const bool isPrize : {false, true}) {
+        SCOPED_TRACE(isPrize);
         TestScene scene("loft");
         GoToTheLastLamp(scene);
-        ++PlayerData::instance().highestPlayChapter;  // no prize, and nothing opens
-        const EquipTableData* known = WornTools::FindCarried();
+        PlayerData::instance().originOpenCount = 1;                 // nothing at home has its turn
+        if (!isPrize) ++PlayerData::instance().highestPlayChapter;  // and nothing opens
         const EquipDataPtr won = WinToolOfAnotherKind();
-        ReadToTheEnd(scene);
-        EXPECT_TRUE(BattleResultCanvas::instance().walksOn());
-        EXPECT_FALSE(TestScene::IsShown(kGains + "Keep")) << "one question is enough";
+        const EquipTableData* row = won->cachedEquipTableData();
+        if (isPrize) WornTools::Know(*row);  // also by somebody who has had its like
+        BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip0314"}]})");
+        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
-        scene.Run(1.5f);  // a thumb that was still fighting touches nothing
-        for (int i = 0; i < touches; ++i) {
-            scene.Click(i == 0 ? kOwnTool : kWonTool);
-            scene.Run(0.2f);
-            EXPECT_EQ(TestScene::IsShown(kOwnTool + "/Chosen"), i == 0);
-            EXPECT_EQ(TestScene::IsShown(kWonTool + "/Chosen"), i == 1);
-        }
-        EXPECT_EQ(TestScene::TextOf(kOwnTool + "/Name"), GetString(known->nameId));
-        EXPECT_EQ(TestScene::TextOf(kWonTool + "/Name"), GetString(won->cachedEquipTableData()->nameId));
-        EXPECT_TRUE(BattleResultCanvas::IsShown());
+        scene.Run(2);
+        EXPECT_TRUE(TestScene::Find("ResultStage")->FindInTree(row->prefabAddress));
         scene.Click(kGains + "Exit");
-        ASSERT_TRUE(scene.RunUntil(
-            [] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); },
-            10));
-        EXPECT_TRUE(TimeSpaceData::instance().IsEquipped(*won)) << "it helps from its stand as well";
-        EXPECT_EQ(WornTools::FindCarried(), touches == 1 ? known : won->cachedEquipTableData());
+        ASSERT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsBuilding(); }, 10));
+        EXPECT_EQ(WornTools::FindCarried(), row);
     }
 }
 
@@ -519,98 +501,20 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseWalksOnWithItUnlessHeTakesHisO
 TEST(BattleResult, WhoGoesHomeAfterAVictoryHasHisBestToolsThere) {
     TestScene scene("loft");
     GoToTheLastLamp(scene);
-    PlayerData& player = PlayerData::instance();
-    ++player.highestPlayChapter;
-    player.originOpenCount = 0;  // a first chest waits there
-    player.sharedDailyBoxOpened = false;
-    player.sealCount = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
+    ++PlayerData::instance().highestPlayChapter;
     WornTools::Know(*WinToolOfAnotherKind()->cachedEquipTableData());
     ASSERT_TRUE(TimeSpaceData::instance().HasBetterEquip());
     ReadToTheEnd(scene);
-    ASSERT_FALSE(BattleResultCanvas::instance().walksOn());
-    EXPECT_FALSE(TestScene::IsShown(kOwnTool));
     scene.Run(1);
-    scene.Click(kGains + "Exit");
+    scene.Click(kGains + "Home");
     ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding(); }, 10));
     EXPECT_FALSE(TimeSpaceData::instance().HasBetterEquip());
-}
-
-// "Attack +9%" was read only when he had answered, and the other tool was a small button without a number.
-TEST(BattleResult, BothToolsSayHowTheyFightAndWhichOneHitsHarder) {
-    TestScene scene("loft");
-    GoToTheLastLamp(scene);
-    ++PlayerData::instance().highestPlayChapter;
-    const EquipDataPtr known = TimeSpaceData::instance().GetEquippedDataByType(WornTools::FindCarried()->equipType);
-    const EquipDataPtr won = WinToolOfAnotherKind();
-    ReadToTheEnd(scene);
-    for (const auto& [card, tool] : {std::pair(kOwnTool, known), std::pair(kWonTool, won)}) {
-        EXPECT_EQ(TestScene::TextOf(card + "/Way"), GetString(tool->cachedEquipTableData()->joinsInWith + "Way"));
-        EXPECT_FALSE(TestScene::IsShown(card + "/Attack")) << "they have stands of their own";
-    }
-    const auto rival = std::make_shared<EquipData>(*known);  // for the same stand
-    rival->mainStatusValue = 99999;
-    ToolToCarry& card = TestScene::Find(kWonTool)->Need<ToolToCarry>();
-    card.Show(rival, known, true);
-    EXPECT_TRUE(card.attackText->text.starts_with("Attack +")) << card.attackText->text;
-    card.Show(known, rival, true);
-    EXPECT_TRUE(card.attackText->text.starts_with("Attack -")) << card.attackText->text;
-    for (const char* language : {"ENG", "KOR"}) {
-        UIString::instance().Initialize(language);
-        for (const EquipTableData& row : TableDataManager::instance().equipTable.dataArray) {
-            if (row.joinsInWith.empty()) continue;
-            won->equipId = row.equipId;
-            card.Show(won, known, true);
-            scene.Frames(2);
-            for (const Ref<Text>& text : {card.nameText, card.wayText, card.attackText})
-                EXPECT_FALSE(text->object().activeInHierarchy() && IsCut(*text)) << row.equipId << text->text;
-        }
-    }
-}
-
-// Gold, a level, a tool, "Attack +35% with either tool" and two buttons came at once. Nobody knew what the choice was
-// for.
-TEST(BattleResult, BesideTheOtherToolNothingElseIsOffered) {
-    TestScene scene("loft");
-    GoToTheLastLamp(scene);
-    WinToolOfAnotherKind();
-    BattleResultCanvas& page = BattleResultCanvas::instance();
-    page.RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip0314"}, {"ItemId": "Equip6101"}]})");
-    page.prize->OnClickOpen();
-    ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
-    scene.Run(1.5f);
-    ASSERT_TRUE(TestScene::IsShown(kOwnTool));
-    EXPECT_FALSE(page.growthObject->activeInHierarchy());
-    EXPECT_FALSE(page.prize->cardObject->activeInHierarchy()) << "it is one of the two";
-    EXPECT_TRUE(TestScene::TextOf(kGains + "Next/Joins/Words").starts_with("+")) << "the Pearls beside it";
-    EXPECT_EQ(PaleTexts(), std::vector<std::string>());
-    EXPECT_EQ(CutTexts(), std::vector<std::string>());
-}
-
-// The card showed a Bang Cover, and the question below it was "Lamp Staff or Night Staff?".
-TEST(BattleResult, BesideAPrizeNobodyIsAskedForAnotherTool) {
-    for (const bool isPrize : {false, true}) {
-        SCOPED_TRACE(isPrize);
-        TestScene scene("loft");
-        GoToTheLastLamp(scene);
-        const EquipTableData* known = WornTools::FindCarried();
-        const EquipDataPtr won = WinToolOfAnotherKind();
-        BattleResultCanvas& page = BattleResultCanvas::instance();
-        page.RefreshChapterInfo(isPrize ? R"({"ItemGrantResults": [{"ItemId": "Equip0314"}]})"
-                                        : R"({"ItemGrantResults": [{"ItemId": "Equip6101"}]})");
-        page.prize->OnClickOpen();
-        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
-        scene.Run(1);
-        EXPECT_EQ(TestScene::IsShown(kOwnTool), isPrize);
-        EXPECT_EQ(ToolChoice::Find().empty(), !isPrize) << "nor does the Landing ask";
-        EXPECT_EQ(CutTexts(), std::vector<std::string>());
-        EXPECT_EQ(WornTools::FindCarried(), known);
-    }
 }
 
 // It was changed unasked, and a question for a tool lay below the face of who had come.
 TEST(BattleResult, WhoMeetsSomebodyNewGoesOnWithTheToolThatHeKnows) {
     TestScene scene("loft");
-    GoWhereSomebodyJoins(scene);
+    GoToTheEndOf(scene, 3);
     const EquipTableData* known = WornTools::FindCarried();
     const EquipDataPtr won = WinToolOfAnotherKind();
     BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip0314"}]})");
@@ -632,7 +536,7 @@ TEST(BattleResult, WhoJoinsLateIsTakenAlongByOneTouchOnThePageOfTheVictory) {
     for (const int touches : {0, 1, 2}) {
         SCOPED_TRACE(touches);
         TestScene scene("loft");
-        GoWhereSomebodyJoins(scene, kRoad);
+        GoToTheEndOf(scene, kRoad);
         PlayerData& player = PlayerData::instance();
         const std::string leader = player.mainCharacterId,
                           newcomer = TableDataManager::instance().FindActorJoiningAt(kRoad + 1)->actorId;
@@ -663,70 +567,30 @@ TEST(BattleResult, WhoJoinsLateIsTakenAlongByOneTouchOnThePageOfTheVictory) {
     }
 }
 
-TEST(BattleResult, AllThatAPrizeBringsStandsOnItsCard) {
-    for (const auto& [road, tools] :
-         {std::pair(2, 2), std::pair(2, 3), std::pair(2, 6), std::pair(3, 1), std::pair(3, 3)}) {
-        SCOPED_TRACE(fmt::format("road {}, {} tools", road, tools));
+// "+116%" of the tools stood beside "+114%" of the level, and nobody knew whether they add up. Three tools and a hero
+// came one after the other, and the button after eight seconds.
+TEST(BattleResult, AllThatAPrizeBringsIsThereAtOnceWithOneSum) {
+    for (const int road : {2, 3, 4, 7}) {
+        SCOPED_TRACE(road);
         TestScene scene("loft");
         PlayerData& player = PlayerData::instance();
-        player.highestPlayChapter = player.selectedChapter = road;
-        std::erase_if(player.listCharacterData,
-                      [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0211"; });  // joins on the third
-        GoToTheLastLamp(scene);
-        StageManager::instance().playChapter = road;
-        StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
-        TimeSpaceData::instance().ClearInventory();
-        constexpr const char* kKinds[] = {"Equip4314", "Equip1314", "Equip2314", "Equip3314", "Equip0314", "Equip5314"};
-        Json found = Json::Array();
-        for (int i = 0; i < tools; ++i)
-            found.Add(Json::Object({{"ItemId", kKinds[i]}, {"CustomData", Json::Object({{"mainOp", "99999"}})}}));
-        BattleResultCanvas& page = BattleResultCanvas::instance();
-        const std::string granted = Json::Object({{"ItemGrantResults", found}}).Dump();
-        page.RefreshChapterInfo(granted);
-        TimeSpaceData::instance().OnRecvGrantEquip(granted, 0);
-        page.prize->OnClickOpen();
-        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
-        scene.Frames(2);
-        ExpectInsideThePage(*page.prize->gainRoot);
-        for (const SceneObject* gain : page.prize->gainRoot->children())
-            EXPECT_TRUE(!gain->activeSelf() || !gain->GetInChildren<Text>()->text.empty()) << "a picture says nothing";
-        const std::string also = TestScene::TextOf("BattleResultCanvas/Panel/Gains/Next/Joins/Words");
-        for (int i = 0; i < std::min(tools, 3); ++i) {
-            const std::string& name = TableDataManager::instance().FindEquipTableData(kKinds[i])->nameId;
-            const bool hasCard = i == 0 && road == 2;  // tools are no part of who joins
-            EXPECT_EQ(also.find(GetString(name)) == std::string::npos, hasCard) << GetString(name) << ": " << also;
-        }
-        EXPECT_EQ(CutTexts(), std::vector<std::string>());
-        ExpectInsideThePage(*TestScene::Find("BattleResultCanvas/Panel/Gains/Next"));
-    }
-}
-
-// Beside a new hero it was a small picture, and the second one was "1 more".
-TEST(BattleResult, EachToolThatHeHasNeverHadIsSeenOnACardOfItsOwnOnce) {
-    TestScene scene("loft");
-    GoWhereSomebodyJoins(scene);
-    TimeSpaceData::instance().ClearInventory();
-    const std::string hero = GetString("GameUI_PrizeJoins", GetString("ActorLowName_0211"));
-    const std::string gun = GetString("EquipName_FlareGun");
-    const std::string hatchet = GetString("EquipName_SpineHatchet");
-    const auto readCards = [&] {
-        Destroy(&BattleResultCanvas::instance().object());
-        scene.Frames(2);
+        player.originOpenCount = 1;
+        GoToTheEndOf(scene, road);
+        const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+        const HeroScore before = HeroScore::Of(*leader);
+        WinToolOfAnotherKind();
         BattleResultCanvas::instance().RefreshChapterInfo(
-            R"({"ItemGrantResults": [{"ItemId": "Equip6101"}, {"ItemId": "Equip0314"}]})");
-        std::vector<std::string> cards;
-        const std::string name = "BattleResultCanvas/Panel/Gains/Prize/Card/Name";
-        EXPECT_TRUE(scene.RunUntil(
-            [&] {
-                if (TestScene::IsShown(name) && (cards.empty() || cards.back() != TestScene::TextOf(name)))
-                    cards.push_back(TestScene::TextOf(name));
-                return IsAllThere();
-            },
-            12));
-        return cards;
-    };
-    EXPECT_EQ(readCards(), (std::vector{gun, hatchet, hero}));
-    EXPECT_EQ(readCards(), std::vector{hero});
+            R"({"ItemGrantResults": [{"ItemId": "Equip0314"}, {"ItemId": "Equip6101"}, {"ItemId": "Equip4101"}]})");
+        EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kGains + "Exit"); }, 1.5f));
+        scene.Run(1);
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        ExpectInsideThePage(*TestScene::Find(kGains + "Next"));
+        const std::string sum = TestScene::TextOf(kGains + "Next/Grows/Words");
+        scene.Click(kGains + "Exit");
+        ASSERT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsBuilding(); }, 10));
+        const HeroGrowth all{before, HeroScore::Of(*leader)};
+        EXPECT_TRUE(all.IsFelt() && sum.ends_with(all.TellAttack())) << sum << ", and it was " << all.TellAttack();
+    }
 }
 
 TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {

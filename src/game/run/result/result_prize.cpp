@@ -1,6 +1,6 @@
 #include "game/run/result/result_prize.h"
 
-#include <algorithm>
+#include <vector>
 
 #include "data/actor_rows.h"
 #include "data/equip_rows.h"
@@ -10,28 +10,20 @@
 #include "engine/core/tween.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/ui/draw/sprite.h"
-#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/basics/sound/sound_manager.h"
-#include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/battle_instance_manager.h"
-#include "game/battle/player_actor.h"
 #include "game/drops/grade_colors.h"
-#include "game/equip/leader_score.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
 
 namespace {
 
 constexpr Vec3 kPlace{-0.05f, 0, -1.7f};  // before hero and boss
-constexpr float kAbovePicture = 3.4f, kFallSeconds = 0.32f, kOpenSeconds = 0.45f, kLookSeconds = 0.4f,
-                kReadSeconds = 1.1f;
-
-constexpr float kBeforeGlow = -76;  // where a card stands as long as more are to come
+constexpr float kAbovePicture = 3.4f, kFallSeconds = 0.32f, kOpenSeconds = 0.2f, kLookSeconds = 0.3f;
 
 /// The picture shakes with it.
 void Burst(const Ref<SceneObject>& prefab) {
@@ -59,41 +51,14 @@ void Shrink(const Ref<SceneObject>& thing) {
 void ResultPrize::Describe(Fields& fields) {
     using R = ResultPrize;
     fields.Add<&R::chestPrefab, &R::dustPrefab, &R::burstPrefab, &R::glowObject, &R::starObject, &R::starImage,
-               &R::medalObject, &R::starText, &R::fallTween, &R::leapTween, &R::cardObject, &R::pictureImage,
-               &R::frameImage, &R::nameText, &R::useText, &R::gainRoot, &R::gainPrefab, &R::openObject,
-               &R::OnClickOpen>();
+               &R::medalObject, &R::fallTween, &R::leapTween, &R::cardObject, &R::pictureImage, &R::frameImage,
+               &R::nameText, &R::useText, &R::gainRoot, &R::gainPrefab>();
 }
 
-ResultPrize::Gift ResultPrize::Prize() const {
-    if (_content.whoJoins) return {.hero = _content.whoJoins};
-    return {.tool = _content.tools.empty() ? nullptr : _content.tools.front()->cachedEquipTableData()};
-}
-
-void ResultPrize::AddGain(const std::string& sprite, const std::string& words) {
-    const Ref<SceneObject> gain = Instantiate(gainPrefab, gainRoot.Get());
-    gain->Find("Icon")->Need<Image>().sprite = LoadNow<Sprite>(sprite);
-    SetLocalizedText(gain->Find("Value")->Get<Text>(), words);
-}
-
-/// By all tools together, so it stands beside the hero's face: beside a tool it would seem to be what that one is
-/// worth, and be another number at the next prize. They are no part of who joins, and stand below him.
-void ResultPrize::ShowGains() {
-    const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
-    if (!_content.whoJoins && !_content.tools.empty() && _content.growth.IsFelt())
-        AddGain(TableDataManager::instance().FindActorTableData(actorId)->portraitAddress,
-                _content.growth.TellAttack());
-    if (_content.chest) AddGain("IconPearl", FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
-}
-
-auto ResultPrize::Pause(float seconds) {
-    return Until([self = Ref<ResultPrize>(this), end = Time::unscaledNow() + seconds] {
-        return !self || !self->hurryObject->activeSelf() || Time::unscaledNow() >= end;
-    });
-}
-
-void ResultPrize::ShowStar(const Gift& gift) {
+void ResultPrize::ShowStar() {
     constexpr Color kFriend = Color::Hex(0x8CF0A0);
-    const auto& [hero, tool] = gift;
+    const ActorTableData* hero = _content.whoJoins;
+    const EquipTableData* tool = hero ? nullptr : _content.tool;
     const Asset<Sprite> picture = LoadNow<Sprite>(hero   ? hero->portraitAddress
                                                   : tool ? tool->shotAddress
                                                          : std::string("PicturePearls3"));
@@ -102,38 +67,35 @@ void ResultPrize::ShowStar(const Gift& gift) {
                                     : GetString("ShopUI_DiamondReward");
     for (const Ref<Image>& image : {starImage, pictureImage}) image->sprite = picture;
     frameImage->color = tool ? GetGradeTitleBarColor(tool->grade) : kFriend;
-    for (const Ref<Text>& text : {starText, nameText}) {
-        text->color = tool ? GetGradeDropObjectNameColor(tool->grade) : kFriend;
-        SetLocalizedText(text, name);
-    }
+    nameText->color = tool ? GetGradeDropObjectNameColor(tool->grade) : kFriend;
+    SetLocalizedText(nameText, name);
     medalObject->SetActive(hero);
-    cardObject->SetActive(false);
     starObject->SetActive(true);
     (_chest ? leapTween : fallTween)->Restart();
 }
 
-std::string ResultPrize::TellUse(const Gift& gift) const {
-    const auto& [hero, tool] = gift;
-    if (hero) return GetString(hero->descId);
-    if (!tool) return "";
-    return tool->joinsInWith.empty()
-               ? GetString("GameUI_PrizeTool", LeaderGrowthOverNone(ToolForSale(*tool)).TellAttack())
-               : GetString(tool->joinsInWith);
+std::string ResultPrize::TellUse() const {
+    if (_content.whoJoins) return GetString(_content.whoJoins->descId);
+    if (!_content.tool) return "";
+    const std::string& joinsIn = _content.tool->joinsInWith;
+    return GetString(joinsIn.empty() ? "GameUI_PrizeTool" : joinsIn);
 }
 
-void ResultPrize::ShowCard(const Gift& gift) {
-    SetLocalizedText(useText, TellUse(gift));
+void ResultPrize::ShowCard() {
+    SetLocalizedText(useText, TellUse());
     starObject->SetActive(false);
+    glowObject->SetActive(false);
     cardObject->SetActive(true);
-    const bool isPrize = gift.hero == Prize().hero && gift.tool == Prize().tool;
-    cardObject->Need<Rect>().SetAnchoredPosition({0, isPrize ? 0 : kBeforeGlow});
-    if (gift.tool) ResultStage::TryOn(*gift.tool);
+    if (_content.carried) ResultStage::TryOn(*_content.carried);
     SoundManager::instance().PlaySFX("ToolBetter");
+    if (!_content.chest) return;
+    const Ref<SceneObject> pearls = Instantiate(gainPrefab, gainRoot.Get());
+    pearls->Find("Icon")->Need<Image>().sprite = LoadNow<Sprite>("IconPearl");
+    SetLocalizedText(pearls->Find("Value")->Get<Text>(),
+                     FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
 }
 
 void ResultPrize::OpenChest() {
-    openObject->SetActive(false);
-    hurryObject->SetActive(true);  // also for whoever has hurried through what came before
     Burst(burstPrefab);
     std::vector<TweenAnimation*> movements;
     _chest->FindInTree("Lid")->GetAllInChildren(movements);
@@ -141,47 +103,27 @@ void ResultPrize::OpenChest() {
     opened();
 }
 
-/// It falls, and then one reads what it does.
-Routine ResultPrize::Give(Ref<ResultPrize> self, Gift gift) {
-    self->ShowStar(gift);
-    co_await RealSeconds(kFallSeconds);
+Routine ResultPrize::Present(Ref<ResultPrize> self) {
+    const auto pause = [self](float seconds) {
+        return Until([self, end = Time::unscaledNow() + seconds] {
+            return !self || !self->hurryObject->activeSelf() || Time::unscaledNow() >= end;
+        });
+    };
+    if (self->_content.chest) {
+        self->_chest = Drop(self->chestPrefab);
+        co_await pause(kFallSeconds);
+        if (!self) co_return;
+        self->OpenChest();
+        co_await pause(kOpenSeconds);
+        if (!self) co_return;
+    }
+    self->ShowStar();
+    co_await pause(kFallSeconds);
     if (!self) co_return;
     ResultStage::Shake();
     SoundManager::instance().PlaySFX("PrizeLands");
-    co_await self->Pause(kLookSeconds);
-    if (self) self->ShowCard(gift);
-}
-
-Routine ResultPrize::Present(Ref<ResultPrize> self) {
-    if (self->_content.chest) {
-        self->_chest = Drop(self->chestPrefab);
-        co_await RealSeconds(kFallSeconds);
-        if (!self) co_return;
-        Burst(self->dustPrefab);
-        self->hurryObject->SetActive(false);
-        self->openObject->SetActive(true);
-        co_await Until([self] { return !self || self->_opened; });
-        if (!self) co_return;
-        self->OpenChest();
-        co_await RealSeconds(kOpenSeconds);
-        if (!self) co_return;
-    }
-    for (const EquipTableData* tool : self->_content.newTools) {
-        self->hurryObject->SetActive(true);  // each touch leads on to the next one
-        Routine given = Give(self, {.tool = tool});
-        co_await given;
-        if (self) co_await self->Pause(kReadSeconds);
-        if (!self) co_return;
-    }
-    Routine given = Give(self, self->Prize());
-    co_await given;
+    co_await pause(kLookSeconds);
     if (!self) co_return;
-    self->glowObject->SetActive(false);
-    self->ShowGains();
+    self->ShowCard();
     if (self->_chest) Shrink(self->_chest);
-    if (!self->_content.tools.empty()) ResultStage::TryOn(*self->_content.tools.front()->cachedEquipTableData());
-}
-
-void ResultPrize::OnClickOpen() {
-    _opened = true;
 }

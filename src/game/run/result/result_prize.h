@@ -1,12 +1,9 @@
 #pragma once
 #include <string>
-#include <vector>
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 #include "engine/core/routine.h"
-#include "game/account/equip_data.h"
-#include "game/showcase/hero_score.h"
 
 class Image;
 class Text;
@@ -16,7 +13,7 @@ struct ChapterTableData;
 struct EquipTableData;
 
 /// What the end of a road is remembered for. It falls before the hero with all its weight, and the page says what it
-/// does. Before it comes each tool that he has never had, in the same way. A chest waits until the player opens it.
+/// does. A chest opens as soon as it lies there. Other tools that he has found are put to use without a word.
 class ResultPrize final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -28,7 +25,6 @@ public:
     Ref<SceneObject> starObject;   // the thing alone, large
     Ref<Image> starImage;
     Ref<SceneObject> medalObject;  // behind the face of who joins
-    Ref<Text> starText;
     Ref<TweenAnimation> fallTween;
     Ref<TweenAnimation> leapTween;  // out of the chest
     Ref<SceneObject> cardObject;
@@ -38,44 +34,28 @@ public:
     Ref<Text> useText;
     Ref<SceneObject> gainRoot;  // a row of small things
     Ref<SceneObject> gainPrefab;
-    Ref<SceneObject> openObject;  // lies over the page until the chest is open
 
     Ref<SceneObject> hurryObject;  ///< of the page: whoever touches it has seen enough of what it shows
 
-    /// One of them is the prize: who joins, else what lies in the chest, else the first tool.
     struct Content {
-        const ActorTableData* whoJoins = nullptr;
+        const ActorTableData* whoJoins = nullptr;  ///< the prize, if there is somebody
         const ChapterTableData* chest = nullptr;
-        std::vector<EquipDataPtr> tools;  ///< the best one first
-        std::vector<const EquipTableData*> newTools;
-        HeroGrowth growth;  ///< by all tools that he has found
+        const EquipTableData* tool = nullptr;     ///< else the prize; none where it is Pearls
+        const EquipTableData* carried = nullptr;  ///< from now on, if that changes
     };
     /// What it holds is known now.
     Action opened;
 
-    void Prepare(Content content) { _content = std::move(content); }
+    void Prepare(const Content& content) { _content = content; }
     /// Ends once all of it can be read.
     static Routine Present(Ref<ResultPrize> self);
 
-    void OnClickOpen();
-
 private:
-    /// Pearls, if it is neither.
-    struct Gift {
-        const ActorTableData* hero = nullptr;
-        const EquipTableData* tool = nullptr;
-    };
-    Gift Prize() const;
-    auto Pause(float seconds);
-    static Routine Give(Ref<ResultPrize> self, Gift gift);
-    void ShowStar(const Gift& gift);
+    void ShowStar();
     void OpenChest();
-    std::string TellUse(const Gift& gift) const;
-    void ShowCard(const Gift& gift);
-    void AddGain(const std::string& sprite, const std::string& words);
-    void ShowGains();
+    std::string TellUse() const;
+    void ShowCard();
 
     Content _content;
     Ref<SceneObject> _chest;
-    bool _opened = false;
 };
