@@ -87,20 +87,17 @@ TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
     const std::string lead = "RecruitCanvas/Panel/Choice/Lead", grow = lead + "Grow";
     enum eAnswer { Go, Grow, House, BackKey };
     struct Case {
-        bool isChestNew;
+        bool isNewAtHome;
         eAnswer answer;
         bool setsOut, pays;
     };
-    for (const auto& [isChestNew, answer, setsOut, pays] :
+    for (const auto& [isNewAtHome, answer, setsOut, pays] :
          {Case{true, Go, false, false}, Case{true, BackKey, false, false}, Case{false, Go, true, false},
           Case{false, Grow, true, true}, Case{false, House, false, false}}) {
-        SCOPED_TRACE(testing::Message() << isChestNew << answer);
+        SCOPED_TRACE(testing::Message() << isNewAtHome << answer);
         TestScene scene("loft");
         PlayerData& player = PlayerData::instance();
-        player.highestPlayChapter = player.selectedChapter = 3;
-        player.sealCount = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
-        player.sharedDailyBoxOpened = false;
-        player.originOpenCount = isChestNew ? 0 : 1;
+        player.highestPlayChapter = player.selectedChapter = isNewAtHome ? 1 : 3;
         const int gold = CurrencyData::instance().gold = 100'000;
         scene.backend->ChangeAccount(Json::Object({{"balances", Json::Object({{"GO", gold}})}}));
         CurrentScene::instance().lobby = false;  // as after a walk
@@ -109,7 +106,7 @@ TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
                                                       [=] { RecruitCanvas::instance().ShowCanvas(newcomer); });
         ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(lead); }, 10));
         scene.Run(2.5f);
-        EXPECT_EQ(TestScene::IsShown(grow), !isChestNew);
+        EXPECT_EQ(TestScene::IsShown(grow), !isNewAtHome);
         // Both said "To the Landing": nobody saw that the touch chooses a hero.
         EXPECT_NE(TestScene::TextOf(lead + "/Way/Words"),
                   TestScene::TextOf("RecruitCanvas/Panel/Choice/Stay/Way/Words"));
