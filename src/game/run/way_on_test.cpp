@@ -133,6 +133,18 @@ TEST(WayOn, WhoIsTooWeakForTheNextRoadIsLedToTheGiftsThatHelpHim) {
     }
 }
 
+/// His first tools cost him twenty seconds and three stops before the next fight.
+TEST(WayOn, TheLoftOpensBeforeWhoeverPassesBy) {
+    TestScene scene("loft");
+    WinRoad(scene);
+    EventManager::instance().OnEventPlayHighestStage(2, 9, 10);
+    ASSERT_TRUE(EventManager::instance().OpensInPassing());
+    scene.Click(kGains + "Exit");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 8));
+    EXPECT_TRUE(CurrentScene::IsInLobby());
+    EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 5)) << "he reads it as he goes";
+}
+
 /// "Net Wharf" was announced when Bell Shallows lay ahead, and what had opened waited behind it.
 TEST(WayOn, WhoHasPassedTheLandingHearsThereOfHisNewestChapterAlone) {
     TestScene scene("loft");
