@@ -263,8 +263,7 @@ bool ShootWayOn(Film& film) {
     film.TakePicture(-1, 0);
     if (!BattleResultCanvas::instance().walksOn()) return false;
     BattleResultCanvas::instance().OnClickExitButton();
-    return film.Shoot(true,
-                      [] { return !CurrentScene::IsInLobby() && !BattleResultCanvas::IsShown() && Stage() == 1; });
+    return film.Shoot(true, [] { return true; });
 }
 
 /// What follows the first clear of a chapter, or a walk that ends at a lamp of Open Water.

@@ -16,7 +16,9 @@
 // edge cuts whom he aims at ("beside") and how long at a stretch, for how much of his strikes any edge, and the left or
 // the right one, cuts off more than a seventh of the boss with all that he holds out ("strikes"), for how much of the
 // time the hero stands right under the boss's gauge ("high"), or more than a tenth of him lies on the boss or behind
-// him ("heap"), and how much the picture moves while he stands still.
+// him ("heap"), for how much of it words or gauges over the screen lie on the boss or on the hero ("words"), or the
+// ultimate's button on the hero ("button"), how much of the picture lies beyond the floor, and how much it moves while
+// he stands still.
 // With "walls" he runs from one side wall to the other, and strikes from there.
 #include <algorithm>
 #include <cmath>
@@ -27,9 +29,11 @@
 #include "album.h"
 #include "data/stage_rows.h"
 #include "engine/core/random.h"
+#include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -37,6 +41,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -261,6 +266,42 @@ struct Framed {
     }
 };
 
+/// The name of a boss, his gauge and what is said about him lie on more than his hat.
+bool IsUnderWords(const SceneObject& figure) {
+    constexpr float kHat = 0.08f, kSeen = 0.3f;
+    return std::ranges::any_of(FindPlates(), [&](const Plate& plate) {
+        const std::string& canvas = plate.canvas->object().name;
+        if (plate.alpha < kSeen || !(canvas.starts_with("BattleToast") || canvas.starts_with("BossMonster")))
+            return false;
+        const Vec2 picture(Screen::size());
+        return ShareOfBoundsWithin({plate.min / picture, plate.max / picture}, figure) > kHat;
+    });
+}
+
+bool IsUnderButton(const SceneObject& figure) {
+    constexpr float kEdge = 0.2f;
+    if (!SkillSlotCanvas::IsShown()) return false;
+    const RoundButton button = SkillSlotCanvas::instance().GetButton();
+    const Vec2 picture(Screen::size());
+    return ShareOfBoundsWithin({(button.middle - button.radius) / picture, (button.middle + button.radius) / picture},
+                               figure) > kEdge;
+}
+
+/// How much of the picture nobody can walk on.
+float ShareBeyondFloor() {
+    constexpr int kColumns = 9, kRows = 16;
+    constexpr float kBesideThings = 1.2f;
+    int beyond = 0;
+    for (int i = 0; i < kColumns * kRows; ++i) {
+        const Vec2 cell(i % kColumns, i / kColumns), point = (cell + 0.5f) / Vec2(kColumns, kRows);
+        const Ray sight = Camera::main()->ScreenPointToRay(Vec2(Screen::size()) * point);
+        Vec3 found;
+        beyond += !Navigation::SamplePosition(sight.origin - sight.direction * (sight.origin.y / sight.direction.y),
+                                              kBesideThings, 0, found);
+    }
+    return float(beyond) / (kColumns * kRows);
+}
+
 /// How a fight lies in the picture, and how much that moves while the hero stands still.
 struct Framing {
     Framed hero{{{0, 0}, {1, 1}}}, target, boss, fall;  // the thumb gives way to the hero
@@ -270,6 +311,7 @@ struct Framing {
     float standing = 0, drift = 0, fastest = 0, high = 0;
     // More than a tenth of the hero lies on the boss, or behind him.
     float fighting = 0, heap = 0, heapNow = 0, longestHeap = 0;
+    float wordsOnBoss = 0, wordsOnHero = 0, button = 0, beyond = 0, mostBeyond = 0;
 
     void Look(const MonsterActor* foe, float time) {
         const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
@@ -289,6 +331,12 @@ struct Framing {
         constexpr float kHeap = 0.1f;
         const bool isHeap = ShareOn(player.object(), foe->object()) > kHeap;
         fighting += time;
+        if (IsUnderWords(foe->object())) wordsOnBoss += time;
+        if (IsUnderWords(player.object())) wordsOnHero += time;
+        if (IsUnderButton(player.object())) button += time;
+        const float water = ShareBeyondFloor();
+        beyond += water * time;
+        mostBeyond = std::max(mostBeyond, water);
         if (isHeap) heap += time;
         heapNow = isHeap ? heapNow + time : 0;
         longestHeap = std::max(longestHeap, heapNow);
@@ -328,6 +376,11 @@ struct Framing {
         fighting += other.fighting;
         heap += other.heap;
         longestHeap = std::max(longestHeap, other.longestHeap);
+        wordsOnBoss += other.wordsOnBoss;
+        wordsOnHero += other.wordsOnHero;
+        button += other.button;
+        beyond += other.beyond;
+        mostBeyond = std::max(mostBeyond, other.mostBeyond);
         fastest = std::max(fastest, other.fastest);
     }
     void Print(const std::string& name) const {
@@ -342,7 +395,12 @@ struct Framing {
                         100. * double(strikesBeside / striking));
         fall.Print("his fall");
         if (fighting > 0)
-            std::printf("  heap %4.1f%% at most %3.1f s", 100. * double(heap / fighting), double(longestHeap));
+            std::printf(
+                "  heap %4.1f%% at most %3.1f s  words %4.1f%% %4.1f%%  button %4.1f%%"
+                "  beyond %2.0f%%, at most %2.0f%%",
+                100. * double(heap / fighting), double(longestHeap), 100. * double(wordsOnBoss / fighting),
+                100. * double(wordsOnHero / fighting), 100. * double(button / fighting),
+                100. * double(beyond / fighting), 100. * double(mostBeyond));
         std::printf("  high %4.1f%%", 100. * double(high / std::max(hero.seconds, kStep)));
         std::printf("  moves %.2f m/s, at most %4.1f\n", double(drift / std::max(standing, kStep)), double(fastest));
         std::fflush(stdout);

@@ -233,6 +233,7 @@ TEST(TextsFit, PaleWordsOnAGoldenButtonAreFound) {
 TEST(TextsFit, WordsBehindSomethingAreFound) {
     TestScene scene("new");
     ASSERT_TRUE(scene.RunUntilBuilt());
+    TestScene::Find("TitleCanvas")->SetActive(false);
     const Ref<SceneObject> below = Instantiate(LoadNow("BattleToastCanvas"));
     const Ref<SceneObject> above = Instantiate(LoadNow("BattleToastCanvas"));
     for (const Ref<SceneObject>& notice : {below, above}) {

@@ -58,29 +58,29 @@ constexpr Room kRoomOfOthers{3.4f, 11};
 constexpr float kBehind = 7;                            // the same below: there are the thumb's buttons
 constexpr float kBossBehind = 4.3f, kBossLookBack = 5;  // he is larger and faster
 
-constexpr float kAboveTheThumb = 7;
-constexpr float kMostBelowHero = 1.2f;  // from the middle up to him, or he fights a boss right under his gauge
+constexpr float kAboveTheThumb = 6;
+constexpr float kMostBelowHero = 2.4f;  // from the middle up to him, or he fights a boss right under his gauge
 constexpr float kBesideButton = 1.5f;   // further down the ultimate's button lies on the right
 
 /// A boss and his target have room beside each other, however far apart they are: the picture becomes wider for them.
-/// His face stays below his own gauge: the taller he is, the nearer to the middle.
+/// His face stays below his own gauge and what is written there: the taller he is, the nearer to the middle.
 struct BossRoom {
     static constexpr float kHalfWidth = 4.7f, kTarget = 2;
     static constexpr float kBody = 2.8f, kWidestBody = 4;  // to his side, with some ground beside him
-    static constexpr float kHalfHeight = 5.3f, kAheadForEachMetre = 1.8f, kLeastHeight = 3;
+    static constexpr float kAhead = 8.7f, kLessForEachMetre = 1.4f;
+    static constexpr float kLeastHeight = 2, kMostHeight = 6;
     static constexpr float kWidest = 1.45f;
 
     float reach, height, wider;
 
-    BossRoom(const MonsterActor& boss, float reach, const Vec3& fromTarget)
-        : reach(reach), height(std::clamp(ColliderUtil::GetHeight(boss.GetCollider()), kLeastHeight, kHalfHeight)) {
-        const float aside = (std::fabs(fromTarget.x) + kTarget + reach) / (2 * kHalfWidth);
-        const float ahead =
-            (fromTarget.z + height * kAheadForEachMetre) / (kAboveTheThumb + kHalfHeight * kAheadForEachMetre);
+    BossRoom(float reach, float height, const Vec3& fromTarget)
+        : reach(std::clamp(reach, kBody, kWidestBody)), height(std::clamp(height, kLeastHeight, kMostHeight)) {
+        const float aside = (std::fabs(fromTarget.x) + kTarget + this->reach) / (2 * kHalfWidth);
+        const float ahead = (fromTarget.z + this->height * kLessForEachMetre) / (kAboveTheThumb + kAhead);
         wider = std::clamp(std::max(aside, ahead), 1.f, kWidest);
     }
     float mostAsideOfTarget() const { return kHalfWidth * wider - kTarget; }
-    Room room() const { return {kHalfWidth * wider - reach, (kHalfHeight * wider - height) * kAheadForEachMetre}; }
+    Room room() const { return {kHalfWidth * wider - reach, kAhead * wider - height * kLessForEachMetre}; }
 };
 
 /// Others who are further from the target than this can wait outside.
@@ -105,19 +105,27 @@ struct FreePart {
     static float HalfWidth(float ahead) { return kHalfWidth * (1 + kSmaller * ahead); }
 };
 
-/// From the middle of a figure to its outermost point at the left or right.
-float MeasureReach(const SceneObject& figure) {
-    std::vector<MeshRenderer*> parts;
-    figure.GetAllInChildren(parts);
-    const float middle = figure.transform.position().x;
-    float reach = 0;
-    for (const MeshRenderer* part : parts) {
-        if (!part->mesh() || !part->outline || !part->activeAndEnabled()) continue;
-        for (const MeshVertex& vertex : part->mesh()->data().vertices)
-            reach = std::max(reach, std::fabs(part->transform().TransformPoint(vertex.position).x - middle));
+/// Metres from the middle of a figure to its outermost point at the left or right, and from its lowest to its highest.
+struct Extent {
+    float aside = 0, high = 0;
+
+    explicit Extent(const SceneObject& figure) {
+        std::vector<MeshRenderer*> parts;
+        figure.GetAllInChildren(parts);
+        const float middle = figure.transform.position().x;
+        float low = 1e9f, top = -1e9f;
+        for (const MeshRenderer* part : parts) {
+            if (!part->mesh() || !part->outline || !part->activeAndEnabled()) continue;
+            for (const MeshVertex& vertex : part->mesh()->data().vertices) {
+                const Vec3 point = part->transform().TransformPoint(vertex.position);
+                aside = std::max(aside, std::fabs(point.x - middle));
+                low = std::min(low, point.y);
+                top = std::max(top, point.y);
+            }
+        }
+        high = std::max(top - low, 0.f);
     }
-    return reach;
-}
+};
 
 /// Where the middle of the picture may lie along one axis while everybody is in it.
 struct Span {
@@ -160,7 +168,10 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
         constexpr float kSoon = 0.3f;  // seconds: he charges faster than it follows
         const Vec3 place = monster.transform().position() + Flat(monster.GetRigidbody()->velocity()) * kSoon;
         const Vec3 way = place - target;
-        const BossRoom boss(monster, ReachOf(monster), way);
+        const auto seen = std::ranges::find(_bosses, &monster, [](const SeenBoss& one) { return one.actor.Get(); });
+        const BossRoom boss = seen != _bosses.end() && seen->height > 0
+                                  ? BossRoom(seen->reach, seen->height, way)
+                                  : BossRoom(0, ColliderUtil::GetHeight(monster.GetCollider()), way);
         bosses.push_back({place, boss.reach});
         anybody = isWithBoss = true;
         widest = std::max(widest, boss.wider);
@@ -196,7 +207,7 @@ CustomFollowCamera::Sight CustomFollowCamera::LookForFoes(const Vec3& target) co
         widest = StruckRoom::Wider(std::fabs(place.x - target.x));
     }
     // Nobody comes from beyond the far edge of the floor.
-    constexpr float kEdgeAhead = 5;
+    constexpr float kEdgeAhead = 8;
     float ahead = anybody && _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;
     if (isWithBoss) ahead = std::max(ahead, target.z - kMostBelowHero);
     const Vec3 all(aside.Nearest(aim.x), aim.y, along.Nearest(ahead));
@@ -251,12 +262,11 @@ void CustomFollowCamera::RememberBosses(float seconds) {
             _bosses.push_back({monster});
     if ((_untilMeasured -= seconds) > 0) return;
     _untilMeasured = kEvery;
-    for (SeenBoss& boss : _bosses) boss.reach = std::max(boss.reach, MeasureReach(boss.actor->object()) + kBeside);
-}
-
-float CustomFollowCamera::ReachOf(const MonsterActor& boss) const {
-    const auto seen = std::ranges::find(_bosses, &boss, [](const SeenBoss& one) { return one.actor.Get(); });
-    return seen == _bosses.end() ? BossRoom::kBody : std::clamp(seen->reach, BossRoom::kBody, BossRoom::kWidestBody);
+    for (SeenBoss& boss : _bosses) {
+        const Extent extent(boss.actor->object());
+        boss.reach = std::max(boss.reach, extent.aside + kBeside);
+        boss.height = std::max(boss.height, extent.high);
+    }
 }
 
 /// Moves the picture no further than that takes, and widens it rather than lose whoever strikes.

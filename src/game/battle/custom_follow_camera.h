@@ -70,7 +70,9 @@ private:
     };
     struct SeenBoss {
         Ref<MonsterActor> actor;
-        float reach = 0;  // metres from his middle to where arms, wings and what he holds end at the side, so far
+        // Metres from his middle to where arms, wings and what he holds end at the side, and from his feet to his hat,
+        // so far.
+        float reach = 0, height = 0;
     };
     struct Body {
         Vec3 place;
@@ -80,7 +82,6 @@ private:
     void LookWhoIsStruck(float seconds);
     Vec3 LeanToStruck(Vec3 middle) const;
     void RememberBosses(float seconds);
-    float ReachOf(const MonsterActor& boss) const;
     void LookForRefuge(float seconds);
     Sight WithRefuge(Sight sight, const Vec3& target, const std::vector<Body>& bosses) const;
     Sight OverFloor(Sight sight, const Vec3& target, const std::vector<Body>& bosses) const;

@@ -7,11 +7,15 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/camera_shake.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/text.h"
 #include "game/basics/option_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/camera_fov_controller.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/gauges/head_place.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/random_camera_shake.h"
@@ -347,6 +351,46 @@ TEST(CustomFollowCamera, HoldsABossWhomOneRunsFrom) {
         hero.transform().SetPosition({x, 0, 0});
         scene.Frames(1);
         ASSERT_LT(follow.transform().position().x - boss.transform().position().x, 2) << "the hero at " << x;
+    }
+}
+
+// Words lay on his head just when he began something new, and moved about to leave it free.
+TEST(CustomFollowCamera, NothingThatIsWrittenAboveLiesOnABossOrOnTheHero) {
+    constexpr float kAhead = 12, kAside = 5, kHat = 0.08f;
+    Screen::SetSizeWithoutWindow({540, 960});
+    const Vec3 places[] = {{0, 0, kAhead},   {0, 0, -kAhead},     {-kAside, 0, 0},      {kAside, 0, 0},
+                           {0, 0, 0},        {kAside, 0, 4},      {-kAside, 0, kAhead}, {kAside, 0, kAhead},
+                           {-kAside, 0, -6}, {kAside, 0, -kAhead}};
+    for (const char* name : {"OldBollard", "GreatScoop", "StarMoth", "BottleCrown"}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201");
+        MonsterActor& boss = scene.AddMonster(name, {0, 0, 6});
+        CustomFollowCamera& follow = AddEyesOn(hero);
+        follow.SetDistanceToTarget(31.5f);
+        follow.aimOffset = {0, 0, 5.5f};
+        follow.mostLookBack = 8;
+        follow.OnLoadPlaneObject(14, -14, -6, 6);
+        hero.EnableAI(false);
+        boss.EnableAI(false);
+        scene.Run(4);  // his entrance
+        BattleToastCanvas& note = BattleToastCanvas::instance();
+        for (const Vec3& heroPlace : places)
+            for (const Vec3& bossPlace : places) {
+                if (heroPlace == bossPlace || Length(heroPlace - bossPlace) > kAhead) continue;
+                hero.transform().SetPosition(heroPlace);
+                boss.transform().SetPosition(bossPlace);
+                note.ShowToast("Now it rains. Stand between the red strips.", 9);
+                follow.immediatelyUpdate = true;
+                scene.Run(0.3f);
+                const Rect& plate = *Rect::Around(*note.messageText->object().parent());
+                const float low = plate.transform().TransformPoint({0, plate.area().min.y, 0}).y / 960;
+                constexpr float kButton = 0.13f;  // of the ultimate, up to there
+                EXPECT_GT(FigureOnScreen(hero).feet.y / 960, kButton) << heroPlace.x << ' ' << heroPlace.z;
+                for (const Actor* actor : std::initializer_list<const Actor*>{&hero, &boss})
+                    EXPECT_LT(ShareOfBoundsWithin({{0, low}, {1, 9}}, actor->object()), kHat)
+                        << actor->actorId << " with the hero at " << heroPlace.x << ' ' << heroPlace.z << ", " << name
+                        << " at " << bossPlace.x << ' ' << bossPlace.z;
+            }
     }
 }
 

@@ -115,20 +115,6 @@ TEST_F(BattleHud, OnesOwnHealthStaysInSightBeforeABossAndWarnsWhenItIsLow) {
     EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
 }
 
-// Half of it was gone in two blows, and nobody had seen how much the first one took.
-TEST_F(BattleHud, BeforeABossHisHealthIsANumberFromTheFirstLossOn) {
-    BossMonsterGaugeCanvas::instance().object().SetActive(true);
-    const auto seenAt = [&](float ratio) {
-        hero->actorStatus->AddHP((ratio - hero->actorStatus->GetHPRatio()) *
-                                 hero->actorStatus->GetValue(eActorStatus::MaxHp));
-        Run(3);
-        return PlayerGaugeCanvas::instance().hpText->color.a;
-    };
-    EXPECT_EQ(seenAt(1), 0) << "nothing is missing";
-    EXPECT_EQ(seenAt(0.9f), 1);
-    EXPECT_EQ(seenAt(0.1f), 1);
-}
-
 TEST_F(BattleHud, EachLossIsHeardAndLowHealthOnce) {
     SoundManager& sounds = SoundManager::instance();
     sounds.LoadInApkSFXContainer();
@@ -153,17 +139,16 @@ TEST_F(BattleHud, EachLossIsHeardAndLowHealthOnce) {
 }
 
 TEST_F(BattleHud, FightsShowHowMuchHealthIsLeft) {
-    const auto shown = [] { return PlayerGaugeCanvas::instance().hpText->text; };
+    const EnergyBar& bar = *PlayerGaugeCanvas::instance().energyBar;
+    const auto shown = [&] { return bar.value() / bar.maxValue(); };
     Run(0.1f);
-    EXPECT_EQ(shown(), "100%");
+    EXPECT_EQ(shown(), 1);
     hero->actorStatus->AddHP(-0.23f * hero->actorStatus->GetHP());
-    EXPECT_EQ(shown(), "77%");
-    hero->actorStatus->AddHP(-0.998f * hero->actorStatus->GetHP());
-    EXPECT_EQ(shown(), "1%") << "he lives";
+    EXPECT_NEAR(shown(), 0.77f, 0.01f);
     ChangeActorStatusAffector::Add(*hero, eActorStatus::MaxHpAddRate, 1.4f);
     hero->actorStatus->SetHpRatio(1);
     PlayerGaugeCanvas::instance().OnChangedHP(*hero);
-    EXPECT_EQ(shown(), "100%") << "the bar is full";
+    EXPECT_EQ(shown(), 1);
 }
 
 TEST_F(BattleHud, AMonstersGaugeIsNotHiddenByThePlayers) {
@@ -315,8 +300,8 @@ TEST_F(BattleHud, WordsOverTheHeroLeaveHisHealthReadable) {
     FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
     root.ShowText(eFloatingDamageType::HealSpOnAttack, *hero);
     Run(0.5f);
-    Text& number = *PlayerGaugeCanvas::instance().hpText;
-    const float top = number.transform().TransformPoint({0, number.Measure().y / 2, 0}).y;
+    const Rect& bar = PlayerGaugeCanvas::instance().offsetRootObject->Need<Rect>();
+    const float top = bar.transform().TransformPoint({0, bar.area().max.y, 0}).y;
     EXPECT_GT(root.object().children().at(0)->Get<FloatingDamageText>()->GetArea().min.y, top);
 }
 
@@ -473,23 +458,30 @@ TEST_F(BattleHud, WhatALampDoesIsSaidOnThePlateOfAllHints) {
     EXPECT_EQ(BattleToastCanvas::instance().messageText->text, GetString("GameUI_Beacon"));
 }
 
-TEST_F(BattleHud, OneNumberStandsOverAHero) {
-    const Color& number = PlayerGaugeCanvas::instance().hpText->color;
-    hero->actorStatus->AddHP(-hero->actorStatus->GetHP() / 2);
-    Run(1);
-    EXPECT_GT(number.a, 0.9f);
-    PlayerIgnoreEvadeCanvas::instance().ShowIgnoreEvade(true, hero);
-    Run(1);
-    EXPECT_LT(number.a, 0.1f);
+// "100%" stood over him for whole fights.
+TEST_F(BattleHud, WhatAHeroLoadsGoesOnceItStandsStill) {
+    PlayerIgnoreEvadeCanvas& sign = PlayerIgnoreEvadeCanvas::instance();
+    sign.ShowIgnoreEvade(true, hero);
+    const auto seenAfter = [&](float seconds) {
+        for (float share = 0; share < 1; share += 0.1f) sign.SetPercent(share), Run(0.1f);
+        Run(seconds);
+        return sign.Need<CanvasGroup>().alpha;
+    };
+    EXPECT_GT(seenAfter(0.1f), 0.9f);
+    EXPECT_LT(seenAfter(2), 0.1f);
+    EXPECT_GT(seenAfter(0.1f), 0.9f) << "the next one";
 }
 
 TEST_F(BattleHud, WhatAHeroLoadsIsNotWrittenOverAFoe) {
     PlayerIgnoreEvadeCanvas& sign = PlayerIgnoreEvadeCanvas::instance();
     sign.ShowIgnoreEvade(true, hero);
+    sign.SetPercent(0.4f);
     Run(1);
     EXPECT_GT(sign.Need<CanvasGroup>().alpha, 0.9f);
     scene.AddMonster("Puddle", hero->transform().position() + Vec3(0, 0, 2)).EnableAI(false);
-    Run(1);
+    Run(0.5f);
+    sign.SetPercent(0.5f);
+    Run(0.5f);
     EXPECT_LT(sign.Need<CanvasGroup>().alpha, 0.1f);
 }
 
@@ -683,66 +675,6 @@ TEST_F(BossGauge, LeavesThePictureToABossWhoArrives) {
     EXPECT_EQ(note.canvasGroup->alpha, 0) << "his name stands there";
     scene.Run(3);
     EXPECT_EQ(note.canvasGroup->alpha, 1);
-}
-
-// Notes lay on his head while he struck, then in the place of his name.
-TEST_F(BossGauge, WhatIsSaidInAFightLeavesHisNameAndEverybodyFree) {
-    AddCamera();
-    PlayerActor& hero = scene.AddHero("Actor0201");
-    hero.EnableAI(false);
-    BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
-    BattleToastCanvas& note = BattleToastCanvas::instance();
-    scene.Run(2.2f);  // his entrance
-    for (const float ahead : {2.f, 5.f, 8.f, 11.f}) {
-        SCOPED_TRACE(ahead);
-        for (MonsterActor* boss : bosses) boss->transform().SetPosition({0, 0, ahead});
-        note.ShowToast("Step where it just struck.", 2);
-        scene.Run(0.5f);
-        const Rect& box = note.messageText->object().parent()->Need<Rect>();
-        const Rect& bar = gauge.shakeTween->Need<Rect>();
-        const float low = box.transform().TransformPoint({0, box.area().min.y, 0}).y;
-        const float high = box.transform().TransformPoint({0, box.area().max.y, 0}).y;
-        EXPECT_LT(high, bar.transform().TransformPoint({0, bar.area().min.y, 0}).y);
-        for (const Actor* actor : std::initializer_list<const Actor*>{&hero, bosses[0], bosses[1]}) {
-            const FigureOnScreen figure(*actor);
-            EXPECT_TRUE(low > figure.head.y || high < figure.feet.y) << actor->actorId;
-        }
-        EXPECT_EQ(gauge.ownerPlate->alpha, 1);
-        scene.Run(2);
-    }
-}
-
-// Hints stood at the upper edge while everybody looked at the hero.
-TEST_F(BossGauge, WhatIsSaidInAFightStandsNearThemAndMakesWay) {
-    AddCamera();
-    scene.AddHero("Actor0201").EnableAI(false);
-    for (MonsterActor* boss : bosses) boss->EnableAI(false);
-    scene.Run(2.2f);  // his entrance
-    BattleToastCanvas& note = BattleToastCanvas::instance();
-    const Transform& plate = note.messageText->object().parent()->transform;
-    const auto tell = [&] {
-        for (MonsterActor* boss : bosses) boss->transform().SetPosition({0, 0, 2});
-        note.ShowToast("Step where it just struck.", 9);
-        scene.Run(0.5f);
-        return plate.position().y;
-    };
-    const float gauge = BossMonsterGaugeCanvas::instance().shakeTween->transform().position().y;
-    const float near = tell(), picture = float(Screen::size().y);
-    EXPECT_LT(near, gauge - 0.08f * picture);
-    const auto findFloor = [&] {
-        const Ray sight = Camera::main()->ScreenPointToRay(Vec2(plate.position()));
-        return sight.origin - sight.direction * (sight.origin.y / sight.direction.y);
-    };
-    const Vec3 floor = findFloor();
-    bosses[0]->transform().SetPosition(floor);
-    scene.Run(0.5f);
-    const FigureOnScreen boss(*bosses[0]);
-    EXPECT_TRUE(plate.position().y > boss.head.y || plate.position().y < boss.feet.y);
-
-    EXPECT_NEAR(tell(), near, 2);
-    Instantiate(*LoadNow("WarningCircle"), floor, kNoRotation);
-    scene.Run(0.3f);
-    EXPECT_FALSE(WarnedGround::instance().IsNear(findFloor(), 0));
 }
 
 TEST_F(BossGauge, WhatHelpsAgainstHimGoesWithHim) {

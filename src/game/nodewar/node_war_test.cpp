@@ -8,6 +8,7 @@
 #include "engine/render/scene/light.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_testing.h"
 #include "game/basics/current_scene.h"
@@ -48,7 +49,8 @@ TEST(NodeWar, IsWonByTheRules) {
     const int gold = CurrencyData::instance().gold, dia = CurrencyData::instance().dia;
     ASSERT_TRUE(player.Enter());
     ASSERT_TRUE(player.ChooseLevel(true));
-    EXPECT_EQ(PlayerGaugeCanvas::instance().hpText->text, "100%") << "whatever this place lends him";
+    const EnergyBar& health = *PlayerGaugeCanvas::instance().energyBar;
+    EXPECT_EQ(health.value(), health.maxValue()) << "whatever this place lends him";
     ASSERT_TRUE(player.FightUntil([] { return NodeWarExitArea::Exists(); }, 300)) << "ten embers";
     ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 300)) << "a hundred monsters";
 

@@ -38,11 +38,6 @@ bool Covers(const Rect& box, const FigureOnScreen& figure) {
     return low < figure.head.y && high > figure.feet.y;
 }
 
-float AirBetween(const Rect& above, const Rect& below) {
-    return above.transform().TransformPoint({0, above.area().min.y, 0}).y -
-           below.transform().TransformPoint({0, below.area().max.y, 0}).y;
-}
-
 bool IsDanger() {
     return WarnedGround::instance().IsAny() ||
            std::ranges::any_of(BattleInstanceManager::instance().GetLiveMonsterList(), [](const auto& monster) {
@@ -70,17 +65,18 @@ void ExpectTimeToRead(RoadPlayer& player) {
     ChangeActorStatusAffector::Add(Hero(), eActorStatus::AttackAddRate, -0.99f);
     ASSERT_TRUE(player.PlayUntil(&BossMonsterGaugeCanvas::IsShow, 20));
     const CanvasGroup& name = *BossMonsterGaugeCanvas::instance().namePlate;
-    EXPECT_GT(AirBetween(*TestScene::Find("LobbyCanvas/Top/Level/Bar")->Get<Rect>(), name.Need<Rect>()), 4) << "pixels";
+    const CanvasGroup& skills = TestScene::Find("LobbyCanvas/Top/Level")->Need<CanvasGroup>();
     const CanvasGroup& card = *name.object().parent()->Get<CanvasGroup>();
     const BattleToastCanvas& trick = BattleToastCanvas::instance();
     float read = 0;
-    bool isDangerBelow = false, isHeroBelow = false, isBossBelow = false, hasBegun = false;
+    bool isDangerBelow = false, isHeroBelow = false, isBossBelow = false, isBarBelow = false, hasBegun = false;
     const auto isStruckAfterwards = [&] {
         const bool isRead = name.alpha * card.alpha > 0;
         if (!isRead) return read > 0 && IsDanger();
         read += Time::delta();
         isDangerBelow |= IsDanger();
         isBossBelow |= IsTrickOnBoss();
+        isBarBelow |= skills.alpha > 0;
         hasBegun |= Hero().actionController->mecanimState->IsState(eMecanimState::Attack) ||
                     BossMonsterGaugeCanvas::instance().gauge->activeSelf();
         const FigureOnScreen hero(Hero());
@@ -93,6 +89,7 @@ void ExpectTimeToRead(RoadPlayer& player) {
     EXPECT_FALSE(isDangerBelow);
     EXPECT_FALSE(isHeroBelow);
     EXPECT_FALSE(isBossBelow);
+    EXPECT_FALSE(isBarBelow);
     EXPECT_FALSE(hasBegun) << "his health comes with the fight, and both when his name has left";
     EXPECT_TRUE(BossMonsterGaugeCanvas::instance().gauge->activeSelf());
 }

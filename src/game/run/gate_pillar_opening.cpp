@@ -24,12 +24,12 @@
 namespace {
 
 /// Seconds from the blow to its light, then until the picture fades, and how long that takes; then until the next place
-/// is seen as a whole. `covers` is how thick the mist is in between. On the road one sees a little through it. The
-/// Landing goes down in the dusk: its lights would lie over the first foes.
+/// is seen as a whole. `covers` is how thick the mist is in between: one always sees a little through it. The Landing
+/// goes down in the dusk: its lights would lie over the first foes.
 struct Opening {
     float strikes, shines, fades, arrives, covers;
 };
-constexpr Opening kFromLanding{0.2f, 0.5f, 0.2f, 0.4f, 1};
+constexpr Opening kFromLanding{0.2f, 0.5f, 0.2f, 0.4f, 0.9f};
 /// The next room has been ready for long, and nothing is to be decided.
 constexpr Opening kOnRoad{0, 0.15f, 0.15f, 0.25f, 0.8f};
 
@@ -60,7 +60,6 @@ Routine GatePillar::NextMapProcess(Ref<GatePillar> self, bool inProgressGame) {
     ShowLensDirt(true);
     co_await Seconds(opening.shines);
     FadeCanvas::instance().FadeOut(opening.fades, opening.covers, lobby);
-    if (lobby) FadeCanvas::instance().LightLantern();  // nothing is seen through it
     co_await Seconds(opening.fades);
     if (lobby) {
         Routine enterGame = EnterGame(self, inProgressGame);
@@ -111,7 +110,6 @@ Routine GatePillar::EnterGame(Ref<GatePillar> self, bool inProgressGame) {
     }
     co_await Until([] { return CurrentScene::instance().IsDoneLateInitialized(); });
     LeaveLobby();
-    if (BattleToastCanvas::IsInDark()) co_await Seconds(BattleToastCanvas::kReadInDark);
 }
 
 void GatePillar::LeaveLobby() {

@@ -36,7 +36,6 @@ std::string TellWhoFallsAtOnce(const FoeAhead::Hero& hero) {
 /// As soon as the road can be seen.
 Routine GrowthSinceWalk::Shine(Ref<const PlayerActor> player) {
     co_await Seconds(0.8f);
-    if (BattleToastCanvas::IsInDark()) co_await Seconds(BattleToastCanvas::kReadInDark);
     if (!player) co_return;
     BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().playerLevelUpEffectPrefab,
                                                       player->transform().position(), kNoRotation, &player->object());
@@ -92,5 +91,6 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     if (text.empty() && harder >= kFar) text = TellWhoFallsAtOnce(now.hero);
     if (promised && text.empty())
         text = GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(player.actorId), character->powerLevel);
-    if (!text.empty()) BattleToastCanvas::instance().ShowInDark(text);
+    constexpr float kRead = 2.4f;  // from the dark until the first foes are there
+    if (!text.empty()) BattleToastCanvas::instance().ShowToast(text, kRead);
 }

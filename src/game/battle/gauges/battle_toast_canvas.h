@@ -11,9 +11,8 @@
 class Actor;
 
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
-/// fight, and waits until a boss has made his entrance and while skills are chosen. In his fight it stands as near over
-/// both as neither they nor red ground are behind it, and makes way for whoever comes; below them where they are up
-/// there, and only where no room is left in the place of his name. What was said in the room before goes when he comes.
+/// fight, and waits until a boss has made his entrance and while skills are chosen. It always stands right below the
+/// bars at the upper edge, where the camera lets no boss go. What was said in the room before goes when he comes.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -27,10 +26,6 @@ public:
 
     /// The text as it is read, not its id. What is said about a foe goes when he or the hero falls.
     void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1, const Actor* foe = nullptr);
-    /// Upon the dark before a walk, which stays for `kReadInDark` seconds: nobody fights there.
-    void ShowInDark(const std::string& text);
-    static constexpr float kReadInDark = 1.3f;
-    static bool IsInDark() { return IsShown() && instance()._usualOrder; }
     /// What to do about a boss: it stands below his name and goes with it, or stays if nobody can have read
     /// it.
     void ShowWithArrival(const std::string& text, float remainTime);
@@ -45,20 +40,13 @@ public:
     /// that he does) or he fell before it was read. Whoever tries out a hero reads about him alone.
     bool IsNewsAbout(const Actor& foe, const std::string& text, int attackState = 0) const;
 
-    static bool IsInPlaceOfName() { return IsShown() && instance()._isInPlaceOfName; }
-
     void OnUpdate() override;
     void OnDisabled() override;
 
 private:
     void MarkKindOf(const Actor& foe, bool untilTheyFall);
     void StandBelowName();
-    void FindRoom();
-    std::optional<float> FindHeight() const;
-    std::optional<float> FindCovered(float y, float air) const;
-    bool IsOnDanger(float y) const;
-    void MakeWay();
-    void SetHeight(float height);
+    void TakePlace();
 
     struct Shown {
         double last = 0;
@@ -67,12 +55,9 @@ private:
     };
     std::map<std::string, Shown> _shown;
     std::optional<Vec3> _usualPlace;
-    std::optional<int> _usualOrder;
     Ref<const Actor> _foe;
     std::vector<Ref<SceneObject>> _marks;
-    int _stage = 0;      // where it was said
-    float _highest = 0;  // pixels: right below his gauge
-    bool _isInPlaceOfName = false;
+    int _stage = 0;  // where it was said
     bool _waits = false;
     bool _comesWithBoss = false;
 };

@@ -267,7 +267,7 @@ void BossMonsterGaugeCanvas::OnLateUpdate() {
     gauge->SetActive(_arrivalRemainTime <= 0);
     const float step = Time::delta() / kFadeSeconds;
     namePlate->alpha = MoveTowards(namePlate->alpha, _arrivalRemainTime > kFadeSeconds ? 1 : 0, step);
-    const bool makesRoom = HidesFace() || BattleToastCanvas::IsInPlaceOfName() || namePlate->alpha > 0;
+    const bool makesRoom = HidesFace() || namePlate->alpha > 0;
     ownerPlate->alpha = MoveTowards(ownerPlate->alpha, makesRoom ? 0 : 1, step);
     _lateFill.Update(kNear);
     lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});

@@ -23,7 +23,7 @@ constexpr float kDriftSpeed = 5;
 // Many foes are struck at once: what is said over them is small and soon gone, so that words never pile up.
 constexpr float kSize = 0.8f, kBriefSize = 0.66f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
 constexpr float kCriticalSize = 1.15f;  // seldom, and of a great blow
-constexpr float kLinesOverHead = 1.9f;  // of the hero's bar and its number, which stay readable below
+constexpr float kLinesOverHead = 1.2f;  // of the hero's bar, which stays readable below
 constexpr float kLinesOverFoe = 0.75f;  // of his bar
 constexpr float kLinesOverBoss = 2.6f;  // his hat is higher than what is struck of him, and his face tells what he does
 

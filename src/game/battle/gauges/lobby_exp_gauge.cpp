@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
@@ -11,6 +12,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 
 namespace {
 
@@ -61,8 +63,16 @@ void LobbyExpGauge::SetLevelExp(int level, float percent) {
 }
 
 void LobbyExpGauge::OnUpdate() {
+    LeavePlaceToBoss();
     UpdateFill();
     UpdateHeight();
+}
+
+/// Nobody learns a skill before he has fallen.
+void LobbyExpGauge::LeavePlaceToBoss() {
+    constexpr float kFades = 6;  // a second
+    float& alpha = Need<CanvasGroup>().alpha;
+    alpha = MoveTowards(alpha, BossMonsterGaugeCanvas::IsShow() ? 0 : 1, Time::delta() * kFades);
 }
 
 void LobbyExpGauge::UpdateFill() {

@@ -10,7 +10,7 @@ class Text;
 class TweenAnimation;
 
 /// The player's level in a run, and how far the next one is. Whenever it grows the bar swells, runs there and becomes
-/// slim again.
+/// slim again. The gauge of a boss takes its place.
 class LobbyExpGauge final : public SceneInstance<LobbyExpGauge> {
 public:
     static void Describe(Fields& fields);
@@ -31,6 +31,7 @@ public:
     void OnUpdate() override;
 
 private:
+    void LeavePlaceToBoss();
     void UpdateFill();
     void UpdateHeight();
     void SetHeight(float height);

@@ -1,19 +1,15 @@
 #include "game/battle/gauges/player_gauge_canvas.h"
 
-#include "data/text_format.h"
 #include "engine/core/game_time.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/energy_bar.h"
-#include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/crowd_ring.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/damage_canvas.h"
-#include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -23,8 +19,6 @@ constexpr float kAlphaDelayTime = 5;
 constexpr float kAlphaFadeTime = 0.5f;
 constexpr float kDamageScreenTime = 1.2f;
 constexpr float kLowHealth = 0.3f;
-constexpr float kNumberMatters = 0.6f;  // from there on it is read even in a crowd
-constexpr double kNews = 2;             // seconds
 
 /// One mark of the bar stands for so much health: more of it gives more marks, ever more slowly.
 float SegmentFor(float maxHp) {
@@ -47,7 +41,7 @@ void LetHearLoss(float before, float now) {
 
 void PlayerGaugeCanvas::Describe(Fields& fields) {
     fields.Add<&PlayerGaugeCanvas::canvasGroup, &PlayerGaugeCanvas::offsetRootObject, &PlayerGaugeCanvas::energyBar,
-               &PlayerGaugeCanvas::hpText, &PlayerGaugeCanvas::lowHeart, &PlayerGaugeCanvas::lowFill>();
+               &PlayerGaugeCanvas::lowHeart, &PlayerGaugeCanvas::lowFill>();
 }
 
 void PlayerGaugeCanvas::OnEnabled() {
@@ -75,9 +69,6 @@ void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
     const bool isLow = status.GetHPRatio() < kLowHealth;
     energyBar->fill = isLow ? lowFill : _usualFill;
     lowHeart->SetActive(isLow);
-    // It says what the bar shows: more HP gives it more marks. Whoever lives has at least one.
-    const int percent = StatusBase::Round(100 * std::max(status.GetHPRatio(), 0.f));
-    hpText->text = FormatText("{0}%", {status.IsDie() ? 0 : std::max(percent, 1)});
 }
 
 void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
@@ -85,7 +76,6 @@ void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
     const bool trailRests = energyBar->IsDamageZero() && _lateFillDelayRemainTime <= 0;
     ShowValue(playerActor);
     const float ratio = playerActor.actorStatus->GetHPRatio();
-    if (ratio != _lastRatio) _changed = Time::now();
     // Also what he gains: nobody comes back weaker than he left, and who rises again must not be taken for fallen.
     if (ratio != _lastRatio && !ClientSaveData::instance().IsLoadingInProgressGame())
         ClientSaveData::instance().hpRatio = ratio;
@@ -117,17 +107,6 @@ void PlayerGaugeCanvas::OnLateUpdate() {
     else
         energyBar->UpdateLerpDamage();
     UpdateAlpha();
-    UpdateNumber();
-}
-
-void PlayerGaugeCanvas::UpdateNumber() {
-    const Ref<SceneObject>& hero = _place.target();
-    const CrowdRing* ring = hero ? hero->GetInChildren<CrowdRing>() : nullptr;
-    const bool isNarrow = ring && ring->crowd() > 0 && !BossMonsterGaugeCanvas::IsShow();
-    const bool isFull = _lastRatio == 1 && Time::now() - _changed > kNews;
-    // Of two percentages nobody knows which is which. The bar says the same.
-    const bool hides = isFull || (isNarrow && _lastRatio >= kNumberMatters) || PlayerIgnoreEvadeCanvas::IsShown();
-    hpText->color.a = hpText->outlineColor.a = MoveTowards(hpText->color.a, hides ? 0 : 1, Time::delta() * 6);
 }
 
 void PlayerGaugeCanvas::StayOnScreen() {
@@ -140,7 +119,7 @@ void PlayerGaugeCanvas::StayOnScreen() {
 }
 
 void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
-    constexpr float kWidth = 120, kBelow = -26, kAbove = 52;  // with its heart and its number
+    constexpr float kWidth = 120, kBelow = -26, kAbove = 30;  // with its heart
     if (!IsShown()) return;
     const Vec2 way = WayTo(gauge);
     if (std::fabs(way.x) < kWidth && way.y > kBelow && way.y < kAbove)
@@ -158,7 +137,7 @@ Vec3 PlayerGaugeCanvas::WayAside(const Transform& word, float width) {
 }
 
 float PlayerGaugeCanvas::WayUp(const Vec2& middle, const Vec2& half) {
-    constexpr float kHalfGauge = 84, kAbove = 64, kHero = 130;
+    constexpr float kHalfGauge = 84, kAbove = 42, kHero = 130;
     if (!IsShown()) return 0;
     const float scale = instance()._scale;
     const Vec2 way = Vec2(instance().offsetRootObject->transform.position()) - middle;

@@ -8,9 +8,9 @@
 class CanvasGroup;
 class EnergyBar;
 class PlayerActor;
-class Text;
 
-/// The player's health, above the character. Fades while nothing is missing, except before a boss.
+/// The player's health, above the character: a bar and no number, nobody reads one there. Fades while nothing is
+/// missing, except before a boss.
 class PlayerGaugeCanvas final : public SceneService<PlayerGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -18,7 +18,6 @@ public:
     Ref<CanvasGroup> canvasGroup;
     Ref<SceneObject> offsetRootObject;  // what is seen of it
     Ref<EnergyBar> energyBar;
-    Ref<Text> hpText;
     // Instead of the heart and the green as soon as it gets dangerous.
     Ref<SceneObject> lowHeart;
     Asset<Surface> lowFill;
@@ -50,9 +49,6 @@ private:
     void ShowValue(const PlayerActor& playerActor);
     void ShowGauge();
     void UpdateAlpha();
-    /// In a crowd his bar is enough until he has little left, before a boss each loss is counted. A full one never
-    /// needs a number.
-    void UpdateNumber();
 
     Asset<Surface> _usualFill;
     bool _initialized = false;
@@ -60,7 +56,6 @@ private:
     float _scale = 1;  // pixels of a unit: gauges of a crowd ask for it each frame
     float _lastRatio = 1;
     float _lastMaxValue = 0;
-    double _changed = 0;
     float _lateFillDelayRemainTime = 0;
     float _alphaRemainTime = 0;
     float _alphaFadeRemainTime = 0;

@@ -1,6 +1,7 @@
 #include "game/battle/gauges/player_ignore_evade_canvas.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/game_time.h"
 #include "engine/core/settings.h"
@@ -42,16 +43,19 @@ void PlayerIgnoreEvadeCanvas::SetImageType(eImageType imageType) {
 
 void PlayerIgnoreEvadeCanvas::SetPercent(float rate) {
     const int percent = int((rate + 0.005f) * 100);
+    if (std::exchange(_percent, percent) != percent) _changed = Time::now();
     if (_isNamed) return SetLocalizedText(percentText, GetString("GameUI_ChargeOfStrike", percent));
     percentText->text = std::to_string(percent) + '%';
 }
 
 void PlayerIgnoreEvadeCanvas::OnLateUpdate() {
     constexpr float kFades = 12;
+    constexpr double kRead = 1.2;
     _place.Apply(rootObject->transform);
     if (CurrentScene::IsInLobby()) StepAsideForScreens();
     CanvasGroup& group = Need<CanvasGroup>();
-    group.alpha = Lerp(group.alpha, HidesSomething() ? 0.f : 1.f, std::min(Time::delta() * kFades, 1.f));
+    const bool hides = Time::now() - _changed > kRead || HidesSomething();
+    group.alpha = Lerp(group.alpha, hides ? 0.f : 1.f, std::min(Time::delta() * kFades, 1.f));
 }
 
 bool PlayerIgnoreEvadeCanvas::HidesSomething() const {

@@ -8,8 +8,8 @@
 class PlayerActor;
 class Text;
 
-/// A percentage over the player's head: how well it aims, or how far an attack is charged. It gives way to foes and to
-/// what is to be read.
+/// A percentage over the player's head: how well it aims, or how far an attack is charged. It goes once it stands
+/// still, and gives way to foes and to what is to be read.
 class PlayerIgnoreEvadeCanvas final : public SceneService<PlayerIgnoreEvadeCanvas> {
 public:
     enum eImageType { Accuracy, Charging };
@@ -31,5 +31,7 @@ private:
     bool HidesSomething() const;
 
     HeadPlace _place;
+    int _percent = -1;
+    double _changed = 0;
     bool _isNamed = false;  // beside his HP nobody knows what a second percentage counts
 };
