@@ -98,7 +98,9 @@ void GatePillar::OnEnabled() {
             _energyGaugeShowRemainTime = energyGaugeShowDelayTime;
         if (!ContentsManager::IsTutorialChapter() && !ContentsManager::IsOpen(ContentsManager::Chapter)) return;
     } else {
-        floorText->text = std::to_string(stage.NextStage() - 1);  // the lamp that he has just lit
+        // The lamp that he has just lit, of so many: a number alone told nobody what it counts.
+        SetLocalizedText(floorText,
+                         GetString("GameUI_SpacedFraction", stage.NextStage() - 1, stage.GetCurrentMaxStage()));
     }
     constexpr float kAfterSkills = 0.5f;  // their cards fade first
     constexpr float kForgotten = 8;       // whoever has left the first road knows what to do

@@ -25,7 +25,7 @@ TEST(KnownWaters, OneRoomLightsAndPaysForItsNeighbours) {
         VisitMap(scene, "Fair7E", 1);  // so many wait there that one of them surely has gold
         RoadPlayer player(scene);
         ASSERT_TRUE(player.PlayUntil(&GatePillar::IsShown, 90));
-        EXPECT_EQ(GatePillar::instance().floorText->text, isKnown ? "12" : "1");
+        EXPECT_TRUE(GatePillar::instance().floorText->text.starts_with(isKnown ? "12 / " : "1 / "));
         EXPECT_EQ(StageManager::instance().NextStage(), isKnown ? 13 : 2);
         player.StandStill();
         scene.Run(3);  // until all of it has come to him

@@ -59,7 +59,7 @@ TEST(RestoreRun, ComesBackToAnOpenChoice) {
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
     EXPECT_FALSE(GatePillar::IsShown());
     ASSERT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 20));
-    EXPECT_EQ(GatePillar::instance().floorText->text, "1") << "the lamp that he has lit";
+    EXPECT_TRUE(GatePillar::instance().floorText->text.starts_with("1 / ")) << "the lamp that he has lit";
 }
 
 /// The back key neither asks on the way whether to leave the game, nor does the pause tell him that he has lost all.
