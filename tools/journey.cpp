@@ -8,19 +8,21 @@
 // An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings flats,
 // then ./play --data week.
 //
-// With "stages" each stage has a line of its own, which also says how long the last two foes of a room have stood, how
-// strong he met a boss and what that one did. Who is "loyal" stays with his first hero. "ledger" writes what the
-// account holds after each run, for tools/gains.py; with "flats" he also goes to the Far Flats once a day, with "trips"
-// he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met. Who is "careless"
-// takes no gift, and opens a box or buys a level only when he is asked. With "evenings" he walks five times a day, else
-// as long as there is Oil. With "offers" each line follows on what the Landing offered him first, and the last one
-// counts how often there was nothing. "growth" says who waits at the first lamp of each road, in how many of his hits
-// they fall, and what the game said of it; "tools" what each one adds that he puts up. Who is "patient" is healed
-// before he falls: "still new 12 1 evenings stages patient" says what each first meeting with a boss costs who stands
-// still, in HP. "returns" says what is new each time he comes home.
+// With "stages" each stage has a line of its own, which also says how often small foes struck, who had to be answered
+// there, how long the last two foes of a room have stood, how strong he met a boss and what that one did. Who is
+// "loyal" stays with his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with
+// "flats" he also goes to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he
+// has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
+// when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. With "offers" each line
+// follows on what the Landing offered him first, and the last one counts how often there was nothing. "growth" says who
+// waits at the first lamp of each road, in how many of his hits they fall, and what the game said of it; "tools" what
+// each one adds that he puts up. Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient"
+// says what each first meeting with a boss costs who stands still, in HP. "returns" says what is new each time he comes
+// home.
 #include <fmt/format.h>
 
 #include <cstdio>
+#include <set>
 
 #include "data/equip_rows.h"
 #include "data/utc_time.h"
@@ -33,11 +35,13 @@
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
+#include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/leader_score.h"
@@ -75,9 +79,15 @@ struct Diary {
         float bossLeft = 1;           // of their HP in the end
         float tail = 0;               // seconds in which no more than two were left, and nobody to come
         std::string leftovers;        // who they were
+        int strikes = 0;              // of small foes
+        int together = 0;             // most of them at once
+        std::string bold;             // who had to be answered
+        float boldSeconds = 0;
+        int boldStrikes = 0;
     };
     std::vector<Page> pages;
     const AnimatorState* doing = nullptr;
+    std::set<int> striking;  // small foes, by the number of their object
     float hp = 1;
     bool fog = false;
     bool isPatient = false;
@@ -113,6 +123,7 @@ struct Diary {
                 break;  // they may be two
             }
         NoteTail(page);
+        NoteStrikes(page);
         if (BossMonsterGaugeCanvas::GetHpRatio() < 1 - 0.25f * float(page.quarters.size() + 1))
             page.quarters.push_back(page.boss);
         const float now = hero->actorStatus->GetHPRatio();
@@ -150,6 +161,20 @@ struct Diary {
             page.leftovers = left;
     }
 
+    void NoteStrikes(Page& page) {
+        std::set<int> now;
+        for (const Ref<MonsterActor>& foe : BattleInstanceManager::instance().GetLiveMonsterList())
+            if (foe && !foe->bossMonster && foe->actionController->mecanimState->IsState(eMecanimState::Attack)) {
+                now.insert(foe->object().instanceId());
+                if (!striking.contains(foe->object().instanceId())) ++page.strikes, page.boldStrikes += foe->bold;
+            }
+        for (const Ref<MonsterActor>& foe : BattleInstanceManager::instance().GetLiveMonsterList())
+            if (foe && foe->bold && !foe->actorStatus->IsDie())
+                page.bold = foe->actorId, page.boldSeconds += Time::delta();
+        page.together = std::max(page.together, int(now.size()));
+        striking = std::move(now);
+    }
+
     Page Sum() const {
         Page sum = pages.back();
         for (std::size_t i = 0; i + 1 < pages.size(); ++i)
@@ -167,6 +192,9 @@ void PrintStages(const Diary& diary) {
             page.chapter, page.stage, page.map.c_str(), page.seconds, page.ends - page.begins, page.seconds - page.ends,
             isLast ? 0 : (&page)[1].skills - page.skills, page.hits, 100 * page.lost, 100 * page.least,
             100 * page.worst);
+        if (page.strikes > 0) std::printf("  small ones strike %d times, %d at once", page.strikes, page.together);
+        if (page.boldSeconds > 0)
+            std::printf("  %s stands %.1f s, strikes %d times", page.bold.c_str(), page.boldSeconds, page.boldStrikes);
         if (page.tail > 0) std::printf("  last two %4.1f s %s", page.tail, page.leftovers.c_str());
         if (page.boss > 0) {
             std::printf("  boss %4.1f s  %s  hero %.2g HP %.2g attack  first after %.1f s ", page.boss,

@@ -14,6 +14,7 @@ ROOT = Path(__file__).resolve().parents[2]
 FIRST_ROADS = 6  # on which nobody should meet two new foes at once
 sys.path.insert(0, str(ROOT / "tools" / "tables"))
 
+import bold  # noqa: E402
 import dressing  # noqa: E402
 import drill_yard  # noqa: E402
 import layouts  # noqa: E402
@@ -99,6 +100,7 @@ if __name__ == "__main__":
         check_light(row["ground"].removeprefix("Ground"), layout, name.removeprefix(layout))
         write(content / "spawn_flags" / f"{row['spawnFlag']}.json",
               spawns.flag(layout, layouts.LAYOUTS[layout], name.removeprefix(layout)))
-    for name, crowd in (*spawns.crowds_of_pits(), *spawns.sequels(), *spawns.bound(), *spawns.moving_flocks(), *stands.templates()):
+    for name, crowd in (*spawns.crowds_of_pits(), *spawns.sequels(), *spawns.bound(), *spawns.moving_flocks(), *stands.templates(),
+                        *bold.templates()):
         write(content / "spawn_flags" / f"{name}.json", crowd)
     print(f"{len(places.PLACES)} places, {len(layouts.LAYOUTS)} layouts, {len(rows)} maps")

@@ -1,6 +1,8 @@
 """Who waits together in a fight: the mixes of each chapter."""
 from itertools import pairwise
 
+from arrivals import ARRIVALS
+from bold import boldest
 from flocks import COMPANIES, FLOCKS
 from pits import CHASES, QUIET
 from stands import THINGS, TURNS, kinds
@@ -34,7 +36,7 @@ MIXES = {
     "1F": "BigKettlecrab 8~Kettlecrab",
     "2A": "Mudskip Mudskip Kegling Netling Mudskip",
     "2J": "Mudskip Mudskip Kegling Kegling Netling",
-    "2E": "Buoy Buoy 12~Mudskip",
+    "2E": "Kegling Buoy 12~Mudskip",
     "2C": "Lampwisp Buoy Kegling Lampwisp Netling",
     "2M": "Buoy Buoy Lampwisp Lampwisp Netling",
     "2D": "DozingBollardling DozingBollardling Spitreed",
@@ -44,7 +46,7 @@ MIXES = {
     "2N": "Mudskip Mudskip Kegling Lampwisp Buoy",
     "2F": "BigKegling 10~Kettlecrab",
     "3A": "Honeyjar Honeyjar Lampwisp Mudskip Buoy",
-    "3W": "Honeyjar Honeyjar 8~Buoy",
+    "3W": "Honeyjar Honeyjar Kegling 8~Buoy",
     "3J": "Honeyjar Honeyjar Buoy Buoy Lampwisp",
     "3C": "GaslightMoth GaslightMoth Honeyjar Buoy Buoy",
     "3M": "Honeyjar Honeyjar GaslightMoth GaslightMoth Drumtoad",
@@ -53,7 +55,7 @@ MIXES = {
     "3B": "Mudeel Mudeel GaslightMoth Mudeel",
     "3L": "Mudeel Saltsnail Mudeel Lampwisp",
     "3F": "BigHoneyjar 10~Puddle",
-    "3O": "BeatenScoop GaslightMoth GaslightMoth Buoy",
+    "3O": "BeatenScoop GaslightMoth GaslightMoth Kegling",
     "4A": "Boater Boater Mudeel Boater GaslightMoth",
     "4W": "Boater Boater GaslightMoth 8~Honeyjar",
     "4J": "Boater Boater Drumtoad Boater GaslightMoth",
@@ -83,6 +85,8 @@ MIXES = {
     "17B": "Starfoot Starfoot Forkling",
     "17C": "Pipeling Pipeling Bellowsling Forkling",
     "17M": "Pipeling Bellowsling Starfoot Forkling",
+    "8G": "Blockeye Seamine 16~Knotling",
+    "13G": "Jawharp Bonelight 16~Ribling",
     "8M": "Knotling Seamine Squallhorn Knotling Blockeye",
     # Whoever the tide has brought, from everywhere. They help each other: one holds shots off those behind, one mends or
     # hurries the rest, one draws the hero to who waits for him.
@@ -166,15 +170,17 @@ def group(chapter, mix):
 
 
 def usual_folk(chapter, mix):
-    """Who stands there from the start or soon comes, neither stronger nor weaker than his kind. "D16" is a mix of chapter 16."""
+    """Who stands there from the start or soon comes, neither stronger nor weaker than his kind: all of them, or none is named.
+    "D16" is a mix of chapter 16."""
     name = f"{mix[1:] or chapter}{mix[0]}"
     if name in TURNS:
-        return {turn.who for turn in TURNS[name] if turn.who in (turn.kind, f"Known{turn.kind}")} if mix[0] in HOMECOMINGS else set()
-    alone = MIXES[name].split()
+        folk = {turn.who for turn in TURNS[name] if turn.who in (turn.kind, f"Known{turn.kind}")} if mix[0] in HOMECOMINGS else set()
+        return folk - {boldest(name, [turn.who for turn in TURNS[name]])} if name in ARRIVALS else folk
+    folk = alone = MIXES[name].split()
     if mix[0] in HOMECOMINGS:
         *alone, known = alone
         alone = *alone, f"Known{known.split('~')[-1]}"
-    return {foe for foe in alone if "~" not in foe and not foe.startswith(("Big", "First", "Beaten"))} - HARMLESS
+    return {foe for foe in alone if "~" not in foe and not foe.startswith(("Big", "First", "Beaten"))} - HARMLESS - {boldest(name, folk)}
 
 
 def check_newcomers(roads):

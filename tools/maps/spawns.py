@@ -1,6 +1,7 @@
 """What waits on each map, and where the player, the post and the well stand."""
 import pits
 import stands
+from bold import with_bold
 from flocks import MOVING, WAVE_SIDES, belt, carousel, horns, released, template_of, wall, waves, wheels
 from mixes import FOLK, HOMECOMINGS, LAMP, MIXES, PIT_FOLK, TWINS, small_ones_come
 from reserves import EARLY_FOLK, reserves
@@ -70,7 +71,7 @@ def mix(name, layout, room):
     if name in stands.TURNS:
         check_stand(name, layout)
         return [{"prefab": f"@Stand{name}"}]
-    *alone, last = MIXES[name].split()
+    *alone, last = with_bold(name, MIXES[name].split())
     slots = of_letter(OWN_SLOTS, name) or SLOTS
     if name[:-1] == TIDE:
         (*alone, last), slots = drifted(name, room)
@@ -140,11 +141,12 @@ def crowds_of_pits():
 def bound():
     """Two who come, share what hurts them, and go together."""
     for chapter in BOUND:
-        strong = MIXES[f"{chapter}D"].split()[-1]
+        pair = MIXES[f"{chapter}D"].split()
         slots = of_letter(OWN_SLOTS, f"{chapter}D")[:2]
-        yield f"Bound{strong}", node(None, None, [
+        yield f"Bound{pair[-1]}", node(None, None, [
             {"type": "GroupMonster", "shareCurrentHp": True, "shareCurrentHpInterval": 0.5}], [
-                node(f"One{i}", [x, 0, z], include=f"@{strong}", rotation=[0, 180, 0]) for i, (x, z) in enumerate(slots)])
+                node(f"One{i}", [x, 0, z], include=f"@{who}", rotation=[0, 180, 0])
+                for i, (who, (x, z)) in enumerate(zip(with_bold(f"{chapter}D", pair), slots))])
 
 
 def sequels():

@@ -4,6 +4,7 @@ nearest: its foes come until that is done, and then fall together."""
 from math import cos, sin, tau
 
 from arrivals import ARRIVALS
+from bold import with_bold_turn
 from flocks import released
 from stand_things import MARK, carried_light, dark_lamps, sand, stall, weight
 from template import node
@@ -248,4 +249,6 @@ def templates():
     for who in sorted({turn.who for turns in TURNS.values() for turn in turns if turn.who.startswith("Marked")}):
         yield who, node(None, None, (), [MARK], include=f"@{who.removeprefix('Marked')}")
     for name, turns in TURNS.items():
+        if name in ARRIVALS:
+            turns = with_bold_turn(name, turns)
         yield f"Stand{name}", fight(turns, THINGS.get(name, ()), f"Stand_{name.removesuffix('S')}" if name not in ARRIVALS else "")

@@ -11,6 +11,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/elite_rate.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
 
@@ -146,7 +147,9 @@ void ActorStatus::InitializeMonsterStatus(bool eliteMonster, bool bossMonster) {
     MonsterStatusList status;
     status._sp = GetSP();
     const float hpHere = bossMonster && StageManager::IsOnOpenWater() ? OpenWater::HpOfBoss(actor->actorId) : 1;
-    status.Set(MaxHp, standard.hp * row->multiHp * hpHere);
+    constexpr float kOfBold = 2.4f;  // a little more than a strong one
+    const bool bold = static_cast<const MonsterActor&>(*actor).bold;
+    status.Set(MaxHp, standard.hp * (bold ? std::max(row->multiHp, kOfBold) : row->multiHp) * hpHere);
     status.Set(Attack, standard.atk * row->multiAtk);
     status.Set(AttackDelay, row->attackDelay);
     status.Set(AttackSpeedAddRate, standard.attackSpeedAddRate);

@@ -87,7 +87,7 @@ constexpr Stamina kInTheEnd{60, 15};        // also a boss who heals as quickly 
 
 void MonsterActor::Describe(Fields& fields) {
     Actor::Describe(fields);
-    fields.Add<&MonsterActor::monsterHpGaugeWidth, &MonsterActor::excludeMonsterCount>();
+    fields.Add<&MonsterActor::monsterHpGaugeWidth, &MonsterActor::excludeMonsterCount, &MonsterActor::bold>();
     fields.AddOptional<&MonsterActor::bite>();
 }
 
@@ -264,7 +264,8 @@ void MonsterActor::OnUpdate() {
     UpdateBite();
     TellFury();
     // Whoever keeps away has never been struck: it is enough that the fight was on while he stood there.
-    const bool hasFought = _hurtSince != 0 || s_struckAt > _cameAt;
+    constexpr int kShown = 4;  // strikes: nobody can miss what he does
+    const bool hasFought = (_hurtSince != 0 || s_struckAt > _cameAt) && !HasYetToStrike(kShown);
     if (_leftSince == 0 && hasFought && (IsLeftOver(*this) || HoldsUpOthers() || IsBeatenBoss()))
         _leftSince = Time::now();
     if (checkOverlapPositionFrameCount <= 0) return;
@@ -332,6 +333,21 @@ bool MonsterActor::HoldsUpOthers() const {
 bool MonsterActor::IsBeatenBoss() const {
     constexpr float kRest = 0.1f;
     return bossMonster && actorStatus->GetHPRatio() < kRest;
+}
+
+bool MonsterActor::HasYetToStrike(int times) const {
+    constexpr double kInVain = 12;  // seconds: whoever can't reach anybody holds nobody up
+    return bold && monsterAI->timesStruck() < times && Time::now() < _cameAt + kInVain;
+}
+
+float MonsterActor::Bear(float damage) const {
+    constexpr float kAtOnce = 0.3f, kSeconds = 6;  // of his HP; from the first wound of anybody there
+    constexpr float kFelt = 0.01f;                 // no blow is for nothing
+    if (!HasYetToStrike(1)) return damage;
+    const float since = _hurtSince == 0 ? 0 : float(Time::now() - _hurtSince);
+    const float least = 1 - kAtOnce - since * (1 - kAtOnce) / kSeconds;
+    const float most = std::max(actorStatus->GetHPRatio() - least, kFelt);
+    return std::min(damage, most * actorStatus->GetValue(eActorStatus::MaxHp));
 }
 
 float MonsterActor::weariness() const {

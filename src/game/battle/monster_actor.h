@@ -23,6 +23,9 @@ public:
     /// No stage waits for it, and it can only be struck, not hurt. Whoever calls it may set this for one life.
     bool excludeMonsterCount = false;
 
+    /// One in each room of a road. He strikes first, bears more, and tires only when he has shown what he can do.
+    bool bold = false;
+
     /// Whom it touches sees this before it hurts, and can step away; without it a touch hurts at once.
     Asset<MeAttackIndicator> bite;
 
@@ -47,6 +50,8 @@ public:
     /// From 20 seconds after the first wound of who stands there with it, a boss within a minute, it is hurt ever
     /// more, on later roads sooner: no fight drags on, also where both heal as quickly as they are hurt.
     float weariness() const;
+    /// What is left of the damage to one who is bold: before his first strike nobody's skills fell him at once.
+    float Bear(float damage) const;
     /// He comes back with wounds of a fight in which he has shown what he can do: he tires at once.
     void GoOnTired();
     /// That much harder it strikes whoever leaves it alone, where blows aren't gentle. No boss does.
@@ -88,6 +93,7 @@ private:
     bool HoldsUpOthers() const;
     /// The last tenth of his HP goes within seconds: nobody strikes at a bar that stands still.
     bool IsBeatenBoss() const;
+    bool HasYetToStrike(int times) const;
 
     void CheckEliteMonster();
     void InitializePassiveSkill();

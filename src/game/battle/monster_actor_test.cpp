@@ -104,6 +104,30 @@ TEST(MonsterActor, TheLastOfARoomFallSoon) {
     EXPECT_TRUE(scene.RunUntil([] { return Enemies() == 0; }, 5.5f));
 }
 
+// Rooms were won before anybody had struck, most of them without a scratch.
+TEST(MonsterActor, OneInEachRoomStrikesBeforeHeFallsAndThenFallsSoon) {
+    for (const char* who : {"BoldCinderskip", "BoldLadler", "BoldBigCuckoo"}) {
+        BattleScene scene;
+        scene.BecomeRoom();
+        scene.AddHero("Actor0201", {0, 0, -4}).EnableAI(false);
+        scene.Frames(2);
+        MonsterActor& foe = scene.AddMonster(who, {0, 0, 2});
+        scene.Frames(2);
+        const float hp = foe.actorStatus->GetValue(eActorStatus::MaxHp);
+        const auto strike = [&] { foe.actorStatus->AddHP(-foe.Bear(hp)); };
+        float before = 1;
+        while (foe.monsterAI->timesStruck() == 0 && before > 0) {
+            strike();
+            EXPECT_LT(foe.actorStatus->GetHPRatio(), before) << who << ": his bar never stands still";
+            before = foe.actorStatus->GetHPRatio();
+            scene.Run(0.3f);
+        }
+        EXPECT_GT(before, 0) << who;
+        strike();
+        EXPECT_TRUE(foe.actorStatus->IsDie()) << who;
+    }
+}
+
 // An inkpot kept away for ten seconds: nobody had struck it yet.
 TEST(MonsterActor, WhoeverIsLeftOfAFightFallsSoonThoughNobodyHasStruckHim) {
     BattleScene scene;

@@ -60,7 +60,12 @@ void MonsterAI::OnStart() {
 void MonsterAI::InitializeAI() {
     _startDelayRemainTime = Draw(startDelayRange);
     _currentState = Uses(startState) ? startState : TypeAmount;
+    if (IsBold() && Uses(AttackAction)) {
+        _startDelayRemainTime = std::min(startDelayRange.x, startDelayRange.y);
+        _currentState = Uses(Chase) ? Chase : AttackAction;
+    }
     ClearBookkeeping();
+    _timesStruck = 0;
     _initialized = true;
 }
 
@@ -76,7 +81,7 @@ void MonsterAI::ClearBookkeeping() {
     EndChase();
     _appliedFarawayMode = false;
     _chaseTryCount = 0;
-    _attackPlayed = _waitAttackState = false;
+    _attackPlayed = _waitAttackState = _goesRound = false;
     _waitAttackRemainTime = 0;
     _attackDelayRemainTime = 0;
     standbyContinuousAttack = false;

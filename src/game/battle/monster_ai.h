@@ -74,6 +74,8 @@ public:
     void ResetPath();
     bool isChasing() const { return _currentState == Chase; }
     bool isBetweenBlows() const { return _currentState == RandomMove || _currentState == AttackDelay; }
+    /// In this life.
+    int timesStruck() const { return _timesStruck; }
     /// Small ones only touch.
     bool strikes() const { return Uses(AttackAction); }
     /// Wide enough to hide a hero. Of several such foes one strikes at a time.
@@ -123,10 +125,11 @@ private:
     Vec3 FarawayGoal() const;
     void UpdateAttackAction();
     bool LetsOthersStrike();
+    void GoRound();
+    bool IsBold() const;
     bool IsActing() const;
     bool IsTurnOfAnother() const;
     bool IsHeroStillBusy() const;
-    bool ComesNear() const;
     bool AreOthersAtHim() const;
     float Breath() const;
     void UpdateAttackDelay();
@@ -157,6 +160,9 @@ private:
     int _chaseTryCount = 0;
 
     float _waitedForOthers = 0;  // seconds
+    bool _goesRound = false;     // meanwhile
+    double _turnsAt = 0;
+    int _timesStruck = 0;
     bool _attackPlayed = false;
     bool _waitAttackState = false;
     float _waitAttackRemainTime = 0;

@@ -12,6 +12,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/hitobject/hurting_ground.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
@@ -65,6 +66,7 @@ void MonsterAI::UpdateCustomAction() {
 /// tell which is which, and two bosses who strike at once leave no way.
 bool MonsterAI::LetsOthersStrike() {
     const bool isBoss = MonsterActor::IsBoss(*_actor);
+    if (IsBold() && !isLarge()) return false;
     const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
     const bool isTurnOfOthers = isBoss || isLarge() ? IsTurnOfAnother() : AreOthersAtHim();
     const float patience = isTurnOfOthers && isBoss      ? 8
@@ -104,22 +106,34 @@ bool MonsterAI::IsTurnOfAnother() const {
                                });
 }
 
-/// Whoever strikes from where others wait for their turn: he leaps, or reaches far.
-bool MonsterAI::ComesNear() const {
-    constexpr float kLeast = 1.8f, kMost = 3.3f;
-    return Uses(Chase) && !isLarge() && chaseDistanceRange.x >= kLeast && chaseDistanceRange.x <= kMost;
+bool MonsterAI::IsBold() const {
+    return _actor->IsMonsterActor() && static_cast<const MonsterActor&>(*_actor).bold;
 }
 
-/// Of those two strike at a time. The others stand back meanwhile, so that they never are one heap with him.
+/// Two strike at a time, where hundreds come a few more: else nobody sees what hurts him, and where to go.
 bool MonsterAI::AreOthersAtHim() const {
-    constexpr int kTogether = 2;
-    return ComesNear() && _actor->team->teamId() != Team::DefaultAlly &&
+    const int together = BattleManager::IsNodeWar() ? 5 : 2;
+    return _actor->team->teamId() != Team::DefaultAlly &&
            std::ranges::count_if(
                BattleInstanceManager::instance().GetLiveMonsterList(), [this](const Ref<MonsterActor>& other) {
-                   return other && other.Get() != _actor && other->monsterAI && other->monsterAI->ComesNear() &&
+                   return other && other.Get() != _actor && !other->bossMonster && other->monsterAI &&
                           other->monsterAI->IsActing() && other->team->teamId() == _actor->team->teamId() &&
                           !other->actorStatus->IsDie();
-               }) >= kTogether;
+               }) >= together;
+}
+
+/// Nobody stands there like a post while others have their turn.
+void MonsterAI::GoRound() {
+    constexpr float kStep = 35, kNearest = 2.6f;  // degrees; metres
+    constexpr double kSeconds = 0.6;
+    _goesRound = true;
+    if (Time::now() < _turnsAt) return;
+    _turnsAt = Time::now() + kSeconds;
+    const Vec3 target = targetActor->transform().position();
+    const Vec3 away = Flat(transform().position() - target);
+    const float side = object().instanceId() % 2 ? 1.f : -1.f;
+    const float distance = std::max(Length(away), kNearest);
+    GoTo(target + AngleAxis(side * kStep, kUp) * (Normalize(away) * distance));
 }
 
 void MonsterAI::UpdateAttackAction() {
@@ -133,6 +147,8 @@ void MonsterAI::UpdateAttackAction() {
     if (_attackPlayed) {
         if (!idle || attacking) return;
         _attackPlayed = _waitAttackState = false;
+        ++_timesStruck;
+        if (IsBold() && _timesStruck % 2 == 1) standbyContinuousAttack = true;  // one step aside isn't enough
         if (!standbyContinuousAttack) return NextStep();
         _standbyContinuousAttackRemainTime = standbyContinuousAttackDelay;
         standbyContinuousAttack = false;
@@ -151,7 +167,13 @@ void MonsterAI::UpdateAttackAction() {
         return;
     }
     // A rush may outlast its animation, along a wall: its end would break off what begins now.
-    if (!idle || _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush) || LetsOthersStrike()) return;
+    if ((!idle && !_goesRound) || _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush)) return;
+    if (LetsOthersStrike()) {
+        if (!isLarge() && !MonsterActor::IsBoss(*_actor)) GoRound();
+        return;
+    }
+    if (std::exchange(_goesRound, false)) ResetPath();
+    if (!idle) return;                                // a step is still to end
     targetingProcessor->ClearCustomTargetPosition();  // where the last one was announced
     _attackPlayed = PlayAction(attackActionPlayType, attackActionName, attackActionFadeDuration);
     if (_attackPlayed || attackActionPlayType != eActionPlayType::Table)
@@ -166,7 +188,9 @@ void MonsterAI::UpdateAttackAction() {
 
 float MonsterAI::Breath() const {
     if (_actor->team->teamId() == Team::DefaultAlly) return 1;
-    return MonsterActor::IsBoss(*_actor) ? RoadDanger::BreathOfBoss() : RoadDanger::Breath();
+    constexpr float kOfBold = 0.6f;
+    if (MonsterActor::IsBoss(*_actor)) return RoadDanger::BreathOfBoss();
+    return RoadDanger::Breath() * (IsBold() ? kOfBold : 1);
 }
 
 void MonsterAI::UpdateAttackDelay() {

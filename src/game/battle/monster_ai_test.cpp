@@ -197,6 +197,37 @@ TEST(MonsterAI, FoesStrikeOneAfterTheOther) {
     EXPECT_LT(together, begun / 6);
 }
 
+// Three circles overlapped under the hero, and nobody saw which of them hurt. The others stood there like posts.
+TEST(MonsterAI, OfManyTwoStrikeAtATimeAndTheOthersGoRound) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", Vec3(0));
+    std::vector<MonsterActor*> foes;
+    for (int i = 0; i < 7; ++i)
+        foes.push_back(
+            &scene.AddMonster(i % 2 ? "Puddle" : "Wickling", AngleAxis(51.f * float(i), kUp) * Vec3(0, 0, 2)));
+    scene.Frames(2);
+    hero.EnableAI(false);
+    constexpr float kSeconds = 15, kStill = 2.5f;
+    float crowded = 0;
+    std::vector<float> still(foes.size());
+    for (float time = 0; time < kSeconds; time += Time::kStep) {
+        hero.actorStatus->SetHpRatio(1);
+        std::vector<Vec3> before;
+        for (const MonsterActor* foe : foes) before.push_back(foe->transform().position());
+        scene.Frames(1);
+        int striking = 0;
+        for (std::size_t i = 0; i < foes.size(); ++i) {
+            const bool strikes = foes[i]->actionController->mecanimState->IsState(eMecanimState::Attack);
+            striking += strikes;
+            const bool stands = !strikes && Length(foes[i]->transform().position() - before[i]) < 0.001f;
+            still[i] = stands ? still[i] + Time::kStep : 0;
+            EXPECT_LT(still[i], kStill) << i;
+        }
+        if (striking > 2) crowded += Time::kStep;
+    }
+    EXPECT_LT(crowded, kSeconds / 15);
+}
+
 // Circles, strips and shots of both lay over each other, and nobody saw which came first.
 TEST(MonsterAI, TwoBossesTakeTurns) {
     for (const auto& [one, other] : {std::pair("PairedMoth", "PairedKite"), std::pair("Flotsam", "Jetsam")}) {

@@ -270,6 +270,7 @@ void Blow::Strike() {
     DefendPlayer();
     LimitOnBoss();
     CheckHeadshot();
+    if (monster) damage = monster->Bear(damage);
     damage = AtLeastAsPromised(damage, defender, hitParameter);
 
     if (!monster)
