@@ -6,6 +6,7 @@ mkdir "$copy/tools" "$copy/content"
 cp -r tools/tables tools/maps tools/pictures "$copy/tools"
 ln -s "$PWD/src" "$copy/src"  # the makers read some names there
 cp -r content/tables content/maps content/spawn_flags content/sprites "$copy/content"
+ln -s "$PWD/content/actors" "$copy/content/actors"
 
 for theme in tables maps pictures; do
     "$copy/tools/$theme/make.py" >"$copy/log" 2>&1 || { cat "$copy/log"; exit 1; }

@@ -24,10 +24,10 @@ struct Bite {
 
 using Bites = std::array<Bite, GentleBlows::LastBoss + 1>;
 
-constexpr Bite kScratch{0.04f, 0.04f}, kSmall{0.15f, 0.22f, 0.24f};
+constexpr Bite kScratch{0.04f, 0.04f}, kSmall{0.15f, 0.22f, 0.219f}, kSmallOnLateRoads{0.15f, 0.22f, 0.24f};
 // Whom he has outgrown, small foes, bosses, the last boss of a road.
 constexpr Bites kUpToTheEighth{kScratch, kSmall, {0.21f, 0.27f, 0.219f}, {0.21f, 0.13f, 0.219f}};
-constexpr Bites kOnLateRoads{kScratch, kSmall, {0.25f, 0.6f, 0.259f}, {0.295f, 0.45f, 0.3f}};
+constexpr Bites kOnLateRoads{kScratch, kSmallOnLateRoads, {0.25f, 0.6f, 0.259f}, {0.295f, 0.45f, 0.3f}};
 constexpr Bites kOnOpenWater{{{0.3f, 0.8f}, {0.3f, 0.8f}, {0.3f, 1.88f}, {0.3f, 1.88f}}};
 
 /// With twice his HP a boss takes a quarter less, others a third.

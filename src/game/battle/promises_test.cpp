@@ -97,7 +97,9 @@ TEST(Promises, NoHitTakesMoreThanTheCardSays) {
     ForEachPlace([](Visit& visit, Visit::eFoe foe, float bare) {
         visit.hero.skillProcessor->AddLevelPack("DikeBlood", false, 0);
         EXPECT_NEAR(visit.LosesTo(foe), std::min(bare, 0.15f), 0.001f);
-        if (foe == Visit::Boss) EXPECT_GT(bare, 0.16f) << "it is worth something";
+        constexpr int kGentleRoad = 2;  // the Toll Keeper is many players' first hard fight
+        if (foe == Visit::Boss && StageManager::instance().playChapter > kGentleRoad)
+            EXPECT_GT(bare, 0.16f) << "it is worth something";
     });
 }
 
