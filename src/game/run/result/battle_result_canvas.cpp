@@ -167,8 +167,9 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
                          ? std::min(DropManager::instance().GetStackedDropSeal(), RunOutcome::SealsMissing())
                          : 0;
     const int sealsNeeded = TableDataManager::instance().GetGlobalConstantInt("SealMaxCount");
-    SetLocalizedText(sealWordsText, GetString("GameUI_ResultSeals",
-                                              sealsNeeded - RunOutcome::SealsMissing() + _sealsForChest, sealsNeeded));
+    const int seals = sealsNeeded - RunOutcome::SealsMissing() + _sealsForChest;
+    SetLocalizedText(sealWordsText, seals < sealsNeeded ? GetString("GameUI_ResultSeals", seals, sealsNeeded)
+                                                        : GetString("GameUI_ResultChestOpens"));
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
     const int lit = CountLit();

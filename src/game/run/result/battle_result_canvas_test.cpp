@@ -180,7 +180,7 @@ TEST(BattleResult, ATouchShowsAllAtOnce) {
     const std::string seal = "BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal";
     EXPECT_TRUE(TestScene::IsShown(seal + "1"));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Seals/Card/Word"),
-              GetString("GameUI_ResultSeals", 6, 6));
+              GetString("GameUI_ResultChestOpens"));
     EXPECT_FALSE(TestScene::IsShown(seal + "2")) << "the chest needed one more";
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+1,234");
 }
