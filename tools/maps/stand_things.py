@@ -103,5 +103,5 @@ def carried_light(*places):
                                                 ease="inOutSine")], carries)]
     x, z = places[0]
     seconds = len(places) * (STOP + STEP) - STEP
-    return [node("Carried", [x, 0, z], [ends("Carried", seconds), {"type": "Moment", "light": 0.45, "lightSeconds": seconds}],
+    return [node("Carried", [x, 0, z], [ends("Carried", seconds), {"type": "Moment", "light": 0.6, "lightSeconds": seconds}],
                  carries)]

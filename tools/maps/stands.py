@@ -42,7 +42,7 @@ OWN_WAYS = {
     "FleeingBigKegling": on_rails("BigKegling", around(0, 2.4, 4.2, 3.8, 24), 1.9, MARK),
     "LitHoneyjar": on_rails("Honeyjar", around(0, 3.4, 3, 1.8, 16), 1.5, node("Light", [0, 1.5, 0], include="@StolenLight", scale=0.7), MARK),
     "JoinedFlickshrimp": node(None, None, [{"type": "GroupMonster", "shareCurrentHp": True, "shareCurrentHpInterval": 0.3}],
-                              [node(f"One{i}", [x, 0, z], include="@Flickshrimp")
+                              [node(f"One{i}", [x, 0, z], children=[MARK], include="@Flickshrimp")
                                for i, (x, z) in enumerate(around(0, 0, 3, 3, 6))]),
 }
 
@@ -75,17 +75,17 @@ STANDS = {
         Turn("BigKettlecrab", ((0.5, 5),), few=3), Turn("SmallMudskip", LEFT + RIGHT, 14, 0.3, 0.8, beside=True),
         Turn("Netling", (LEFT[0], RIGHT[0]), 2, 0.8, 2, beside=True)],
     # He gets up again, the last time larger, and each time others come along.
-    3: [Turn("MarkedHoneyjar", ((0, 4),), more=2), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
-        Turn("MarkedHoneyjar", ((-3, 3),), few=0, more=1), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
-        Turn("MarkedBigHoneyjar", ((0, -2.6),), few=0), Turn("SmallKettlecrab", GRAVES, 6, 0.3, beside=True)],
+    3: [Turn("MarkedHoneyjar", ((0, 4),)), Turn("SmallKettlecrab", GRAVES, 4, beside=True),
+        Turn("MarkedHoneyjar", ((-3, 3),), few=0, says="More2"), Turn("Kettlecrab", GRAVES[2:4], 2, beside=True),
+        Turn("MarkedBigHoneyjar", ((0, -2.6),), few=0, says="More1"), Turn("SmallKettlecrab", GRAVES, 6, 0.3, beside=True)],
     # The lamps fail, and what glows comes.
     4: [Turn("SmallBoater", HOLDER, 10), Turn("Boater", ((0, 5),), 2, beside=True),
-        Turn("MarkedGaslightMoth", HOLDER[::3], 3, effect="LampsFail"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
+        Turn("MarkedGaslightMoth", HOLDER[::3], 3, effect="LampsFail", says="4"), Turn("SmallHoneyjar", HOLDER, 10, wait=1.5, beside=True),
         Turn("BigFoghorn", ((0, 5),), few=1), Turn("SmallBoater", HOLDER, 16, 0.25, beside=True),
         Turn("Boater", HOLDER[2:6:3], 4, 0.8, wait=1, beside=True, at_once=2), Turn("MarkedGaslightMoth", HOLDER[::3], 2, wait=2, beside=True)],
     # Row behind row, in step, down to the one who stands below.
     5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
-        Turn("MarkedBigLidcrab", ((0, 5),), few=6), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
+        Turn("MarkedBigLidcrab", ((0, 5),), few=6, says="5"), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
         Turn("Lensgull", both((3.2, 6)), 4, 3, wait=1.5, beside=True, led=True, at_once=2),
         Turn("Wickling", both((2, 5)), 4, few=0, at_once=2), Turn("Lensgull", both((3.2, 7)), 2, wait=0.8, beside=True)],
     # Out of the fire doors, behind whoever has gone past them.
@@ -94,13 +94,13 @@ STANDS = {
         Turn("Cinderskip", DOORS, 3, few=1, at_once=2), Turn("SmallSaltcube", both((3, 6)), 8, 0.3, beside=True)],
     # The merry-go-round stops for nobody but the one in its middle, and then turns the other way. He lets it fill first: whoever
     # fells him in one blow still gets his ride.
-    7: [Turn("MarkedScalepan", ((0, -0.9),), wait=5, more=1), *merry_go_round("Riding"), guests(),
-        Turn("MarkedBigScalepan", ((0, -0.9),), wait=3, few=0), *merry_go_round("Turning"), guests()],
+    7: [Turn("MarkedScalepan", ((0, -0.9),), wait=5, says="7"), *merry_go_round("Riding"), guests(),
+        Turn("MarkedBigScalepan", ((0, -0.9),), wait=3, few=0, says="More1"), *merry_go_round("Turning"), guests()],
     # Somebody at the far end sends them rolling down all lanes. He has no more than that: whoever stays where he is soon has
     # nobody but him left.
-    8: [Turn("MarkedBlockeye", ((0, 9),), more=1), Turn("RollingKnotling", LANES, 28, 0.5, beside=True, led=True),
+    8: [Turn("MarkedBlockeye", ((0, 9),)), Turn("RollingKnotling", LANES, 28, 0.5, beside=True, led=True),
         Turn("Knotling", both((2.4, 0)), 3, 3, beside=True, led=True, at_once=1),
-        Turn("MarkedBigBlockeye", ((0, -9),), few=0), Turn("RollingKnotling", LANES, 32, 0.4, beside=True, led=True),
+        Turn("MarkedBigBlockeye", ((0, -9),), few=0, says="More1"), Turn("RollingKnotling", LANES, 32, 0.4, beside=True, led=True),
         Turn("Seamine", both((2.4, 2)), 3, 3, wait=2, beside=True, led=True, at_once=1)],
     # Before the walls of the fort, then behind them, then both.
     9: [Turn("SmallFrostmitt", both((2, 6), (4, 3)), 10),
@@ -120,7 +120,7 @@ STANDS = {
          Turn("BigCuckoo", HOURS[5:6]), Turn("SmallCogling", HOURS, 12, 0.2, beside=True),
          Turn("Cogling", HOURS[2::6], 2, 1, wait=1, beside=True)],
     # They share one life, and fall together.
-    12: [Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 8), Turn("JoinedFlickshrimp", ((0, 0),)),
+    12: [Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 8), Turn("JoinedFlickshrimp", ((0, 0),), says="12"),
          Turn("SmallFlickshrimp", both((3.4, 3), (3.4, -3)), 12, 0.2, few=1), Turn("Urchin", both((3.4, 3)), 2, wait=1, beside=True)],
     # Whoever was swallowed since the first chapters comes back up.
     13: [Turn("SmallPuddle", STOMACH, 8, 0.15, few=4), Turn("SmallBuoy", STOMACH, 8, 0.15), Turn("Buoy", STOMACH[::3], beside=True),
@@ -223,6 +223,16 @@ def sign(name, text, **more):
     return node(name, None, [{"type": "RoadSign", "uiStringKey": text}], **more)
 
 
+# One sees what to do there: whoever comes is to be beaten.
+PLAIN = "2S", "9S", "10S", "11S", "13S", "15S"
+
+
+def rule(name, turns):
+    """What is said as soon as the hero comes; nothing where that is to be said of somebody who comes later."""
+    number = name.removesuffix("S")
+    return "" if name in ARRIVALS or name in PLAIN or any(turn.says == number for turn in turns) else f"Stand_{number}"
+
+
 def fight(turns, things, text):
     """Each turn waits for the one before it, but not for those who come beside that one. The text says what to do."""
     parts, before, last = list(things), None, None
@@ -234,9 +244,9 @@ def fight(turns, things, text):
             more["endsWith"] = turn.until or last
         if turn.then:
             more["leadsTo"] = turn.then
-        if turn.more:
-            more["leadsTo"] = f"More{i}"
-            parts.append(sign(f"More{i}", f"Stand_More{turn.more}", active=False))
+        if turn.says:
+            more["brings"] = f"Says{i}"
+            parts.append(sign(f"Says{i}", f"Stand_{turn.says}", active=False))
         parts.append(released(turn.who, turn.places, turn.count, turn.at_once, turn.wait, f"Turn{i}",
                               defaultSpawnInterval=turn.every, defaultSpawnLoopInterval=turn.rows or turn.every,
                               spawnEffectPrefab=f"@{turn.effect}", **more))
@@ -251,4 +261,4 @@ def templates():
     for name, turns in TURNS.items():
         if name in ARRIVALS:
             turns = with_bold_turn(name, turns)
-        yield f"Stand{name}", fight(turns, THINGS.get(name, ()), f"Stand_{name.removesuffix('S')}" if name not in ARRIVALS else "")
+        yield f"Stand{name}", fight(turns, THINGS.get(name, ()), rule(name, turns))

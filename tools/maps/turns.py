@@ -23,7 +23,7 @@ class Turn:
     led: bool = False  # they come until the one beside whom they do has fallen, and then fall too
     until: str = ""  # … or until this is gone
     then: str = ""  # appears when all of them have fallen
-    more: int = 0  # so many more times the same is to be done then, and a sign says it
+    says: str = ""  # a sign that is read when the first of them is there
     at_once: int = 14
     effect: str = "Landing"
 

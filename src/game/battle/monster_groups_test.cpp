@@ -96,17 +96,22 @@ TEST(SequentialMonster, WaitsForWhoIsStruckAsHeComes) {
 
 TEST(SequentialMonster, WaitsForThoseWhomItFollows) {
     BattleScene scene;
+    const Ref<SceneObject> sign = SceneObject::Create("Sign");
+    sign->SetActive(false);
     const auto release = [&](int count, const Ref<SequentialMonster>& follows) {
         return Release("Puddle", count, [&](SequentialMonster& settings) {
             settings.follows = follows;
             settings.mostLeft = 1;
+            if (follows) settings.brings = sign;
         });
     };
     const Ref<SequentialMonster> first = release(2, nullptr), second = release(3, first);
     scene.Run(4);
     ASSERT_EQ(Monsters().size(), 2u);
+    EXPECT_FALSE(sign->activeSelf()) << "it speaks of somebody who isn't there";
     Kill(*Monsters()[0]);
     scene.Run(2);
+    EXPECT_TRUE(sign->activeSelf());
     EXPECT_EQ(Monsters().size(), 4u) << "one of the first is left: few enough";
     EXPECT_EQ(second->GetAliveMonsterCount(), 3);
 }

@@ -40,7 +40,7 @@ std::vector<MonsterActor*> MonstersOf(const SceneObject& instance) {
 void SequentialMonster::Describe(Fields& fields) {
     fields.Add<&SequentialMonster::spawnPrefab>();
     fields.AddOptional<&SequentialMonster::spawnEffectPrefab, &SequentialMonster::follows, &SequentialMonster::endsWith,
-                       &SequentialMonster::leadsTo, &SequentialMonster::isReserve>();
+                       &SequentialMonster::leadsTo, &SequentialMonster::brings, &SequentialMonster::isReserve>();
     fields.Add<&SequentialMonster::totalCount, &SequentialMonster::startDelay, &SequentialMonster::defaultSpawnInterval,
                &SequentialMonster::defaultSpawnLoopInterval, &SequentialMonster::maxAliveMonsterCount,
                &SequentialMonster::useRandomSpawnIndex, &SequentialMonster::applyBossMonsterGauge,
@@ -156,6 +156,7 @@ void SequentialMonster::OnCreatedInstance(SceneObject& instance) {
         if (std::erase(_fellOnArrival, monster) == 0) _listAliveMonsterActor.push_back(monster);
     if (_firstSpawn) {
         _firstSpawn = false;
+        if (brings) brings->SetActive(true);
         _monsterCountPerSpawnSequence = int(monsters.size());
         if (applyBossMonsterGauge) {
             _sumBossHpPerSpawnSequence = 0;

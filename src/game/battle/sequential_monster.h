@@ -33,6 +33,8 @@ public:
     Ref<SceneObject> endsWith;
     /// Appears when everybody has come and gone.
     Ref<SceneObject> leadsTo;
+    /// Appears with the first who comes: what is said of somebody is said when he is there.
+    Ref<SceneObject> brings;
 
     /// One of its monsters has died.
     void OnDieMonster(MonsterActor& monsterActor);
