@@ -9,7 +9,7 @@
 // then ./play --data week.
 //
 // With "stages" each stage has a line of its own, which also says how often small foes struck, who had to be answered
-// there, how long the last two foes of a room have stood, how strong he met a boss and what that one did. Who is
+// there, for how long nobody did, how long the last two foes have stood, how strong he met a boss and what he did. Who is
 // "loyal" stays with his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with
 // "flats" he also goes to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he
 // has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
@@ -84,6 +84,8 @@ struct Diary {
         std::string bold;             // who had to be answered
         float boldSeconds = 0;
         int boldStrikes = 0;
+        float calm = 0, calmest = 0;  // seconds in which foes stood there and none of them struck or hurt: now, at most
+        std::string calmFolk;
     };
     std::vector<Page> pages;
     const AnimatorState* doing = nullptr;
@@ -128,6 +130,7 @@ struct Diary {
             page.quarters.push_back(page.boss);
         const float now = hero->actorStatus->GetHPRatio();
         if (now < hp - 0.001f) ++page.hits, page.lost += hp - now, page.worst = std::max(page.worst, hp - now);
+        NoteCalm(page, foes.empty() || page.boss > 0 || now < hp - 0.001f || !striking.empty());
         page.least = std::min(page.least, now);
         hp = now;
         constexpr float kNearlyFallen = 0.35f;  // more than a blow takes
@@ -175,6 +178,15 @@ struct Diary {
         striking = std::move(now);
     }
 
+    static void NoteCalm(Page& page, bool isOver) {
+        page.calm = isOver ? 0 : page.calm + Time::delta();
+        if (page.calm <= page.calmest) return;
+        page.calmest = page.calm;
+        page.calmFolk.clear();
+        for (const Ref<MonsterActor>& foe : BattleInstanceManager::instance().GetLiveMonsterList())
+            if (foe) page.calmFolk += " " + foe->actorId;
+    }
+
     Page Sum() const {
         Page sum = pages.back();
         for (std::size_t i = 0; i + 1 < pages.size(); ++i)
@@ -195,6 +207,8 @@ void PrintStages(const Diary& diary) {
         if (page.strikes > 0) std::printf("  small ones strike %d times, %d at once", page.strikes, page.together);
         if (page.boldSeconds > 0)
             std::printf("  %s stands %.1f s, strikes %d times", page.bold.c_str(), page.boldSeconds, page.boldStrikes);
+        constexpr float kLongCalm = 3;
+        if (page.calmest > kLongCalm) std::printf("  nobody strikes for %.1f s%s", page.calmest, page.calmFolk.c_str());
         if (page.tail > 0) std::printf("  last two %4.1f s %s", page.tail, page.leftovers.c_str());
         if (page.boss > 0) {
             std::printf("  boss %4.1f s  %s  hero %.2g HP %.2g attack  first after %.1f s ", page.boss,
@@ -443,7 +457,10 @@ int main(int count, char** arguments) {
             if (wants("met")) encounters.Note();
             if (wants("growth")) welcomes.Note();
         };
-        if (!play.PlayRun()) return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), 1;
+        if (!play.PlayRun()) {
+            PrintStages(outing.diary);
+            return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), 1;
+        }
         outing.paid += CurrencyData::instance().gold;
         if (wants("stages")) PrintStages(outing.diary);
         if (wants("offers")) poorReturns += !PrintOffer();
