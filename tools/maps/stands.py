@@ -41,8 +41,9 @@ OWN_WAYS = {
     "RidingBilgemop": on_rails("SmallBilgemop", around(0, 0, 1.9, 2.8, 14)[::-1], 1.7),
     "FleeingBigKegling": on_rails("BigKegling", around(0, 2.4, 4.2, 3.8, 24), 1.9, MARK),
     "LitHoneyjar": on_rails("Honeyjar", around(0, 3.4, 3, 1.8, 16), 1.5, node("Light", [0, 1.5, 0], include="@StolenLight", scale=0.7), MARK),
+    "MarkedFlickshrimp": node(None, None, (), [MARK], include="@Flickshrimp"),
     "JoinedFlickshrimp": node(None, None, [{"type": "GroupMonster", "shareCurrentHp": True, "shareCurrentHpInterval": 0.3}],
-                              [node(f"One{i}", [x, 0, z], children=[MARK], include="@Flickshrimp")
+                              [node(f"One{i}", [x, 0, z], include="@MarkedFlickshrimp")
                                for i, (x, z) in enumerate(around(0, 0, 3, 3, 6))]),
 }
 
