@@ -2,6 +2,7 @@
 a long one, after a long one somebody runs, has a quiet moment or a short fight. Lamps are lit in one fight of a road, and never
 on two roads in a row."""
 import stands
+from bold import with_bold_turn
 from stand_things import dark_lamps, moves
 from template import node
 from turns import Turn, around, both
@@ -147,4 +148,4 @@ def pit(chapter, small, near="", far=""):
         return stands.fight(turns, things, "Pit_Shut")
     if chapter == RISES:
         return stands.fight(big_one_last(small), (), "Pit_Rises")
-    return stands.fight(plain(small, near, far), (), "")
+    return stands.fight(with_bold_turn(f"{chapter}N", plain(small, near, far)), (), "")

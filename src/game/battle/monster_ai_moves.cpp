@@ -85,12 +85,13 @@ void MonsterAI::UpdateRandomMove() {
     }
 }
 
-/// Nobody has to look for the last ones of a room.
+/// Nobody has to look for the last ones of a room, nor does anybody strike from the edge of the picture.
 bool MonsterAI::ComesCloser() const {
-    constexpr float kNear = 3.5f;
+    constexpr float kNear = 3.5f, kInPicture = 6;
     constexpr int kFew = 3;
-    return targetActor && MonsterActor::IsLeftOver(*_actor, kFew) &&
-           Length(targetActor->transform().position() - transform().position()) > kNear;
+    const bool isLeftOver = MonsterActor::IsLeftOver(*_actor, kFew);
+    if (!targetActor || (!isLeftOver && (MonsterActor::IsBoss(*_actor) || BattleManager::IsNodeWar()))) return false;
+    return Length(targetActor->transform().position() - transform().position()) > (isLeftOver ? kNear : kInPicture);
 }
 
 /// Nor does anybody fight for long against somebody far away: that one leaves out his strikes until he is there.

@@ -1,5 +1,7 @@
 #include "game/battle/monster_ai.h"
 
+#include <algorithm>
+
 #include "data/stage_rows.h"
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
@@ -141,6 +143,18 @@ TEST(MonsterAI, WhoIsLeftOverComesCloser) {
     EXPECT_GT(scene.distance(), 1.5f) << "it does not walk into him";
 }
 
+// Harps played at the upper edge, beneath what was said there.
+TEST(MonsterAI, WhoStrikesFromAfarComesIntoThePicture) {
+    BrainScene scene({MonsterAI::RandomMove, MonsterAI::AttackAction, MonsterAI::AttackDelay});
+    scene.BecomeRoom();
+    scene.brain.moveTimeRange = Vec2(1);
+    scene.brain.refreshTickTimeRange = Vec2(0.4f);
+    scene.hero.transform().SetPosition({0, 0, -8});
+    scene.monster.transform().SetPosition({0, 0, 3});
+    for (const float x : {-8.f, -7.f, 7.f, 8.f}) scene.AddMonster("Puddle", {x, 0, 10}).EnableAI(false);
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.distance() < 6.5f; }, 12)) << scene.distance();
+}
+
 // Fifteen seconds against two who shot from afar, with bars that hardly shrank.
 TEST(MonsterAI, WhoIsLeftOverDoesNotStopToStrikeFromAfar) {
     BrainScene scene({MonsterAI::RandomMove, MonsterAI::AttackAction, MonsterAI::AttackDelay});
@@ -226,6 +240,30 @@ TEST(MonsterAI, OfManyTwoStrikeAtATimeAndTheOthersGoRound) {
         if (striking > 2) crowded += Time::kStep;
     }
     EXPECT_LT(crowded, kSeconds / 15);
+}
+
+// Four starfish and two snails stood around him for ten seconds, and nobody struck.
+TEST(MonsterAI, WhoeverHasWaitedForOthersStrikes) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", Vec3(0));
+    std::vector<MonsterActor*> foes;
+    for (const char* who : {"Starfoot", "Starfoot", "BoldMoonsnail", "Starfoot", "Starfoot", "Moonsnail"})
+        foes.push_back(&scene.AddMonster(who, AngleAxis(60.f * float(foes.size()), kUp) * Vec3(0, 0, 3)));
+    scene.Frames(2);
+    constexpr float kSeconds = 30, kCalm = 3;
+    float calm = 0, calmest = 0;
+    for (float time = 0; time < kSeconds; time += Time::kStep) {
+        hero.actorStatus->SetHpRatio(1);
+        for (MonsterActor* foe : foes) foe->actorStatus->SetHpRatio(1);
+        scene.Frames(1);
+        const bool strikes = std::ranges::any_of(foes, [](const MonsterActor* foe) {
+            return foe->actionController->mecanimState->IsState(eMecanimState::Attack);
+        });
+        calm = strikes ? 0 : calm + Time::kStep;
+        calmest = std::max(calmest, calm);
+    }
+    EXPECT_LT(calmest, kCalm);
+    for (const MonsterActor* foe : foes) EXPECT_GT(foe->monsterAI->timesStruck(), 2) << foe->actorId;
 }
 
 // Circles, strips and shots of both lay over each other, and nobody saw which came first.
