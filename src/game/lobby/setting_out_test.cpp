@@ -240,8 +240,7 @@ TEST(SettingOut, NearlyStrongEnoughHeHearsOfNoLevelOutOfHisReach) {
     leader.limitBreakLevel = 9;
     leader.pp = leader.maxPp();
     CurrencyData::instance().gold = 1000000;
-    EXPECT_EQ(GatePillar::TellWhatItTakes(9),
-              GetString("GameUI_AdviceStrength", needed, CharacterData::GetLowNameByActorId(leader.actorId)));
+    EXPECT_EQ(GatePillar::TellWhatItTakes(9), "") << "the golden button sells it";
 }
 
 /// He had paid for three levels when he read that somebody else does better there.

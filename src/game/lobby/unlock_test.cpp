@@ -83,12 +83,13 @@ TEST(Unlocks, ANewChapterSaysBesideItsStoryWhatItTakes) {
     CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
     const int chapter = player.highestPlayChapter, level = player.LevelToWin(chapter);
     leader.powerLevel = level - 5;
+    CurrencyData::instance().gold = 0;  // else a button sells what it takes
     UIInstanceManager::instance().ShowCanvasAsync(
         "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
     const std::string advice = "NewChapterCanvas/Banner/Advice/Words";
     ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown("NewChapterCanvas/Banner/Story"); }, 5));
     const auto tells = [&] {
-        return TestScene::IsShown(advice) && scene.TextOf(advice).find(std::to_string(level)) != std::string::npos;
+        return TestScene::IsShown(advice) && scene.TextOf(advice).starts_with(GetString("GameUI_EnterInfoDesc"));
     };
     EXPECT_TRUE(tells()) << scene.TextOf(advice);
     Text& words = *TestScene::Find(advice)->Get<Text>();

@@ -236,11 +236,12 @@ std::string TellAdvice(int chapter, bool namesEasierRoad) {
     if (level == 0) return "";
     if (!ContentsManager::HasClearRoad(chapter)) return TellOfLampAhead(*leader, level);
     std::string more = TellWhomRoadSparesHere();
-    if (more.empty() && ReachOf(*leader) >= level) return GatePillar::TellHowHard(chapter);  // and what to do
+    const std::string hard = GatePillar::TellHowHard(chapter);
+    if (hard.empty()) return more;
     if (more.empty()) more = Advice::ToGrow(leader->actorId).words;
     if (const int easier = namesEasierRoad && more.empty() ? EasierRoadThan(chapter) : 0)
         more = GetString("GameUI_EasierRoad", GetChapterNumber(easier));
-    return GatePillar::TellHowHard(chapter) + "\n" + (more.empty() ? GetString("GameUI_HardRoad") : more);
+    return hard + "\n" + (more.empty() ? GetString("GameUI_HardRoad") : more);
 }
 
 /// Nobody is too weak to look at a new place, but hears before what it takes to win, and what he gets there all the
@@ -262,11 +263,8 @@ std::string GatePillar::TellHowHard(int chapter) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const int level = LevelToTell(chapter);
-    if (level == 0) return "";
-    constexpr int kStillWon = 3;  // levels below that at which most win
     const int reach = ReachOf(*leader);
-    if (reach >= level)
-        return GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader->actorId));
+    if (level == 0 || reach >= level) return "";
     return GetString(reach + kStillWon >= level ? "GameUI_HardButWon" : "GameUI_EnterInfoDesc");
 }
 

@@ -71,8 +71,10 @@ public:
     void LetOthersCall(bool others);
     void RefreshPurify(bool onlyRefreshPurifyImage);
     void SetChaosPurifierLeverShowRemainTime();
-    /// Whoever can pay for the level at which most win that road reads it. To others it would stand there like a wall,
-    /// and some win without it. Empty when he is ready.
+    /// How many levels below that at which most win a road it is still won.
+    static constexpr int kStillWon = 3;
+    /// No level is named: it would stand there like a wall, and some win without it. Empty when he is ready, or can be
+    /// with what his purse holds: the button that buys it says enough.
     static std::string TellHowHard(int chapter);
     /// As its sign begins.
     static std::string TellWhereTo();

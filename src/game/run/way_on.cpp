@@ -10,6 +10,7 @@
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
 #include "game/hero/power_level_cost.h"
+#include "game/run/chaos/challenge.h"
 #include "game/run/chaos/full_chaos_select_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/growth_since_walk.h"
@@ -27,14 +28,14 @@ bool IsNewAtHome() {
     return PlayerData::instance().highestPlayChapter <= 1;
 }
 
-/// Letters may hold the gold for the level with which hardly anybody falls.
+/// Letters may hold the gold for the levels without which most fall. For one or two nobody turns back.
 bool IsTooWeakWithoutGifts() {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     if (!leader) return false;
     const LevelsInReach levels = LevelsInReach::BeforeWalk(*leader);
     const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
-    return road && levels.last < road->winningPowerLevel && WayOn::HasGiftsAtHome();
+    return road && levels.last + GatePillar::kStillWon < road->winningPowerLevel && WayOn::HasGiftsAtHome();
 }
 
 void BuyWithPromise(const WayOn::Growth& growth, const Action& then) {
@@ -48,13 +49,13 @@ void BuyWithPromise(const WayOn::Growth& growth, const Action& then) {
 /// What the post gives on some days comes first. Then it opens.
 Routine SetOut() {
     const bool pays = GatePillar::IsMaxPurify();
-    GatePillar::SetOut();
+    TryAgain();
     if (!pays) co_return;
     co_await Until([] {
         return !CurrentScene::IsInLobby() ||
                !(GatePillar::IsMaxPurify() || FullChaosSelectCanvas::IsShown() || RandomBoxScreenCanvas::IsShown());
     });
-    if (CurrentScene::IsInLobby()) GatePillar::SetOut();
+    if (CurrentScene::IsInLobby()) TryAgain();
 }
 
 }  // namespace

@@ -7,8 +7,8 @@
 #include "game/battle/growth_promise.h"
 #include "game/showcase/hero_score.h"
 
-/// From a walk that is won straight onto the next road. What waits on the Landing goes on waiting there; only the
-/// levels that gold buys are offered on the way, because whoever passes them by may fall.
+/// From a walk straight onto the next road, or onto the same one for whoever has fallen. What waits on the Landing goes
+/// on waiting there; only the levels that gold buys are offered on the way, because whoever passes them by may fall.
 namespace WayOn {
 
 /// Nothing on the Landing has its turn before the road.

@@ -115,7 +115,7 @@ TEST(WayOn, WhatThePostOfOpenWaterPaysIsTakenOnTheWay) {
     EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 5)) << "sums need no touch";
 }
 
-/// Past the letters he fell to the next boss, for want of one level.
+/// Past the letters he fell to the next boss, for want of some levels. For want of one he went home.
 TEST(WayOn, WhoIsTooWeakForTheNextRoadIsLedToTheGiftsThatHelpHim) {
     for (const bool isStrong : {false, true}) {
         TestScene scene("loft");
@@ -127,7 +127,7 @@ TEST(WayOn, WhoIsTooWeakForTheNextRoadIsLedToTheGiftsThatHelpHim) {
         CurrencyData::instance().gold = 0;
         player.highestPlayChapter = player.selectedChapter = 9;
         player.GetCharacterData(player.mainCharacterId)->powerLevel =
-            TableDataManager::instance().FindChapterTableData(9)->winningPowerLevel - (isStrong ? 0 : 1);
+            TableDataManager::instance().FindChapterTableData(9)->winningPowerLevel - (isStrong ? 3 : 4);
         CurrentScene::instance().lobby = false;
         EXPECT_EQ(WayOn::IsOpen(), isStrong);
     }
