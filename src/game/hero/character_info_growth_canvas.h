@@ -65,7 +65,7 @@ public:
     inline static std::string actorIdForBalance;
 
     void RefreshInfo();
-    /// A page of the Almanac waits for nothing else, and he hasn't declined to read it.
+    /// A page of the Almanac makes him stronger when no gold buys him a level, and he hasn't declined to read it.
     bool CallsToAlmanac() const;
     /// A power level has been bought, and its presentation is closed.
     void OnPowerLevelUp();

@@ -7,7 +7,6 @@
 #include "game/account/experience_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
-#include "game/account/research_condition.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/fade_canvas.h"
@@ -26,6 +25,7 @@
 #include "game/hero/character_limit_break_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/character_power_level_up_canvas.h"
+#include "game/hero/page_gain.h"
 #include "game/showcase/element_mark.h"
 #include "game/showcase/hero_score.h"
 
@@ -71,7 +71,7 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
 
 bool CharacterInfoGrowthCanvas::CallsToAlmanac() const {
     return ContentsManager::IsKnown(ContentsManager::Research) && _ignoreResearchPossibleActorId != _actorId &&
-           CheckResearch(PlayerData::instance().researchLevel + 1, true);
+           (_cost.step != PowerLevelCost::Level || !_cost.HasEnoughPp()) && PageGain::Calls();
 }
 
 void CharacterInfoGrowthCanvas::OnPowerLevelUp() {

@@ -9,7 +9,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/equip/leader_score.h"
 #include "game/hero/growth_step.h"
-#include "game/lobby/research/page_gain.h"
+#include "game/hero/page_gain.h"
 
 namespace {
 

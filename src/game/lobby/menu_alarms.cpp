@@ -4,10 +4,10 @@
 #include "game/account/currency_data.h"
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
-#include "game/account/research_condition.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/hero/growth_step.h"
+#include "game/hero/page_gain.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/introductions.h"
@@ -76,8 +76,7 @@ bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
 }
 
 bool DotMainMenuCanvas::IsAlarmResearch() {
-    return ContentsManager::IsKnown(ContentsManager::Research) &&
-           CheckResearch(PlayerData::instance().researchLevel + 1, true);
+    return ContentsManager::IsKnown(ContentsManager::Research) && PageGain::Calls();
 }
 
 bool DotMainMenuCanvas::IsAlarmMail() {

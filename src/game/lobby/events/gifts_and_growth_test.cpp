@@ -20,10 +20,10 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
+#include "game/hero/page_gain.h"
 #include "game/lobby/balance/balance_canvas.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/lobby_canvas.h"
-#include "game/lobby/research/page_gain.h"
 #include "game/showcase/hero_score.h"
 #include "game/showcase/strength_testing.h"
 #include "game/test_scene_testing.h"
@@ -184,8 +184,8 @@ TEST(Gifts, OfTheFogWaitOnOpenWaterForWhoeverHasNeverFallen) {
     ASSERT_FALSE(PlayerData::instance().chaosModeOpened);
     EXPECT_TRUE(CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::OpenChaos));
     EXPECT_TRUE(EventManager::instance().KnowsFog()) << "errands are run there, too";
-    PlayFabApiManager::instance().RequestReceiveEventReward(
-        "co", "cu", {}, {}, [](const std::string&) { return true; }, {});
+    PlayFabApiManager::instance().RequestReceiveEventReward("co", "cu", {}, {}, [](const std::string&) { return true; },
+                                                            {});
     ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("GetRewardEvent") > 0; }, 3));
     EXPECT_EQ(scene.backend->executed().back().outcome, "done");
 }

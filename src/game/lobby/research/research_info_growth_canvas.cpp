@@ -16,8 +16,8 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/hero/page_gain.h"
 #include "game/lobby/dot_main_menu_canvas.h"
-#include "game/lobby/research/page_gain.h"
 #include "game/lobby/research/research_canvas.h"
 #include "game/lobby/research/research_objects.h"
 #include "game/showcase/growing_number.h"
@@ -79,8 +79,7 @@ void ResearchInfoGrowthCanvas::MoveTween(bool left) {
                                  positionRectTransform->SetAnchoredPosition(place);
                              }).SetEase(eEase::OutQuad);
     AlarmObject::Hide(alarmRootTransform);
-    if (priceButton->object().activeSelf() && CheckResearch(_selectedLevel, true))
-        AlarmObject::Show(alarmRootTransform);
+    if (priceButton->object().activeSelf() && PageGain::Calls()) AlarmObject::Show(alarmRootTransform);
 }
 
 // ---- What is shown

@@ -1,12 +1,15 @@
-#include "game/lobby/research/page_gain.h"
+#include "game/hero/page_gain.h"
 
 #include <algorithm>
 #include <utility>
 
 #include "data/growth_rows.h"
+#include "game/account/currency_data.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
+#include "game/account/research_condition.h"
 #include "game/basics/table_data_manager.h"
+#include "game/hero/power_level_cost.h"
 
 namespace {
 
@@ -48,4 +51,14 @@ PageGain PageGain::Of(int page) {
         if (other.more.attack + other.more.hp > most.more.attack + most.more.hp) most = std::move(other);
     }
     return most.IsFelt() ? most : ofLeader;
+}
+
+bool PageGain::Calls() {
+    const int next = PlayerData::instance().researchLevel + 1;
+    if (!CheckResearch(next, true)) return false;
+    const PowerLevelCost level = PowerLevelCost::Of(PlayerData::instance().mainCharacterId);
+    const bool isGoldForLevel = level.step == PowerLevelCost::Level && level.HasEnoughPp();
+    const int left =
+        CurrencyData::instance().gold - TableDataManager::instance().FindResearchTableData(next)->requiredGold;
+    return !isGoldForLevel || left >= level.price || Of(next).ForLeader().hp >= kFelt;
 }

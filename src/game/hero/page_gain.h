@@ -17,4 +17,6 @@ struct PageGain {
     /// For whoever leads; when he wouldn't feel it, for whom it does most.
     static PageGain Of(int page);
     static PageGain For(const CharacterData& hero, int page);
+    /// Whoever leads feels the next page, or its gold isn't what his next level lacks.
+    static bool Calls();
 };
