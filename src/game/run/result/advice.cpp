@@ -126,12 +126,13 @@ std::vector<Advice> WaysToGrow(const std::string& actorId) {
     std::vector<Advice> ways;
     // Then the Landing offers the level, with all that the gold is enough for.
     if (IsBestWorthATap())
-        ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_UseTools", &ToolChoice::TakeBestOrAsk));
+        ways.push_back({GetString("GameUI_AdviceTools", CharacterData::GetLowNameByActorId(actorId)), "GameUI_UseTools",
+                        &ToolChoice::TakeBestOrAsk, true});
     if (PowerLevelCost::Of(actorId).IsLevelForSale()) {
         const CharacterData& hero = *PlayerData::instance().GetCharacterData(actorId);
         const int level = std::max(LevelsInReach::AtOnce(hero).last, hero.powerLevel + 1);
         ways.push_back({GetString("GameUI_AdviceLevel", CharacterData::GetLowNameByActorId(actorId), level), kToLevel,
-                        &OfferLevel});
+                        &OfferLevel, true});
     }
     if (CashShopCanvas::IsBoxForBeginner() && SureHero::IsInBox())
         ways.push_back(Tell(actorId, "GameUI_AdviceHeroBox", "GameUI_ToBox", &CashShopCanvas::ShowForBox));

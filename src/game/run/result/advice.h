@@ -8,6 +8,7 @@ struct Advice {
     std::string words;
     const char* button = nullptr;  ///< leads there; none: nothing is to be done
     Action lead;
+    bool isOnTheWay = false;  ///< whoever sets out again takes it along
 
     /// Who has lost is told the first thing that would have helped, who has won only what makes him stronger.
     static Advice After(bool won);

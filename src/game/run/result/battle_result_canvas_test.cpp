@@ -20,6 +20,7 @@
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/lost_tries.h"
 #include "game/account/mail_data.h"
 #include "game/account/open_water.h"
@@ -679,21 +680,30 @@ TEST(BattleResult, WhoFellReadsOneAdviceWithoutNamesHeMayNotKnow) {
     EXPECT_EQ(TestScene::Find("BattleResultCanvas/Panel/Walk/Lost")->children().size(), 0u) << "a second advice";
 }
 
-TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
-    struct Case {
-        bool hasTools;
-        const char* place;
-    };
-    for (const Case& one : {Case{true, "AutoEquipResultCanvas"}, Case{false, "CharacterInfoCanvas"}}) {
+/// Behind "Level up" lay his page, a window, the Almanac and the Landing: twelve stops before the next fight.
+TEST(BattleResult, WhoFellTakesAlongWhatWouldHaveHelped) {
+    for (const bool hasTools : {true, false}) {
         TestScene scene("loft");
         RoadPlayer player(scene);
         ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
-        if (!one.hasTools) TimeSpaceData::instance().ClearInventory();
+        if (!hasTools) TimeSpaceData::instance().ClearInventory();
         BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
         ReadToTheEnd(scene);
+        const CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+        const LevelsInReach levels = LevelsInReach::BeforeWalk(hero);
+        ASSERT_GT(levels.price, 0);
+        EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"), GetString("GameUI_LevelAndGo", levels.last));
+        EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Plate/Price"), FormatText("{0:N0}", {levels.price}));
+        EXPECT_TRUE(TestScene::IsShown(kGains + "Home")) << "he keeps his gold";
         scene.Click(kGains + "Exit");
-        ASSERT_TRUE(scene.RunUntilBuilt());
-        EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(one.place); }, 5)) << one.place;
+        ASSERT_TRUE(scene.RunUntil(
+            [] {
+                return !BattleResultCanvas::IsShown() && !CurrentScene::IsInLobby() && StageManager::Exists() &&
+                       StageManager::instance().playStage == 1;
+            },
+            10));
+        EXPECT_EQ(hero.powerLevel, levels.last);
+        EXPECT_FALSE(TimeSpaceData::instance().HasBetterEquip());
     }
 }
 

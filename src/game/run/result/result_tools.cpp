@@ -67,7 +67,8 @@ void BattleResultCanvas::TellGrowthOfAll() {
     const HeroGrowth tools = LeaderGrowthWith(ToolChoice::StandsWith(_carriedTool));
     const ActorTableData* leader =
         TableDataManager::instance().FindActorTableData(PlayerData::instance().mainCharacterId);
-    growthObject->SetActive(leader && _clear && (levels.price > 0 || tools.IsFelt()));
+    const bool isRowFree = _clear || clearRewardText->text.empty();  // whoever has fallen reads what still waits there
+    growthObject->SetActive(leader && isRowFree && (levels.price > 0 || (_clear && tools.IsFelt())));
     if (!growthObject->activeSelf()) return;
     clearRewardObject->SetActive(false);
     growthImage->sprite = LoadNow<Sprite>(leader->portraitAddress);
@@ -132,12 +133,12 @@ void BattleResultCanvas::ShowWayOn() {
     constexpr float kQuiet = 196;
     std::string way = GetString("GameUI_BackToLobby"), other;
     const bool hasCompany = (_whoJoins && !TakesAlong()) || EventManager::instance().HasCompany();
-    _walksOn = _clear && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
+    _walksOn = (_clear || _advice.isOnTheWay) && !hasCompany && !IsBesideRoad() && WayOn::IsOpen();
     homeObject->SetActive(_walksOn);
     PriceButton& exit = exitGroupObject->Need<PriceButton>();
     exit.HidePrice();
     if (_walksOn) {
-        way = GatePillar::TellWhereTo();
+        way = _clear ? GatePillar::TellWhereTo() : GetString("SystemUI_TryAgain");
         if (WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
         if (const WayOn::Growth growth = WayOn::FindGrowth(_carriedTool); growth.price > 0 && !IsSomebodySent()) {
             way = GetString("GameUI_LevelAndGo", growth.level);
