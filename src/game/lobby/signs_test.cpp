@@ -31,6 +31,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/object_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
@@ -109,16 +110,26 @@ TEST(LobbySigns, TheSignOfThePostIsReadWholeFromEverywhere) {
     }
 }
 
-// Seen from the stair to the Loft, there is no room above it.
-TEST(LobbySigns, TheSignOfThePostNeverSlipsBelowIt) {
+// "To Open Water" lay across the middle of the harbour.
+TEST(LobbySigns, WhereTheRoadLeadsStandsBesideTheButtonThatLeadsThere) {
     TestScene scene("loft");
+    CurrencyData::instance().gold = 0;  // no card lies there
+    TimeSpaceData::instance().AutoEquip();
     EndTitle(scene);
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box"); }, 5));
-    for (const float z : {2.f, 0.f, -1.f, -2.f, -3.f, -4.f}) {
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
+    for (const float z : {0.f, -1.f, -4.f}) {
         BattleInstanceManager::instance().playerActor->transform().SetPosition({0, 0, z});
-        scene.Run(3);
-        const float sign = Camera::main()->WorldToScreenPoint(TestScene::Find("PostSign/Box")->transform.position()).y;
-        EXPECT_GT(sign, Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position()).y) << z;
+        scene.Run(1);
+        const Rect& plate = TestScene::Find("PostSign/Box/Plate")->Need<Rect>();
+        const auto pixel = [&](const Vec2& corner) {
+            return Vec2(Camera::main()->WorldToScreenPoint(plate.transform().TransformPoint(Vec3(corner, 0))));
+        };
+        const Vec2 low = pixel(plate.area().min), high = pixel(plate.area().max);
+        const Area& button = ObjectIndicatorCanvas::takenInCorner;
+        EXPECT_GE(low.x, 0) << z;
+        EXPECT_NEAR(high.x, button.min.x, 2) << z;
+        EXPECT_GE(low.y, button.min.y) << z;
+        EXPECT_LE(high.y, button.max.y) << z;
     }
 }
 

@@ -13,8 +13,10 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
+#include "game/account/contents_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -44,11 +46,45 @@ void DescriptionObjectIndicatorCanvas::SetCalling(bool isCalling) const {
     contextText->outline = isCalling ? kBold : kOutline;
 }
 
-/// It can be touched wherever its words are.
+namespace {
+
+/// Before everything else there, as large as the button, and between it and the edge of the picture.
+void StandBeside(const Area& button, Transform& box, const Rect& plate) {
+    constexpr float kNear = 4, kMargin = 12;  // metres, units
+    const Camera& camera = *Camera::main();
+    const float unit = float(Screen::size().x) / Canvas::kWidth, room = button.min.x - kMargin * unit;
+    const auto placeAt = [&](const Vec2& pixel) {
+        const Ray ray = camera.ScreenPointToRay(pixel);
+        return ray.origin + ray.direction * kNear;
+    };
+    box.SetPosition(placeAt(button.center()));
+    box.SetLocalScale(Vec3(1));
+    const auto pixel = [&](float x) { return camera.WorldToScreenPoint(box.TransformPoint({x, 0, 0})).x; };
+    const float width = pixel(plate.width()) - pixel(0);
+    const float scale = std::min(unit * plate.width(), room) / width;
+    box.SetLocalScale(Vec3(scale));
+    box.SetPosition(placeAt({button.min.x - width * scale / 2, button.center().y}));
+}
+
+}  // namespace
+
+/// Where a button leads there its words stand beside that, and the harbour stays free, unless cards lie in that place.
+/// It can be touched wherever they are.
 void DescriptionObjectIndicatorCanvas::OnLateUpdate() {
     ObjectIndicatorCanvas::OnLateUpdate();
     if (!plate) return;
+    const bool hasButton =
+        CurrentScene::IsInLobby() && !ContentsManager::IsTutorialChapter() && plate->surface == waitingSurface;
+    const bool isPlaceTaken = takenBelow > takenInCorner.center().y;
+    const bool isButtonShown = takenInCorner != Area();
+    plate->object().SetActive(!hasButton || isButtonShown);
+    hasWordsInCorner = hasButton && isButtonShown && !isPlaceTaken && Camera::main();
+    if (hasWordsInCorner)
+        StandBeside(takenInCorner, contentGroupRectTransform->transform(), plate->Need<Rect>());
+    else if (hasButton)
+        StandThereAtOnce();
     BoxCollider& area = plate->Need<BoxCollider>();
+    area.SetEnabled(Need<Canvas>().enabled());  // what is not seen hides nothing from his finger
     const Vec3 size(plate->Need<Rect>().size(), area.size().z);
     if (area.size() != size) area.SetSize(size);
 }

@@ -123,7 +123,8 @@ void TakeAlong(Transform& box, const Vec3& desired, float takenBelow) {
                          : left < kHeroes * unit                          ? kOverHeroes
                                                                           : kUsualMargin;
     const Area& corner = ObjectIndicatorCanvas::takenInCorner;
-    const float taken = std::max(takenBelow, right > corner.min.x ? corner.max.y : 0);
+    const float taken =
+        std::max(takenBelow, ObjectIndicatorCanvas::hasWordsInCorner || right > corner.min.x ? corner.max.y : 0);
     const float missing = (std::max(margin * unit, taken) - bottom) / metre;
     const float most = desired.z + (isPressed ? kFarthest : kFarthestToRead) - place.z;
     if (missing > 0 && most > 0) box.SetPosition(place + kForward * std::min(missing, most));

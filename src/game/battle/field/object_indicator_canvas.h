@@ -35,6 +35,8 @@ public:
     static inline float takenBelow = 0;
     /// Pixels of a button in the corner on the right: boxes keep above it, or beside it.
     static inline Area takenInCorner;
+    /// Words stand beside that button, up to the other edge.
+    static inline bool hasWordsInCorner = false;
 
     static Ref<ObjectIndicatorCanvas> Place(const Ref<SceneObject>& prefab, const Ref<SceneObject>& target);
     void InitializeTarget(SceneObject* target);
