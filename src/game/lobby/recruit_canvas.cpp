@@ -138,6 +138,10 @@ void RecruitCanvas::RefreshInfo() {
                   .answer = Bind([this](const std::string& actorId, bool buysLevels) {
                       WalkNextWith(actorId, SetsOut(), buysLevels);
                   })});
+    if (useText->text.empty()) {  // else an empty line would lie below his words
+        Rect& story = storyText->Need<Rect>();
+        story.SetOffsets({story.offsetMin().x, useText->Need<Rect>().offsetMin().y}, story.offsetMax());
+    }
     constexpr float kRowOfLevels = 84;
     if (!choices->OffersLevels()) rise->to.y = -kRowOfLevels;
     if (WayOn::IsOpen() && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);

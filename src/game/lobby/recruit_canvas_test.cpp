@@ -114,7 +114,7 @@ TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
         if (answer == BackKey)
             scene.Press(eKey::Escape);
         else if (answer == House)
-            scene.Click("RecruitCanvas/Panel/Home");
+            scene.Click("RecruitCanvas/Top/Home");
         else
             scene.Click(answer == Grow ? grow : lead);
         ASSERT_TRUE(scene.RunUntil([&] { return CurrentScene::IsInLobby(); }, 10));

@@ -25,7 +25,11 @@ std::string TellReward(const CurrencyReward& reward) {
     };
     add(reward.gold, "ShopUI_GoldReward");
     add(reward.dia, "ShopUI_DiamondReward");
-    add(reward.energy, "GameUI_Oil");
+    const int walks = reward.energy / TableDataManager::instance().GetGlobalConstantInt("RequiredEnergyToPlay");
+    if (walks > 1)  // a number of drops says nothing
+        sum += (sum.empty() ? "" : ", ") + GetString("GameUI_OilForWalks", walks);
+    else
+        add(reward.energy, "GameUI_Oil");
     add(reward.returnScroll, "ShopUI_ReturnScrollReward");
     return sum;
 }

@@ -233,7 +233,7 @@ bool RoadPlayer::AnswerWindow() {
 /// The buttons come once he was seen.
 bool RoadPlayer::AnswerNewHero() {
     if (!RecruitCanvas::IsShown()) return false;
-    const std::string home = "RecruitCanvas/Panel/Home", stay = "RecruitCanvas/Panel/Choice/Stay";
+    const std::string home = "RecruitCanvas/Top/Home", stay = "RecruitCanvas/Panel/Choice/Stay";
     if (!TestScene::IsShown(stay) || !Hand::CanTouch(*Hand::Find(stay))) return StandStill(), true;
     !followsGold&& TestScene::IsShown(home) ? Answer(home) : SetOutAs(stay);
     return true;
