@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "data/stage_rows.h"
 #include "game/account/open_water.h"
@@ -142,9 +143,11 @@ float GentleBlows::Soften(float damage, const ActorStatus& hero, eFoe foe, const
         (1 + hero.GetValue(eActorStatus::MaxHpAddRate)) / (1 + hero.GetCachedValue(eActorStatus::MaxHpAddRate)), 1.f);
     const float blow = std::min(takenFrom(maxHp), takenFrom(maxHp / found) / std::pow(found, kFoundFelt));
     const float most = std::max(blow, BiteOf(foe, chapter).most);
+    constexpr int kLastGentleRoad = 2;
+    const bool stays = chapter > kLastGentleRoad && StaysWhereStruck(hero.actor->transform().position());
     const float behindOthers =
-        LeftBehindOthers(std::min(MonsterActor::FuryOf(attacker) * blow, most), most, foe, bites);
-    const float share = elite * Spare(behindOthers, hero.GetHPRatio(), foe, isOnRoad && HoldsBackAt(*lamp));
+        LeftBehindOthers(std::min(MonsterActor::FuryOf(attacker) * blow, most), most, foe, bites, stays);
+    const float share = elite * Spare(behindOthers, hero.GetHPRatio(), foe, !stays && isOnRoad && HoldsBackAt(*lamp));
     _losses.Add(share);
     return share * maxHp;
 }
@@ -153,11 +156,23 @@ void GentleBlows::GiveBack(float damage, const ActorStatus& hero) {
     _losses.Add(-damage / hero.GetValue(eActorStatus::MaxHp));
 }
 
-float GentleBlows::LeftBehindOthers(float blow, float most, eFoe foe, int bites) {
+bool GentleBlows::StaysWhereStruck(const Vec3& place) {
+    constexpr float kAway = 1;                          // metres
+    constexpr double kToWalkOut = 1.5, kForgotten = 5;  // seconds
+    const double before = std::exchange(_struckAt, Time::now());
+    if (Length(Flat(place - _struckPlace)) > kAway || Time::now() - before > kForgotten) {
+        _struckPlace = place;
+        _staysSince = Time::now();
+    }
+    return Time::now() - _staysSince >= kToWalkOut;
+}
+
+float GentleBlows::LeftBehindOthers(float blow, float most, eFoe foe, int bites, bool stays) {
     constexpr double kAtOnce = 3, kOneStrike = 0.25, kOneStream = 1.1;  // seconds
     constexpr float kBites = 0.4f;  // the first of two takes three quarters: whoever walks out feels no other
     constexpr float kFelt = 0.01f;  // none is for nothing
-    float left = (foe == LastBoss ? 0.35f : 0.305f) - _losses.Sum(kAtOnce);
+    const float mostAtOnce = foe == LastBoss ? 0.35f : 0.305f;
+    float left = (stays ? std::max(2 * most, mostAtOnce) : mostAtOnce) - _losses.Sum(kAtOnce);
     if (foe >= Boss) left = std::min(left, most - _losses.Sum(kOneStrike));
     if (bites > 1) left = std::min(left, blow - _losses.Sum(kOneStream));
     return std::min(blow / std::pow(float(bites), kBites), std::max(left, kFelt / float(bites)));

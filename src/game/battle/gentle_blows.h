@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
 #include "game/battle/recent_losses.h"
 
 class Actor;
@@ -19,11 +20,12 @@ float LimitBlow(float damage, float most);
 ///    bought or found on the way. Foes of a road strike harder from room to room, those of Open Water the further he is
 ///    beyond his best walk.
 /// 2. Behind others (`LeftBehindOthers`) it takes what is left: all that strikes within three seconds is hardly more
-///    than one great blow. What streams, such as a beam, bites more often, each time for a part of a blow
-///    (`MeHitObject::Bites`).
-/// 3. He is spared (`Spare`) while he is nearly felled, until two thirds of a road's lamps burn, and on the very first
-///    road always. Whom a boss has just brought so low gets two seconds to see it. And on Open Water no great blow
-///    follows another, until its last lamp has burnt.
+///    than one great blow. From the third road on it is two for whoever still stands where he was struck
+///    (`StaysWhereStruck`): the second costs him as much as the first. What streams, such as a beam, bites more often,
+///    each time for a part of a blow (`MeHitObject::Bites`).
+/// 3. He is spared (`Spare`) while he is nearly felled, until two thirds of a road's lamps burn unless he stays there,
+///    and on the very first road always. Whom a boss has just brought so low gets two seconds to see it. And on Open
+///    Water no great blow follows another, until its last lamp has burnt.
 ///
 /// Of what is left an elite takes a quarter more, and whatever protects him (`Blow::DefendPlayer`) its share off it:
 /// what has been said of a foe or a skill is true however hard others strike there.
@@ -47,10 +49,13 @@ public:
 private:
     /// Whatever HP he has bought.
     static float TakenIn(int chapter, float damage, float maxHp, eFoe foe, int lampsBeyond = 0);
-    float LeftBehindOthers(float blow, float most, eFoe foe, int bites);
+    bool StaysWhereStruck(const Vec3& place);
+    float LeftBehindOthers(float blow, float most, eFoe foe, int bites, bool stays);
     float Spare(float share, float hp, eFoe foe, bool isEarly);
 
     RecentLosses _losses;
-    double _healthyAt = -1000;  // when a boss last struck him while he had enough
-    double _greatAt = -1000;    // when one of Open Water last struck him so
+    Vec3 _struckPlace{0};
+    double _struckAt = -1000, _staysSince = -1000;  // there
+    double _healthyAt = -1000;                      // when a boss last struck him while he had enough
+    double _greatAt = -1000;                        // when one of Open Water last struck him so
 };

@@ -182,7 +182,10 @@ TEST(BossStrength, GivesWhomItHasNearlyFelledTimeToSeeIt) {
     hero.EnableAI(false);
     ActorStatus& health = *hero.actorStatus;
     const float maxHp = health.GetValue(eActorStatus::MaxHp);
+    const Vec3 place = hero.transform().position();
+    int blows = 0;
     const auto strikesAt = [&](float hp) {
+        hero.transform().SetPosition(place + Vec3(++blows % 2 ? 2 : 0, 0, 0));  // he walks out of each
         health.SetHpRatio(hp);
         return GentleBlows::instance().Soften(9 * maxHp, health) / maxHp;
     };
@@ -193,6 +196,34 @@ TEST(BossStrength, GivesWhomItHasNearlyFelledTimeToSeeIt) {
     EXPECT_LT(strikesAt(0.12f), 0.1f);
     scene.RunUntil([&] { return health.SetHpRatio(0.12f), false; }, 1);
     EXPECT_GT(strikesAt(0.12f), 0.12f) << "then he has seen it";
+}
+
+// He stood on a red row for 16 seconds and won: of all that struck him there only the first blow counted.
+TEST(BossStrength, EachBlowCountsForWhoStaysWhereTheFirstHasStruckHim) {
+    constexpr float kApart = 1.6f, kBesideIt = 2;
+    constexpr int kBlows = 4;
+    TestScene scene("new");
+    EnterRun(scene);
+    OpenChapter(scene, 9, false);
+    VisitStage(scene, 11);
+    BattleInstanceManager::instance().GetLiveMonsterList().front()->EnableAI(false);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.EnableAI(false);
+    ActorStatus& health = *hero.actorStatus;
+    const Vec3 place = hero.transform().position();
+    const auto losesTo = [&](float step) {
+        float lost = 0;
+        for (int blow = 0; blow < kBlows; ++blow) {
+            hero.transform().SetPosition(place + Vec3(blow % 2 ? step : 0, 0, 0));
+            health.SetHpRatio(1);
+            lost += GentleBlows::instance().Soften(9 * health.GetValue(eActorStatus::MaxHp), health);
+            scene.Run(kApart);
+        }
+        scene.Run(5);
+        return lost / health.GetValue(eActorStatus::MaxHp);
+    };
+    EXPECT_LT(losesTo(kBesideIt), 0.75f) << "he has walked away";
+    EXPECT_GT(losesTo(0), 1);
 }
 
 // An ultimate took all that he could lose within four seconds, and his bar stood still while others struck him.

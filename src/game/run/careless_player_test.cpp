@@ -27,7 +27,7 @@ const MonsterActor* FindBoss() {
 struct CarelessPlayer : testing::TestWithParam<int> {
     /// Meets each boss of the road, and fights him until he is as good as fallen, or that much of the hero's HP is
     /// gone. A boss in the middle of a road has less than half of the time for that. Health goes in bites: somebody
-    /// sees what has struck him before half of it is gone.
+    /// sees what has struck him before half of it is gone, and loses no more than two blows at once if he stays there.
     static void ExpectLoss(const char* person, float shareAtLast, float seconds) {
         constexpr float kInMiddle = 0.24f;       // a great blow
         constexpr float kAsGoodAsFallen = 0.1f;  // the last blow would bring a level
@@ -69,7 +69,7 @@ struct CarelessPlayer : testing::TestWithParam<int> {
                                : StageManager::IsEndOfRoad(stage) ? kOneBlowOfTheLast
                                                                   : kOneBlow;
             EXPECT_LE(hardest, most) << map->bossName;
-            EXPECT_LE(atOnce, kAtOnce) << map->bossName;
+            EXPECT_LE(atOnce, kPeople.at(person).stands ? 2 * most : kAtOnce) << map->bossName;
         }
     }
 };
