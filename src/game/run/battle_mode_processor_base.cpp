@@ -24,6 +24,7 @@
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/creating_affectors.h"
+#include "game/battle/affector/defence_affectors.h"
 #include "game/battle/affector/heal_affectors.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
@@ -211,6 +212,10 @@ void BattleModeProcessorBase::FireStartStageEvents(PlayerActor& player) {
     ChangeAttackStateByTimeAffector::OnEventStartStage(affectors);
     AutoSideAttackAffector::OnEventStartStage(affectors);
     PaybackSpFullAffector::OnEventStartStage(affectors);
+    // A lifeline leads back into the same fight: what saves him once in it has done so.
+    if (StageManager::instance().returnScrollUsed &&
+        ClientSaveData::instance().hurtBossStage() == StageManager::instance().playStage)
+        affectors.ForEach<ImmortalWillAffector>([](ImmortalWillAffector& will) { will.SetFinalized(); });
 }
 
 // ---- Monsters come and go

@@ -123,10 +123,10 @@ void BattleModeProcessorBase::SendEndGame() {
 
 // ---- The lifeline
 
-/// It is spent for what was won so far, and a boss's wounds are most of that: he stands there as he was left. The first
-/// boss is whole again: he falls to who has learnt to step aside.
+/// It is spent for what was won so far, and a boss's wounds are most of that. But he has caught his breath too: whoever
+/// comes back whole has to win. The first boss is as he was: he falls to who has learnt to step aside.
 void BattleModeProcessorBase::RememberHurtBoss() {
-    constexpr float kAlive = 0.01f;  // both may have fallen at once
+    constexpr float kRested = 0.4f;
     ClientSaveData& save = ClientSaveData::instance();
     if (ContentsManager::IsTutorialChapter()) {
         save.hurtBossStage = 0;
@@ -135,7 +135,7 @@ void BattleModeProcessorBase::RememberHurtBoss() {
     const float left = BossMonsterGaugeCanvas::GetHpRatio();
     if (left == 1) return;
     save.hurtBossStage = StageManager::instance().playStage;
-    save.hurtBossHpRatio = std::max(left, kAlive);
+    save.hurtBossHpRatio = std::max(left, kRested);
     save.hurtBossHits = HitsHere::instance().Count();
 }
 

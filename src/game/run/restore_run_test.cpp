@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "data/stage_rows.h"
 #include "engine/core/settings.h"
 #include "engine/ui/widgets/image.h"
@@ -8,6 +10,8 @@
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/dialogs_testing.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/defence_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/boss_pace.h"
@@ -18,6 +22,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/pause_canvas.h"
 #include "game/run/pause_canvas_list_item.h"
@@ -136,11 +141,12 @@ TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
     }
 }
 
-/// Else the lifeline would only have bought the same fight once more. He is as he was left, and his hits are counted
-/// on.
-TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
+/// Else the lifeline would only have bought the same fight once more. His hits are counted on. With a sliver left he
+/// fell to the first blow of somebody who had just been saved twice.
+TEST(RestoreRun, ALifelineLeadsBackToAHurtBossWhoHasRested) {
     constexpr int kHits = 20;
-    for (const float left : {0.3f, 0.05f}) {
+    constexpr float kRested = 0.4f;
+    for (const float left : {0.6f, 0.05f}) {
         TestScene scene("veteran");
         OpenChapter(scene, 5, false);
         EnterRun(scene);
@@ -173,9 +179,13 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
         ASSERT_TRUE(scene.RunUntilBuilt());
         EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointTextIndicator"); }, 3))
             << "what it was";
+        BattleInstanceManager::instance().playerActor->skillProcessor->AddLevelPack("LastLight", false, 1);
         VisitStage(scene, boss);
         scene.Run(1);
-        EXPECT_NEAR(health(), left, 0.005f);
+        EXPECT_FALSE(
+            ImmortalWillAffector::CheckImmortal(*BattleInstanceManager::instance().playerActor->affectorProcessor))
+            << "once in a fight, and this is still the same";
+        EXPECT_NEAR(health(), std::max(left, kRested), 0.005f);
         EXPECT_GE(HitsHere::instance().Count(), kHits);
         EXPECT_TRUE(BossMonsterGaugeCanvas::IsShow());
         EXPECT_FALSE(BossMonsterGaugeCanvas::IsArriving()) << "nobody wants to see him come a second time";
