@@ -6,12 +6,12 @@ from dressing import bank, piece, thing
 from shapes import pressed, turned
 from template import node
 
-IVORY, ROSE, ANEMONE = ["6A5870", "BCAAB0"], ["6A3450", "CC7E80"], ("6A5494", "4A7E90", "A88460")
+IVORY, ROSE, ANEMONE = ["6A5870", "BCAAB0"], ["5C3E56", "BE929A"], ("6A5494", "4A7E90", "A88460")
 # What stands among those who fight: paler than the ground, without the pink and teal of those who live here.
 OLD = ["3A3658", "8A88A8"], ["3C3452", "84789A"], ["343A5C", "7682A0"]
 
-STEPS = ("3E586C", "526E80"), ("466074", "5A7684")
-DRY, POOL = (("2E5068", "44687E"), ("34587A", "48708E"), ("2C4C62", "42667A"), ("3E5668", "587280")), ("205A66", "30707A")
+STEPS = ("356C69", "487F7C"), ("3D7471", "51827F")
+DRY, POOL = (("256A65", "3A7F7A"), ("297C78", "3C8F8A"), ("236460", "387B76"), ("366865", "4F7E7B")), ("166961", "30707A")
 
 
 def fan(x, z, radius, tint, rim):
@@ -83,7 +83,7 @@ def reef():
     return [piece("CoralBush", [*branches(3, ROSE), brain(0.34, [0.5, 0, 0.3])]),
             piece("CoralBrain", [brain(0.56, [0, 0, 0]), anemone(ANEMONE[0], [0.62, 0, -0.2], 0.8)]),
             piece("CoralStag", [*branches(8, IVORY, 1.15, 4), anemone(ANEMONE[1], [-0.4, 0, 0.46], 0.9)]),
-            piece("CoralDome", [brain(0.46, [0, 0, 0], ["7A3A52", "D88890"]), brain(0.3, [0.5, 0, -0.3]),
+            piece("CoralDome", [brain(0.46, [0, 0, 0], ["644258", "BC94A2"]), brain(0.3, [0.5, 0, -0.3]),
                                 anemone(ANEMONE[2], [0.1, 0, 0.66], 0.7)])]
 
 

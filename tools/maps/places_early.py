@@ -193,10 +193,10 @@ def sunk_tower():
         *[circle(r, 0.08, [0, -0.78, 0], "9CC8D4", 28) for r in (2.1, 2.8, 3.6)]], scale=0.92)]
 
 
-# ---- 4 Gas Row: streets that the damp has made green between house fronts, and the green-gold light of its gas. Nothing
-# small on its ground is yellow, so that coins are seen, and nothing there is violet, as its walker is.
+# ---- 4 Gas Row: streets of old brick between house fronts, and the green-gold light of its gas. Nothing small on its
+# ground is yellow, so that coins are seen, and nothing there is violet, as its walker is.
 
-SETTS, FLAGS, BRICK, GAS = ["264842", "366058"], ["305A50", "447468"], ["6A3A34", "B46E54"], "FFE27A"
+SETTS, FLAGS, BRICK, GAS = ["5C382E", "7C4E40"], ["683F35", "885A4A"], ["6A3A34", "B46E54"], "FFE27A"
 
 
 def grates(length, z, step=6.5):
@@ -213,7 +213,7 @@ def row_ground(width, length, z, seed):
             slabs(LANE, length, SETTS, z=z, seed=seed, tile=1.05),
             *[slabs(rest, length, FLAGS, x=way * (LANE / 2 + 0.24 + rest / 2), y=0.03, z=z, seed=seed + way, tile=2.2)
               for way in (-1, 1)],
-            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["54685A", "788E78"], 0.03, mirror=True),
+            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["625856", "877B79"], 0.03, mirror=True),
             *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "263654", "4E6894"),
             *grates(length, z)]
 

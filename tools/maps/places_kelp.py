@@ -5,7 +5,7 @@ from dressing import PIECES, bank, piece, puddles, thing
 from shapes import ball, box, disc, rod, turned
 from template import node
 
-GRAVEL, RIM = ["445E70", "506C7A"], ["4E645E", "667C70"]
+GRAVEL, RIM = ["56693D", "607248"], ["565D47", "6D735D"]
 KELP, LEAF, BRASS = ["1E4A44", "6EA872"], ("2C6450", "4C8E62", "84B878"), ["6A5428", "E0B860"]
 # Kelp and beds are green, so that what is yellow among them is somebody.
 YOUNG, WORN = ["34482E", "66764A"], ["4A4634", "8E8256"]

@@ -11,11 +11,11 @@ def floor(kind, width, length, z, seed):
     return {"group": kind(oblong(-width / 2, -length / 2, width / 2, length / 2), seed), "move": [0, 0, z]}
 
 
-# ---- 6 The Saltworks: brine in dull pans, copper
+# ---- 6 The Saltworks: rosy salt, brine in dull pans, copper
 
 # Blue slate with salt in its cracks: what is warm there is copper, a fire or a foe, and those are white and red.
-SLATE, SALT, COPPER, EMBER = ["384C68", "4C6582"], "64788E", ["7A3E30", "E8985A"], "FF9A3C"
-GUTTER = ["343E56", "4C5A74"]
+SLATE, SALT, COPPER, EMBER = ["7A4E5E", "966676"], "B4969E", ["7A3E30", "E8985A"], "FF9A3C"
+GUTTER = ["6A4E58", "8A6A76"]
 
 
 def dried(area, seed, size=1.7):
@@ -25,7 +25,7 @@ def dried(area, seed, size=1.7):
 def gutters(length, z=0, at=2.5):
     return [shape for way in (-1, 1) for shape in (
         box([0.5, 0.05, length], [way * at, 0.005, z], GUTTER, 0.02),
-        {"box": [0.12, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "6A7890"})]
+        {"box": [0.12, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "9E8E90"})]
 
 
 def brine(x, z, width, length, color):
@@ -42,8 +42,8 @@ def salt_ground(width, length, z, seed):
             *[box([side, 0.04, 0.3], [way * (side / 2 + 2.85), 0.01, z + at], GUTTER, 0.02)
               for way, at in ((-1, -5.6), (1, -0.2), (-1, 5.2)) if side > 0],
             *[shape
-              for way, at, color in ((-1, -2.7, "3E7C88"), (-1, 2.4, "785A78"), (1, -3, "8A5674"), (1, 2.5, "3E7C88"),
-                                     (-1, 8, "3E7C88"), (1, 7.8, "785A78"), (-1, -8.4, "8A5674"), (1, -8, "3E7C88"))
+              for way, at, color in ((-1, -2.7, "3E7C88"), (-1, 2.4, "2E6478"), (1, -3, "356C72"), (1, 2.5, "3E7C88"),
+                                     (-1, 8, "3E7C88"), (1, 7.8, "2E6478"), (-1, -8.4, "356C72"), (1, -8, "3E7C88"))
               for shape in brine(way * (side / 2 + 2.95), z + at, side - 0.5, 4, color) if side > 1.5],
             {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["8E8678", "AAA294"],
              "scatter": [round(width * 0.7), width - 1, length - 1, seed], "move": [0, 0, z]}]
@@ -90,16 +90,16 @@ def boiling_house():
 # ---- 7 Low Market: large dull tiles, and all colour at the edges: painted poles, strings of lamps over a canal
 
 # Its folk are golden, red and white, so nothing that they stand among is.
-TILE, CLOTH, CANVAS = ["1E5266", "2A6074"], ("C8583E", "E0A03E", "3E8A9A", "8A5AA0"), ["2C4076", "3E5690"]
+TILE, CLOTH, CANVAS = ["1E6A48", "2C7C58"], ("C8583E", "E0A03E", "3F8E67", "8A5AA0"), ["2C4076", "3E5690"]
 
 
 def market_ground(width, length, z, seed):
     hem, count = width / 2 - 0.5, round(length / 3.8)
     return [box([width + 2, 1.6, length + 1], [0, -0.87, z], "1E3440", 0.1),
             slabs(width, length, TILE, z=z, seed=seed, tile=1.9, columns=max(3, round(width / 1.9))),
-            *[{"polygon": [4, 0.5], "thickness": 0.04, "bevel": 0.01, "turnX": 90, "color": "44707A",
+            *[{"polygon": [4, 0.5], "thickness": 0.04, "bevel": 0.01, "turnX": 90, "color": "43715A",
                "move": [0, 0.01, round(z + 3.8 * (i - (count - 1) / 2), 2)]} for i in range(count)],
-            *([box([0.16, 0.03, length], [hem, 0.005, z], "5A7C7C", 0.01, mirror=True)] if width > LANE else [])]
+            *([box([0.16, 0.03, length], [hem, 0.005, z], "577465", 0.01, mirror=True)] if width > LANE else [])]
 
 
 def market_edge(width, length):

@@ -7,7 +7,7 @@ from places_coral import brain, nautilus, reef
 from rooms import fringe, grown, mirrored, obstacle, path
 from shapes import ball, patch
 
-BLUE, TEAL, MAUVE, SHELL = ["3A526A", "48627A"], ["2C5C68", "386C76"], ["466064", "546E72"], ["5A717A", "687F88"]
+BLUE, TEAL, MAUVE, SHELL = ["316A68", "3E7A77"], ["236A64", "2E7771"], ["3F635F", "4C706C"], ["527875", "5F8582"]
 UNDER, LIP = ["22284A", "445C66"], ["567176", "A0B2AE"]
 
 

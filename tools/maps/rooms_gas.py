@@ -8,7 +8,7 @@ from rooms import obstacle, path
 from pieces import solid
 from shapes import ball, box, rod, turned
 
-UNDER, IRON, ROAD = "20182E", ["2A3048", "5E6A8A"], ["28443E", "38584E"]
+UNDER, IRON, ROAD = "20182E", ["2A3048", "5E6A8A"], ["54382F", "6E4C42"]
 RAIL = (["222C4A", "3A4A6E"], ["566080", "7E8AAC"])
 
 
@@ -61,7 +61,7 @@ def canal():
     return [*street(CANAL, gates(22, -3.8, 3.8), [oblong(-5, -11, -2.6, 11), oblong(2.6, -11, 5, 11),
                                                   oblong(-1.4, -6.9, 1.4, -4.9), oblong(-1.4, 3.9, 1.4, 5.9)]),
             *hull(5.6, 1.8, 0.7, [0, -0.95, -0.5], ["2A3450", "6A7A9A"]),
-            *[turned([[0.5, 0], [0.5, 0.7], [0.3, 0.86], [0, 0.9]], [0, -0.7, z], ["2E5A5A", "7EB8A0"], 14)
+            *[turned([[0.5, 0], [0.5, 0.7], [0.3, 0.86], [0, 0.9]], [0, -0.7, z], ["2E5A5A", "AA8E85"], 14)
                 for z in (-1.9, -0.5, 0.9)], *lamps(CANAL, (-1, -7), (1, -2), (-1, 2), (1, 8))]
 
 
@@ -79,7 +79,7 @@ def wall(x, z, length, turn=0):
 def yards():
     parts = [oblong(-6.4, -11, 0, -5), oblong(0, -11, 6.4, -3), oblong(-6.4, -5, 0, 1.4), oblong(0, -3, 6.4, 11),
              oblong(-6.4, 1.4, 0, 11)]
-    tints = (FLAGS, SETTS, ["46564E", "64786A"], FLAGS, SETTS)
+    tints = (FLAGS, SETTS, ["514A48", "726866"], FLAGS, SETTS)
     cloths = [box([0.7, 0.03, 1.0], [x, 0.03, z], color, 0.01, turnY=turn)
               for x, z, color, turn in ((4.6, 8, "7E8CA8", 14), (-4.8, -3, "A8A08A", -20))]
     return [foot(YARDS[0], UNDER),
@@ -126,13 +126,13 @@ def holder():
     columns = [shape for i in range(8) for x, z in bow(0, 0.6, 7.2, 45 * i + 22.5, 45 * i + 23, 2, 8.7)[:1] if z > -9
                for shape in (rod([0.16, 0.13, 2.2 if z > 2 else 1.3], [x, -1.2, z], ["3A4460", "8E9AB8"], 8),
                              ball(0.2, [x, 1.1 if z > 2 else 0.2, z], "D8A84A", 8))]
-    ribs = [{"group": [box([0.16, 0.03, 5.4], [0, 0.03, 3.6], ["4E7A78", "86B4A8"], 0.008)], "turnY": 45 * i + 22.5,
+    ribs = [{"group": [box([0.16, 0.03, 5.4], [0, 0.03, 3.6], ["6E6264", "A9928B"], 0.008)], "turnY": 45 * i + 22.5,
              "move": [0, 0, 0.6]} for i in range(8)]
     rivets = [{"ball": 0.07, "segments": 5, "scale": [1, 0.5, 1],
-               "move": [round(r * sin(i * pi / n), 2), 0.03, round(0.6 + r * cos(i * pi / n), 2)], "color": "9CC0B4"}
+               "move": [round(r * sin(i * pi / n), 2), 0.03, round(0.6 + r * cos(i * pi / n), 2)], "color": "B6A49F"}
               for r, n in ((2.2, 8), (4.3, 16)) for i in range(2 * n)]
-    return [*[foot(area, ["1E3A44", "4A706E"]) for area in HOLDER],
-            *laid(HOLDER[0], rows_around(0, 0.6, 2.15, 2.6, 9), ["3E6266", "4C7474"], 4),
+    return [*[foot(area, ["2E262C", "5E5054"]) for area in HOLDER],
+            *laid(HOLDER[0], rows_around(0, 0.6, 2.15, 2.6, 9), ["4E4A50", "625C60"], 4),
             *[shape for area in HOLDER[1:] for shape in laid(area, bond(1.2, 1.4, 5), FLAGS, 5, 0.02)], *ribs, *rivets,
             *columns, kerb(HOLDER, gates(22), 0.3, 0.3, ["3A4460", "8E9AB8"], 0.05),
             *lamps(HOLDER, (-1, -8), (1, -8), (-1, 9), (1, 9))]
@@ -155,7 +155,7 @@ def main_pipe(x, z, length, turn=0):
 
 def mains():
     trench = [oblong(-6.4, -4.6, 0.4, -2.4), oblong(-0.2, 0.2, 6.4, 2.2)]
-    return [*street(MAINS, gates(22), [oblong(-2.3, -11, 2.3, 11)]), *[plain(area, "36443E", 0.04) for area in trench],
+    return [*street(MAINS, gates(22), [oblong(-2.3, -11, 2.3, 11)]), *[plain(area, "403938", 0.04) for area in trench],
             *lamps(MAINS, (-1, -7), (1, -4), (-1, 4), (1, 6))]
 
 
@@ -198,8 +198,8 @@ def window_light():
         (-3.6, -1.2, 1.2), (("6A5A3A", "705E3C", "6A5A3A"), ("6C5C3C", "786440", "705E3C"),
                             ("705E3C", "806A44", "74603E"))[row])]
     arch = [plain([(x + 0.22 * (z - 2), z) for x, z in bow(-0.15, 6.2, 3.45, -90, 90, 15)], "74603E", 0.034)]
-    shade_of_frame = [plain(pane(x, 5.9, x + 0.3, 9.4), "3E4E44", 0.042) for x in (-1.5, 0.9)]
-    feet = [box([0.5, 0.02, 0.9], [x, 0.04, z], "3A4A40", 0.006, turnY=turn)
+    shade_of_frame = [plain(pane(x, 5.9, x + 0.3, 9.4), "494240", 0.042) for x in (-1.5, 0.9)]
+    feet = [box([0.5, 0.02, 0.9], [x, 0.04, z], "463E3C", 0.006, turnY=turn)
             for x, z, turn in ((-5.4, -4.6, 30), (-4.2, -3, 30), (4.8, 5.8, 200), (5.6, 4, 200))]
     return [*street(WINDOW, gates(22), (), 45), *glass, *arch, *shade_of_frame, *feet,
             *lamps(WINDOW, (-1, -4), (1, -4), (-1, 6), (1, 6))]
@@ -228,12 +228,12 @@ COURT = [oblong(-4.8, -5.6, 4.8, 6.6), oblong(-2.3, -9, 2.3, -5.6), oblong(-2.3,
 
 
 def courtyard():
-    tiles = [plain(oblong(x, z, x + 1.14, z + 1.14), "8C9A86" if (i + k) % 2 else "46584C", 0.03)
+    tiles = [plain(oblong(x, z, x + 1.14, z + 1.14), "8C9A86" if (i + k) % 2 else "534A48", 0.03)
              for i, x in enumerate(-4.2 + 1.2 * n for n in range(7))
              for k, z in enumerate(-4 + 1.2 * n for n in range(8))]
     pots = [shape for x, z in ((-5.5, 5.8), (5.5, 5.8), (5.5, -4.8), (-5.5, -4.8)) for shape in (
         turned([[0.3, -0.5], [0.46, 0.3], [0.5, 0.36], [0, 0.34]], [x, 0, z], BRICK, 10, 30),
-        {"blades": [18, 0.9, 0.6], "width": 0.1, "color": ["2E4A4A", "7EA888"], "move": [x, 0.3, z]})]
+        {"blades": [18, 0.9, 0.6], "width": 0.1, "color": ["2E4A4A", "9D8783"], "move": [x, 0.3, z]})]
     return [*street(COURT, gates(18)), *tiles, *pots, *lamps(COURT, (1, -1), (-1, 3))]
 
 

@@ -7,7 +7,7 @@ from places_kelp import GRAVEL, RIM, YOUNG, curb, tall_kelp
 from rooms import fringe, grown, mirrored, obstacle, path, sown, spots, turned_by
 from shapes import ball, box, turned
 
-SOIL, SLATE, BOARDS = ["3A4C4C", "4A5E5A"], ["566C74", "667C82"], ["544E48", "6A6256"]
+SOIL, SLATE, BOARDS = ["424936", "535A45"], ["637050", "717D60"], ["544E48", "6A6256"]
 UNDER, POND = ["1E403C", "4E6A4A"], "2A5C5E"
 TUFT = {"blades": [7, 0.26, 0.2], "width": 0.05, "color": YOUNG}
 

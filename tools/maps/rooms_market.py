@@ -7,8 +7,8 @@ from places_late import CANVAS, TILE, market_block
 from shapes import ball, box, rod, turned
 from template import node
 
-QUAY, SETTS, UNDER = ["2E647A", "3E748A"], ["265A6E", "326A7C"], "1E3440"
-WOODS = (["34566C", "486E84"], ["3A5868", "4C6C7C"], ["3A5A60", "4E7076"])
+QUAY, SETTS, UNDER = ["316E50", "407E5F"], ["296346", "357152"], "1F3A2D"
+WOODS = (["35634D", "497962"], ["3A604D", "4C725F"], ["3A5849", "4D6D5D"])
 
 
 # ---- Round rafts, one beside the other: whoever sells from them comes with the tide
@@ -21,7 +21,7 @@ def floats():
     parts = []
     for i, (x, z, r) in enumerate(RAFTS):
         y, deck = 0.012 * i, WOODS[i % 3]
-        parts += [foot(FLOATS[i], ["2A2A38", ("7A4A42", "3E6A70", "6A5A44")[i % 3]], 0.9),
+        parts += [foot(FLOATS[i], ["2A2A38", ("7A4A42", "3E6752", "6A5A44")[i % 3]], 0.9),
                   plain(FLOATS[i], deck[0], y - 0.07),
                   *laid(FLOATS[i], rows_around(x, z, r / 3, 1), deck, i + 2, y),
                   *laid(bow(x, z, r * 0.64, count=20), rows_around(x, z, r / 3, 1),
@@ -37,19 +37,19 @@ BRIDGES = [oblong(-4.9, -5.2, -1.7, -2.8), oblong(1.7, 2.8, 4.9, 5.2)]
 
 
 def canals():
-    boats = [shape for x, z, color in ((2.4, -4, "A8604E"), (-2.6, 4, "4E7A84"))
+    boats = [shape for x, z, color in ((2.4, -4, "A8604E"), (-2.6, 4, "4E7A63"))
              for shape in hull(3.4, 1.3, 0.8, [x, -1.1, z], ["4A3438", color], 90)]
     cargo = [ball(0.2, [2.2 + 0.4 * i, -0.52, -4 + 0.2 * (i % 2)], ("C88A4E", "A8603E")[i % 2], 6) for i in range(4)]
-    rails = [box([0.28, 0.6, 2.9], [x + way * 1.6, 0.2, z], ["4A5E62", "8AA09E"], 0.08)
+    rails = [box([0.28, 0.6, 2.9], [x + way * 1.6, 0.2, z], ["485B51", "8AA09E"], 0.08)
              for x, z in ((-3.3, -4), (3.3, 4)) for way in (-1, 1)]
     worn = [(-1.2, -11), (1.2, -11), (0.4, -7.4), (-1.7, -5.2), (-1.7, -2.8), (2.6, 0), (4.9, 2.8), (4.9, 5.2),
             (3.4, 7.6), (1.2, 9), (1.2, 11), (-1.2, 11), (-1.2, 8), (1.2, 6.6), (1.7, 5.2), (1.7, 2.8), (-2.6, 0),
             (-4.9, -2.8), (-4.9, -5.2), (-2.6, -7.6), (-1.2, -9)]
     floors = [stone for i, part in enumerate(QUAYS) for stone in laid(part, bond(1.4, 1.4, i + 3), TILE, i + 2)]
-    planks = [stone for part in BRIDGES for stone in laid(part, bond(0.55, 6, 2), ["566A6A", "6C807E"], 4)]
-    return [*[foot(part, UNDER) for part in QUAYS], *[foot(part, "3E5256", 0.4) for part in BRIDGES], *boats, *cargo,
+    planks = [stone for part in BRIDGES for stone in laid(part, bond(0.55, 6, 2), ["53635B", "6C807E"], 4)]
+    return [*[foot(part, UNDER) for part in QUAYS], *[foot(part, "3D5046", 0.4) for part in BRIDGES], *boats, *cargo,
             *rails, *floors, *planks, *laid(worn, bond(0.8, 1.3, 5), QUAY, 5, 0.03),
-            kerb([*QUAYS, *BRIDGES], gates(22), 0.4, 0.24, ["4A5A60", "8A9A98"], -0.1),
+            kerb([*QUAYS, *BRIDGES], gates(22), 0.4, 0.24, ["485A51", "8A9A98"], -0.1),
             *lamps([QUAYS[0]], (-1, -8), (1, -8)), *lamps([QUAYS[1]], (-1, 1), (1, -1)),
             *lamps([QUAYS[2]], (-1, 8), (1, 8))]
 
@@ -61,7 +61,7 @@ LANE_OF_STALLS = [(-3.4, -11), (3.4, -11), (5.9, -8), (5.9, 8), (3.4, 11), (-3.4
 
 def stall(x, z, turn, cloth):
     """A counter with a roof of stripes, so low that one looks over it."""
-    roof = [{"group": [box([0.5, 0.05, 1.5], [0.5 * (k - 2.5), 0, 0], CANVAS if k % 2 else ["5E7478", "8A9C9C"], 0.02)
+    roof = [{"group": [box([0.5, 0.05, 1.5], [0.5 * (k - 2.5), 0, 0], CANVAS if k % 2 else ["5B7065", "83948B"], 0.02)
                        for k in range(6)], "turnX": 14, "move": [0, 1.36, 0.1]}]
     return node("Stall", [x, 0, z],
                 [box_collider(3, 1.2), mesh([*market_block(3, 1.2), *roof,
@@ -73,10 +73,10 @@ def stall(x, z, turn, cloth):
 def lane_of_stalls():
     gutter = [(-0.5, -11), (0.5, -11), (1.4, -5), (-0.8, 0), (1.2, 5), (0.5, 11), (-0.5, 11), (0, 5), (-2, 0),
               (0.2, -5)]
-    mats = [{"group": [plain(oblong(-1.7, -1, 1.7, 1), ["2E4A58", "3E5E6C"], 0.035)], "turnY": turn, "move": [x, 0, z]}
+    mats = [{"group": [plain(oblong(-1.7, -1, 1.7, 1), ["2F5140", "3E6351"], 0.035)], "turnY": turn, "move": [x, 0, z]}
             for x, z, turn in ((-2.6, -6.2, -32), (2.6, -2.2, 32), (-2.6, 2.4, -32), (3.2, 6.2, 32))]
     return [foot(LANE_OF_STALLS, UNDER), *laid(LANE_OF_STALLS, bond(1, 1.5, 4, 45), SETTS, 3), *mats,
-            plain(gutter, "274A54", 0.03), plain([(x * 0.6 + 0.1, z) for x, z in gutter], "35606C", 0.036),
+            plain(gutter, "284D3A", 0.03), plain([(x * 0.6 + 0.1, z) for x, z in gutter], "36634C", 0.036),
             kerb([LANE_OF_STALLS], gates(22), 0.46, 0.34, ["3A3A50", "8A8094"], 0.15),
             *lamps([LANE_OF_STALLS], (-1, -6), (1, -6), (-1, 5), (1, 5))]
 
@@ -89,9 +89,9 @@ RING = [(-2.4, -11), (2.4, -11), (2.4, -9.2), *bow(0, -0.9, 5.95, 156, -156, 30,
 def fair():
     """The colours of its barrier are as old as the fair."""
     dust = [plain(bow(0, -0.6, 5.1 * k, count=34, depth=8.4 * k), color, 0.03 + 0.004 * i)
-            for i, (k, color) in enumerate(((1, "2E4A66"), (0.86, "3A5874"), (0.62, "2E4A66"), (0.56, "365470")))]
+            for i, (k, color) in enumerate(((1, "305D48"), (0.86, "3B6A54"), (0.62, "305D48"), (0.56, "376650")))]
     hoops = [{"tube": [[round(a, 2), 0.045, round(b, 2), 0.05] for a, b in [*bow(x, z, 0.9, count=14), (x, z + 0.9)]],
-              "segments": 4, "steps": 1, "color": "6A86A0"} for x, z in ((-2.6, 5.4), (2.8, -2.6))]
+              "segments": 4, "steps": 1, "color": "679680"} for x, z in ((-2.6, 5.4), (2.8, -2.6))]
     return [foot(RING, UNDER), *laid(RING, bond(1.2, 1.4, 4), TILE, 3), *dust, *hoops,
             kerb([RING], gates(22), 0.34, 0.42, ["6A4A4E", "8A6462"], -0.05, step=1.2),
             *lamps([RING], (-1, -4), (1, -4), (-1, 5), (1, 5))]
@@ -104,19 +104,19 @@ CRESCENT = [(-5.9, -11), (2.6, -11), *bow(6.8, -3.2, 4.8, 214, 326, 12), (5.9, 3
 
 def crescent():
     steps = [plain([*bow(6.8, -3.2, 4.8 + 0.62 * i, 200, 340, 16), *bow(6.8, -3.2, 5.3 + 0.62 * i, 340, 200, 16)],
-                   color, 0.035) for i, color in enumerate(("5E8482", "466C6E", "54787A"))]
+                   color, 0.035) for i, color in enumerate(("5E8482", "456654", "537161"))]
     steps = [step | {"outline": [[min(x, 5.85), max(z, -10.9)] for x, z in step["outline"]]} for step in steps]
-    boat = hull(3.4, 1.3, 0.8, [5.3, -1.1, -3.4], ["4A3438", "4E7A84"], 30)
+    boat = hull(3.4, 1.3, 0.8, [5.3, -1.1, -3.4], ["4A3438", "4E7A63"], 30)
     return [foot(CRESCENT, UNDER), *boat, *laid(CRESCENT, bond(1.3, 1.4, 4, 30), TILE, 3), *steps,
             *laid([(-1.2, -11), (1.2, -11), (-0.6, -4), (-0.4, 2), (1.2, 8), (1.2, 11), (-1.2, 11), (-1.2, 8),
                    (-2.8, 2), (-3, -4)], bond(0.8, 1.3, 5), QUAY, 5, 0.03),
-            kerb([CRESCENT], gates(22), 0.4, 0.24, ["4A5A60", "8A9A98"], -0.1, step=1),
+            kerb([CRESCENT], gates(22), 0.4, 0.24, ["485A51", "8A9A98"], -0.1, step=1),
             *lamps([CRESCENT], (-1, -6), (-1, 2), (1, 5), (-1, 9))]
 
 
 # ---- The Moth Queen: her dancing floor has her wings
 
-SCALES = ["38506A", "4C6480"]
+SCALES = ["39614E", "4C6480"]
 UPPER, LOWER = (3.1, 4.2, 3.7, 6.4), (2.6, -6.4, 3.4, 4.6)
 
 
@@ -135,9 +135,9 @@ def wings():
         for shape, lean, x, z, eye in ((UPPER, 0.12, 3.7, 5.2, 1.3), (LOWER, -0.08, 2.9, -6.6, 0.9)):
             scales = rows_around(side * x, z, 1.15, 1.5)
             veins += [*laid(wing(side, *shape, lean, 0.86), scales, SCALES, 3, 0.03),
-                      plain(bow(side * x, z, eye, count=22), "78848C", 0.05),
-                      plain(bow(side * x, z, eye * 0.72, count=20), "22384A", 0.055),
-                      plain(bow(side * (x + 0.2), z + 0.2, eye * 0.25, count=12), "8E9AA0", 0.06)]
+                      plain(bow(side * x, z, eye, count=22), "73847C", 0.05),
+                      plain(bow(side * x, z, eye * 0.72, count=20), "234334", 0.055),
+                      plain(bow(side * (x + 0.2), z + 0.2, eye * 0.25, count=12), "879890", 0.06)]
     floors = [stone for i, part in enumerate(WINGS)
               for stone in laid(part, bond(1.2, 1.3, i), SETTS, i + 2, 0.002 * i)]
     return [*[foot(part, UNDER) for part in WINGS], *floors, *veins,
@@ -158,7 +158,7 @@ def promenade():
             a, b = bow(x, z, 3, 30 * k, 30 * k + 30, 2)
             ribs = [(x, z), a, ((a[0] + b[0]) / 2 * 0.97 + x * 0.03, (a[1] + b[1]) / 2 * 0.97 + z * 0.03), b]
             if all(abs(corner[0]) <= 4.95 for corner in ribs):
-                shades.append(plain(ribs, ("35505E", "4A6670")[k % 2], 0.03))
+                shades.append(plain(ribs, ("355646", "496858")[k % 2], 0.03))
     return [foot(PROMENADE[0], UNDER), *laid(PROMENADE[0], bond(1.7, 1, 4), TILE, 3), *shades,
             *laid(oblong(-1.2, -13, 1.2, 13), bond(0.8, 1.5, 4), QUAY, 4, 0.035),
             kerb(PROMENADE, gates(26), 0.4, 0.5, ["3A3A50", "8A8094"], 0.2),
@@ -169,7 +169,7 @@ def parasol(x, z):
     """Closed, in its stand."""
     return node("Parasol", [x, 0, z], [{"type": "CapsuleCollider", "radius": 0.6, "height": 3, "center": [0, 1, 0]},
                                        mesh([turned([[0.6, 0], [0.6, 0.14], [0.34, 0.3], [0.1, 0.34]], [0, 0, 0],
-                                                    ["3A4450", "6E7C84"], 14, 35),
+                                                    ["3A4450", "6A7C73"], 14, 35),
                                              rod([0.06, 0.06, 0.5], [0, 0.3, 0], "6A5A4A", 6),
                                              turned([[0.1, 0.7], [0.34, 0.66], [0.3, 1], [0.1, 1.6], [0, 1.7]],
                                                     [0, 0, 0], CANVAS, 12, 30, lobes=[6, 0.05])], True, None)])
@@ -185,10 +185,10 @@ def cellar():
               for i in range(7)]
     doors = [{"group": [*[box([0.5, 0.08, 4.1], [side * (1.75 + 0.54 * i), 0.07, 4.4], (WOODS[1], WOODS[2])[i % 2],
                               0.02) for i in range(4)],
-                        *[box([2.1, 0.06, 0.24], [side * 2.55, 0.12, z], ["3A4450", "6E7C84"], 0.02)
+                        *[box([2.1, 0.06, 0.24], [side * 2.55, 0.12, z], ["3A4450", "6A7C73"], 0.02)
                           for z in (3, 5.8)]]} for side in (-1, 1)]
     return [foot(FISH_QUAY, UNDER), *laid(FISH_QUAY, bond(1.2, 1.7, 4, 45), TILE, 3),
-            plain(oblong(-1.45, 2.2, 1.45, 6.6), "14262E", 0.03), *stairs, *doors,
+            plain(oblong(-1.45, 2.2, 1.45, 6.6), "152A1F", 0.03), *stairs, *doors,
             *laid(oblong(-1.2, -11, 1.2, 1.8), bond(0.8, 1.5, 4), QUAY, 4, 0.03),
             kerb([FISH_QUAY], gates(22), 0.4, 0.34, ["3A3A50", "8A8094"], 0.1),
             *lamps([FISH_QUAY], (-1, -1.6), (1, -1.6), (-1, 8), (1, 8))]
@@ -200,7 +200,7 @@ PONTOON = [oblong(-4.6, -5, 4.6, 5.4), oblong(-2.3, -9, 2.3, -5), oblong(-2.3, 5
 
 
 def pontoon():
-    floats = [turned([[0.5, -1.1], [0.56, -0.6], [0.5, -0.1], [0, -0.1]], [side * 4.7, 0, z], ["3E5A60", "7A9A98"], 12,
+    floats = [turned([[0.5, -1.1], [0.56, -0.6], [0.5, -0.1], [0, -0.1]], [side * 4.7, 0, z], ["3D594B", "7A9A98"], 12,
                      40) for side in (-1, 1) for z in (-4, -0.6, 2.8)]
     return [*[foot(part, ["3A3438", "6A5A50"], 0.5) for part in PONTOON], *floats,
             *[stone for i, part in enumerate(PONTOON) for stone in laid(part, bond(0.6, 5, i, 0 if i else 90), WOODS[i],

@@ -6,7 +6,7 @@ from places_late import COPPER, EMBER, SLATE, dried
 from shapes import box, rod, turned
 from template import node
 
-BRICK, BOARDS, UNDER = ["464C62", "596078"], ["4A5464", "667282"], ["2E384C", "5A6A80"]
+BRICK, BOARDS, UNDER = ["70505C", "886674"], ["745864", "8E727E"], ["523E46", "8E747E"]
 CRUST, ASHES = ["8E8A90", "D0CAC4"], ("33363F", "40444F", "4E535F")
 
 
@@ -29,7 +29,7 @@ COMB = [(5.8, -11), (0.6, -11), (0.6, -8), (-5.8, -8), (-5.8, -4.6), (0.6, -4.6)
 
 
 def dikes():
-    pans = [shape for near, far, color in ((-4.6, -0.6, "3E7C92"), (3.4, 7.2, "7A5A7C"))
+    pans = [shape for near, far, color in ((-4.6, -0.6, "3E7C92"), (3.4, 7.2, "2E6478"))
             for shape in brine(-6.4, near, 0.6, far, color)]
     return [*slate(COMB, 2), *pans,
             *laid(oblong(2, -11, 4.4, 11), bond(0.6, 4, 2, 90), BOARDS, 4, 0.03),
