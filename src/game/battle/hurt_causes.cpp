@@ -90,6 +90,7 @@ std::string HurtCauses::AnswerToWorst() const {
 
 std::string HurtCauses::TellWorst() const {
     const std::string answer = AnswerToWorst(), kind = KindOf(Worst().id);
-    if (answer.empty()) return "";
-    return kind.empty() ? answer : GetString("GameUI_FelledBy", GetString("MonsterName_" + kind), answer);
+    if (answer.empty() || kind.empty()) return answer;
+    return GetString(Worst().bySmallFoe ? "GameUI_FelledBySmallFoe" : "GameUI_FelledBy",
+                     GetString("MonsterName_" + kind), answer);
 }

@@ -44,7 +44,7 @@ TEST(HurtCauses, TellWhichBlowItWas) {
     causes.Add(eHurtBy::Ground, nullptr, "Puddle", 1, 0.3f);
     causes.Add(eHurtBy::Shot, nullptr, "Spitreed", 1, 0.05f);
     EXPECT_EQ(causes.worst(), eHurtBy::Ground);
-    EXPECT_TRUE(causes.TellWorst().starts_with(GetString("MonsterName_Puddle"))) << causes.TellWorst();
+    EXPECT_TRUE(causes.TellWorst().starts_with("The Puddle won")) << causes.TellWorst();
     causes.Add(eHurtBy::Touch, nullptr, "Netling", 1, 0.2f);
     EXPECT_EQ(causes.worst(), eHurtBy::Touch) << "the ground took more, but before";
     scene.Run(40);

@@ -388,7 +388,7 @@ TEST(Damage, AShotIsNamedAfterWhoeverFiredItAlsoOnceHeHasFallen) {
     BattleInstanceManager::instance().OnDieMonster(monster);
     Struck(player, TableRow(1), hit);
     UIString::instance().Initialize("ENG");
-    EXPECT_TRUE(HurtCauses::instance().TellWorst().starts_with("Spitreed"));
+    EXPECT_TRUE(HurtCauses::instance().TellWorst().starts_with("The Spitreed won"));
 }
 
 TEST(Damage, PlayersAreProtectedInAnOrderThatCounts) {
