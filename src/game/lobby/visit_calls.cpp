@@ -25,8 +25,9 @@ bool VisitCalls::AreEnough() const {
     return walksFirst || _followed >= kMost;
 }
 
+/// What has waited longest calls even then, unless he has followed two.
 bool VisitCalls::LetsWait(int thing) {
-    if (!AreEnough() || thing == _next) return false;
+    if (!AreEnough() || (thing == _next && _followed < 2)) return false;
     _waiting.insert(thing);
     return true;
 }
