@@ -133,6 +133,17 @@ TEST(LobbySigns, WhereTheRoadLeadsStandsBesideTheButtonThatLeadsThere) {
     }
 }
 
+// "Tap here for gold and Pearls" lay on the chest, beside a button that led elsewhere.
+TEST(LobbySigns, WhatThePostPaysIsToldThere) {
+    TestScene scene("thinfog");
+    CurrencyData::instance().gold = 1'000'000;  // a level is golden, too
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 8));
+    scene.Run(1);
+    const Vec3 sign = Camera::main()->WorldToScreenPoint(TestScene::Find("PostSign/Box")->transform.position());
+    EXPECT_GT(sign.y, ObjectIndicatorCanvas::takenInCorner.max.y);
+}
+
 TEST(LobbySigns, TheEdgeOfThePictureCutsNoWords) {
     TestScene scene("loft");
     EndTitle(scene);

@@ -173,9 +173,11 @@ bool GatePillar::WaitsForGrowth() {
 void GatePillar::RefreshIndicator() {
     _goldTold = CurrencyData::instance().gold;
     _soldTold = sellsGrowth;
-    const auto* description =
+    auto* description =
         _objectIndicatorCanvas ? _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>() : nullptr;
     if (!description) return;
+    // What the post itself pays is taken there.
+    description->explainsButton = CurrentScene::IsInLobby() && !ContentsManager::IsTutorialChapter() && !IsMaxPurify();
     SetLocalizedText(description->contextText, IndicatorText());
     description->SetCalling(!CurrentScene::IsInLobby() || (!_othersCall && CallsOntoRoad()));
 }

@@ -13,10 +13,8 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
-#include "game/account/contents_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
-#include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -68,20 +66,18 @@ void StandBeside(const Area& button, Transform& box, const Rect& plate) {
 
 }  // namespace
 
-/// Where a button leads there its words stand beside that, and the harbour stays free, unless cards lie in that place.
+/// Beside its button it leaves the harbour free, unless cards lie in that place.
 /// It can be touched wherever they are.
 void DescriptionObjectIndicatorCanvas::OnLateUpdate() {
     ObjectIndicatorCanvas::OnLateUpdate();
     if (!plate) return;
-    const bool hasButton =
-        CurrentScene::IsInLobby() && !ContentsManager::IsTutorialChapter() && plate->surface == waitingSurface;
     const bool isPlaceTaken = takenBelow > takenInCorner.center().y;
     const bool isButtonShown = takenInCorner != Area();
-    plate->object().SetActive(!hasButton || isButtonShown);
-    hasWordsInCorner = hasButton && isButtonShown && !isPlaceTaken && Camera::main();
+    plate->object().SetActive(!explainsButton || isButtonShown);
+    hasWordsInCorner = explainsButton && isButtonShown && !isPlaceTaken && Camera::main();
     if (hasWordsInCorner)
         StandBeside(takenInCorner, contentGroupRectTransform->transform(), plate->Need<Rect>());
-    else if (hasButton)
+    else if (explainsButton)
         StandThereAtOnce();
     BoxCollider& area = plate->Need<BoxCollider>();
     area.SetEnabled(Need<Canvas>().enabled());  // what is not seen hides nothing from his finger

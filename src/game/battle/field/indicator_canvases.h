@@ -18,6 +18,8 @@ public:
     Ref<Image> plate;  ///< of the one that shows whether it calls
     Asset<Surface> callingSurface, waitingSurface;
 
+    bool explainsButton = false;  ///< stands beside that in the corner, and goes with it
+
     void SetCalling(bool isCalling) const;
 
     void OnLateUpdate() override;
