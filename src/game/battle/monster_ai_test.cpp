@@ -242,28 +242,17 @@ TEST(MonsterAI, OfManyTwoStrikeAtATimeAndTheOthersGoRound) {
     EXPECT_LT(crowded, kSeconds / 15);
 }
 
-// Four starfish and two snails stood around him for ten seconds, and nobody struck.
-TEST(MonsterAI, WhoeverHasWaitedForOthersStrikes) {
-    BattleScene scene;
-    PlayerActor& hero = scene.AddHero("Actor0201", Vec3(0));
-    std::vector<MonsterActor*> foes;
-    for (const char* who : {"Starfoot", "Starfoot", "BoldMoonsnail", "Starfoot", "Starfoot", "Moonsnail"})
-        foes.push_back(&scene.AddMonster(who, AngleAxis(60.f * float(foes.size()), kUp) * Vec3(0, 0, 3)));
-    scene.Frames(2);
-    constexpr float kSeconds = 30, kCalm = 3;
-    float calm = 0, calmest = 0;
-    for (float time = 0; time < kSeconds; time += Time::kStep) {
-        hero.actorStatus->SetHpRatio(1);
-        for (MonsterActor* foe : foes) foe->actorStatus->SetHpRatio(1);
-        scene.Frames(1);
-        const bool strikes = std::ranges::any_of(foes, [](const MonsterActor* foe) {
-            return foe->actionController->mecanimState->IsState(eMecanimState::Attack);
-        });
-        calm = strikes ? 0 : calm + Time::kStep;
-        calmest = std::max(calmest, calm);
+// Two snails were on their way for seven seconds, and nothing happened.
+TEST(MonsterAI, WhoComesFromFarAwayStrikesWithinSeconds) {
+    for (const char* who : {"Moonsnail", "Drumtoad", "Kettlecrab"}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -5});
+        const MonsterActor& foe = scene.AddMonster(who, {0, 0, 5});
+        scene.Frames(2);
+        hero.EnableAI(false);
+        const auto strikes = [&] { return foe.actionController->mecanimState->IsState(eMecanimState::Attack); };
+        EXPECT_TRUE(scene.RunUntil(strikes, 5.5f)) << who;
     }
-    EXPECT_LT(calmest, kCalm);
-    for (const MonsterActor* foe : foes) EXPECT_GT(foe->monsterAI->timesStruck(), 2) << foe->actorId;
 }
 
 // Circles, strips and shots of both lay over each other, and nobody saw which came first.

@@ -1,5 +1,7 @@
 #include "game/battle/path_finder_controller.h"
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/navigation/navigation.h"
@@ -71,7 +73,18 @@ Vec3 PathFinderController::CalcDesiredVelocity() {
         return moveDirection() * speed();
     }
     // The ratio counts twice: monsters brake late and hard.
-    return BaseAgentController::CalcDesiredVelocity() * GetBrakingRatio();
+    return BaseAgentController::CalcDesiredVelocity() * GetBrakingRatio() * Haste();
+}
+
+/// Slow ones were on their way for half of a fight. Whatever slows them still does.
+float PathFinderController::Haste() const {
+    constexpr float kBrisk = 2.6f, kFar = 5;  // metres a second; metres from whom he is after
+    const bool isOnHisWay = _actor && _monsterAI && _monsterAI->isChasing() && _monsterAI->strikes() &&
+                            _monsterAI->targetActor && !MonsterActor::IsBoss(*_actor);
+    if (!isOnHisWay || speed() <= 0 ||
+        Length(Flat(_monsterAI->targetActor->transform().position() - transform().position())) < kFar)
+        return 1;
+    return std::max(kBrisk * (1 + _actor->actorStatus->GetValue(eActorStatus::MoveSpeedAddRate)) / speed(), 1.f);
 }
 
 /// A boss steps aside without turning his back on whom he fights.

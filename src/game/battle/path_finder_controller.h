@@ -28,6 +28,7 @@ public:
 
 private:
     void ReturnToGround();
+    float Haste() const;
 
     double _onGroundAt = 0, _looksForGroundAt = 0;
     bool _dontMove = false;
