@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
 #include "data/utc_time.h"
 #include "engine/core/scene.h"
 #include "engine/ui/events/hand.h"
@@ -16,7 +18,8 @@
 
 namespace {
 
-constexpr float kLongestRun = 1200;
+constexpr float kLongestRun = 3600;  // all lamps of Open Water at once take a slow one twenty minutes
+constexpr double kLongestStage = 300;
 constexpr const char* kChest = "TreasureChestIndicator/Box/Buttons/Use";
 
 bool IsInLobby() {
@@ -37,9 +40,14 @@ int Constant(const char* id) {
 bool LongPlay::PlayRun() {
     Rest();
     const int chapter = PlayerData::instance().highestPlayChapter;
-    bool ended = false, lost = false;
+    bool ended = false, lost = false, stuck = false;
+    int stage = -1;
+    double cameAt = Time::now();
     const bool back = _player.PlayUntil(
         [&] {
+            const int now = StageManager::Exists() ? StageManager::instance().playStage : 0;
+            if (std::exchange(stage, now) != now) cameAt = Time::now();
+            if (Time::now() > cameAt + kLongestStage) return stuck = true;
             if (IsInLobby() && IsInLoft()) return lost = true;  // up the stair by mistake
             if (!IsInLobby()) ended |= _scene.backend->executed().back().name == "EndGame";
             if (IsInLobby()) AnswerLobby();
@@ -51,7 +59,7 @@ bool LongPlay::PlayRun() {
         Scene::Load();
         return _scene.RunUntilBuilt() && PlayRun();
     }
-    if (!back) return false;
+    if (!back || stuck) return false;
     ++runs;
     won += PlayerData::instance().highestPlayChapter > chapter;
     return _scene.RunUntilBuilt() && WaitForQuiet();
