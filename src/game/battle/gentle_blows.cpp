@@ -158,7 +158,7 @@ void GentleBlows::GiveBack(float damage, const ActorStatus& hero) {
 
 bool GentleBlows::StaysWhereStruck(const Vec3& place) {
     constexpr float kAway = 1;                          // metres
-    constexpr double kToWalkOut = 1.5, kForgotten = 5;  // seconds
+    constexpr double kToWalkOut = 1.5, kForgotten = 3;  // seconds
     const double before = std::exchange(_struckAt, Time::now());
     if (Length(Flat(place - _struckPlace)) > kAway || Time::now() - before > kForgotten) {
         _struckPlace = place;

@@ -236,7 +236,8 @@ TEST(Damage, TheLastBossOfARoadStrikesHardestButNeverTwiceAtOnce) {
         EXPECT_GT(atTheEnd, 1.1f * usual) << road;
         EXPECT_LT(atTheEnd, 301) << road;
         fight.Run(1.5f);
-        EXPECT_LT(Struck(hero, TableRow(1), hit), 100) << road;
+        hero.transform().SetPosition(hero.transform().position() + 2.f * kForward);
+        EXPECT_LT(Struck(hero, TableRow(1), hit), 100) << road << ": he has walked away";
         fight.Run(4.1f);
         EXPECT_LT(atTheEnd + Struck(hero, TableRow(1), hit), 900) << road << ": two mistakes";
         fight.Run(4.1f);
