@@ -18,6 +18,7 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
+#include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/growth_lately.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -167,6 +168,7 @@ TEST(RestoreRun, ALifelineLeadsBackToAHurtBossWhoHasRested) {
         HitsHere::instance().Count() = kHits;
         BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0.0001f);
         ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
+        EXPECT_TRUE(scene.RunUntil([] { return !DamageCanvas::IsShown(); }, 1.5f)) << "dark until he is back";
         int emptyFrames = 0;
         const auto isBack = [&] {
             if (FadeCanvas::IsShown() && FadeCanvas::instance().fadeImage->color.a > 0.95f &&

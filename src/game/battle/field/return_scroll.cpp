@@ -8,10 +8,29 @@
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/player_actor.h"
 #include "game/looks/unscaled_time_effect.h"
 
 // The place to which a lifeline pulls a fallen player back.
+
+namespace {
+
+constexpr float kPulls = 3.4f;  // seconds
+
+/// Out of the picture, ever faster.
+Routine PullUp(Ref<PlayerActor> player) {
+    constexpr float kHangs = 0.9f, kHeight = 16;
+    const Vec3 place = player->transform().position();
+    if (RangeIndicator::Exists()) RangeIndicator::instance().object().SetActive(false);
+    for (float time = 0; player && time < kPulls; time += Time::unscaledDelta()) {
+        const float way = Clamp01((time - kHangs) / (kPulls - kHangs));
+        player->transform().SetPosition(place + kUp * (kHeight * way * way * way));
+        co_await NextFrame();
+    }
+}
+
+}  // namespace
 
 bool StageManager::IsUsableReturnScroll() const {
     return CurrencyData::instance().returnScroll > 0 && !returnScrollUsed;
@@ -59,8 +78,9 @@ Routine StageManager::NextMapProcess(Ref<StageManager> self) {
         SceneObject& effect = *BattleInstanceManager::instance().GetCachedObject(
             self->_returnScrollEffectPrefab.Result(), player->transform().position(), kNoRotation);
         UnscaledTimeEffect::Unscaled(effect);
+        self->Run(PullUp(player));
     }
-    co_await RealSeconds(3.4f);
+    co_await RealSeconds(kPulls);
     FadeCanvas::instance().FadeOut(0.2f, 1, false, true);
     FadeCanvas::instance().LightLantern();  // the next scene has one too: nothing is ever empty
     co_await RealSeconds(0.3f);

@@ -33,7 +33,7 @@ void DamageCanvas::ShowDamageScreen(float duration, float lost) {
 }
 
 void DamageCanvas::OnUpdate() {
-    _remainTime -= Time::delta();
+    _remainTime -= Time::unscaledDelta();  // a lifeline stops the fight at once, and all stayed dark
     const float left = Clamp01(_remainTime / _duration);
     damageImage->color.a = kAlpha * _weight * left;
     edges->alpha = _weight * left * left;
