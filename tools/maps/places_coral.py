@@ -10,8 +10,8 @@ IVORY, ROSE, ANEMONE = ["6A5870", "BCAAB0"], ["5C3E56", "BE929A"], ("6A5494", "4
 # What stands among those who fight: paler than the ground, without the pink and teal of those who live here.
 OLD = ["3A3658", "8A88A8"], ["3C3452", "84789A"], ["343A5C", "7682A0"]
 
-STEPS = ("356C69", "487F7C"), ("3D7471", "51827F")
-DRY, POOL = (("256A65", "3A7F7A"), ("297C78", "3C8F8A"), ("236460", "387B76"), ("366865", "4F7E7B")), ("166961", "30707A")
+STEPS = ("32686F", "457B82"), ("3A7077", "4F7E84")
+DRY, POOL = (("22656D", "377A82"), ("257580", "388993"), ("205F67", "35767E"), ("34646A", "4D7A80")), ("12636D", "30707A")
 
 
 def fan(x, z, radius, tint, rim):

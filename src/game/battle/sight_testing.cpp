@@ -235,6 +235,14 @@ Appearance MeasureAppearance(FramePainter& painter, const Which& which, int coun
             float(own.size()) / float(count * all.size.x * all.size.y)};
 }
 
+Vec3 MeasureFloor(FramePainter& painter) {
+    const Picture all = Draw(painter, {&IsOfFight, &IsHero});
+    Pixels middle;
+    for (int y = all.size.y * 2 / 5; y < all.size.y * 4 / 5; ++y)
+        for (int x = all.size.x / 4; x < all.size.x * 3 / 4; ++x) middle.push_back(std::size_t(y * all.size.x + x));
+    return ColorOf(all, middle);
+}
+
 Prominence MeasureProminence(FramePainter& painter) {
     const WithoutShadows plain;
     const Picture all = Draw(painter, {});

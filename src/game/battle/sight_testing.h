@@ -3,6 +3,8 @@
 #include <functional>
 #include <vector>
 
+#include "engine/core/math.h"
+
 class FramePainter;
 class Renderer;
 
@@ -43,6 +45,9 @@ struct Appearance {
     float part = 0;
 };
 Appearance MeasureAppearance(FramePainter& painter, const std::function<bool(const Renderer&)>& which, int count);
+/// How bright the floor around the hero is and which colour it has, without anybody on it. Two that are further than 1
+/// from each other are told apart at a glance, below 0.3 they are the same.
+Vec3 MeasureFloor(FramePainter& painter);
 
 /// How loud some of what is seen is now, for eyes: how much it changes where it is. -1 it isn't there. What may be
 /// overlooked should be quieter than what may not.
