@@ -1,5 +1,7 @@
 #include "game/battle/affector/chaining_affectors.h"
 
+#include <utility>
+
 #include "engine/core/scene_object.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -101,14 +103,23 @@ void CallAffectorValueAffector::OnEvent(const HeldAffectors& affectors, eEventTy
             own->OnEvent(eventType, 0, eTargetDetectType::Preset);
 }
 
+void CallAffectorValueAffector::ShowWithNextHit(const HeldAffectors& affectors) {
+    for (const std::shared_ptr<AffectorBase>& one : affectors)
+        if (auto* own = dynamic_cast<CallAffectorValueAffector*>(one.get())) own->_showsWithNextHit = true;
+}
+
 void CallAffectorValueAffector::OnEvent(eEventType eventType, float argument, eTargetDetectType targetDetectType) {
-    if (_row.iValue3 != eventType || _eventRemainCount == 0 || !_actor) return;
+    if (_eventRemainCount == 0 || !_actor) return;
+    if (eventType == OnStrike && std::exchange(_showsWithNextHit, false)) return Call(eventType, argument);
+    if (_row.iValue3 != eventType) return;
     if (eventType == OnHit && _row.iValue1 == 1 && targetDetectType != eTargetDetectType::Area) return;
     if (eventType == OnDamage && IsStunned()) return;
     if (eventType == HpRate && argument > _row.fValue1) return;
-    if (++_timesSinceCall < _row.fValue2) return;
-    _timesSinceCall = 0;
+    if (++_timesSinceCall >= _row.fValue2) Call(eventType, argument);
+}
 
+void CallAffectorValueAffector::Call(eEventType eventType, float argument) {
+    _timesSinceCall = 0;
     if (_eventRemainCount != kAlways) --_eventRemainCount;
     HitParameter hitParameter = AffectorProcessor::MakeHitParameter(*_actor, _row.level);
     if (eventType == OnDamage || eventType == OnHit) hitParameter.statusStructForHitObject.damage = argument;

@@ -49,15 +49,19 @@ public:
                         eTargetDetectType targetDetectType = eTargetDetectType::Preset);
     /// Only for these.
     static void OnEvent(const HeldAffectors& affectors, eEventType eventType);
+    /// His next hit brings what these bring, whatever they wait for otherwise.
+    static void ShowWithNextHit(const HeldAffectors& affectors);
 
 private:
     AffectorRules rules() const override { return {.timed = false}; }
     void Start(const HitParameter& hitParameter) override;
     void OnEvent(eEventType eventType, float argument, eTargetDetectType targetDetectType);
+    void Call(eEventType eventType, float argument);
 
     static constexpr int kAlways = -1;
     int _eventRemainCount = kAlways;
     float _timesSinceCall = 0;
+    bool _showsWithNextHit = false;
 };
 
 /// The tool that a hero carries joins in when he strikes.

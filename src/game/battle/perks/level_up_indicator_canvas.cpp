@@ -43,6 +43,23 @@ void PlayGainEffect() {
                                                       Player().transform().position(), kNoRotation, &Player().object());
 }
 
+/// What he has chosen is seen in the next fight: an ultimate is ready, and what waits for the third kill or a critical
+/// hit comes with the first blow.
+void ShowSoon(const LevelPackTableData& row) {
+    switch (CauseOf(row)) {
+        case eLevelPackCause::Ultimate:
+            return Player().actorStatus->AddSP(Player().actorStatus->GetValue(eActorStatus::MaxSp));
+        case eLevelPackCause::Strike:
+        case eLevelPackCause::Critical:
+        case eLevelPackCause::Kill:
+        case eLevelPackCause::Hurt:
+            return CallAffectorValueAffector::ShowWithNextHit(
+                Player().skillProcessor->dicLevelPack().at(row.levelPackId).listAffector);
+        default:
+            return;
+    }
+}
+
 /// What circles him does so at once, and not only from the next fight on. It is loaded with the choice.
 Routine BeginToCircle(Ref<PlayerActor> player, const LevelPackTableData* row) {
     for (const std::string& address : row->effectAddress) {
@@ -176,9 +193,7 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
         LevelPackDataManager::instance().AddLevelPack(player.actorId, levelPackId);
         player.skillProcessor->AddLevelPack(levelPackId, false, 0);
     }
-    // What he has chosen is seen in the next fight.
-    if (row && CauseOf(*row) == eLevelPackCause::Ultimate)
-        player.actorStatus->AddSP(player.actorStatus->GetValue(eActorStatus::MaxSp));
+    if (row) ShowSoon(*row);
     if (row && row->kind == "Stand") Scheduler::Run(BeginToCircle(&player, row));
     PlayGainEffect();
     ClientSaveData& save = ClientSaveData::instance();

@@ -25,6 +25,8 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -134,6 +136,29 @@ TEST_F(LevelUpTest, WhatWaitsForTheUltimateBringsOne) {
     EXPECT_FLOAT_EQ(Hero().actorStatus->GetSPRatio(), 0.2f);
     LevelUpIndicatorCanvas::OnSelectLevelPack("RollingWave");
     EXPECT_FLOAT_EQ(Hero().actorStatus->GetSPRatio(), 1);
+}
+
+// He stood before starfish for ten seconds, and nothing that he had chosen came.
+TEST_F(LevelUpTest, WhatWaitsForSomethingShowsItselfWithTheNextHit) {
+    const auto strike = [] {
+        CallAffectorValueAffector::OnEvent(*Hero().affectorProcessor, CallAffectorValueAffector::OnStrike);
+    };
+    const std::map<std::string, std::string> skills = {{"CastNet", "FallingNet"},
+                                                       {"WishingStar", "FallingStar"},
+                                                       {"Whirlpool", "TurningPool"},
+                                                       {"ShortFuse", "FuseBursts"}};
+    for (const auto& [skill, thing] : skills) {
+        SCOPED_TRACE(skill);
+        const auto isThere = [&] { return TestScene::IsShown(thing); };
+        Win(1);
+        LevelUpIndicatorCanvas::OnSelectLevelPack(skill);
+        EXPECT_FALSE(scene.RunUntil(isThere, 0.3f));
+        strike();
+        EXPECT_TRUE(scene.RunUntil(isThere, 0.3f));
+        EXPECT_TRUE(scene.RunUntil([&] { return !isThere(); }, 10));
+        strike();
+        EXPECT_FALSE(scene.RunUntil(isThere, 0.3f)) << "once by itself";
+    }
 }
 
 // Lights that circle the hero were seen in the next room, and he had taken them for broken.
