@@ -126,9 +126,8 @@ LOBBY, FIGHT, LATE_FIGHT, WELL, MIDDLE, BOSS, WALK = range(7)
 EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
 MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Evening")  # of the Landing, then again
-# From this chapter on each lamp brings so much more experience than the one before, so that skills come sooner before the last
-# boss: there a walk is to get wild. From the sixth lamp on foes last as much longer.
-WILD_ROADS, WILDER, WILD_HP = 5, 0.25, 1.05
+# From this chapter on each lamp from the sixth on has foes who last so many times as long: by then he has several skills.
+LATE_ROADS, LATE_LAMPS_HP = 5, 1.05
 
 
 def kinds_of(chapter, lamps):
@@ -167,18 +166,11 @@ def strength(chapter, stage, fog):
     hp = 125 * worth(level) * armed(road) * STEP_HP ** start
     harder = FIRST_BLOWS if chapter < 6 else 1 + 0.025 * min(chapter, 9)
     attack = 66 * worth(level) * armed(min(level, road)) * harder * 0.88 * STEP_ATTACK ** start
-    if chapter >= WILD_ROADS and not fog:
-        hp *= WILD_HP ** max(0, start - 4)
+    if chapter >= LATE_ROADS and not fog:
+        hp *= LATE_LAMPS_HP ** max(0, start - 4)
     if stage == 1 and not fog:
         hp *= WELCOME_HP.get(chapter, 1)
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
-
-
-def wildness(chapter, stage, fog):
-    """Times as much experience as at the first lamp."""
-    if fog:
-        return SEA_EXP if chapter == LIMIT else 1
-    return 1 + WILDER * max(0, stage - 1) if chapter >= WILD_ROADS else 1
 
 
 ONE_BAR = 17  # two lines hold all that he has: beginners see one red bar, and so does everybody on Open Water, where bosses have most
@@ -202,7 +194,7 @@ def stage_row(chapter, stage, kind, fog=False):
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=(8 if 0 < chapter < LIMIT else ONE_BAR) if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1,
-               dropExpAdjustment=wildness(chapter, stage, fog), fastClearLimit=30,
+               dropExpAdjustment=SEA_EXP if fog and chapter == LIMIT else 1, fastClearLimit=30,
                createEliteRate=elite_rate(chapter, stage, boss, fog))
     return row | (sea_strength(stage, boss) if chapter == LIMIT and fog else strength(chapter, stage, fog))
 
