@@ -96,6 +96,11 @@ std::string TellMoreToBear(int more) {
     return GetString(more == 1 ? "GameUI_LastsLonger_1" : "GameUI_LastsLonger", more);
 }
 
+bool IsFelt(const FoeAhead::Hits& toFell) {
+    constexpr int kFelt = 10;  // percent
+    return 100 * (toFell.before - toFell.after) >= kFelt * toFell.before && toFell.after < toFell.before;
+}
+
 constexpr float kFeltHp = 1.1f;  // "HP +2%" would stand below it
 
 /// A level that lifts the fog leads onto another road than the one that has been planned.
@@ -231,21 +236,24 @@ std::string FoeAhead::FindWhoFallsAtOnce(const Hero& hero, const StageTableData&
 
 /// The next boss is always stronger: "38 hits", then "47", then "56" read as if nothing had been gained. The last one
 /// is a measure that he has in his own hands.
+std::optional<FoeAhead::BeatenBoss> FoeAhead::FindLastBoss(const Hero& before, const Hero& after) {
+    constexpr int kMostTimes = 4;
+    const BossAtLamp last = BossAtLamp::AtEndOf(PlayerData::instance().highestPlayChapter - 1);
+    const Hits toFell{HitsOfVictory(), HitsOfVictory(after.attack)};
+    const bool isNews = toFell.after < toFell.before && IsFelt({HitsOfVictory(before.attack), toFell.after});
+    if (!last.boss || !isNews || toFell.after * kMostTimes < toFell.before) return std::nullopt;
+    return BeatenBoss{GetString(last.arena->nameId), toFell};
+}
+
 std::string FoeAhead::TellBoss(const Hero& before, const Hero& after) {
-    const auto isFelt = [](int hitsBefore, int hits) {
-        constexpr int kFelt = 10;  // percent
-        return 100 * (hitsBefore - hits) >= kFelt * hitsBefore && hits < hitsBefore;
-    };
     const PlayerData& player = PlayerData::instance();
     const BossAtLamp next = BossAtLamp::Next();
     if (next.boss && LostTries::Count() > 0 && next.lamp->stage == player.highestClearStage + 1)
-        return isFelt(before.HitsToFell(*next.boss, *next.lamp), after.HitsToFell(*next.boss, *next.lamp))
+        return IsFelt({before.HitsToFell(*next.boss, *next.lamp), after.HitsToFell(*next.boss, *next.lamp)})
                    ? GetString("GameUI_BossFallsSooner", GetString(next.arena->nameId))
                    : "";
-    const BossAtLamp last = BossAtLamp::AtEndOf(player.highestPlayChapter - 1);
-    const int took = HitsOfVictory(), takes = HitsOfVictory(after.attack);
-    if (!last.boss || takes >= took || !isFelt(HitsOfVictory(before.attack), takes)) return "";
-    return GetString(takes == 1 ? "GameUI_BossTook_1" : "GameUI_BossTook", GetString(last.arena->nameId), took, takes);
+    const std::optional<BeatenBoss> last = FindLastBoss(before, after);
+    return last ? GetString("GameUI_BossTook", last->name, last->toFell.before, last->toFell.after) : "";
 }
 
 std::optional<FoeAhead> FoeAhead::Find(const Hero& before, const Hero& after, eCount count) {

@@ -34,6 +34,10 @@ struct FoeAhead {
     struct Hits {
         int before = 0, after = 0;
     };
+    struct BeatenBoss {
+        std::string name;
+        Hits toFell;
+    };
 
     std::string monsterId;
     int lamp = 0;
@@ -55,8 +59,10 @@ struct FoeAhead {
     static std::optional<FoeAhead> FindReturning(const Hero& former, const Hero& now, const StageTableData& lamp);
     /// The name of somebody who waits there, small or large, and falls in one hit of his; empty for none.
     static std::string FindWhoFallsAtOnce(const Hero& hero, const StageTableData& lamp);
-    /// "Mother Net took 31 hits. Now 24.": whom the player has beaten at the end of his last road, and so many as he
-    /// needed. "Captain Pitch will fall sooner" as long as that one stands in his way. Empty where he wouldn't feel it.
+    /// Whom the player has beaten at the end of his last road, with so many hits as he needed. None where he wouldn't
+    /// feel it, nor where hardly any are left: that would say that there is nothing to fear ahead.
+    static std::optional<BeatenBoss> FindLastBoss(const Hero& before, const Hero& after);
+    /// "Mother Net took 31 hits. Now 24.", or "Captain Pitch will fall sooner" as long as that one stands in his way.
     static std::string TellBoss(const Hero& before, const Hero& after);
     /// "You can take 2 more hits", where that boss waits. Empty where it can't be counted.
     static std::string TellStandBeforeNextBoss(const Hero& before, const Hero& after);

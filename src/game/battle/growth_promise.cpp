@@ -61,16 +61,7 @@ GrowthPromise::Words GrowthPromise::ChooseOnTheSpot(const FoeAhead::Hero& before
 }
 
 GrowthPromise::Words GrowthPromise::Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {
-    return ChooseOf({Look, OneHit, Boss, FewerHits, Stand, StandBeforeBoss}, before, after);
-}
-
-GrowthPromise::Words GrowthPromise::ChooseFromAfar(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const {
-    return ChooseOf({Look, Boss, StandBeforeBoss}, before, after);
-}
-
-GrowthPromise::Words GrowthPromise::ChooseOf(std::initializer_list<eKind> kinds, const FoeAhead::Hero& before,
-                                             const FoeAhead::Hero& after) const {
-    for (const eKind kind : kinds) {
+    for (const eKind kind : {Look, OneHit, Boss, FewerHits, Stand, StandBeforeBoss}) {
         if (!IsNews(kind)) continue;
         Words words = Tell(kind, before, after);
         if (words.text.empty() || _told.contains(words.who) || _told.contains(words.text)) continue;

@@ -1,5 +1,4 @@
 #pragma once
-#include <initializer_list>
 #include <map>
 #include <set>
 #include <string>
@@ -30,8 +29,6 @@ public:
 
     /// Before the walk; no words where nothing new is true.
     Words Choose(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const;
-    /// Before he stands where that walk begins: nobody knows yet who waits on it, but for the bosses.
-    Words ChooseFromAfar(const FoeAhead::Hero& before, const FoeAhead::Hero& after) const;
     /// In the room where he stands.
     Words ChooseOnTheSpot(const FoeAhead::Hero& before, const FoeAhead::Hero& after, const StageTableData& lamp) const;
     /// Whoever took several hits of the former one falls in one: true each time, as it is about somebody else.
@@ -49,7 +46,6 @@ public:
 
 private:
     static Words Tell(eKind kind, const FoeAhead::Hero& before, const FoeAhead::Hero& after);
-    Words ChooseOf(std::initializer_list<eKind> kinds, const FoeAhead::Hero& before, const FoeAhead::Hero& after) const;
 
     /// A hero on a road.
     using Walk = std::tuple<std::string, int, bool>;

@@ -166,7 +166,7 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     EXPECT_EQ(read("Glare"), goodNews);
     scene.Run(4);
     const std::string praise = read("Glare");  // in another room
-    EXPECT_TRUE(praise.ends_with(" hits 25% harder here.")) << praise;
+    EXPECT_TRUE(praise.ends_with(" would hit 25% harder here.")) << praise;
     EXPECT_FALSE(praise.starts_with("Pell")) << "nobody hears what is wrong with his favourite";
     EXPECT_EQ(read("Glare"), "") << "on the next stage";
     EXPECT_EQ(read(""), "") << "a stage without";

@@ -209,29 +209,25 @@ TEST(GrowthPromise, NeverSaysTheSameTwice) {
     TestScene scene("loft");
     PlayerData& account = PlayerData::instance();
     CharacterData& hero = *account.GetCharacterData(account.mainCharacterId);
-    for (const bool isFromAfar : {false, true}) {
-        GrowthPromise promise;
-        GrowthPromise::eKind last = GrowthPromise::None;
-        std::set<std::string> told;
-        for (int chapter = 2; chapter <= 10; ++chapter) {
-            OpenChapter(scene, chapter, false);
-            account.highestClearStage = 1;  // he has met the folk of the place
-            StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
-            hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel;
-            WinWithHits(30);
-            CharacterData grown = hero;
-            ++grown.powerLevel;
-            const FoeAhead::Hero before = FoeAhead::Hero::Of(hero), after = FoeAhead::Hero::Of(grown);
-            const GrowthPromise::Words words =
-                isFromAfar ? promise.ChooseFromAfar(before, after) : promise.Choose(before, after);
-            if (words.text.empty()) continue;  // how much harder he hits is told anyway
-            EXPECT_TRUE(words.kind != last || words.kind == GrowthPromise::Boss) << words.text;  // other hits each time
-            EXPECT_TRUE(told.insert(words.text).second) << words.text;
-            promise.Remember(words);
-            last = words.kind;
-        }
-        EXPECT_GT(told.size(), isFromAfar ? 2u : 4u) << "a level that no foe feels";
+    GrowthPromise promise;
+    GrowthPromise::eKind last = GrowthPromise::None;
+    std::set<std::string> told;
+    for (int chapter = 2; chapter <= 10; ++chapter) {
+        OpenChapter(scene, chapter, false);
+        account.highestClearStage = 1;  // he has met the folk of the place
+        StageDataManager::instance().CalcNextMap(chapter, 1, chapter, 0);
+        hero.powerLevel = TableDataManager::instance().FindChapterTableData(chapter)->winningPowerLevel;
+        WinWithHits(30);
+        CharacterData grown = hero;
+        ++grown.powerLevel;
+        const GrowthPromise::Words words = promise.Choose(FoeAhead::Hero::Of(hero), FoeAhead::Hero::Of(grown));
+        if (words.text.empty()) continue;  // how much harder he hits is told anyway
+        EXPECT_TRUE(words.kind != last || words.kind == GrowthPromise::Boss) << words.text;  // other hits each time
+        EXPECT_TRUE(told.insert(words.text).second) << words.text;
+        promise.Remember(words);
+        last = words.kind;
     }
+    EXPECT_GT(told.size(), 4u) << "a level that no foe feels";
 }
 
 /// Whoever is praised four times an evening is no news.
@@ -281,15 +277,16 @@ TEST(GrowthPromise, ComparesWithTheBossWhomThePlayerHasBeatenLast) {
     constexpr int kHits = 30;
     WinWithHits(kHits);
     int last = kHits;
-    for (int level = 6; level < 12; ++level) {
-        const std::string words = tell(level);
+    for (std::string words = tell(6); !words.empty(); words = tell(leader.powerLevel + 1)) {
         int hits = 0, now = 0;
         ASSERT_EQ(std::sscanf(words.c_str(), "Mother Net took %d hits. Now %d", &hits, &now), 2) << words;
         EXPECT_EQ(hits, kHits) << "as many as he needed, each time";
         EXPECT_LT(now, last);
+        EXPECT_GE(4 * now, kHits) << "\"40 hits. Now 5\" said that nothing ahead is to be feared";
+        EXPECT_EQ(tell(leader.powerLevel), "") << "not felt";
         last = now;
     }
-    EXPECT_EQ(tell(leader.powerLevel), "") << "not felt";
+    EXPECT_LE(last, kHits / 2) << "somebody else is spoken of too soon";
 }
 
 /// Who has felled him is the one he thinks of.

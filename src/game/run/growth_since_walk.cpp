@@ -12,6 +12,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/growth_promise.h"
+#include "game/battle/honour.h"
 #include "game/battle/new_strength.h"
 #include "game/battle/player_actor.h"
 
@@ -50,11 +51,6 @@ GrowthSinceWalk::Strength& GrowthSinceWalk::Find(const CharacterData& hero) {
     return _last.try_emplace({PlayFabApiManager::instance().playFabId, hero.actorId}, Now(hero)).first->second;
 }
 
-void GrowthSinceWalk::CelebrateThere(const GrowthPromise::Words& promise, const HeroGrowth& bought) {
-    GrowthPromise::instance().Remember(promise);
-    _promised = promise.text.empty() ? bought.TellMost() : promise.hits.empty() ? promise.text : promise.hits;
-}
-
 /// Of much growth what comes of it in this very room.
 std::string GrowthSinceWalk::TellOnTheSpot(const Strength& last, const Strength& now, const FoeAhead::Hero& former) {
     constexpr int kTold = 50;  // percent; less is felt once more has come together
@@ -84,13 +80,12 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     const int harder = growth.HitsHarder();
     const bool isFelt = growth.IsFelt();
     if (isFelt || now.hero.attack <= last.hero.attack) known = {now.hero, now.score, true};
-    const std::optional<std::string> promised = std::exchange(_promised, std::nullopt);
-    if (!isFelt && !promised) return;
+    if (!isFelt) return;
     Scheduler::Run(Shine(player));
-    std::string text = promised ? *promised : TellOnTheSpot(last, now, former);
+    const int look = Honour::FindLook(last.hero.level, now.hero.level);  // it is seen there
+    std::string text =
+        look > 0 ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : TellOnTheSpot(last, now, former);
     if (text.empty() && harder >= kFar) text = TellWhoFallsAtOnce(now.hero);
-    if (promised && text.empty())
-        text = GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(player.actorId), character->powerLevel);
     constexpr float kRead = 2.4f;  // from the dark until the first foes are there
     if (!text.empty()) BattleToastCanvas::instance().ShowToast(text, kRead);
 }

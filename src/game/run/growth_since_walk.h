@@ -1,6 +1,5 @@
 #pragma once
 #include <map>
-#include <optional>
 #include <string>
 #include <utility>
 
@@ -14,15 +13,12 @@ class PlayerActor;
 struct CharacterData;
 
 /// Who strikes harder than on his own last walk of this sitting shines where it can first be felt. When it is much, he
-/// also reads what comes of it. Figures are for those who buy: here they would be compared with somebody else.
+/// also reads what those who wait there feel of it. The boss behind him was his measure when he won or bought it.
 class GrowthSinceWalk final : public ProcessInstance<GrowthSinceWalk> {
 public:
     void Tell(const PlayerActor& player);
     /// Before he grows: his first walk of this sitting has nothing else to be compared with.
     void Remember(const CharacterData& hero) { Find(hero); }
-    /// He grows on his way to the road, where nobody sees it: what he was promised waits for him there, in the same
-    /// words.
-    void CelebrateThere(const GrowthPromise::Words& promise, const HeroGrowth& bought);
 
 private:
     struct Strength {
@@ -39,5 +35,4 @@ private:
 
     std::map<std::pair<std::string, std::string>, Strength> _last;  // by account and hero
     std::map<std::string, FoeAhead::Hero> _walkedLast;              // by account
-    std::optional<std::string> _promised;                           // with levels that nobody has celebrated yet
 };

@@ -38,14 +38,6 @@ bool IsTooWeakWithoutGifts() {
     return road && levels.last + GatePillar::kStillWon < road->winningPowerLevel && WayOn::HasGiftsAtHome();
 }
 
-void BuyWithPromise(const WayOn::Growth& growth, const Action& then) {
-    const PlayerData& player = PlayerData::instance();
-    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    GrowthSinceWalk::instance().Remember(*leader);
-    if (growth.price > 0) GrowthSinceWalk::instance().CelebrateThere(growth.promise, growth.more);
-    BuyLevels(leader, growth.level, then);
-}
-
 /// What the post gives on some days comes first. Then it opens.
 Routine SetOut() {
     const bool pays = GatePillar::IsMaxPurify();
@@ -78,20 +70,19 @@ WayOn::Growth WayOn::FindGrowth(const EquipDataPtr& carried) {
     CharacterData grown = leader;
     grown.powerLevel = levels.last;
     const std::map<int, EquipDataPtr> tools = ToolChoice::StandsWith(carried);
-    const HeroScore now = HeroScore::Of(leader), then = ScoreWith(grown, tools);
-    return {levels.last, levels.price, HeroGrowth{now, then},
-            GrowthPromise::instance().ChooseFromAfar(FoeAhead::Hero::Rated(leader, now.attack, now.hp),
-                                                     FoeAhead::Hero::Rated(grown, then.attack, then.hp))};
+    return {levels.last, levels.price, HeroGrowth{HeroScore::Of(leader), ScoreWith(grown, tools)}};
 }
 
 void WayOn::Grow(const Action& then) {
-    BuyWithPromise(FindGrowth(), then);
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    GrowthSinceWalk::instance().Remember(*leader);
+    BuyLevels(leader, LevelsInReach::BeforeWalk(*leader).last, then);
 }
 
 void WayOn::Begin(bool buysLevels, const std::function<void(Action firstStep)>& leave, const EquipDataPtr& carried) {
     const Action go = [leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); };
     if (!buysLevels) GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);  // he has just been asked
-    const Growth growth = buysLevels ? FindGrowth(carried) : Growth();  // before his tools hang there: he read the sum
-    const Action grow = [=] { buysLevels ? BuyWithPromise(growth, go) : go(); };
+    const Action grow = [=] { buysLevels ? Grow(go) : go(); };
     carried ? ToolChoice::Take(carried, grow) : ToolChoice::TakeBest(grow);
 }

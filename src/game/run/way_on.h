@@ -4,7 +4,6 @@
 
 #include "engine/core/routine.h"
 #include "game/account/equip_data.h"
-#include "game/battle/growth_promise.h"
 #include "game/showcase/hero_score.h"
 
 /// From a walk straight onto the next road, or onto the same one for whoever has fallen. What waits on the Landing goes
@@ -20,7 +19,6 @@ struct Growth {
     int level = 0;
     int price = 0;
     HeroGrowth more;
-    GrowthPromise::Words promise;  ///< what he will see of it
 };
 /// With the tools that he will have by then, and that one on his back if it is named: what they add is part of it.
 Growth FindGrowth(const EquipDataPtr& carried = nullptr);

@@ -54,10 +54,11 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
     EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Plate/Price"), FormatText("{0:N0}", {levels.price}));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"), GetString("HeroUI_LevelReady", levels.last))
         << "two levels on one page";
-    const WayOn::Growth growth = WayOn::FindGrowth();
-    ASSERT_NE(growth.promise.text, "");
     EXPECT_EQ(TestScene::TextOf(kGains + "Next/Grows/Words"),
-              GetString("GameUI_LevelBrings", levels.last, growth.more.TellAttack()))
+              GetString("GameUI_GrowthWith",
+                        GetString("GameUI_WithBoth", GetString("GameUI_WithLevel", levels.last),
+                                  GetString("GameUI_WithTools")),
+                        WayOn::FindGrowth().more.TellAttack()))
         << "it pays, and nobody knows for what";
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
     const int gold = CurrencyData::instance().gold;
@@ -70,9 +71,6 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
         8));
     EXPECT_EQ(Leader().powerLevel, levels.last);
     EXPECT_EQ(CurrencyData::instance().gold, gold - levels.price);
-    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message"),
-              growth.promise.hits.empty() ? growth.promise.text : growth.promise.hits)
-        << "nobody sees him grow";
     scene.Run(2.5f);
     EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "it lies over the first foes";
 }

@@ -1,5 +1,6 @@
 #include "game/showcase/hero_score.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "data/text_format.h"
@@ -13,10 +14,12 @@ int PercentMore(float timesAsMuch) {
     return int(std::lround((timesAsMuch - 1) * 100));
 }
 
-/// Empty for nothing. "+513,208%", of somebody who had long been left behind, was no measure of anything.
+/// Empty for nothing. Nobody knew what "+310%" was, and "+513,208%", of somebody who had long been left behind, was no
+/// measure of anything.
 std::string TellMore(int percent, const std::string& more) {
-    constexpr int kFar = 900;
-    return percent > kFar ? GetString(more + "_Far") : percent > 0 ? GetString(more, percent) : "";
+    constexpr int kTimes = 200, kMostTimes = 10;
+    if (percent >= kTimes) return GetString(more + "_Times", std::min(1 + percent / 100, kMostTimes));
+    return percent > 0 ? GetString(more, percent) : "";
 }
 
 }  // namespace

@@ -32,6 +32,7 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/grade_colors.h"
+#include "game/drops/worn_tools.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
 #include "game/equip/equip_order.h"
@@ -201,10 +202,12 @@ void BattleResultCanvas::CountLights() {
 
 /// Nobody waits for that: it is there before the sum.
 void BattleResultCanvas::ShowWon() {
-    const bool isFirst = _nextChapter || _lightsSea;
-    wonObject->SetActive(isFirst);
-    clearText->object().SetActive(!isFirst);
-    if (_lightsSea)
+    const bool leadsOn = _nextChapter || _lightsSea || _countsLights;
+    wonObject->SetActive(leadsOn);
+    clearText->object().SetActive(!leadsOn);
+    if (_countsLights)
+        SetLocalizedText(storyText, GetString("GameUI_OpenWaterTurns"));  // else the same sea seems to lie ahead
+    else if (_lightsSea)
         SetLocalizedText(storyText, GetString("GameUI_OpenWaterSleeps"));
     else if (_nextChapter)
         SetLocalizedText(storyText, GetString("ChapterAsks_" + std::to_string(_nextChapter->chapter - 1)));
@@ -265,6 +268,9 @@ void BattleResultCanvas::OnEventIncreaseStage() {
     if (_clear) ResultStage::Cheer();
     ShowGoal(DropManager::instance().GetStackedDropGold());
     _carriedTool = FindToolToCarry();
+    const EquipTableData* worn = WornTools::FindCarried();
+    if (_carriedTool && worn && worn != _carriedTool->cachedEquipTableData() && !_whoJoins)
+        _otherTool = TimeSpaceData::instance().GetEquippedDataByType(worn->equipType);
     ShowAdvice();
     if (!HasPrize()) ShowExit();
     Run(GainProcess(this));
@@ -412,6 +418,12 @@ void BattleResultCanvas::PreparePrize() {
                     .chest = _chest,
                     .tool = _listGrantItem.empty() ? nullptr : _listGrantItem.front()->cachedEquipTableData(),
                     .carried = _carriedTool ? _carriedTool->cachedEquipTableData() : nullptr});
+    prize->exchanged = [this] {
+        std::swap(_carriedTool, _otherTool);
+        ResultStage::TryOn(*_carriedTool->cachedEquipTableData());
+        OfferOtherTool();
+        TellGrowthOfAll();
+    };
     prize->hurryObject = hurryObject;
 }
 
@@ -419,7 +431,9 @@ Routine BattleResultCanvas::PrizeProcess(Ref<BattleResultCanvas> self) {
     self->PreparePrize();
     Routine shown = ResultPrize::Present(self->prize);
     co_await shown;
-    if (self) self->ShowExit();
+    if (!self) co_return;
+    self->OfferOtherTool();
+    self->ShowExit();
 }
 
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {

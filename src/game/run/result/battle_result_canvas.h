@@ -131,6 +131,9 @@ private:
     void OfferWalk();
     void ShowExit();
     EquipDataPtr FindToolToCarry() const;
+    void OfferOtherTool();
+    std::string TellCauseOfGrowth(int level, bool areToolsFelt) const;
+    std::string TellGrowth(const std::string& cause, const HeroGrowth& growth) const;
     void TellGrowthOfAll();
     bool TakesAlong() const;
     void OfferNewcomer();
@@ -169,6 +172,7 @@ private:
     bool _isNearOrFurthest = false;
     Advice _advice;
     EquipDataPtr _carriedTool;    // from now on, if that is another one or has been in question
+    EquipDataPtr _otherTool;      // that he would carry after a touch on the card of his prize
     bool _walksOn = false;        // past the Landing
     bool _followsAdvice = false;  // by the golden button
     bool _wantsTrial = true;

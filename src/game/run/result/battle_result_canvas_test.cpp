@@ -35,6 +35,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/growth_lately.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/penalty_text.h"
@@ -498,6 +499,40 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseHoldsItThereAndOnTheNextRoad) 
     }
 }
 
+// "Attack +33%" said neither where it came from nor what it was compared with, and his staff was gone unasked.
+TEST(BattleResult, GrowthNamesItsCauseAndTheToolThatHeKnowsIsOneTouchAway) {
+    for (const bool isKept : {false, true}) {
+        SCOPED_TRACE(isKept);
+        TestScene scene("loft");
+        PlayerData::instance().originOpenCount = 1;
+        GoToTheEndOf(scene, 4);
+        const EquipTableData* known = WornTools::FindCarried();
+        const EquipDataPtr prize = WinToolOfAnotherKind();
+        prize->mainStatusValue = 300;
+        CurrencyData::instance().gold = 0;  // for levels
+        const EquipTableData* won = prize->cachedEquipTableData();
+        for (int& hits = HitsHere::instance().Count(); hits < 60;) ++hits;
+        RememberVictory();
+        BattleResultCanvas::instance().RefreshChapterInfo(R"({"ItemGrantResults": [{"ItemId": "Equip0314"}]})");
+        ++PlayerData::instance().highestPlayChapter;
+        ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
+        scene.Run(1.5f);
+        const std::string other = kGains + "Prize/Card/Other", growth = TestScene::TextOf(kGains + "Next/Grows/Words");
+        EXPECT_NE(growth.find("took 60 hits.\nWith "), std::string::npos) << growth;
+        EXPECT_EQ(TestScene::TextOf(other + "/Label"), GetString("GameUI_KeepTool", GetString(known->nameId)));
+        EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        if (isKept) {
+            scene.Click(other);
+            scene.Run(0.5f);
+            EXPECT_EQ(TestScene::TextOf(other + "/Label"), GetString("GameUI_TakeTool", GetString(won->nameId)));
+            EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        }
+        scene.Click(kGains + "Exit");
+        ASSERT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsBuilding(); }, 10));
+        EXPECT_EQ(WornTools::FindCarried(), isKept ? known : won);
+    }
+}
+
 // "Use new tools" stood on the page, and "New tools: Attack +62%" once more on the Landing.
 TEST(BattleResult, WhoGoesHomeAfterAVictoryHasHisBestToolsThere) {
     TestScene scene("loft");
@@ -928,7 +963,8 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
         << "he has fallen at the last one";
     walker.actorStatus->SetHpRatio(1);
     BattleResultCanvas::instance().RefreshChapterInfo("");
-    EXPECT_FALSE(BattleResultCanvas::instance().wonObject->activeSelf()) << "the story ends once";
+    EXPECT_EQ(BattleResultCanvas::instance().storyText->text, GetString("GameUI_OpenWaterTurns"))
+        << "the story ends once, and the same sea seems to lie ahead";
     EXPECT_EQ(BattleResultCanvas::instance().clearRewardText->text, SeaWish::Tell());
 }
 

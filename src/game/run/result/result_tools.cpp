@@ -1,7 +1,9 @@
 // What becomes of the tools that he has won: he says it where they lie before him, and not once more at home. Then
 // where he goes from there.
 
+#include <optional>
 #include <utility>
+#include <vector>
 
 #include "data/actor_rows.h"
 #include "data/equip_rows.h"
@@ -26,6 +28,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/foe_ahead.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/worn_tools.h"
 #include "game/equip/leader_score.h"
@@ -33,6 +36,7 @@
 #include "game/run/gate_pillar.h"
 #include "game/run/light_bearer_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/result_prize.h"
 #include "game/run/sea_wish.h"
 #include "game/run/way_on.h"
 
@@ -60,8 +64,42 @@ EquipDataPtr BattleResultCanvas::FindToolToCarry() const {
     return !_whoJoins || ToolChoice::IsStronger(*other, *known) ? other : known;
 }
 
-/// One line for all of it: the tools that he has won, and the levels that the golden button buys. With the face of
-/// whoever leads: beside the name of the next road it would seem to come from there.
+/// Nobody is stopped for it: the one that he knows is one touch away, and the new one another.
+void BattleResultCanvas::OfferOtherTool() {
+    if (!_otherTool) return;
+    const EquipTableData& other = *_otherTool->cachedEquipTableData();
+    const bool isKnown = _otherTool == TimeSpaceData::instance().GetEquippedDataByType(other.equipType);
+    prize->OfferOther(other, GetString(isKnown ? "GameUI_KeepTool" : "GameUI_TakeTool", GetString(other.nameId)));
+}
+
+/// The tools that he has won, and the levels that the golden button buys.
+std::string BattleResultCanvas::TellCauseOfGrowth(int level, bool areToolsFelt) const {
+    std::vector<std::string> tools;
+    for (const auto& [slot, tool] : ToolChoice::StandsWith(_carriedTool))
+        if (tool != TimeSpaceData::instance().GetEquippedDataByType(slot))
+            tools.push_back(tool->cachedEquipTableData()->nameId);
+    const std::string ofLevel = level > 0 ? GetString("GameUI_WithLevel", level) : "";
+    if (!areToolsFelt || tools.empty()) return ofLevel;
+    const std::string ofTools =
+        tools.size() == 1 ? GetString("GameUI_WithTool", GetString(tools.front())) : GetString("GameUI_WithTools");
+    return ofLevel.empty() ? ofTools : GetString("GameUI_WithBoth", ofLevel, ofTools);
+}
+
+/// By the boss who stands beside him, if he has felled that one himself.
+std::string BattleResultCanvas::TellGrowth(const std::string& cause, const HeroGrowth& growth) const {
+    const std::string& walker = BattleInstanceManager::instance().playerActor->actorId;
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(walker);
+    const auto strength = [&](const HeroScore& score) { return FoeAhead::Hero::Rated(*hero, score.attack, score.hp); };
+    const auto boss = _nextChapter && hero && PlayerData::instance().mainCharacterId == walker
+                          ? FoeAhead::FindLastBoss(strength(growth.before), strength(growth.after))
+                          : std::nullopt;
+    if (!boss) return GetString("GameUI_GrowthWith", cause, growth.TellMost());
+    return GetString("GameUI_BossTookBefore", boss->name, boss->toFell.before) + '\n' +
+           GetString("GameUI_GrowthWith", cause, GetString("GameUI_Hits", boss->toFell.after));
+}
+
+/// One line for all of it. With the face of whoever leads: beside the name of the next road it would seem to come from
+/// there.
 void BattleResultCanvas::TellGrowthOfAll() {
     const WayOn::Growth levels = _walksOn && !IsSomebodySent() ? WayOn::FindGrowth(_carriedTool) : WayOn::Growth();
     const HeroGrowth tools = LeaderGrowthWith(ToolChoice::StandsWith(_carriedTool));
@@ -73,9 +111,8 @@ void BattleResultCanvas::TellGrowthOfAll() {
     clearRewardObject->SetActive(false);
     growthImage->sprite = LoadNow<Sprite>(leader->portraitAddress);
     growthText->Need<FitText>().most = leadObject->activeSelf() ? kBesideButton : kWholeRow;
-    SetLocalizedText(growthText, levels.price > 0
-                                     ? GetString("GameUI_LevelBrings", levels.level, levels.more.TellMost())
-                                     : tools.TellAttack());  // what he sees of it is told where the road begins
+    SetLocalizedText(growthText, TellGrowth(TellCauseOfGrowth(levels.level, tools.IsFelt()),
+                                            levels.price > 0 ? levels.more : tools));
 }
 
 /// So wide is the other button, and what leads on takes the rest. 0: all.
