@@ -1,8 +1,8 @@
 // Lets heroes fight every boss on his own ground, as strong as those who come that far, each time with other skills:
-// how long it takes, what it costs, for how much of it he only waits, and how often each of his attacks comes and what
-// it costs. For balance; some minutes for all bosses and three heroes. At places that are named the first eight fight,
-// or whoever is named as well: who loses least is advised there (`SUGGESTED` in tools/tables/walks.py). Where no boss
-// waits, all small ones have to fall.
+// how long it takes, what it costs, for how much of it he only waits, how often each of his attacks comes and what it
+// costs, and what he did when in a usual fight. For balance; some minutes for all bosses and three heroes. At places
+// that are named the first eight fight, or whoever is named as well: who loses least is advised there (`SUGGESTED` in
+// tools/tables/walks.py). Where no boss waits, all small ones have to fall.
 //
 // A lamp can turn out to be several maps: "3/6/Cloister3L" is one of them at the sixth lamp of the third chapter. Some
 // bosses only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog, for
@@ -30,6 +30,7 @@
 #include <map>
 #include <span>
 
+#include "boss_turns.h"
 #include "data/stage_rows.h"
 #include "encounters.h"
 #include "engine/core/game_time.h"
@@ -114,6 +115,7 @@ struct Bout {
     };
     std::map<std::string, Deed> deeds;                 // of the boss
     std::vector<std::pair<float, std::string>> order;  // seconds, and what he began then
+    BossTurns turns;
 };
 
 std::vector<MonsterActor*> Foes(bool onlyBosses) {
@@ -226,6 +228,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 if (now && now != before) {
                     ++bout.deeds[doing = now->name].times, hasStruck = false;
                     bout.order.emplace_back(bout.seconds, doing);
+                    bout.turns.Note(bout.seconds, *now);
                 }
                 before = now;
                 if (Environment::flooded > 0.5f && !doing.empty()) bout.deeds[doing].flooded += Time::delta();
@@ -338,6 +341,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));
         if (deed.flooded > 0) std::printf(", floods %.0f s", deed.flooded / count);
     }
+    bouts[bouts.size() / 2].turns.Print();
     std::puts("");
     std::fflush(stdout);
 }

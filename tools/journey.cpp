@@ -9,21 +9,22 @@
 // then ./play --data week.
 //
 // With "stages" each stage has a line of its own, which also says how often small foes struck, who had to be answered
-// there, for how long nobody did, how long the last two foes have stood, how strong he met a boss and what he did. Who is
-// "loyal" stays with his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with
-// "flats" he also goes to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he
-// has seen of everybody, and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only
-// when he is asked. With "evenings" he walks five times a day, else as long as there is Oil. With "offers" each line
-// follows on what the Landing offered him first, and the last one counts how often there was nothing. "growth" says who
-// waits at the first lamp of each road, in how many of his hits they fall, and what the game said of it; "tools" what
-// each one adds that he puts up. Who is "patient" is healed before he falls: "still new 12 1 evenings stages patient"
-// says what each first meeting with a boss costs who stands still, in HP. "returns" says what is new each time he comes
-// home.
+// there, for how long nobody did, how long the last two foes have stood, how strong he met a boss and what that one did
+// when: "!" marks what he had done less than ten seconds before. Who is "loyal" stays with his first hero. "ledger"
+// writes what the account holds after each run, for tools/gains.py; with "flats" he also goes to the Far Flats once a
+// day, with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met.
+// Who is "careless" takes no gift, and opens a box or buys a level only when he is asked. With "evenings" he walks five
+// times a day, else as long as there is Oil. With "offers" each line follows on what the Landing offered him first, and
+// the last one counts how often there was nothing. "growth" says who waits at the first lamp of each road, in how many
+// of his hits they fall, and what the game said of it; "tools" what each one adds that he puts up. Who is "patient" is
+// healed before he falls: "still new 12 1 evenings stages patient" says what each first meeting with a boss costs who
+// stands still, in HP. "returns" says what is new each time he comes home.
 #include <fmt/format.h>
 
 #include <cstdio>
 #include <set>
 
+#include "boss_turns.h"
 #include "data/equip_rows.h"
 #include "data/utc_time.h"
 #include "encounters.h"
@@ -75,6 +76,7 @@ struct Diary {
         float hp = 0, attack = 0;  // of the hero when he came, against the strength of the stage
         float first = 0;           // seconds until the boss did something
         std::map<std::string, Deed> deeds;
+        BossTurns turns;
         std::vector<float> quarters;  // seconds after which bosses have lost each quarter of their HP
         float bossLeft = 1;           // of their HP in the end
         float tail = 0;               // seconds in which no more than two were left, and nobody to come
@@ -121,7 +123,7 @@ struct Diary {
                 page.name = monster->actorId;
                 const AnimatorState* now = DeedOf(*monster);
                 if (now && page.first == 0) page.first = page.boss;
-                NoteDeed(page.deeds, now, IsTurnedAway(*monster, *hero));
+                NoteDeed(page, now, IsTurnedAway(*monster, *hero));
                 break;  // they may be two
             }
         NoteTail(page);
@@ -137,10 +139,11 @@ struct Diary {
         if (isPatient && hp > 0 && hp < kNearlyFallen) hero->actorStatus->SetHpRatio(hp = 1);
     }
 
-    void NoteDeed(std::map<std::string, Deed>& deeds, const AnimatorState* now, bool isTurnedAway) {
+    void NoteDeed(Page& page, const AnimatorState* now, bool isTurnedAway) {
         const bool isNew = std::exchange(doing, now) != now;
-        Deed& deed = deeds[now ? now->name : "between"];
+        Deed& deed = page.deeds[now ? now->name : "between"];
         if (isNew) ++deed.times;
+        if (isNew && now) page.turns.Note(page.boss, *now);
         deed.seconds += Time::delta();
         if (isTurnedAway) deed.away += Time::delta();
     }
@@ -215,6 +218,7 @@ void PrintStages(const Diary& diary) {
                         page.name.c_str(), page.hp, page.attack, page.first);
             for (const auto& [name, deed] : page.deeds)
                 std::printf(" %s %d (%.0f s, %.0f away)", name.c_str(), deed.times, deed.seconds, deed.away);
+            page.turns.Print();
             std::printf("  quarters after");
             for (const float seconds : page.quarters) std::printf(" %.0f", seconds);
             std::printf(", %.0f %% left in the end", 100 * page.bossLeft);
