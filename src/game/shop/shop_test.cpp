@@ -387,6 +387,12 @@ TEST(Chest, WhatItHeldTellsWhatThatBringsNearer) {
     EXPECT_EQ(scene.TextOf(gains + "Pearls/Name"), GetString("ShopUI_PearlsToHero", price - 20, price));
     EXPECT_NE(scene.TextOf(gains + "Gold/Name"), GetString("ShopUI_GoldReward"));
     EXPECT_TRUE(CutTexts().empty());
+    CurrencyData::instance().gold = 0;  // no button sells a level
+    CharacterBoxResultCanvas::instance().RefreshInfo(reward);
+    scene.Run(2);
+    EXPECT_TRUE(TestScene::IsShown("CharacterBoxResultCanvas"));
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown("CharacterBoxResultCanvas")) << "sums need no touch";
 }
 
 TEST_F(Shop, TellsWhoPractisedOneAfterTheOtherUntilATap) {

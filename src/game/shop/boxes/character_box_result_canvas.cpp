@@ -29,7 +29,7 @@
 
 namespace {
 
-constexpr float kStepTime = 0.15f, kLineTime = 1.6f;
+constexpr float kStepTime = 0.15f, kLineTime = 1.6f, kSumsTime = 2.2f;
 
 /// He could have risen without so much of it.
 bool IsSpare(const std::string& actorId, int practice) {
@@ -177,7 +177,8 @@ void CharacterBoxResultCanvas::HoldBackItems() {
 }
 
 Routine CharacterBoxResultCanvas::ItemProcess(Ref<CharacterBoxResultCanvas> self) {
-    const bool isOneLine = self->_itemsToCome.size() == 1 && !self->goldDiaRootRectTransform->activeSelf();
+    const bool hasSums = self->goldDiaRootRectTransform->activeSelf();
+    const bool isOneLine = self->_itemsToCome.size() + std::size_t(hasSums) == 1;
     while (!self->_itemsToCome.empty()) {
         self->_itemsToCome.front()->SetActive(true);
         self->_itemsToCome.pop_front();
@@ -186,7 +187,7 @@ Routine CharacterBoxResultCanvas::ItemProcess(Ref<CharacterBoxResultCanvas> self
     }
     self->OnClickShowAll();
     if (!isOneLine || self->levelButton->object().activeSelf()) co_return;
-    co_await RealSeconds(kLineTime);  // is read at a glance
+    co_await RealSeconds(hasSums ? kSumsTime : kLineTime);  // is read at a glance
     if (self->object().activeSelf()) self->OnClickExitButton();
 }
 
