@@ -29,6 +29,7 @@ public:
 private:
     bool IsInputLocked() const;
     const MonsterActor* BossBeside(bool orLargeFoe = false) const;
+    bool LeadsIntoDanger(const Vec3& way) const;
     Vec3 RoundBoss(const Vec3& velocity) const;
     Vec3 StepBack() const;
     void AnimateMove();

@@ -271,10 +271,12 @@ TEST(PlayerControl, NobodyStaysInsideABossWhileHeStrikesSomebodyElse) {
     MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, -1});
     scene.Frames(2);
     boss.EnableAI(false);
-    scene.Run(1);
-    ASSERT_NE(scene.hero.playerAI->targetCollider.Get(), boss.GetCollider());
-    const float away = Length(Flat(scene.hero.transform().position() - boss.transform().position()));
-    EXPECT_GT(away, ColliderUtil::GetRadius(boss.GetCollider()) + 0.9f);
+    const auto isBeside = [&] {
+        const float away = Length(Flat(scene.hero.transform().position() - boss.transform().position()));
+        return away > ColliderUtil::GetRadius(boss.GetCollider()) + 0.9f;
+    };
+    EXPECT_TRUE(scene.RunUntil(isBeside, 1.3f));
+    EXPECT_NE(scene.hero.playerAI->targetCollider.Get(), boss.GetCollider());
 }
 
 TEST(PlayerControl, ABossMakesRoomAlsoForWhoDoesNotStrike) {

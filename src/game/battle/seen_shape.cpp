@@ -8,7 +8,9 @@
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/player_actor.h"
 
 namespace {
 
@@ -23,7 +25,7 @@ float Slope() {
 
 /// Feelers and tips are left out.
 Vec2 Extent(std::vector<float>& places) {
-    constexpr float kTips = 0.02f;
+    constexpr float kTips = 0.004f;
     const auto tips = std::ptrdiff_t(kTips * float(places.size()));
     std::ranges::nth_element(places, places.begin() + tips);
     const float low = places[std::size_t(tips)];
@@ -34,11 +36,40 @@ Vec2 Extent(std::vector<float>& places) {
 }  // namespace
 
 void SeenShape::OnUpdate() {
-    constexpr float kEvery = 0.2f, kFollows = 0.7f;
-    constexpr std::size_t kEach = 5;  // points of his meshes
+    constexpr float kEvery = 0.1f, kFaint = 0.6f, kSeconds = 0.2f;
+    const PlayerActor* hero = BattleInstanceManager::instance().playerActor.Get();
+    const bool hides = hero && Hides(hero->transform().position());
+    SetFaint(MoveTowards(_faint, hides ? kFaint : 0, kFaint / kSeconds * Time::delta()));
     _lookAgain -= Time::delta();
     if (_lookAgain > 0) return;
     _lookAgain = kEvery;
+    Measure();
+}
+
+void SeenShape::OnDisabled() {
+    SetFaint(0);
+}
+
+/// Whoever stands before him hides a part of him instead.
+bool SeenShape::Hides(const Vec3& hero) const {
+    constexpr Vec2 kBody(0.3f, 0.5f), kStill(0.3f, 0.3f);  // so that nobody flickers
+    const Vec2 place(hero.x - transform().position().x, hero.z - transform().position().z);
+    if (_half == Vec2(0) || place.y < 0) return false;
+    const Vec2 inside = (place + Vec2(0, kBody.y) - _middle) / (_half + kBody + (_faint > 0 ? kStill : Vec2(0)));
+    return glm::dot(inside, inside) < 1;
+}
+
+void SeenShape::SetFaint(float faint) {
+    if (_faint == faint) return;
+    _faint = faint;
+    std::vector<MeshRenderer*> parts;
+    object().GetAllInChildren(parts);
+    for (MeshRenderer* part : parts) part->faint = faint;
+}
+
+void SeenShape::Measure() {
+    constexpr float kFollows = 0.7f;
+    constexpr std::size_t kEach = 5;  // points of his meshes
     const float slope = Slope();
     const Vec3 here = transform().position();
     std::vector<float> aside, deep;
@@ -64,8 +95,8 @@ void SeenShape::OnUpdate() {
 /// Of places all around him, rather those beside him: behind him only a hole in him would show a hero's feet.
 Vec2 SeenShape::Out(const Vec2& hero, float reach, const Refuses& refuses) const {
     constexpr int kPlaces = 24;
-    constexpr float kTooFar = 4, kArms = 1.1f, kBehind = 1.5f;
-    constexpr float kCorners = 3;  // between an ellipse and a rectangle
+    constexpr float kTooFar = 4, kArms = 1.1f, kBehind = 4;
+    constexpr float kCorners = 6;  // between an ellipse and a rectangle
     if (_half == Vec2(0)) return Vec2(0);
     const Vec2 half = _half + kHero, middle = _middle - Vec2(0, kHero.y);
     const float body = ColliderUtil::GetRadius(Get<Collider>()) + kArms, away = glm::length(hero);

@@ -7,8 +7,12 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_scene_testing.h"
 #include "game/battle/crowd_ring.h"
 #include "game/battle/hitobject/hit_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
 
 namespace {
 
@@ -87,6 +91,33 @@ TEST(ShowsThrough, ABossStaysWholeAndTheHeroIsSeenThroughAllOfHim) {
     scene.Hits(0.2f);
     EXPECT_FALSE(boss.object().GetInChildren<MeshRenderer>()->opens);
     EXPECT_TRUE(scene.hero.object().GetInChildren<MeshRenderer>()->showsThrough);
+}
+
+// The hero was a pale ghost on a boss in full colours.
+TEST(ShowsThrough, ABossWhoCoversTheHeroIsTheOneWhoIsSeenThrough) {
+    BattleScene scene;
+    AddCamera();
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 1.2f});
+    hero.EnableAI(false);
+    BattleInstanceManager::instance().playerActor = &hero;
+    MonsterActor& boss = scene.AddMonster("BellDiver", Vec3(0));
+    scene.Frames(2);
+    boss.EnableAI(false);
+    scene.Run(1.2f);  // he comes down from above
+    const MeshRenderer& part = *boss.object().GetInChildren<MeshRenderer>();
+    const auto isFaintWith = [&](const Vec3& place) {
+        const auto keepBoth = [&] {
+            hero.transform().SetPosition(place);
+            boss.transform().SetPosition(Vec3(0));
+            return false;
+        };
+        scene.RunUntil(keepBoth, 0.5f);
+        return part.faint > 0;
+    };
+    EXPECT_TRUE(isFaintWith({0, 0, 1.2f}));
+    EXPECT_FALSE(isFaintWith({0, 0, -2})) << "he stands before him";
+    EXPECT_TRUE(isFaintWith({0, 0, 1.2f}));
+    EXPECT_FALSE(isFaintWith({5, 0, 0}));
 }
 
 // His feet decide whether he stands on red ground.

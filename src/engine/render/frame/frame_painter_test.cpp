@@ -474,6 +474,27 @@ TEST_F(DrawnFrame, WhoIsSeenOverSceneryLooksTheSameWhereNothingHidesHim) {
     EXPECT_EQ(At(Paint(), before), At(hidden, before)) << "another foe hides him as always";
 }
 
+// None of his parts shines through another one, and red ground is seen below him.
+TEST_F(DrawnFrame, ThroughAFaintFigureTheFloorIsSeenAndTheHeroStandsBeforeIt) {
+    const Vec3 before(0, 2, 0), beside(-0.9f, 1.5f, -1);
+    box->outline = true;
+    MeshRenderer& hero = *Add<MeshRenderer>("Hero", {0, 2.5f, 2.2f});
+    hero.SetMesh(Make(R"({ "box": [1, 5, 0.6], "color": "40E060" })"));
+    hero.overEffects = true;
+    const Picture solid = Paint();
+    box->visible = false;
+    const Picture without = Paint();
+    box->visible = true;
+    box->faint = 0.6f;
+    const Picture faint = Paint();
+    EXPECT_GT(At(solid, before).r, At(solid, before).g);
+    EXPECT_EQ(At(faint, before), At(without, before)) << "he keeps his colours";
+    const int most = std::max(Brightness(At(solid, beside)), Brightness(At(without, beside)));
+    const int least = std::min(Brightness(At(solid, beside)), Brightness(At(without, beside)));
+    EXPECT_LT(Brightness(At(faint, beside)), most);
+    EXPECT_GT(Brightness(At(faint, beside)), least);
+}
+
 // He was turned inside out: whatever was drawn last lay in front.
 TEST_F(DrawnFrame, WhoShowsThroughHasHisFrontInFront) {
     const Vec3 behindTheBox(0, 2, 0);

@@ -152,7 +152,7 @@ in vec2 glossGlow;
 in vec4 shadowPlaceFog;
 #ifdef FAINT
 in float seen;
-uniform float strength;
+uniform float strength, aroundHero;
 #endif
 uniform sampler2DShadow shadowMap;
 out vec4 result;
@@ -209,7 +209,7 @@ void main() {
     result = vec4(color, 1.);
 #ifdef FAINT
     vec2 aside = (gl_FragCoord.xy - opening.xy) * opening.z;
-    result.a = strength * seen * (1. - keyDirection.w * smoothstep(1.8, 0.7, length(aside)));
+    result.a = strength * seen * (1. - aroundHero * smoothstep(1.8, 0.7, length(aside)));
 #endif
 }
 )";

@@ -53,15 +53,16 @@ void DrawList::AddSurface(Mesh& mesh, const Mesh::Part& part, Material& material
     options.keepsFree = options.outline || _standing == eStanding::Clear;
     options.behindFigures = _standing == eStanding::Behind;
     if (_standing == eStanding::Clear && IsHigh(part, instance)) pass = eSurfacePass::Dissolving;
-    if (options.behindFigures && pass != eSurfacePass::Dissolving) pass = eSurfacePass::Faint;
+    if ((options.behindFigures || options.seenThrough) && pass != eSurfacePass::Dissolving) pass = eSurfacePass::Faint;
     // Figures first, floors last: what they hide is then never shaded. Who is seen through it comes after it,
     // then who stands over all effects, who shows through, and last what is only seen where none of them is.
     const auto order = std::uint64_t(material.shader().order());
-    const std::uint64_t key = std::uint64_t(options.behindFigures) << 62 | std::uint64_t(options.showsThrough) << 61 |
-                              std::uint64_t(options.overEffects) << 60 | std::uint64_t(options.overScenery) << 59 |
-                              std::uint64_t(!options.keepsFree) << 58 | order << 56 | std::uint64_t(pass) << 52 |
-                              std::uint64_t(options.outline) << 51 | std::uint64_t(options.castShadow) << 50 |
-                              std::uint64_t(mesh.id()) << 16 | std::uint64_t(part.firstIndex / 3 & 0xffff);
+    const std::uint64_t key = std::uint64_t(options.behindFigures) << 63 | std::uint64_t(options.showsThrough) << 62 |
+                              std::uint64_t(options.overEffects) << 61 | std::uint64_t(options.seenThrough) << 60 |
+                              std::uint64_t(options.overScenery) << 59 | std::uint64_t(!options.keepsFree) << 58 |
+                              order << 56 | std::uint64_t(pass) << 52 | std::uint64_t(options.outline) << 51 |
+                              std::uint64_t(options.castShadow) << 50 | std::uint64_t(mesh.id()) << 16 |
+                              std::uint64_t(part.firstIndex / 3 & 0xffff);
     Add(_solid, key, {&mesh, &part, &material, 0, 0, pass, options}, instance);
     if (options.behindFigures) _added.back().look.StepBack(Environment::quiet);
 }

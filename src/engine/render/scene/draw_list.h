@@ -29,6 +29,8 @@ public:
         bool showsThrough = false;
         bool overScenery = false;
         bool overEffects = false;
+        /// All of it, by the part `extra` names as dissolved.
+        bool seenThrough = false;
         /// Where others may not hide it.
         bool keepsFree = false;
         bool behindFigures = false;
@@ -55,7 +57,8 @@ public:
     template <class Action>
     void ForEachBehind(const Action& action) {
         for (const Entry& entry : _solid)
-            if (entry.run.pass == eSurfacePass::Faint) action(*entry.run.part, _added[std::size_t(entry.instance)]);
+            if (entry.run.pass == eSurfacePass::Faint && entry.run.options.behindFigures)
+                action(*entry.run.part, _added[std::size_t(entry.instance)]);
     }
     /// With a shader of its own.
     void AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, const SurfaceInstance& instance, float depth);

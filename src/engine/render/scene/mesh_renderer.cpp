@@ -37,6 +37,8 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
         }
         SurfaceInstance instance = _instance;
         if (quiet > 0) instance.look.StepBack(quiet);
+        const bool isFaint = faint > 0 && !opens && _pass != eSurfacePass::Dissolving;
+        if (isFaint) instance.look.extra[1] = std::uint8_t(faint * 255);
         for (const Mesh::Part& part : _mesh->parts()) {
             const Vec3 center(matrix * Vec4(part.center, 1));
             if (!view.Sees(center, part.radius * _size + DrawList::kShadowReach)) continue;
@@ -46,7 +48,8 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
                                  .castShadow = castShadow,
                                  .showsThrough = showsThrough,
                                  .overScenery = overScenery,
-                                 .overEffects = overEffects});
+                                 .overEffects = overEffects,
+                                 .seenThrough = isFaint});
             else
                 list.AddMesh(*_mesh, part, *material, instance, view.DepthOf(center));
         }

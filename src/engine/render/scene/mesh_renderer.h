@@ -21,6 +21,8 @@ public:
     bool overEffects = false;
     /// One sees through it who stands behind: Environment::openingPlace.
     bool opens = false;
+    /// How far all of it is seen through, so that nobody is hidden behind it: 1 is gone.
+    float faint = 0;
     /// How far it steps back together with the scenery: Environment::quiet.
     float yields = 0;
 

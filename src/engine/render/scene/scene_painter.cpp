@@ -282,9 +282,11 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     const auto isLate = [](const DrawList::Run& run) { return run.options.showsThrough || run.options.overEffects; };
     const auto showsThrough = [](const DrawList::Run& run) { return run.options.showsThrough; };
     const auto overScenery = [](const DrawList::Run& run) { return run.options.overScenery; };
-    const Runs early(runs.begin(), std::find_if(runs.begin(), runs.end(), isLate));
+    const auto seenThrough = [](const DrawList::Run& run) { return run.options.seenThrough; };
+    const Runs beforeHero(runs.begin(), std::find_if(runs.begin(), runs.end(), isLate));
+    const Runs early(beforeHero.begin(), std::find_if(beforeHero.begin(), beforeHero.end(), seenThrough));
     const Runs behindScenery(std::find_if(early.begin(), early.end(), overScenery), early.end());
-    const Runs late = runs.subspan(early.size());
+    const Runs late = runs.subspan(beforeHero.size());
     const Runs covered(std::find_if(late.begin(), late.end(), showsThrough), late.end());
     PaintRuns(eSurfacePass::Plain, early.first(early.size() - behindScenery.size()));
     PaintRuns(eSurfacePass::Covered, behindScenery);
@@ -317,6 +319,7 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     PaintRuns(eSurfacePass::Veil, early);
     if (options.outlines) PaintRuns(eSurfacePass::DissolvingOutline, early);
     PaintEffects(transparent.subspan(low.size()), !behindFigures.empty());
+    PaintSeenThrough(beforeHero.subspan(early.size()), options.outlines);
     // His line goes around all of him, and lies on none of his parts.
     if (options.outlines) PaintRuns(eSurfacePass::Border, late);
     if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
@@ -339,6 +342,15 @@ void ScenePainter::PaintBehindFigures(Runs runs, bool outlines) {
     glClear(GL_STENCIL_BUFFER_BIT);  // only that part: light lies there as if nothing had been claimed
 }
 
+/// None of their parts is seen through another one, and in the end whoever is drawn later stands before all of them.
+void ScenePainter::PaintSeenThrough(Runs runs, bool outlines) {
+    if (runs.empty()) return;
+    PaintRuns(eSurfacePass::Plain, runs, false);
+    PaintRuns(eSurfacePass::Plain, runs);
+    if (outlines) PaintRuns(eSurfacePass::Outline, runs);
+    PaintRuns(eSurfacePass::CoveredDepth, runs);
+}
+
 void ScenePainter::PaintCovered(Runs runs) {
     if (runs.empty()) return;
     PaintRuns(eSurfacePass::CoveredDepth, runs);
@@ -356,9 +368,10 @@ void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttri
     ++_counts.draws;
 }
 
-void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
+void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs, bool colors) {
     constexpr float kUnderWarnings = 0.3f;
-    static const int s_shadowMap = ShaderPropertyId("shadowMap"), s_strength = ShaderPropertyId("strength");
+    static const int s_shadowMap = ShaderPropertyId("shadowMap"), s_strength = ShaderPropertyId("strength"),
+                     s_aroundHero = ShaderPropertyId("aroundHero");
     ShaderProgram* current = nullptr;
     for (const DrawList::Run& run : runs) {
         eSurfacePass pass = wanted;
@@ -379,6 +392,11 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
                 state.blend = eBlend::Alpha;
             }
         }
+        if (run.options.seenThrough) {
+            state.keepFree = eKeepFree::Ignored;
+            if (wanted == eSurfacePass::Outline) state.blend = eBlend::Alpha;
+        }
+        state.colors = state.colors && colors;
         if (wanted == eSurfacePass::Outline && run.options.overEffects) state.depthWrite = false;
         if (wanted == eSurfacePass::Covered && run.options.overScenery) state.keepFree = eKeepFree::CoveredByScenery;
         if (wanted == eSurfacePass::Faint) state.keepFree = eKeepFree::UnderWarnings;
@@ -389,7 +407,10 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
             Shader::ApplyGlobals(program);
             if (_shadows && (wanted == eSurfacePass::Plain || wanted == eSurfacePass::Faint))
                 program.Set(s_shadowMap, *_shadows);
-            if (pass == eSurfacePass::Faint) program.Set(s_strength, wanted == pass ? kUnderWarnings : 1);
+            if (pass == eSurfacePass::Faint) {
+                program.Set(s_strength, wanted == pass ? kUnderWarnings : 1);
+                program.Set(s_aroundHero, run.options.seenThrough ? 0 : _block.keyDirection.w);
+            }
         }
         DrawRun(run, LayoutOf(pass));
     }

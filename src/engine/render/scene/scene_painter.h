@@ -40,7 +40,9 @@ private:
     /// Whoever was found to be covered, each with what is in front of him in front.
     void PaintCovered(Runs runs);
     void PaintBehindFigures(Runs runs, bool outlines);
-    void PaintRuns(eSurfacePass pass, Runs runs);
+    void PaintSeenThrough(Runs runs, bool outlines);
+    /// Without colours it only says how near they are.
+    void PaintRuns(eSurfacePass pass, Runs runs, bool colors = true);
     void PaintEffects(Runs standing, bool overThoseBehind);
     void PaintMeshes(Runs runs);
     void PaintLinesOfWarnings();
