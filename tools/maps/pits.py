@@ -125,10 +125,9 @@ def big_one_last(small):
 
 
 def plain(small, near, far):
-    """While they still press, the folk of the place comes up on both sides."""
-    return [Turn(f"Small{small}", HOLES, AMOUNT, 0.3, wait=0, at_once=AT_ONCE),
-            Turn(near, HOLES[2:], 2, few=3), Turn(far, HOLES[:1], wait=0.6, beside=True),
-            Turn(f"Small{small}", HOLES, 4, 0.25, wait=0.6, beside=True)]
+    """They press from all holes, and the folk of the place comes up among them: first who strikes close by, then who does from afar."""
+    return [Turn(near, HOLES[2:], 2, wait=0), Turn(f"Small{small}", HOLES, AMOUNT, 0.3, wait=0, beside=True, at_once=AT_ONCE),
+            Turn(far, HOLES[:1], few=1), Turn(f"Small{small}", HOLES, 4, 0.25, wait=0.6, beside=True)]
 
 
 QUIET = {3: humming, 5: shining, 7: sorry}

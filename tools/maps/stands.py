@@ -70,9 +70,10 @@ def guests():
     return Turn("Cinderskip", both((2.6, -6.4)), 8, 1.6, wait=1, beside=True, led=True, at_once=3)
 
 
+# Small ones only touch: in each turn somebody comes along who strikes.
 STANDS = {
     # They come over her rails: from one side, from the other, from both.
-    2: [Turn("SmallMudskip", LEFT, 6), Turn("SmallMudskip", RIGHT, 6), Turn("Buoy", ((0, 6),), 2, beside=True),
+    2: [Turn("SmallMudskip", LEFT, 5), Turn("Mudskip", RIGHT[:1], beside=True), Turn("SmallMudskip", RIGHT, 6), Turn("Buoy", ((0, 6),), 2, beside=True),
         Turn("BigKettlecrab", ((0.5, 5),), few=3), Turn("SmallMudskip", LEFT + RIGHT, 14, 0.3, 0.8, beside=True),
         Turn("Netling", (LEFT[0], RIGHT[0]), 2, 0.8, 2, beside=True)],
     # He gets up again, the last time larger, and each time others come along.
@@ -85,7 +86,7 @@ STANDS = {
         Turn("BigFoghorn", ((0, 5),), few=1), Turn("SmallBoater", HOLDER, 16, 0.25, beside=True),
         Turn("Boater", HOLDER[2:6:3], 4, 0.8, wait=1, beside=True, at_once=2), Turn("MarkedGaslightMoth", HOLDER[::3], 2, wait=2, beside=True)],
     # Row behind row, in step, down to the one who stands below.
-    5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30),
+    5: [Turn("MarchingWickling", STEPS, 25, 0.05, rows=1.9, at_once=30), Turn("Lensgull", both((3.2, 6))[:1], beside=True),
         Turn("MarkedBigLidcrab", ((0, 5),), few=6, says="5"), Turn("MarchingWickling", STEPS, 60, 0.05, rows=1.9, beside=True, led=True, at_once=20),
         Turn("Lensgull", both((3.2, 6)), 4, 3, wait=1.5, beside=True, led=True, at_once=2),
         Turn("Wickling", both((2, 5)), 4, few=0, at_once=2), Turn("Lensgull", both((3.2, 7)), 2, wait=0.8, beside=True)],
@@ -104,19 +105,19 @@ STANDS = {
         Turn("MarkedBigBlockeye", ((0, -9),), few=0, says="More1"), Turn("RollingKnotling", LANES, 32, 0.4, beside=True, led=True),
         Turn("Seamine", both((2.4, 2)), 3, 3, wait=2, beside=True, led=True, at_once=1)],
     # Before the walls of the fort, then behind them, then both.
-    9: [Turn("SmallFrostmitt", both((2, 6), (4, 3)), 10),
+    9: [Turn("SmallFrostmitt", both((2, 6), (4, 3)), 8), Turn("Frostmitt", ((3, 5),), beside=True),
         Turn("SmallFrostmitt", BEHIND_THE_WALL, 6), Turn("Frostmitt", ((3, 5),), beside=True),
         Turn("SmallFrostmitt", BEHIND_THE_WALL, 8), Turn("Hangfrost", ((-3, 5),), beside=True),
         Turn("BigHangfrost", ((0, 6),), few=1),
         Turn("SmallFrostmitt", both((4, 3)) + BEHIND_THE_WALL, 12, 0.3, beside=True)],
     # In the hothouse each crop is larger than the one before.
-    10: [Turn("SmallCangoose", both((2.4, 5), (2.4, 0), (2.4, -3.6)), 10, 0.3),
-         Turn("Cangoose", both((2.4, 5), (2.4, 0)), 4), Turn("Kelpreed", both((2.4, -3.6)), 2, wait=1, beside=True),
+    10: [Turn("SmallCangoose", both((2.4, 5), (2.4, 0), (2.4, -3.6)), 8, 0.3), Turn("Cangoose", ((2.4, 5),), beside=True),
+         Turn("Cangoose", both((2.4, 5), (2.4, 0)), 3), Turn("Kelpreed", both((2.4, -3.6)), 2, wait=1, beside=True),
          Turn("BigKelpreed", ((-2.4, 4),), few=2), Turn("Cangoose", both((2.4, -3.6)), 5, 0.6, wait=1, beside=True, at_once=3),
          Turn("BigKelpreed", both((2.4, -3.6)), 2, few=1, at_once=1), Turn("Kelpreed", both((2.4, 5)), 2, wait=1, beside=True),
          Turn("Frostmitt", both((2.4, 0)), 3, 0.8, wait=1.5, beside=True, at_once=2)],
     # Each hour one more comes, and the clock runs ever faster.
-    11: [Turn("SmallCogling", HOURS, 12, 0.5),
+    11: [Turn("SmallCogling", HOURS, 10, 0.5), Turn("Cogling", HOURS[2:3], beside=True),
          Turn("SmallCogling", HOURS, 12, 0.3), Turn("Cuckoo", HOURS[5::6], 2, beside=True),
          Turn("BigCuckoo", HOURS[5:6]), Turn("SmallCogling", HOURS, 12, 0.2, beside=True),
          Turn("Cogling", HOURS[2::6], 2, 1, wait=1, beside=True)],
@@ -193,7 +194,8 @@ SHORT = {
     # Nobody falls while she mends them.
     10: [Turn("MarkedNursemoth", ((0, 7),)), Turn("Cangoose", both((2.2, 3)), 8, 1.5, beside=True, led=True, at_once=4)],
     # Until the sand has run.
-    11: [Turn("SmallCogling", around(0, -6.6, 4, 3, 8), 60, 0.4, beside=True, until="Sand", at_once=7)],
+    11: [Turn("SmallCogling", around(0, -6.6, 4, 3, 8), 60, 0.4, beside=True, until="Sand", at_once=6),
+         Turn("Cogling", around(0, -6.6, 4, 3, 8)[2::4], 12, 1, beside=True, until="Sand", at_once=1)],
     # They dart along its stripes, to the one in the middle and back.
     12: [Turn("MarkedBigUrchin", ((0, 0.4),)), *[Turn(f"RollingFlickshrimp{i}", (end,), 20, 1.8, beside=True, led=True, at_once=4)
                                           for i, end in enumerate(STRIPES, 1)]],
