@@ -37,6 +37,7 @@ public:
     void Remember(eKind kind) { _promised = kind == None ? _promised : kind; }
     /// And whoever falls sooner is somebody else the next time. No sentence comes twice in an evening.
     void Remember(const Words& words);
+    bool IsTold(const std::string& text) const { return _told.contains(text); }
     /// He has read it there.
     void RememberOnTheSpot(eKind kind) { _felt = kind; }
     /// He has read that one hit fells those of that name now. So any hit of his side does on that road, also a tool's

@@ -12,7 +12,6 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/growth_promise.h"
-#include "game/battle/honour.h"
 #include "game/battle/new_strength.h"
 #include "game/battle/player_actor.h"
 
@@ -62,7 +61,9 @@ std::string GrowthSinceWalk::TellOnTheSpot(const Strength& last, const Strength&
                                         : GrowthPromise::TellReturning(former, now.hero, *lamp);
     GrowthPromise::instance().RememberOnTheSpot(words.kind);
     GrowthPromise::instance().FellAtOnce(words.who);
-    return words.text;
+    if (!words.text.empty()) return words.text;
+    const std::string boss = FoeAhead::TellBoss(last.hero, now.hero);
+    return GrowthPromise::instance().IsTold(boss) ? "" : boss;  // on the page of the victory
 }
 
 void GrowthSinceWalk::Tell(const PlayerActor& player) {
@@ -82,9 +83,7 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     if (isFelt || now.hero.attack <= last.hero.attack) known = {now.hero, now.score, true};
     if (!isFelt) return;
     Scheduler::Run(Shine(player));
-    const int look = Honour::FindLook(last.hero.level, now.hero.level);  // it is seen there
-    std::string text =
-        look > 0 ? GetString("HeroUI_LookJoins", Honour::NameOfLook(look)) : TellOnTheSpot(last, now, former);
+    std::string text = TellOnTheSpot(last, now, former);
     if (text.empty() && harder >= kFar) text = TellWhoFallsAtOnce(now.hero);
     constexpr float kRead = 2.4f;  // from the dark until the first foes are there
     if (!text.empty()) BattleToastCanvas::instance().ShowToast(text, kRead);

@@ -13,7 +13,7 @@ class PlayerActor;
 struct CharacterData;
 
 /// Who strikes harder than on his own last walk of this sitting shines where it can first be felt. When it is much, he
-/// also reads what those who wait there feel of it. The boss behind him was his measure when he won or bought it.
+/// also reads what those who wait there feel of it, or the boss behind him.
 class GrowthSinceWalk final : public ProcessInstance<GrowthSinceWalk> {
 public:
     void Tell(const PlayerActor& player);

@@ -149,7 +149,7 @@ TEST_F(LevelUpTest, WhatWaitsForSomethingShowsItselfWithTheNextHit) {
                                                        {"ShortFuse", "FuseBursts"}};
     for (const auto& [skill, thing] : skills) {
         SCOPED_TRACE(skill);
-        const auto isThere = [&] { return TestScene::IsShown(thing); };
+        const auto isThere = [&name = thing] { return TestScene::IsShown(name); };
         Win(1);
         LevelUpIndicatorCanvas::OnSelectLevelPack(skill);
         EXPECT_FALSE(scene.RunUntil(isThere, 0.3f));

@@ -577,6 +577,7 @@ TEST(BattleResult, WhoJoinsLateIsTakenAlongByOneTouchOnThePageOfTheVictory) {
         const std::string leader = player.mainCharacterId,
                           newcomer = TableDataManager::instance().FindActorJoiningAt(kRoad + 1)->actorId;
         scene.backend->ChangeAccount(Json::Object({{"characters", Json::Object({{newcomer, Json::Object()}})}}));
+        WinToolOfAnotherKind()->mainStatusValue = 300;  // what it brings stands beside him
         BattleResultCanvas::instance().RefreshChapterInfo("");
         EventManager::instance().RecallCompany(kRoad + 1);
         ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));

@@ -29,6 +29,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/foe_ahead.h"
+#include "game/battle/growth_promise.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/worn_tools.h"
 #include "game/equip/leader_score.h"
@@ -79,9 +80,10 @@ std::string BattleResultCanvas::TellCauseOfGrowth(int level, bool areToolsFelt) 
         if (tool != TimeSpaceData::instance().GetEquippedDataByType(slot))
             tools.push_back(tool->cachedEquipTableData()->nameId);
     const std::string ofLevel = level > 0 ? GetString("GameUI_WithLevel", level) : "";
-    if (!areToolsFelt || tools.empty()) return ofLevel;
-    const std::string ofTools =
-        tools.size() == 1 ? GetString("GameUI_WithTool", GetString(tools.front())) : GetString("GameUI_WithTools");
+    const bool hasRoom = !leadObject->activeSelf();
+    if (!areToolsFelt || tools.empty() || (!hasRoom && level > 0)) return ofLevel;
+    const std::string ofTools = tools.size() == 1 && hasRoom ? GetString("GameUI_WithTool", GetString(tools.front()))
+                                                             : GetString("GameUI_WithTools");
     return ofLevel.empty() ? ofTools : GetString("GameUI_WithBoth", ofLevel, ofTools);
 }
 
@@ -90,10 +92,13 @@ std::string BattleResultCanvas::TellGrowth(const std::string& cause, const HeroG
     const std::string& walker = BattleInstanceManager::instance().playerActor->actorId;
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(walker);
     const auto strength = [&](const HeroScore& score) { return FoeAhead::Hero::Rated(*hero, score.attack, score.hp); };
-    const auto boss = _nextChapter && hero && PlayerData::instance().mainCharacterId == walker
-                          ? FoeAhead::FindLastBoss(strength(growth.before), strength(growth.after))
-                          : std::nullopt;
+    const auto boss =
+        _nextChapter && hero && !leadObject->activeSelf() && PlayerData::instance().mainCharacterId == walker
+            ? FoeAhead::FindLastBoss(strength(growth.before), strength(growth.after))
+            : std::nullopt;
     if (!boss) return GetString("GameUI_GrowthWith", cause, growth.TellMost());
+    GrowthPromise::instance().Remember(GrowthPromise::Words{
+        GrowthPromise::Boss, GetString("GameUI_BossTook", boss->name, boss->toFell.before, boss->toFell.after)});
     return GetString("GameUI_BossTookBefore", boss->name, boss->toFell.before) + '\n' +
            GetString("GameUI_GrowthWith", cause, GetString("GameUI_Hits", boss->toFell.after));
 }
