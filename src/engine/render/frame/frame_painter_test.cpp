@@ -250,6 +250,26 @@ TEST_F(DrawnFrame, LargeWarningsGrowOnlyALittleBrighterBeforeTheyStrike) {
     EXPECT_LT(striking, waiting * 8 / 5);
 }
 
+// Whoever looked away from the safe place saw one flat red sheet.
+TEST_F(DrawnFrame, WhatCoversMostOfTheFloorHasLightAndDepthAndIsRedAllOver) {
+    SoftShape& warning = AddWarning({0, 0.05f, -5}, Color::Hex(0xFF1F42), 18);
+    warning.cover = 1.7f;
+    warning.brightness = 0.75f;
+    for (const float progress : {0.1f, 0.5f, 0.9f}) {
+        warning.progress = progress;
+        const Picture picture = Paint();
+        int darkest = 255, brightest = 0;
+        for (float x = -2; x < 2.1f; x += 0.25f)
+            for (float z = -7; z < -3; z += 0.25f) {
+                const glm::ivec3 seen = At(picture, {x, 0, z});
+                EXPECT_GT(2 * seen.r, 3 * std::max(seen.g, seen.b)) << progress;
+                darkest = std::min(darkest, seen.r);
+                brightest = std::max(brightest, seen.r);
+            }
+        EXPECT_GT(brightest, darkest + 50) << progress;
+    }
+}
+
 // Red and blue sheets were the loudest thing in the picture.
 TEST_F(DrawnFrame, TheFloorIsSeenInAllLargeMarkedGround) {
     Add<MeshRenderer>("Plank", {0, 0, -5})->SetMesh(Make(R"({ "box": [1.5, 0.02, 30], "color": "303030" })"));

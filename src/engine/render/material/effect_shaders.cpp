@@ -148,15 +148,31 @@ float Ripe(float progress) { return Soft(0.3, 0.8, progress); }
 // A large one breathes, slowly enough for tired eyes, and the deeper the sooner it strikes.
 float Pulse(float progress) { return progress * (0.5 - 0.5 * cos(progress * 15.7)); }
 
+float Wave(float x) {
+    x = abs(fract(x) - 0.5) * 2.;
+    return x * x * (6. - 4. * x) - 1.;
+}
+
+// What covers most of the floor is deep water at night: dark, with light on it that drifts, and a crest that runs the
+// way of the blow. How bright it is there.
+float Sea(float way, float progress) {
+    vec2 p = place * vec2(breadth, size) * 0.3;
+    p += 0.2 * vec2(Wave(p.y * 0.9 + progress * 0.5), Wave(p.x * 0.8 - progress * 0.4));
+    float light = abs(Wave(p.x + 0.4 * p.y) + Wave(p.y - 0.3 * p.x + progress * 0.3));
+    float crest = fract((way - progress * 5.) / 3.2);
+    return 0.5 + 0.55 * Soft(0.24, 0., light) + 0.45 * crest * crest * crest * Soft(1., 0.94, crest);
+}
+
 // How dense the inside of a warning is. In a large one the floor is seen, and bands that run the way of the blow, `way`
 // in metres. Safe ground is the floor, hardly lit.
 float Dense(float usual, float way, float reached, float progress) {
     float run = (way - progress * 3.) / 1.6, soft = fwidth(way) / 1.6 + 0.06;
-    float band = Soft(0.25 + soft, 0.25 - soft, abs(fract(run) - 0.5));
+    float band = Soft(0.25 + soft, 0.25 - soft, abs(fract(run) - 0.5)), vast = Soft(4., 7., sqrt(size * breadth));
     float pulse = Pulse(progress), deep = 0.4 + 0.06 * band + 0.08 * reached + 0.1 * pulse;
     most = 1. - 0.22 * Calm();
     deepens = mix(mix(0.7, 1., Ripe(progress)), 0.95, Calm());
-    shines = mix(1., 0.66 + 0.34 * pulse, Calm()) * (1. - 0.25 * Soft(4., 7., sqrt(size * breadth)));  // all around
+    shines = mix(1., 0.66 + 0.34 * pulse, Calm());
+    if (vast > 0.) shines = mix(shines, (0.85 + 0.15 * pulse) * Sea(way, progress), vast);
     return mix(mix(usual, deep, Calm()), 0.1, IsSafe());
 }
 
@@ -174,11 +190,6 @@ vec3 Lane(float rim, float inside, float front, float progress) {
     float dense = Dense(mix(0.45, mix(0.5, 0.86, Ripe(progress)), reached), way, reached, progress);
     return vec3(max(rim * (0.7 + 0.3 * progress), dense) * inside,
                 rim * inside * (0.4 + 0.45 * progress), reached * Soft(0.7, 1., progress));
-}
-
-float Wave(float x) {
-    x = abs(fract(x) - 0.5) * 2.;
-    return x * x * (6. - 4. * x) - 1.;
 }
 
 // 0 where a ring is free in its middle.
