@@ -6,6 +6,7 @@
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/boss_place.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/nav_position.h"
 #include "game/battle/local_player_controller.h"
@@ -23,6 +24,13 @@ void Push(Actor& actor, float seconds, float sideways, float forwards) {
     row.fValue2 = sideways;
     row.fValue3 = forwards;
     actor.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Velocity, row, &actor);
+}
+
+/// A boss who glides along a lane goes no farther than one who leaps: at the edge he stands under the player's thumb.
+bool LeavesArena(const Actor& actor, float sideways, float forwards) {
+    const auto outside = [&](const Vec3& place) { return Length(BossPlace::Landing(actor, place) - place); };
+    const Vec3 next = actor.transform().TransformPoint(Vec3(sideways, 0, forwards) * Time::delta());
+    return outside(next) > outside(actor.transform().position());
 }
 
 void Stop(const Actor& actor) {
@@ -132,7 +140,10 @@ void MeMovePositionCurve::OnRangeSignal(Animator& animator, const AnimatorStateI
     };
     const float sideways = speed(useLocalPositionX, curveX);
     const float forwards = speed(useLocalPositionZ, curveZ);
-    if (_actor && (sideways != 0 || forwards != 0)) Push(*_actor, (EndTime - time) * info.length, sideways, forwards);
+    if (_actor && (sideways != 0 || forwards != 0)) {
+        const float pace = LeavesArena(*_actor, sideways, forwards) ? 0 : 1;
+        Push(*_actor, (EndTime - time) * info.length, pace * sideways, pace * forwards);
+    }
     if (!useLocalPositionY) return;
     if (!std::exchange(_cachedBastPositionY, true)) _basePositionY = animator.transform().localPosition().y;
     SetHeight(animator, _basePositionY + curveY.Evaluate(progress));

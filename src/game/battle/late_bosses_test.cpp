@@ -151,9 +151,10 @@ TEST_F(LateBosses, ArmsOfTheAnemoneChoirLeaveFreeRowsAloneAndThoseStay) {
 }
 
 // He hung over the edge, and whoever had stepped back to the wall was caught there.
-TEST_F(LateBosses, LeapsLeaveAWayBetweenThemAndTheWall) {
+TEST_F(LateBosses, LeapsAndGlidesLeaveAWayBetweenThemAndTheWall) {
     constexpr float kWall = 12, kWay = 2.5f;  // metres
-    for (const auto& [name, attack] : {std::pair("OldSong", "Breach"), std::pair("MadamCoral", "Dance")}) {
+    for (const auto& [name, attack] :
+         {std::pair("OldSong", "Breach"), {"MadamCoral", "Dance"}, {"MadamCoral", "Reef"}}) {
         hero.transform().SetPosition({kWall - 1, 0, 0});
         MonsterActor& boss = Begin(name, attack);
         StageManager::instance().playChapter = 13;
