@@ -52,13 +52,13 @@ LATE_ROADS, LAST_STEP = 4, 1
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 0.8, 12: 1.5, 13: 1.4, 16: 1.2}
-# With the skills of who comes there for the first time, the fight takes 35 to 45 seconds, and from the second road on 20 to 30
+# With the skills of who comes there for the first time, the fight takes 30 to 40 seconds, and from the second road on 20 to 30
 # with the boss in the middle.
-FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 22, (3, 9): 1.5, (3, 11): 3.8, (4, 4): 2, (4, 11): 5,
-                    (5, 9): 4.8, (5, 11): 5.2, (6, 6): 8, (6, 11): 6.5, (7, 9): 4.5, (7, 11): 4.8, (8, 3): 1.5,
-                    (8, 11): 9.5, (9, 9): 1, (9, 11): 1.7, (10, 6): 4.5, (10, 11): 14, (11, 4): 4, (11, 11): 15,
-                    (12, 9): 0.5, (12, 11): 1.2, (13, 6): 2, (13, 11): 0.55, (14, 3): 1.1, (14, 11): 0.43, (15, 9): 0.3,
-                    (15, 11): 0.13, (16, 4): 0.3, (16, 5): 0.15, (16, 11): 0.04, (17, 9): 0.08, (17, 11): 0.06}
+FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 17.5, (3, 9): 1.5, (3, 11): 3, (4, 4): 2, (4, 11): 5,
+                    (5, 9): 4.8, (5, 11): 4.2, (6, 6): 8, (6, 11): 5.2, (7, 9): 4.5, (7, 11): 3.8, (8, 3): 1.5,
+                    (8, 11): 7.6, (9, 9): 1, (9, 11): 1.35, (10, 6): 4.5, (10, 11): 11, (11, 4): 4, (11, 11): 12,
+                    (12, 9): 0.5, (12, 11): 0.8, (13, 6): 2, (13, 11): 0.55, (14, 3): 1.1, (14, 11): 0.36, (15, 9): 0.3,
+                    (15, 11): 0.13, (16, 4): 0.3, (16, 5): 0.15, (16, 11): 0.032, (17, 9): 0.08, (17, 11): 0.06}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through

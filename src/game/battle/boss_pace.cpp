@@ -1,7 +1,9 @@
 #include "game/battle/boss_pace.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/game_time.h"
 #include "game/battle/actor_status.h"
@@ -35,9 +37,9 @@ float StrikesHarder() {
 }  // namespace
 
 float BossPace::Soften(float damage, const MonsterActor& boss) {
-    constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.1f, kOnOpenWater = 0.23f;
+    constexpr float kOfTheFirst = 0.35f, kWhileGentle = 0.2f, kOfTheLast = 0.125f, kOnOpenWater = 0.23f;
     constexpr float kInMiddle = 0.15f;
-    constexpr float kOnLateRoads = 0.11f;   // where skills multiply each other
+    constexpr float kOnLateRoads = 0.12f;   // where skills multiply each other
     constexpr float kEven = 1.2f;           // nobody needs more than a minute there if he strikes well
     constexpr float kMostForSkills = 0.2f;  // twenty seconds: he still shows what he can do
     constexpr float kFelt = 0.0005f;        // no blow is for nothing
@@ -70,15 +72,20 @@ float BossPace::Soften(float damage, const MonsterActor& boss) {
     return share * maxHp;
 }
 
-/// Of his HP. What is new from half of it on takes some seconds, whoever strikes him then.
+/// Of his HP. What is new from two thirds of it on takes some seconds, and so does his finish, whoever strikes him
+/// then.
 float BossPace::RoomWhileHeShowsMore(const MonsterActor& boss, Loss& lately, double now) {
-    constexpr float kHalf = 0.5f, kSeconds = 7, kMeanwhile = 0.3f;
+    struct Act {
+        float from, seconds, meanwhile;
+    };
+    constexpr std::array<Act, 4> kActs{{{1, 0, 0}, {0.67f, 7, 0.3f}, {0.25f, 5, 0.14f}, {0, 1, 1}}};
     const float left = boss.actorStatus->GetHPRatio();
-    if (left > kHalf) {
-        lately.halfAt = 0;
-        return left - kHalf + kMeanwhile / kSeconds;
-    }
-    if (lately.halfAt == 0) lately.halfAt = now, lately.leftThen = left;
-    const float since = float(now - lately.halfAt);
-    return since > kSeconds ? 1 : left - lately.leftThen + kMeanwhile * (1 + since) / kSeconds;
+    std::size_t act = 0;
+    while (act + 2 < kActs.size() && left <= kActs[act + 1].from) ++act;
+    if (std::exchange(lately.act, act) != act) lately.actAt = now, lately.leftThen = left;
+    const Act &here = kActs[act], &next = kActs[act + 1];
+    const float since = float(now - lately.actAt);
+    const float meanwhile =
+        since >= here.seconds ? 1 : left - lately.leftThen + here.meanwhile * (1 + since) / here.seconds;
+    return std::min(meanwhile, left - next.from + next.meanwhile / next.seconds);
 }

@@ -9,7 +9,7 @@ class MonsterActor;
 /// loses no more than about an eighth of his HP, so that he stands for more than half a minute, and one in the middle a
 /// seventh, for half a minute. Skills and tools that make somebody strike harder shorten that by their root, down to
 /// twenty seconds. The very first boss would fall to one ultimate.
-/// Whoever strikes him, he has some seconds for what is new from half of his HP on.
+/// Whoever strikes him, he has some seconds for what is new from two thirds of his HP on, and for his finish.
 /// Behind a great blow others still count, so his bar never stands still. Whoever has fallen on that road has seen it:
 /// the harder he strikes when he comes back, the more they can lose. On Open Water, too, each level shows: who is ready
 /// needs twenty seconds at least, who lacks two levels forty-five, and as soon as a fight drags he can lose ever more.
@@ -22,8 +22,9 @@ private:
     struct Loss {
         float share = 0;  // of his HP, forgotten bit by bit
         double time = 0;
-        double halfAt = 0;  // when he came to half of them, or less after a lifeline; 0: not yet
-        float leftThen = 0;
+        std::size_t act = 0;  // of his fight
+        double actAt = 0;     // when it began
+        float leftThen = 1;
     };
     static float RoomWhileHeShowsMore(const MonsterActor& boss, Loss& lately, double now);
 

@@ -1,8 +1,9 @@
 #include "game/battle/control_states.h"
 
 #include <algorithm>
-#include <cmath>
+#include <functional>
 
+#include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
@@ -108,13 +109,13 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     if (isFirst) ApplyStartCooltimes(*actor);
     std::string* opening =
         isFirst && neverTwice && MonsterActor::IsBoss(*actor) ? &BossOpenings::instance().Of(actor->actorId) : nullptr;
-    if (opening) _latest = {*opening};
+    if (opening && !opening->empty()) _shown[*opening].at = Time::now();
 
-    for (std::size_t rest = neverTwice ? _latest.size() : 0;; --rest) {
-        ListWhatMayBe(*actor, std::span(_latest).first(rest));
-        if (!_listRandomState.empty() || rest == 0) break;
-    }
-    const int* drawn = _listRandomState.Draw();
+    ListWhatMayBe(*actor);
+    if (neverTwice) LeaveOutWhatWasSeen(*actor);
+    WeightedDraw<int> draw;
+    for (const int i : _mayBe) draw.Add(i, entries[std::size_t(i)].weight);
+    const int* drawn = draw.Draw();
     if (!drawn) Log::Error("PlayRandomState Error : sumWeight is zero.");
     const int index = drawn ? *drawn : 0;
     const RandomStateWithConditionInfo& entry = entries[std::size_t(index)];
@@ -122,44 +123,65 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     if (entry.stateName == kRouse) DefaultContainerAffector::Mark(*actor, kWasRoused, -1);
     if (opening) {
         *opening = entry.stateName;
-        _latest = {entry.stateName};
-    } else if (_latest.front() != entry.stateName) {
-        _latest = {entry.stateName, _latest.front()};
+        _shown.clear();
     }
+    Showing& showing = _shown[entry.stateName];
+    ++showing.times, showing.at = Time::now();
     if (entry.actionCooltime > 0) actor->cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
     GoTo(animator, entry.stateName);
 }
 
-void PlayRandomStateWithCondition::ListWhatMayBe(const Actor& actor, std::span<const std::string> except) {
-    constexpr float kAgain = 0.3f;  // as likely, each time that it was seen
-    constexpr int kMostCounted = 20;
-    _listRandomState.Clear();
+void PlayRandomStateWithCondition::ListWhatMayBe(const Actor& actor) {
+    _mayBe.clear();
     for (int i = 0; i < int(randomStateWithConditionInfoList.size()); ++i) {
         const RandomStateWithConditionInfo& entry = randomStateWithConditionInfoList[std::size_t(i)];
         const bool playedOut = entry.actionCountLimit > 0 && GetActionCount(i) >= entry.actionCountLimit;
-        const bool rests = std::ranges::find(except, entry.stateName) != except.end();
-        if (playedOut || rests || !Holds(entry, actor)) continue;
-        const int times = neverTwice ? std::min(CountPlays(entry.stateName), kMostCounted) : 0;
-        _listRandomState.Add(i, entry.weight * std::pow(kAgain, float(times)));
+        if (!playedOut && Holds(entry, actor)) _mayBe.push_back(i);
+    }
+}
+
+/// A boss who is roused keeps for his finish what that is made of.
+bool PlayRandomStateWithCondition::IsKeptForLater(const std::string& stateName, const Actor& actor) const {
+    if (!DefaultContainerAffector::ContainsValue(*actor.affectorProcessor, kWasRoused)) return false;
+    return std::ranges::any_of(randomStateWithConditionInfoList, [&](const RandomStateWithConditionInfo& entry) {
+        return entry.stateName == stateName && entry.actionCountLimit == 1 && entry.useHpRatio1 &&
+               entry.hpRatioParameter1 < actor.actorStatus->GetHPRatio();
+    });
+}
+
+void PlayRandomStateWithCondition::LeaveOutWhatWasSeen(const Actor& actor) {
+    constexpr double kRests = 10;  // seconds
+    constexpr int kOften = 3;
+    const auto showing = [this](int i) {
+        const auto found = _shown.find(randomStateWithConditionInfoList[std::size_t(i)].stateName);
+        return found == _shown.end() ? Showing{.at = -kRests} : found->second;
+    };
+    const auto isFresh = [&](int i) {
+        const RandomStateWithConditionInfo& entry = randomStateWithConditionInfoList[std::size_t(i)];
+        const auto [times, at] = showing(i);
+        const bool beganLastTime = times == 0 && at > 0;
+        if (beganLastTime) return false;
+        return entry.actionCountLimit == 1 || entry.heroStays > 0 ||
+               (times < kOften && Time::now() - at >= kRests && !IsKeptForLater(entry.stateName, actor));
+    };
+    if (std::ranges::any_of(_mayBe, isFresh)) {
+        std::erase_if(_mayBe, std::not_fn(isFresh));
+    } else if (!_mayBe.empty()) {
+        const double longestAgo =
+            showing(*std::ranges::min_element(_mayBe, {}, [&](int i) { return showing(i).at; })).at;
+        std::erase_if(_mayBe, [&](int i) { return showing(i).at > longestAgo; });
     }
 }
 
 void PlayRandomStateWithCondition::OnDisabled(Animator&) {
     _started = false;
     _dicActionCount.clear();
-    _latest = {};
+    _shown.clear();
 }
 
 int PlayRandomStateWithCondition::GetActionCount(int index) const {
     const auto found = _dicActionCount.find(index);
     return found == _dicActionCount.end() ? 0 : found->second;
-}
-
-int PlayRandomStateWithCondition::CountPlays(const std::string& stateName) const {
-    int times = 0;
-    for (const auto& [index, count] : _dicActionCount)
-        if (randomStateWithConditionInfoList[std::size_t(index)].stateName == stateName) times += count;
-    return times;
 }
 
 void PlayRandomStateWithCondition::ApplyStartCooltimes(Actor& actor) const {
@@ -176,10 +198,10 @@ static int CountSummonedMonsters() {
     }));
 }
 
-/// Whoever waits at the last lamp for somebody who has lit it before does from the start what he did after half of it.
+/// Whoever waits at the last lamp for somebody who has lit it before does from the start what he did later then.
 /// What a boss does from there on waits until he has been roused: his line then says what helps.
 static float ShareOfHp(const Actor& actor, const std::string& attack) {
-    constexpr float kRoused = 0.5f, kNotYet = 0.51f;
+    constexpr float kRoused = 0.6f, kNotYet = 0.68f;
     const bool isKnown = actor.IsMonsterActor() && StageManager::IsOnOpenWater() &&
                          StageManager::instance().IsLastStage() && OpenWater::Wins() > 0;
     const float own = actor.actorStatus->GetHPRatio();

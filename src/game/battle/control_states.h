@@ -1,7 +1,7 @@
 #pragma once
-#include <array>
 #include <map>
-#include <span>
+#include <string>
+#include <vector>
 
 #include "engine/animation/animator.h"
 #include "engine/animation/state_behaviour.h"
@@ -104,23 +104,30 @@ public:
     static void Describe(Fields& fields);
 
     std::vector<RandomStateWithConditionInfo> randomStateWithConditionInfoList;
-    /// Another one than the last two, or at least than the last, if there is any, and rather what was seen least.
+    /// Nothing within ten seconds after it was seen, nor a fourth time, while there is anything else: then what was
+    /// seen longest ago. Whatever comes once, or answers who stays in one place, always may.
     bool neverTwice = false;
 
     void OnStateEnter(Animator& animator, const AnimatorStateInfo& info) override;
     void OnDisabled(Animator& animator) override;
 
 private:
+    struct Showing {
+        int times = 0;
+        double at = 0;  // the last one
+    };
+
     void ApplyStartCooltimes(Actor& actor) const;
-    void ListWhatMayBe(const Actor& actor, std::span<const std::string> except);
+    void ListWhatMayBe(const Actor& actor);
+    bool IsKeptForLater(const std::string& stateName, const Actor& actor) const;
+    void LeaveOutWhatWasSeen(const Actor& actor);
     static bool Holds(const RandomStateWithConditionInfo& entry, const Actor& actor);
     /// How often an entry was played since the animator was switched on.
     int GetActionCount(int index) const;
-    int CountPlays(const std::string& stateName) const;
     void AddActionCount(int index) { ++_dicActionCount[index]; }
 
     bool _started = false;
     std::map<int, int> _dicActionCount;
-    WeightedDraw<int> _listRandomState;  // the entries that may be drawn
-    std::array<std::string, 2> _latest;  // the last one first
+    std::vector<int> _mayBe;  // the entries that may be drawn
+    std::map<std::string, Showing> _shown;
 };

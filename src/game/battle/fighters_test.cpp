@@ -497,8 +497,8 @@ TEST(Fighters, ABossRousesOnceWhenHalfOfHisHealthIsGone) {
             30);
         return count;
     };
-    EXPECT_EQ(countRouses(0.6f), 0);
-    EXPECT_EQ(countRouses(0.45f), 1);
+    EXPECT_EQ(countRouses(0.7f), 0);
+    EXPECT_EQ(countRouses(0.6f), 1);
 }
 
 // More often than not, in the first seconds after he has been roused.

@@ -3,12 +3,15 @@
 #include <set>
 #include <string>
 #include <utility>
+#include <vector>
 
+#include "data/actor_rows.h"
 #include "engine/animation/animator.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "game/attacks/effect_signals.h"
 #include "game/attacks/hit_signals.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
@@ -65,6 +68,43 @@ INSTANTIATE_TEST_SUITE_P(Bosses, SecondHalves,
                                          "MothQueen", "GreatNet", "LongFuse", "GreatDiver", "Salt", "GreatLight",
                                          "FogWarden", "LaneKeeper", "MarshLight", "GaleMoth", "Dredger", "HungryChest"),
                          [](const auto& boss) { return std::string(boss.param); });
+
+// Whoever came to the last quarter saw what he knew, once more.
+TEST(LastQuarters, BringAFinishOfTwoKnownMoves) {
+    constexpr float kLast = 0.25f, kLeft = 0.2f;
+    const auto isFinish = [](const AnimatorState& state) {
+        return std::ranges::any_of(state.behaviours, [](const StateBehaviourRecipe& behaviour) {
+            const auto* signal = dynamic_cast<const MecanimEventBase*>(behaviour.original.get());
+            return signal && signal->belowHp <= kLast && !signal->atOnce;
+        });
+    };
+    std::vector<std::string> bosses;
+    {
+        BattleScene scene;
+        for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
+            if (row.boss) bosses.push_back(row.monsterId);
+    }
+    int all = 0;
+    for (const std::string& name : bosses) {
+        BattleScene scene;
+        SceneObject::Create("Camera")->Add<Camera>();
+        PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -5});
+        MonsterActor& boss = scene.AddMonster(name, {0, 0, 2});
+        hero.EnableAI(false);
+        scene.Frames(2);
+        const Animator& animator = *boss.actionController->animator;
+        if (std::ranges::none_of(animator.controller->states, isFinish)) continue;
+        ++all;
+        const auto finishes = [&] {
+            hero.actorStatus->SetHpRatio(1);
+            boss.actorStatus->SetHpRatio(kLeft);
+            const AnimatorState* now = animator.GetCurrentStateInfo().state;
+            return now && isFinish(*now);
+        };
+        EXPECT_TRUE(scene.RunUntil(finishes, 40)) << name;
+    }
+    EXPECT_GT(all, 30);
+}
 
 // "Now waves come. Hide behind a bone." came when bones and waves were over, and none followed.
 TEST(RousedBosses, SayWhatHelpsBeforeTheyDoIt) {
