@@ -51,7 +51,7 @@ FOG_BOSS_HP, LATE_FOG_BOSS_HP = 1.15, 1.6
 LATE_ROADS, LAST_STEP = 4, 1
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
-LAST_BOSS_HP = {0: 0.8, 12: 1.5, 13: 1.4, 16: 1.2}
+LAST_BOSS_HP = {0: 0.65, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes 30 to 40 seconds, and from the second road on 20 to 30
 # with the boss in the middle.
 FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 17.5, (3, 9): 1.5, (3, 11): 3, (4, 4): 2, (4, 11): 5,
