@@ -52,28 +52,24 @@ const MonsterActor* LocalPlayerController::BossBeside(bool orLargeFoe) const {
     return nearest;
 }
 
-/// Whether the next step leads into what burns, or is about to be struck while he stands on safe ground.
+/// Whether the next step leads into what burns, or onto ground that is about to be struck.
 bool LocalPlayerController::LeadsIntoDanger(const Vec3& way) const {
     constexpr float kStep = 0.3f;
-    const Vec3 here = transform().position(), next = here + Normalize(way) * kStep;
-    const WarnedGround& warned = WarnedGround::instance();
-    return BattleInstanceManager::instance().IsBurning(next) || (warned.Covers(next) && !warned.Covers(here));
+    const Vec3 next = transform().position() + Normalize(way) * kStep;
+    return BattleInstanceManager::instance().IsBurning(next) || WarnedGround::instance().IsNear(next, kStep);
 }
 
 /// Arms and wings reach further than the body that is struck, and a tall boss lies over whoever is behind him. He goes
-/// round all of that, and whoever came to be in there is pushed out, unless he would leave safe ground for a place that
-/// is about to be struck.
+/// round all of that. On red ground or near it he only goes round the body: the safe place may lie behind it. Nothing
+/// pushes him while he walks, for he may be on his way out of fire or shots.
 Vec3 LocalPlayerController::RoundBoss(const Vec3& velocity) const {
-    constexpr float kArms = 1.1f, kBehind = 1.3f, kSoft = 0.4f, kPush = 6;
+    constexpr float kArms = 1.1f, kBehind = 1.3f, kSoft = 0.4f, kHurries = 1;
     const MonsterActor* boss = BossBeside();
     if (!boss) return velocity;
-    const WarnedGround& warned = WarnedGround::instance();
     const Vec3 here = transform().position();
-    const SeenShape* shape = boss->Get<SeenShape>();
+    const SeenShape* shape = WarnedGround::instance().IsNear(here, kHurries) ? nullptr : boss->Get<SeenShape>();
     const Vec3 out = shape ? shape->WayOut(here, 1000, [&](const Vec3& way) { return !IsFloor(here + way); }) : Vec3(0);
-    const float share = Clamp01(Length(out) / kSoft);
-    const bool isRefuge = warned.Covers(here + out) && !warned.Covers(here);
-    const Vec3 beside = TurnAside(velocity, out, share) + Normalize(out) * (isRefuge ? 0 : kPush * share);
+    const Vec3 beside = TurnAside(velocity, out, Length(out) / kSoft);
     const Vec3 way = Flat(here - boss->transform().position());
     const float room = ColliderUtil::GetRadius(boss->GetCollider()) + kArms + kBehind * std::max(Normalize(way).z, 0.f);
     return TurnAside(beside, way, (room - Length(way)) / kSoft);
