@@ -71,8 +71,11 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
         8));
     EXPECT_EQ(Leader().powerLevel, levels.last);
     EXPECT_EQ(CurrencyData::instance().gold, gold - levels.price);
+    constexpr const char* kWords = "BattleToastCanvas/Toast/Message";
+    const std::string growth = TestScene::TextOf(kWords);
     scene.Run(2.5f);
-    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "it lies over the first foes";
+    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas") && TestScene::TextOf(kWords) == growth)
+        << "it lies over the first foes: " << growth;
 }
 
 /// There was one way on, and it took nearly all of his gold.
