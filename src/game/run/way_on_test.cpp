@@ -2,6 +2,7 @@
 
 #include "data/json.h"
 #include "engine/core/scene.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
@@ -61,6 +62,16 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
                         WayOn::FindGrowth().more.TellAttack()))
         << "it pays, and nobody knows for what";
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    for (const MapTableData& arena : TableDataManager::instance().mapTable.dataArray) {
+        if (arena.bossName.empty()) continue;
+        BattleResultCanvas::instance().growthText->text =
+            GetString("GameUI_BossTookBefore", GetString(arena.nameId), 88) + '\n' +
+            GetString("GameUI_GrowthWith",
+                      GetString("GameUI_WithBoth", GetString("GameUI_WithLevel", 88), GetString("GameUI_WithTools")),
+                      GetString("GameUI_Hits", 88));
+        scene.Frames(2);
+        ASSERT_EQ(CutTexts(), std::vector<std::string>()) << "the number was missing for which he pays";
+    }
     const int gold = CurrencyData::instance().gold;
     scene.Click(kGains + "Exit");
     ASSERT_TRUE(scene.RunUntil(

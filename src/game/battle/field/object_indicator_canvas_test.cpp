@@ -9,6 +9,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/head_place.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/return_scroll_point.h"
 #include "game/run/visit_testing.h"
@@ -63,6 +64,7 @@ TEST(ObjectIndicator, TheCardOfABossNeverLiesOnTheHero) {
     scene.Run(2);
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     hero.EnableAI(false);
+    for (const Ref<MonsterActor>& foe : BattleInstanceManager::instance().GetLiveMonsterList()) foe->EnableAI(false);
     const Ref<SceneObject> post = SceneObject::Create("Post");
     post->transform.SetPosition(StageManager::instance().currentGatePillarSpawnPosition);
     const Ref<ObjectIndicatorCanvas> sign = ObjectIndicatorCanvas::Place(LoadNow("BossSign"), post);

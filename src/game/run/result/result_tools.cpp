@@ -82,8 +82,9 @@ std::string BattleResultCanvas::TellCauseOfGrowth(int level, bool areToolsFelt) 
     const std::string ofLevel = level > 0 ? GetString("GameUI_WithLevel", level) : "";
     const bool hasRoom = !leadObject->activeSelf();
     if (!areToolsFelt || tools.empty() || (!hasRoom && level > 0)) return ofLevel;
-    const std::string ofTools = tools.size() == 1 && hasRoom ? GetString("GameUI_WithTool", GetString(tools.front()))
-                                                             : GetString("GameUI_WithTools");
+    const bool isNamed = tools.size() == 1 && hasRoom && level == 0;  // beside a level the number would be cut off
+    const std::string ofTools =
+        isNamed ? GetString("GameUI_WithTool", GetString(tools.front())) : GetString("GameUI_WithTools");
     return ofLevel.empty() ? ofTools : GetString("GameUI_WithBoth", ofLevel, ofTools);
 }
 
