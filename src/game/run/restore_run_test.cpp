@@ -146,8 +146,8 @@ TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
 /// fell to the first blow of somebody who had just been saved twice.
 TEST(RestoreRun, ALifelineLeadsBackToAHurtBossWhoHasRested) {
     constexpr int kHits = 20;
-    constexpr float kRested = 0.4f;
-    for (const float left : {0.6f, 0.05f}) {
+    constexpr float kRested = 0.25f;
+    for (const float left : {0.4f, 0.05f}) {
         TestScene scene("veteran");
         OpenChapter(scene, 5, false);
         EnterRun(scene);
