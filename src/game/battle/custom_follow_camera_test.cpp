@@ -318,8 +318,9 @@ TEST(CustomFollowCamera, AWidePictureShowsMoreOfTheFloorNotOfTheWater) {
     }
 }
 
-// He ran along the edge, the boss came after him, and half of him was outside for seconds.
+// He ran along the edge, the boss came after him, and half of him was outside for seconds; later only his staff was.
 TEST(CustomFollowCamera, NeverLosesWhoRunsFromABoss) {
+    constexpr float kStaff = 2.1f;  // metres aside when he swings it
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201");
     MonsterActor& boss = scene.AddMonster("OldBollard", {-3, 0, 4});
@@ -330,9 +331,12 @@ TEST(CustomFollowCamera, NeverLosesWhoRunsFromABoss) {
         hero.transform().SetPosition({std::min(0.2f * float(i), 6.f), 0, 0});
         boss.transform().SetPosition({-3, 0, 4});
         scene.Frames(1);
-        const float seen = Vec2(eye.WorldToScreenPoint(hero.transform().position())).x / float(Screen::size().x);
-        ASSERT_GT(seen, 0.1f) << i;
-        ASSERT_LT(seen, 0.9f) << i;
+        const auto seen = [&](float aside) {
+            const Vec3 place = hero.transform().position() + kRight * aside;
+            return Vec2(eye.WorldToScreenPoint(place)).x / float(Screen::size().x);
+        };
+        ASSERT_GT(seen(-kStaff), 0) << i;
+        ASSERT_LT(seen(kStaff), 1) << i;
     }
 }
 
