@@ -56,6 +56,30 @@ int CountBlows(const char* boss, float seconds) {
     return blows;
 }
 
+/// For how long at most that boss, weakened so far, leaves somebody alone who stands still. Ice can hold him far away.
+float LongestCalm(const char* name, float hpLeft, bool isHeld) {
+    constexpr float kFight = 40;  // seconds
+    const Vec3 place{0, 0, 3};
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", kCorner);
+    MonsterActor& boss = scene.AddMonster(name, place);
+    hero.EnableAI(false);
+    double struckAt = Time::now();
+    float longest = 0;
+    scene.RunUntil(
+        [&] {
+            hero.transform().SetPosition(kCorner);
+            if (isHeld) boss.transform().SetPosition(place);
+            boss.actorStatus->SetHpRatio(hpLeft);
+            longest = std::max(longest, float(Time::now() - struckAt));
+            if (hero.actorStatus->GetHPRatio() < 1) struckAt = Time::now();
+            hero.actorStatus->SetHpRatio(1);
+            return false;
+        },
+        kFight);
+    return longest;
+}
+
 }  // namespace
 
 // Somebody stood in a corner, stepped out of what came and back again, and won.
@@ -74,4 +98,9 @@ TEST(HeroCamp, WinsNobodyAFightAgainstBossesOfTheFirstRoads) {
          {"Scoop", "TollKeeper", "MotherNet", "DrumMajor", "BellDiver", "Undertow", "WalkingLight", "Strongbox",
           "GreatBollard", "Wildfire", "GreatScoop", "MothQueen", "GreatNet", "LongFuse", "GreatDiver"})
         EXPECT_GE(CountBlows(boss, kFight), 3) << boss;
+}
+
+// The rooster's wings beat to his left and right, and whoever stood before him was between them.
+TEST(HeroCamp, LiesUnderTheWingsOfTheFireRooster) {
+    for (const float hpLeft : {0.6f, 0.2f}) EXPECT_LT(LongestCalm("Wildfire", hpLeft, false), 6) << hpLeft;
 }
