@@ -104,3 +104,8 @@ TEST(HeroCamp, WinsNobodyAFightAgainstBossesOfTheFirstRoads) {
 TEST(HeroCamp, LiesUnderTheWingsOfTheFireRooster) {
     for (const float hpLeft : {0.6f, 0.2f}) EXPECT_LT(LongestCalm("Wildfire", hpLeft, false), 6) << hpLeft;
 }
+
+// Held by ice, he swung his barrier where he was, far from anybody.
+TEST(HeroCamp, IsReachedByATollKeeperWhoCannotComeNear) {
+    for (const float hpLeft : {0.6f, 0.2f}) EXPECT_LT(LongestCalm("TollKeeper", hpLeft, true), 9.6f) << hpLeft;
+}
