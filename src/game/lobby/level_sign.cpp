@@ -288,7 +288,6 @@ void LevelSign::ShowOffer() {
                                                : gain.FindPromise();
         use = sight.text.empty() ? gain.growth().Tell() : TellGrowth(sight, gain.growth());
     }
-    if (offer.practice > 0) use += '\n' + GetString("GameUI_FromScales", offer.practice);
     if (offer.kind == GrowthOffer::Level && !_spared.empty()) use += '\n' + _spared;
     const bool isFirst = _isBeforeRoad && (offer.isSure || offer.IsForGold());
     offerButtons[0]->Show({offer.FindPicture(), offer.TellName(), use, offer.price, offer.currency, isFirst}, true);

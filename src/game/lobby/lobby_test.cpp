@@ -119,9 +119,9 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
         scene.Frames(2);
         return text;
     };
-    const std::string changing = GetString("PenaltyName_Changing"), level = std::to_string(winning);
-    EXPECT_NE(lines(true, winning - 5).find(changing), std::string::npos);
-    EXPECT_EQ(lines(false, winning - 5).find(changing), std::string::npos);
+    const std::string level = std::to_string(winning);
+    lines(true, winning - 5);
+    EXPECT_EQ(TestScene::TextOf("ChapterCanvas/Content/Info/Penalty"), "") << "which hero it will be, nobody knows yet";
     EXPECT_EQ(lines(false, winning - 5).find(GetString("GameUI_EnterInfoDesc")), 0u);
     EXPECT_EQ(lines(false, winning).find("Most win at level " + level), 0u) << "the post names the same level";
     player.highestPlayChapter += 2;

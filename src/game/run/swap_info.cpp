@@ -106,8 +106,7 @@ std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
 
 std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
     if (!stage.penaltyRepresentative.empty()) return GetString(stage.penaltyRepresentative, stage.repreParameter);
-    if (stage.stagePenaltyId.size() > 1) return GetString("PenaltyName_Changing");
-    if (stage.stagePenaltyId.empty()) return "";
+    if (stage.stagePenaltyId.size() != 1) return "";  // which of several it is, nobody knows before
     const StagePenaltyTableData* row =
         TableDataManager::instance().FindStagePenaltyTableData(stage.stagePenaltyId.front());
     return row ? TellWhoFitsAhead(*row, PlayerData::instance().mainCharacterId) : "";
