@@ -38,10 +38,15 @@ TEST(Lobby, AnotherCharacterTakesOver) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas"); }, 2));
     const std::string before = BattleInstanceManager::instance().playerActor->actorId;
     scene.Click("SwapCanvas/Content/Go");
-    ASSERT_TRUE(scene.RunUntil([&] { return BattleInstanceManager::instance().playerActor->actorId != before; }, 5));
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+            return player && player->actorId != before;
+        },
+        5));
     EXPECT_FALSE(scene.IsShown("SwapCanvas"));
-    scene.Frames(10);
-    EXPECT_EQ(PlayerData::instance().mainCharacterId, before) << "only for now";
+    EXPECT_EQ(PlayerData::instance().mainCharacterId, BattleInstanceManager::instance().playerActor->actorId)
+        << "the Landing offered levels for another one, who stood there after the walk";
 }
 
 TEST(Lobby, SealsOpenTheDailyBoxAndTheRewardIsBooked) {

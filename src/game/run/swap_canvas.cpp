@@ -2,10 +2,12 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
+#include "engine/core/scene.h"
 #include "engine/core/settings.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
@@ -151,8 +153,15 @@ void SwapCanvas::RefreshPenaltyPowerSource() {
 
 // ---- The change
 
+/// On the Landing he leads from now on: the levels that it offers are his, and he is there after the walk.
 void SwapCanvas::OnClickYesButton() {
-    if (!_selectedActorId.empty()) Scheduler::Run(SwapCharacter(this, _selectedActorId));
+    if (_selectedActorId.empty()) return;
+    if (!CurrentScene::IsInLobby()) {
+        Scheduler::Run(SwapCharacter(this, _selectedActorId));
+        return;
+    }
+    GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
+    PlayFabApiManager::instance().RequestSelectMainCharacter(_selectedActorId, [] { Scene::Load(); });
 }
 
 Routine SwapCanvas::SwapCharacter(Ref<SwapCanvas> self, std::string actorId) {
@@ -175,11 +184,9 @@ Routine SwapCanvas::SwapCharacter(Ref<SwapCanvas> self, std::string actorId) {
     character->transform.SetPosition(battle.playerActor->transform().position());
     character->SetActive(true);
     Log::Info("Change Time : {:.3f}", Time::unscaledNow() - clicked);
-    if (!CurrentScene::IsInLobby()) {
-        if (GatePillar::IsShown()) GatePillar::instance().OnCompleteStageSwap();
-        battle.FinalizeAllSummonObject();
-        ClientSaveData::instance().closeSwap = true;
-        ReportForQuests(QuestData::eQuestClearType::Swap);
-    }
+    if (GatePillar::IsShown()) GatePillar::instance().OnCompleteStageSwap();
+    battle.FinalizeAllSummonObject();
+    ClientSaveData::instance().closeSwap = true;
+    ReportForQuests(QuestData::eQuestClearType::Swap);
     self->object().SetActive(false);
 }

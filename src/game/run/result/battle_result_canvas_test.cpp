@@ -783,8 +783,12 @@ TEST(BattleResult, WhoIsTooWeakHearsWhatToDoOrWhoIsStronger) {
     advice.lead();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas/Content/Go"); }, 5));
     scene.Click("SwapCanvas/Content/Go");
-    EXPECT_TRUE(
-        scene.RunUntil([&] { return BattleInstanceManager::instance().playerActor->actorId == other->actorId; }, 5));
+    EXPECT_TRUE(scene.RunUntil(
+        [&] {
+            const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+            return player && player->actorId == other->actorId;
+        },
+        5));
 }
 
 /// More levels for somebody whom the place weakens would be gold badly spent.
