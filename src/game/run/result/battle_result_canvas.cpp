@@ -303,7 +303,7 @@ void BattleResultCanvas::ShowGoal(int found) {
     levelGoal->Show(walker, purse + found);
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(walker);
     const LevelsInReach levels =
-        _clear && hero && WayOn::IsOpen() ? LevelsInReach::BeforeWalk(*hero, purse + found) : LevelsInReach();
+        hero && WayOn::IsOpen() ? LevelsInReach::BeforeWalk(*hero, purse + found) : LevelsInReach();
     if (levels.price > 0)  // as the way on names it
         SetLocalizedText(levelGoal->wordsText, GetString("HeroUI_LevelReady", levels.last));
 }

@@ -761,12 +761,16 @@ TEST(BattleResult, WhoFellOnHisVeryFirstWalkIsLedAsWell) {
 
 TEST(BattleResult, WhoIsTooWeakHearsWhatToDoOrWhoIsStronger) {
     TestScene scene("loft");
+        DropManager::instance().AddDropGold(1);
     SetOutWithNothingLeftAtHome(scene);
     const std::string& leader = BattleInstanceManager::instance().playerActor->actorId;
     const int winning = TableDataManager::instance().FindChapterTableData(4)->winningPowerLevel;
     CharacterDataPtr other;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) {
         hero->powerLevel = winning - 1;
+        EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"),
+                  GetString("HeroUI_LevelReady", levels.last))
+            << "two levels on one page";
         if (hero->actorId != leader) other = hero;
     }
     StageManager::instance().playChapter = 4;
