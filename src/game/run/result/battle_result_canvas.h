@@ -169,7 +169,7 @@ private:
     bool _bringsLight = false;   ///< his own, to the sea
     bool _lightsSea = false;     ///< the last lamp of all burns for the first time
     bool _countsLights = false;  ///< of heroes, where no lamp has been left to light
-    bool _isNearOrFurthest = false;
+    bool _isFurthest = false;
     Advice _advice;
     EquipDataPtr _carriedTool;    // from now on, if that is another one or has been in question
     EquipDataPtr _otherTool;      // that he would carry after a touch on the card of his prize

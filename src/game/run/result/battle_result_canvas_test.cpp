@@ -9,6 +9,8 @@
 
 #include "data/equip_rows.h"
 #include "data/json.h"
+#include "data/string_rows.h"
+#include "engine/content/content.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -716,6 +718,41 @@ TEST(BattleResult, WhoFellReadsOneAdviceWithoutNamesHeMayNotKnow) {
     EXPECT_EQ(TestScene::Find("BattleResultCanvas/Panel/Walk/Lost")->children().size(), 0u) << "a second advice";
 }
 
+// "Only one lamp was left. The Organist won this time. Stay in one place, and..."
+TEST(BattleResult, WhoFellReadsEachLessonWhole) {
+    TestScene scene("loft");
+    SetOutWithNothingLeftAtHome(scene);
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    ReadToTheEnd(scene);
+    std::vector<std::string> ofBosses, ofSmallOnes;
+    std::vector<std::string> files, problems;
+    for (const ContentEntry* entry : Content::catalog().Find("StringTable"))
+        files.push_back(Content::ReadablePathOf(*entry).string());
+    for (const StringTableData& row : LoadStrings(files, problems).dataArray) {
+        const bool isFrame = row.id.starts_with("GameUI_FelledBy");
+        if (row.id.starts_with("Blow_") || (row.id.starts_with("GameUI_Felled") && !isFrame))
+            ofBosses.push_back(row.id);
+        if (row.id.starts_with("MonsterAnswer_")) ofSmallOnes.push_back(row.id);
+    }
+    ASSERT_FALSE(ofBosses.empty() || ofSmallOnes.empty());
+    Text& lost = *BattleResultCanvas::instance().lostText;
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        const auto expectWhole = [&](const std::string& lesson) {
+            SetLocalizedText(&lost, GetString("GameUI_ResultFurthest") + " " + lesson);
+            EXPECT_FALSE(IsCut(lost)) << lost.text;
+        };
+        for (const std::string& id : ofSmallOnes) expectWhole(GetString(id));
+        for (const MapTableData& arena : TableDataManager::instance().mapTable.dataArray) {
+            if (arena.bossName.empty()) continue;
+            const std::string name = GetString(arena.nameId);
+            if (!arena.descriptionId.empty())
+                expectWhole(GetString("GameUI_FelledBy", name, GetString(arena.descriptionId)));
+            for (const std::string& id : ofBosses) expectWhole(GetString("GameUI_FelledBy", name, GetString(id)));
+        }
+    }
+}
+
 /// Behind "Level up" lay his page, a window, the Almanac and the Landing: twelve stops before the next fight.
 TEST(BattleResult, WhoFellTakesAlongWhatWouldHaveHelped) {
     for (const bool hasTools : {true, false}) {
@@ -724,12 +761,16 @@ TEST(BattleResult, WhoFellTakesAlongWhatWouldHaveHelped) {
         ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
         if (!hasTools) TimeSpaceData::instance().ClearInventory();
         BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+        DropManager::instance().AddDropGold(1);
         ReadToTheEnd(scene);
         const CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
         const LevelsInReach levels = LevelsInReach::BeforeWalk(hero);
         ASSERT_GT(levels.price, 0);
         EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"), GetString("GameUI_LevelAndGo", levels.last));
         EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Plate/Price"), FormatText("{0:N0}", {levels.price}));
+        EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"),
+                  GetString("HeroUI_LevelReady", levels.last))
+            << "two levels on one page";
         EXPECT_TRUE(TestScene::IsShown(kGains + "Home")) << "he keeps his gold";
         scene.Click(kGains + "Exit");
         ASSERT_TRUE(scene.RunUntil(
@@ -761,16 +802,12 @@ TEST(BattleResult, WhoFellOnHisVeryFirstWalkIsLedAsWell) {
 
 TEST(BattleResult, WhoIsTooWeakHearsWhatToDoOrWhoIsStronger) {
     TestScene scene("loft");
-        DropManager::instance().AddDropGold(1);
     SetOutWithNothingLeftAtHome(scene);
     const std::string& leader = BattleInstanceManager::instance().playerActor->actorId;
     const int winning = TableDataManager::instance().FindChapterTableData(4)->winningPowerLevel;
     CharacterDataPtr other;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) {
         hero->powerLevel = winning - 1;
-        EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"),
-                  GetString("HeroUI_LevelReady", levels.last))
-            << "two levels on one page";
         if (hero->actorId != leader) other = hero;
     }
     StageManager::instance().playChapter = 4;

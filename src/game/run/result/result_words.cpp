@@ -51,17 +51,16 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     const int lit = CountLit();
     const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
     const int best = isOpenWater ? OpenWater::Furthest() : player.highestClearStage;
-    const bool isFurthest =
+    _isFurthest =
         (isOpenWater || !_currentChaosMode) && stage.playChapter == player.highestPlayChapter && best > 0 && lit > best;
     const bool hasHurtBoss = isOpenWater && stage.playStage > best && _bossLeft < 1;
     const bool hasFound = lit > 1 && (DropManager::instance().GetStackedDropGold() > 0 || !_listGrantItem.empty());
     constexpr Color kProud = Color::Hex(0xFFE9B8);
-    if (isFurthest || (postsLeft > kNear && hasFound)) lostText->color = kProud;
-    _isNearOrFurthest = isFurthest || postsLeft <= kNear;
+    if (_isFurthest || (postsLeft > kNear && hasFound)) lostText->color = kProud;
     lostText->object().SetActive(!challengeFailTextObject->activeSelf());
     SetLocalizedText(lostText, postsLeft == 1       ? GetString("GameUI_ResultLostLast")
                                : postsLeft <= kNear ? GetString("GameUI_ResultLost", postsLeft)
-                               : isFurthest         ? GetString("GameUI_ResultFurthest")
+                               : _isFurthest        ? GetString("GameUI_ResultFurthest")
                                : hasHurtBoss
                                    ? GetString("GameUI_BossHadLeft", std::max(std::lround(100 * _bossLeft), 1L))
                                : isOpenWater && best > lit ? GetString("GameUI_ResultBest", best)
@@ -170,8 +169,8 @@ void BattleResultCanvas::ShowAdvice() {
     const bool hasTools = !_listGrantItem.empty() || HasPrize();  // in the place of the words
     _advice = hasTools && _clear ? Advice::ToGrow(actorId) : Advice::After(_clear);
     if (_clear && StageManager::instance().playChapter == 0) _advice.button = nullptr;
-    if (hasTools && !_clear)
-        SetLocalizedText(lostText, (_isNearOrFurthest ? lostText->text + " " : "") + _advice.words);
+    if (hasTools && !_clear)  // how near he was the lamps below it show: both would not fit
+        SetLocalizedText(lostText, (_isFurthest ? GetString("GameUI_ResultFurthest") + " " : "") + _advice.words);
     if (hasTools) return;
     if (!_advice.lead && levelGoal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) _advice.words = GetString(pearls.words);
