@@ -193,10 +193,11 @@ def sunk_tower():
         *[circle(r, 0.08, [0, -0.78, 0], "9CC8D4", 28) for r in (2.1, 2.8, 3.6)]], scale=0.92)]
 
 
-# ---- 4 Gas Row: streets of old brick between house fronts, and the green-gold light of its gas. Nothing small on its
-# ground is yellow, so that coins are seen, and nothing there is violet, as its walker is.
+# ---- 4 Gas Row: streets of grey stone with brick along them, between house fronts, and the green-gold light of its gas.
+# Nothing small on its ground is yellow, so that coins are seen, nothing there is violet, as its walker is, and no street
+# is red, as warnings are.
 
-SETTS, FLAGS, BRICK, GAS = ["5C382E", "7C4E40"], ["683F35", "885A4A"], ["6A3A34", "B46E54"], "FFE27A"
+SETTS, FLAGS, BRICK, GAS = ["4A4444", "645C5A"], ["524B4A", "706663"], ["6A3A34", "B46E54"], "FFE27A"
 
 
 def grates(length, z, step=6.5):
@@ -213,7 +214,7 @@ def row_ground(width, length, z, seed):
             slabs(LANE, length, SETTS, z=z, seed=seed, tile=1.05),
             *[slabs(rest, length, FLAGS, x=way * (LANE / 2 + 0.24 + rest / 2), y=0.03, z=z, seed=seed + way, tile=2.2)
               for way in (-1, 1)],
-            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["625856", "877B79"], 0.03, mirror=True),
+            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["6A4236", "8A5C4C"], 0.03, mirror=True),
             *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "263654", "4E6894"),
             *grates(length, z)]
 

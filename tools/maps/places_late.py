@@ -11,11 +11,11 @@ def floor(kind, width, length, z, seed):
     return {"group": kind(oblong(-width / 2, -length / 2, width / 2, length / 2), seed), "move": [0, 0, z]}
 
 
-# ---- 6 The Saltworks: rosy salt, brine in dull pans, copper
+# ---- 6 The Saltworks: old pale salt, brine in dull pans, copper
 
-# Blue slate with salt in its cracks: what is warm there is copper, a fire or a foe, and those are white and red.
-SLATE, SALT, COPPER, EMBER = ["7A4E5E", "966676"], "B4969E", ["7A3E30", "E8985A"], "FF9A3C"
-GUTTER = ["6A4E58", "8A6A76"]
+# Salt as grey as sand, and paler in its cracks: its folk are white and blue, and what is red there is a warning.
+SLATE, SALT, COPPER, EMBER = ["5C5442", "746A52"], "A69C84", ["7A3E30", "E8985A"], "FF9A3C"
+GUTTER = ["504A3E", "6A6250"]
 
 
 def dried(area, seed, size=1.7):

@@ -8,7 +8,7 @@ from rooms import obstacle, path
 from pieces import solid
 from shapes import ball, box, rod, turned
 
-UNDER, IRON, ROAD = "20182E", ["2A3048", "5E6A8A"], ["54382F", "6E4C42"]
+UNDER, IRON, ROAD = ["20182E", "8A5444"], ["2A3048", "5E6A8A"], ["48423F", "605854"]
 RAIL = (["222C4A", "3A4A6E"], ["566080", "7E8AAC"])
 
 

@@ -6,7 +6,7 @@ from places_late import COPPER, EMBER, SLATE, dried
 from shapes import box, rod, turned
 from template import node
 
-BRICK, BOARDS, UNDER = ["70505C", "886674"], ["745864", "8E727E"], ["523E46", "8E747E"]
+BRICK, BOARDS, UNDER = ["564E42", "6E6552"], ["605644", "786E58"], ["403A34", "786E5C"]
 CRUST, ASHES = ["8E8A90", "D0CAC4"], ("33363F", "40444F", "4E535F")
 
 
