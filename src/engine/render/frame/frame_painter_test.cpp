@@ -316,6 +316,15 @@ TEST_F(DrawnFrame, AWarningIsPaleUntilItsTurnComes) {
     EXPECT_GT(later.r, later.g + 30) << "it is red all the same";
 }
 
+// On ground that is red itself nobody saw where one began.
+TEST_F(DrawnFrame, AWarningHasALightRimFromItsBeginning) {
+    AddWarning({0, 0.05f, -5}, Color::Hex(0xFF1F42), 2).progress = 0.1f;
+    const Picture picture = Paint();
+    int rim = 0;
+    for (float x = 1.8f; x < 2; x += 0.01f) rim = std::max(rim, At(picture, {x, 0.05f, -5}).g);
+    EXPECT_GT(rim, At(picture, {1.5f, 0.05f, -5}).g + 65);
+}
+
 TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
     AddWarning({0, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 2);
     const Vec3 inside(0, 0, -5), outside(3, 0, -5);

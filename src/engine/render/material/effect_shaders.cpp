@@ -181,7 +181,7 @@ float Dense(float usual, float way, float reached, float progress) {
 vec3 Filling(float rim, float inside, float r, float progress) {
     float soft = fwidth(r) * 1.2, hot = Soft(0.7, 1., progress), reached = Soft(soft, -soft, r - progress * 0.955);
     float dense = Dense(mix(0.42 + 0.1 * r * r, mix(0.5, 0.88, Ripe(progress)), reached), r * size, reached, progress);
-    return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense), rim * (0.35 + 0.5 * progress), inside * reached * hot);
+    return vec3(max(rim * (0.6 + 0.4 * progress), inside * dense), rim * (0.8 + 0.1 * progress), inside * reached * hot);
 }
 
 // The same along a way: `front` is how far along it one is.
@@ -189,7 +189,7 @@ vec3 Lane(float rim, float inside, float front, float progress) {
     float reached = step(front, progress), way = front * 2. * size + abs(place.x) * breadth * 0.6;
     float dense = Dense(mix(0.45, mix(0.5, 0.86, Ripe(progress)), reached), way, reached, progress);
     return vec3(max(rim * (0.7 + 0.3 * progress), dense) * inside,
-                rim * inside * (0.4 + 0.45 * progress), reached * Soft(0.7, 1., progress));
+                rim * inside * (0.8 + 0.1 * progress), reached * Soft(0.7, 1., progress));
 }
 
 // 0 where a ring is free in its middle.
