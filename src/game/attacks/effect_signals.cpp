@@ -164,9 +164,10 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
         return BattleToastCanvas::TellOfSmallFoe(foe, id, showTime);
     const int attack = Strikes(info) ? info.fullPathHash : 0;
     if (attack != 0) HurtCauses::instance().LearnAnswer(foe.actorId, attack, id);
-    const bool isNew = attack != 0 && StageManager::instance().playChapter > 0 && Settings::GetInt("_Told" + id) == 0 &&
-                       !BattleToastCanvas::IsShown();
-    if (!teaches && !isNew && !HurtCauses::instance().NeedsHelpWith(foe.actorId, attack)) return;
+    const bool isNew =
+        attack != 0 && StageManager::instance().playChapter > 0 && Settings::GetInt("_Told" + id) == 0;
+    const bool isAskedFor = isNew || HurtCauses::instance().NeedsHelpWith(foe.actorId, attack);
+    if (!teaches && (!isAskedFor || BattleToastCanvas::HasJustSpoken())) return;
     if (!BattleToastCanvas::instance().IsNewsAbout(foe, text, attack)) return;
     constexpr int kTimesUntilKnown = 5;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;

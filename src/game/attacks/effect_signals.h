@@ -72,9 +72,9 @@ public:
 };
 
 /// Shows a message of the fight, or with no time takes it back. Nobody has to read it again and again: after two or
-/// three fights he knows it. What an attack of a boss asks for is said with its first warning ever, unless something else is
-/// being read, and then only to who was struck twice by the same; everybody hears what one `teaches`: the first of them,
-/// and each when he is roused.
+/// three fights he knows it. What an attack of a boss asks for is said with its first warning ever, and then only to
+/// who was struck twice by the same, and never right after something else; everybody hears what one `teaches`: the
+/// first of them, and each when he is roused.
 ///
 /// An attack that asks for two moves, one right after the other, comes slowly the first times: its state has the
 /// `speedParameter` "PaceWhileNew".

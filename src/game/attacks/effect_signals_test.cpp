@@ -230,6 +230,27 @@ TEST(MeBattleToast, ABossIsExplainedWithTheFirstWarningEver) {
     EXPECT_FALSE(BattleToastCanvas::IsShown()) << "on the next road he knows it";
 }
 
+// Six lines in fourteen seconds, and nobody saw the fight.
+TEST(MeBattleToast, ABossIsExplainedOneThingAtATimeButAlwaysWhenHeIsRoused) {
+    const struct {
+        const char* more;
+        float pause;
+        bool isTold;
+    } lines[] = {{"", 4, false}, {"", 9, true}, {R"(, "teaches": true)", 4, true}};
+    for (const auto& line : lines) {
+        Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 1)" +
+                       std::string(line.more) + R"( }, { "type": "MeHitObject", "StartTime": 0.9,
+                                                         "meHit": "@MonsterStrike" })");
+        scene.monster.bossMonster = true;
+        StageManager::instance().playChapter = 3;
+        BattleToastCanvas::instance().ShowToast("Moths fly after you.", 1);
+        scene.Run(line.pause);
+        ASSERT_FALSE(BattleToastCanvas::IsShown());
+        scene.Attack(0.1f);
+        EXPECT_EQ(BattleToastCanvas::IsShown(), line.isTold) << line.more << line.pause;
+    }
+}
+
 TEST(MeBattleToast, ABossIsExplainedAgainToWhomHeHasStruckTwiceByTheSame) {
     Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 },
                       { "type": "MeHitObject", "StartTime": 0.3, "meHit": {

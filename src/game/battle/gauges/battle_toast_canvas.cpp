@@ -41,12 +41,14 @@ void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, flo
     ShowCanvas(text, remainTime, maxAlpha);
     Shown& shown = _shown[text];
     shown = {Time::now(), shown.times + 1};
+    _spokeAt = Time::now();
     canvasGroup->alpha = 0;
     _waits = true;
 }
 
 void BattleToastCanvas::ShowWithArrival(const std::string& text, float remainTime) {
     ShowToast(text, remainTime);
+    _spokeAt.reset();  // the fight begins after it
     _comesWithBoss = true;
 }
 
@@ -85,6 +87,13 @@ void BattleToastCanvas::MarkKindOf(const Actor& foe, bool untilTheyFall) {
 void BattleToastCanvas::OnDisabled() {
     for (const Ref<SceneObject>& mark : std::exchange(_marks, {}))
         if (mark) mark->SetActive(false);
+}
+
+bool BattleToastCanvas::HasJustSpoken() {
+    constexpr double kLooksUp = 8;
+    if (!Exists()) return false;
+    const std::optional<double>& spokeAt = instance()._spokeAt;
+    return IsShown() || (spokeAt && Time::now() - *spokeAt < kLooksUp);
 }
 
 bool BattleToastCanvas::WasShownLately(const std::string& text) const {

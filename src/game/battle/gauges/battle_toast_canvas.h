@@ -34,6 +34,8 @@ public:
     /// His kind is marked, unless the words are about something else.
     static void TellOfSmallFoe(const Actor& foe, const std::string& stringId, float seconds, bool marks = true);
 
+    /// Who has just read something in this fight looks up again before the next.
+    static bool HasJustSpoken();
     /// Nobody needs the same words again while he still fights the same ones.
     bool WasShownLately(const std::string& text) const;
     /// What to do about a foe is said once on a road, and once more if just that has hurt the hero since (0: anything
@@ -54,6 +56,7 @@ private:
         bool wasCutShort = false;
     };
     std::map<std::string, Shown> _shown;
+    std::optional<double> _spokeAt;  // in this fight
     std::optional<Vec3> _usualPlace;
     Ref<const Actor> _foe;
     std::vector<Ref<SceneObject>> _marks;
