@@ -3,10 +3,12 @@
 #include "data/stage_rows.h"
 #include "engine/core/settings.h"
 #include "game/account/character_data.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -22,9 +24,17 @@ std::string TellFitting(const std::string& textId, std::vector<std::string> shar
     return GetString(textId, share);
 }
 
+/// Whoever earns a light of his own on the sea has been asked for.
+bool IsSentThere(const CharacterData& hero) {
+    const PlayerData& player = PlayerData::instance();
+    return StageManager::IsOpenWater(player.selectedChapter) && hero.actorId == player.mainCharacterId &&
+           OpenWater::Wins() > 0 && OpenWater::HasGoalForWalker();
+}
+
 }  // namespace
 
 const CharacterData* FindSpared(const StagePenaltyTableData& row, const CharacterData& hero) {
+    if (IsSentThere(hero)) return nullptr;
     constexpr int kWorth = 1;  // levels that a penalty takes
     const CharacterData* best = nullptr;
     for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)

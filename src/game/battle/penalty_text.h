@@ -12,7 +12,8 @@ struct StageTableData;
 const StagePenaltyTableData* PenaltyAt(const StageTableData* lamp, const std::string& actorId);
 /// The same for the next one.
 const StagePenaltyTableData* PenaltyAhead(const std::string& actorId);
-/// The strongest of the player's heroes whom it leaves alone, if he is about as strong as that one; else null.
+/// The strongest of the player's heroes whom it leaves alone, if he is about as strong as that one; else null. Nobody
+/// is better than whom the game itself has sent there.
 const CharacterData* FindSpared(const StagePenaltyTableData& row, const CharacterData& hero);
 /// "Holm hits a quarter harder here.", for the hero whom it weakens; empty for all others and where nobody fits better.
 std::string TellWhoFitsHere(const StagePenaltyTableData& row, const std::string& actorId);

@@ -1,6 +1,9 @@
 #include "game/run/sea_wish.h"
 
+#include <algorithm>
+
 #include "data/json.h"
+#include "data/stage_rows.h"
 #include "game/account/character_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/hero_levels.h"
@@ -11,6 +14,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
@@ -64,6 +68,23 @@ TEST(SeaWish, WhoFollowsTheSignIsAskedOnceWhoWalks) {
         EXPECT_EQ(next.powerLevel, level) << "the button has promised it";
         EXPECT_FALSE(SeaWish::WhoIsSent()) << "he has said who walks";
     }
+}
+
+// "Take Eira", and on the way: "Pell would walk 25% faster here."
+TEST(SeaWish, NobodyElseIsPraisedBesideWhomItHasSent) {
+    TestScene scene("veteran");
+    LightTheSea(scene);
+    PlayerData& player = PlayerData::instance();
+    for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = 30;
+    const std::string sent = player.mainCharacterId = OpenWater::WhoseTurn()->actorId;
+    const auto countPraise = [&] {
+        return std::ranges::count_if(
+            TableDataManager::instance().stagePenaltyTable.dataArray,
+            [&](const StagePenaltyTableData& row) { return !TellWhoFitsHere(row, sent).empty(); });
+    };
+    EXPECT_EQ(countPraise(), 0);
+    OpenWater::Remember(OpenWater::LastLamp(), sent);
+    EXPECT_GT(countPraise(), 0) << "he has his light";
 }
 
 TEST(SeaWish, NoTwoVictoriesInARowSayTheSame) {
