@@ -23,7 +23,7 @@ SEA_CROWD_HP, SEA_CROWD_HP_GROWS = 9, 1.08
 # lets equal heroes fight them.
 SEA_BOSSES = dict(LongFuse=0.55, MothQueen=0.6, FogWarden=0.65, Strongbox=0.6, GaleMoth=1.3, HungryChest=1.4, Wildfire=1.4, MarshLight=1.8,
                   BottleCrown=0.65, BoneKing=0.6, ClockBoiler=0.45, MastheadFire=0.85, MadamCoral=0.6, ThunderDrum=0.95, KelpBull=0.9,
-                  GreatScoop=1.1, GreatDiver=1.3, GreatLight=0.7, GreatNet=0.9, QuarterChime=0.7, Organist=0.6, OldSong=0.7, LastLetter=0.85, WrongMoon=0.6)
+                  GreatScoop=1.1, GreatDiver=1.3, GreatLight=0.7, GreatNet=0.9, QuarterChime=0.7, Organist=0.35, OldSong=0.7, LastLetter=0.85, WrongMoon=0.6)
 # With these levels half of all walks get past the last boss of each water: `tools/sea_wins.py` counts them. The first one asks for
 # no less than the last road.
 SEA_WINS = 42, 43, 46, 48, 52, 55

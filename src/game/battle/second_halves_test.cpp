@@ -138,6 +138,27 @@ TEST(RousedBosses, SayWhatHelpsBeforeTheyDoIt) {
     }
 }
 
+// He struck the same rows until he fell.
+TEST(Organist, PlaysRingsInPlaceOfRowsInTheEnd) {
+    BattleScene scene;
+    SceneObject::Create("Camera")->Add<Camera>();
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
+    MonsterActor& boss = scene.AddMonster("Organist", {0, 0, 2});
+    hero.EnableAI(false);
+    std::map<std::string, int> moves;
+    const AnimatorState* last = nullptr;
+    const auto hasPlayedRingsTwice = [&] {
+        hero.actorStatus->SetHpRatio(1);
+        boss.actorStatus->SetHpRatio(0.4f);
+        const AnimatorState* now = boss.actionController->animator->GetCurrentStateInfo().state;
+        const bool isNew = std::exchange(last, now) != now && now;
+        if (isNew && (now->name == "Finale" || moves.contains("Finale"))) ++moves[now->name];
+        return isNew && moves.contains("Finale") && moves["Finale"] > 1;
+    };
+    EXPECT_TRUE(scene.RunUntil(hasPlayedRingsTwice, 60)) << testing::PrintToString(moves);
+    EXPECT_EQ(moves["Tune"] + moves["Encore"], 0) << "between them";
+}
+
 // He stood on whom he had struck, where nobody saw the red ground, and charged again.
 TEST(AnchorBull, StepsBackFromWhomHeHasStruck) {
     BattleScene scene;
