@@ -32,6 +32,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/object_indicator_canvas.h"
+#include "game/battle/hero_picture.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
@@ -100,10 +101,10 @@ TEST(LobbySigns, TheSignOfThePostIsReadWholeFromEverywhere) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EndTitle(scene);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate/Words"); }, 5));
+    const SceneObject& words = *TestScene::Find("PostSign/Box/Plate/Words");
     for (const float x : {-3.5f, -2.f, 0.f, 3.f}) {
         BattleInstanceManager::instance().playerActor->transform().SetPosition({x, 0, 1});
         scene.Run(3);
-        const SceneObject& words = *TestScene::Find("PostSign/Box/Plate/Words");
         const Vec3 side(words.Need<Rect>().width() / 2, 0, 0);
         EXPECT_GE(Camera::main()->WorldToScreenPoint(words.transform.TransformPoint(-side)).x, 0) << x;
         EXPECT_LE(Camera::main()->WorldToScreenPoint(words.transform.TransformPoint(side)).x, Screen::size().x) << x;
@@ -134,6 +135,36 @@ TEST(LobbySigns, WhereTheRoadLeadsStandsBesideTheButtonThatLeadsThere) {
 }
 
 // "Tap here for gold and Pearls" lay on the chest, beside a button that led elsewhere.
+// "To Open Water" lay across "Open", and neither could be read.
+TEST(LobbySigns, WhereTheRoadLeadsWaitsWhileAnotherButtonStandsThere) {
+    TestScene scene("veteran");
+    CurrencyData::instance().gold = 0;  // no card lies there
+    TimeSpaceData::instance().AutoEquip();
+    EndTitle(scene);
+    const std::string sign = "PostSign/Box/Plate", button = "TreasureChestIndicator/Box/Buttons/Use";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(sign) && TestScene::IsShown(button); }, 5));
+    const Rect &words = TestScene::Find(sign)->Need<Rect>(), &open = TestScene::Find(button)->Need<Rect>();
+    const auto pixelsOf = [](const Rect& plate) {
+        const auto pixel = [&](const Vec2& corner) {
+            return Vec2(Camera::main()->WorldToScreenPoint(plate.transform().TransformPoint(Vec3(corner, 0))));
+        };
+        return Area{pixel(plate.area().min), pixel(plate.area().max)};
+    };
+    int covered = 0, readable = 0;
+    for (const Vec3& place : {Vec3(0, 0, -3), Vec3(0, 0, 1), Vec3(0, 0, -4), Vec3(0, 0, 0), Vec3(1, 0, -2)}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
+        for (int frame = 0; frame < 60; ++frame) {
+            scene.Frames(1);
+            const bool isCovered = TestScene::IsShown(button) && Overlap(pixelsOf(words), pixelsOf(open));
+            EXPECT_FALSE(isCovered && TestScene::IsShown(sign)) << place.z << ", " << frame;
+            covered += isCovered;
+        }
+        readable += TestScene::IsShown(sign);
+    }
+    EXPECT_GT(covered, 0);
+    EXPECT_GE(readable, 3) << "it is there to be read";
+}
+
 TEST(LobbySigns, WhatThePostPaysIsToldThere) {
     TestScene scene("thinfog");
     CurrencyData::instance().gold = 1'000'000;  // a level is golden, too

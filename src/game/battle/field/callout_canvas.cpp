@@ -6,6 +6,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "game/battle/hero_picture.h"
@@ -13,6 +14,13 @@
 namespace {
 
 constexpr float kAppearDelay = 0.15f;
+
+Area PixelsOf(const Rect& plate, const Camera& camera) {
+    const auto pixel = [&](const Vec2& corner) {
+        return Vec2(camera.WorldToScreenPoint(plate.transform().TransformPoint({corner, 0})));
+    };
+    return {pixel(plate.area().min), pixel(plate.area().max)};
+}
 
 struct Visitor {
     Ref<SceneObject> thing;
@@ -55,6 +63,15 @@ void CalloutCanvas::Visit(const Ref<SceneObject>& thing) {
     LastVisitor() = {thing, Time::now() + kPatience};
 }
 
+bool CalloutCanvas::IsAnyOver(const Rect& plate) {
+    const Camera* camera = Camera::main();
+    return camera && std::ranges::any_of(Canvas::all(), [&](const Canvas* canvas) {
+               const CalloutCanvas* callout = canvas->activeAndEnabled() ? canvas->Get<CalloutCanvas>() : nullptr;
+               return callout && callout->buttonRootObject->activeSelf() &&
+                      Overlap(PixelsOf(*callout->contentGroupRectTransform, *camera), PixelsOf(plate, *camera));
+           });
+}
+
 void CalloutCanvas::WelcomeVisitor() {
     Visitor& visitor = LastVisitor();
     if (!visitor.thing || visitor.thing != targetTransform) return;
@@ -74,11 +91,7 @@ void CalloutCanvas::LeaveHeroFree() {
     const std::vector<Area> hero = HeroPicture();
     if (!camera || hero.empty()) return;
     Transform& box = contentGroupRectTransform->transform();
-    const auto pixel = [&](const Vec2& corner) {
-        return Vec2(camera->WorldToScreenPoint(box.TransformPoint({corner, 0})));
-    };
-    const Area& plate = contentGroupRectTransform->area();
-    const Area seen{pixel(plate.min), pixel(plate.max)};
+    const Area seen = PixelsOf(*contentGroupRectTransform, *camera);
     if (std::ranges::none_of(hero, [&](const Area& part) { return Overlap(seen, part); })) return;
     Area figure = hero.front();
     for (const Area& part : hero) figure = {glm::min(figure.min, part.min), glm::max(figure.max, part.max)};

@@ -10,6 +10,8 @@ public:
 
     /// Somebody has tapped that thing and now stands before it: he need not press its button as well.
     static void Visit(const Ref<SceneObject>& thing);
+    /// Words there would be read through it.
+    static bool IsAnyOver(const Rect& plate);
 
     void OnEnabled() override;
     void OnUpdate() override;

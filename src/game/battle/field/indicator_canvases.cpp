@@ -20,6 +20,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/callout_canvas.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/head_place.h"
 #include "game/battle/monster_actor.h"
@@ -66,19 +67,20 @@ void StandBeside(const Area& button, Transform& box, const Rect& plate) {
 
 }  // namespace
 
-/// Beside its button it leaves the harbour free, unless cards lie in that place.
+/// Beside its button it leaves the harbour free, unless cards lie in that place. Where another button stands, it waits.
 /// It can be touched wherever they are.
 void DescriptionObjectIndicatorCanvas::OnLateUpdate() {
     ObjectIndicatorCanvas::OnLateUpdate();
     if (!plate) return;
     const bool isPlaceTaken = takenBelow > takenInCorner.center().y;
     const bool isButtonShown = takenInCorner != Area();
-    plate->object().SetActive(!explainsButton || isButtonShown);
     hasWordsInCorner = explainsButton && isButtonShown && !isPlaceTaken && Camera::main();
     if (hasWordsInCorner)
         StandBeside(takenInCorner, contentGroupRectTransform->transform(), plate->Need<Rect>());
     else if (explainsButton)
         StandThereAtOnce();
+    const bool isCovered = hasWordsInCorner && CalloutCanvas::IsAnyOver(plate->Need<Rect>());
+    plate->object().SetActive((!explainsButton || isButtonShown) && !isCovered);
     BoxCollider& area = plate->Need<BoxCollider>();
     area.SetEnabled(Need<Canvas>().enabled());  // what is not seen hides nothing from his finger
     const Vec3 size(plate->Need<Rect>().size(), area.size().z);
