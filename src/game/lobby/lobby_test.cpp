@@ -45,6 +45,7 @@ TEST(Lobby, AnotherCharacterTakesOver) {
         },
         5));
     EXPECT_FALSE(scene.IsShown("SwapCanvas"));
+    scene.Frames(10);
     EXPECT_EQ(PlayerData::instance().mainCharacterId, BattleInstanceManager::instance().playerActor->actorId)
         << "the Landing offered levels for another one, who stood there after the walk";
 }

@@ -2,7 +2,6 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
-#include "engine/core/scene.h"
 #include "engine/core/settings.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
@@ -156,12 +155,11 @@ void SwapCanvas::RefreshPenaltyPowerSource() {
 /// On the Landing he leads from now on: the levels that it offers are his, and he is there after the walk.
 void SwapCanvas::OnClickYesButton() {
     if (_selectedActorId.empty()) return;
-    if (!CurrentScene::IsInLobby()) {
-        Scheduler::Run(SwapCharacter(this, _selectedActorId));
-        return;
+    if (CurrentScene::IsInLobby()) {
+        GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
+        PlayFabApiManager::instance().RequestSelectMainCharacter(_selectedActorId, [] {});
     }
-    GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
-    PlayFabApiManager::instance().RequestSelectMainCharacter(_selectedActorId, [] { Scene::Load(); });
+    Scheduler::Run(SwapCharacter(this, _selectedActorId));
 }
 
 Routine SwapCanvas::SwapCharacter(Ref<SwapCanvas> self, std::string actorId) {
@@ -184,9 +182,11 @@ Routine SwapCanvas::SwapCharacter(Ref<SwapCanvas> self, std::string actorId) {
     character->transform.SetPosition(battle.playerActor->transform().position());
     character->SetActive(true);
     Log::Info("Change Time : {:.3f}", Time::unscaledNow() - clicked);
-    if (GatePillar::IsShown()) GatePillar::instance().OnCompleteStageSwap();
-    battle.FinalizeAllSummonObject();
-    ClientSaveData::instance().closeSwap = true;
-    ReportForQuests(QuestData::eQuestClearType::Swap);
+    if (!CurrentScene::IsInLobby()) {
+        if (GatePillar::IsShown()) GatePillar::instance().OnCompleteStageSwap();
+        battle.FinalizeAllSummonObject();
+        ClientSaveData::instance().closeSwap = true;
+        ReportForQuests(QuestData::eQuestClearType::Swap);
+    }
     self->object().SetActive(false);
 }
