@@ -25,7 +25,7 @@ public:
     float backSpeed = 0.7f;
     int strikers = 2;        // who come close to him at a time
     float arm = 0.5f;        // metres between his body and those who come to strike
-    float armAtRest = 1.5f;  // and those who have struck or wait
+    float armAtRest = 0.9f;  // and those who have struck or wait
     float armSpeed = 4;      // metres a second where they touch
     float bossSpeed = 3.2f;  // of a boss who makes room between two strikes
 

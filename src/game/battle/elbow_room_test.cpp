@@ -213,7 +213,7 @@ TEST(ElbowRoom, WhoDoesNotStrikeStaysAtArmsLength) {
     for (MonsterActor* foe : foes) foe->EnableAI(false);
     scene.Run(0.7f);
     for (const MonsterActor* foe : foes)
-        EXPECT_GT(Length(foe->transform().position() - hero.transform().position()), 1.8f);
+        EXPECT_GT(Length(foe->transform().position() - hero.transform().position()), 1.1f);
 }
 
 TEST(ElbowRoom, WhoStrikesStandsBeforeHimAndStillReachesHim) {
