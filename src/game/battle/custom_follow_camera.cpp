@@ -429,7 +429,7 @@ void CustomFollowCamera::StayWide(Sight& sight, float seconds) {
 
 /// He runs faster than it follows, and it gives a boss room before the picture is wide enough for both.
 Vec3 CustomFollowCamera::WithTargetInPicture(Vec3 place) const {
-    constexpr float kHalfOfHim = 2.3f;  // with the gauge above him and the weapon that he swings aside
+    constexpr float kHalfOfHim = 2.15f;  // with the gauge above him and the weapon that he swings aside
     const Camera* camera = Get<Camera>();
     if (!camera) return place;
     const Vec3 target = targetTransform->transform.position();
