@@ -55,10 +55,14 @@ std::vector<std::string> RoomsOf(int chapter) {
 
 /// From so far that all of it is seen.
 void DrawRoom(TestScene& scene, Album& album, const std::string& map) {
+    const std::vector<Ref<MonsterActor>> former = BattleInstanceManager::instance().GetLiveMonsterList();
+    for (const Ref<MonsterActor>& foe : former) foe->object().SetActive(false);
     VisitMap(scene, map, 1);
     const float before = CustomFollowCamera::instance().closer;
     CustomFollowCamera::instance().closer = -0.75f;
-    BattleInstanceManager::instance().playerActor->transform().SetPosition(Vec3(0, 0, -3));
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.EnableAI(false);  // whoever beats somebody there chooses a skill, over the picture
+    hero.transform().SetPosition(Vec3(0, 0, -3));
     scene.Frames(60);
     album.Keep(map);
     album.painter().Paint();
