@@ -3,9 +3,7 @@
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
-#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
-#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/open_water.h"
@@ -21,7 +19,6 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
-#include "game/battle/gauges/head_place.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/penalty_text.h"
@@ -31,33 +28,6 @@
 #include "game/run/road_player_testing.h"
 #include "game/run/road_sign.h"
 #include "game/run/visit_testing.h"
-
-// "Take the portal to the big foe" lay over that foe as soon as the picture moved on.
-TEST(RoadSign, LeavesTheLargeFoeFreeOfWhomItSpeaks) {
-    TestScene scene("veteran");
-    EnterRun(scene);
-    OpenChapter(scene, 7, false);
-    VisitStage(scene, 5);
-    BattleInstanceManager::instance().playerActor->EnableAI(false);
-    int read = 0, covered = 0;
-    for (int i = 0; i < 360; ++i) {
-        scene.Frames(1);
-        if (!TestScene::IsShown("MultipleLineIndicator/Screen/Lesson")) continue;
-        ++read;
-        const SceneObject& plate = *TestScene::Find("MultipleLineIndicator/Screen/Lesson");
-        const float middle = plate.transform.position().y;
-        const float half = plate.Need<Rect>().height() / 2 * plate.GetInParents<Canvas>()->scaleFactor();
-        for (const Ref<MonsterActor>& one : BattleInstanceManager::instance().GetLiveMonsterList()) {
-            if (one->actorId != "BigScalepan") continue;
-            constexpr int kMovesOn = 20;
-            if (read == kMovesOn) one->transform().SetPosition(one->transform().position() - kForward);
-            const FigureOnScreen foe(*one);
-            covered += foe.feet.y < middle + half && middle - half < foe.head.y;
-        }
-    }
-    EXPECT_GT(read, 100);
-    EXPECT_LT(covered, 3) << "frames";
-}
 
 /// The post has a word of its own.
 TEST(RoadSign, ItsLessonEndsWithTheFight) {

@@ -99,28 +99,27 @@ void MultipleLineIndicatorCanvas::OnEnabled() {
 
 void MultipleLineIndicatorCanvas::OnLateUpdate() {
     ObjectIndicatorCanvas::OnLateUpdate();
-    FindPlace();
+    if (!std::exchange(_isPlaced, true)) FindPlace();
 }
 
-/// "Take the portal to the big foe" covered that foe, who landed after the words or came down with the picture. They
-/// never go back up: nobody reads what moves about.
+/// "Take the portal to the big foe" covered that foe.
 void MultipleLineIndicatorCanvas::FindPlace() {
     constexpr float kAir = 16, kLowest = 0.6f;  // units; of the picture: below there is the hero
     const Rect& plate = *Rect::Around(*contextText->object().parent());
     Transform& place = plate.transform();
     if (!_usualPlace) _usualPlace = place.localPosition();
-    if (!std::exchange(_isPlaced, true)) place.SetLocalPosition(*_usualPlace);
+    place.SetLocalPosition(*_usualPlace);
     if (!Camera::main()) return;
     const float unit = contextText->object().GetInParents<Canvas>()->scaleFactor();
     const float half = (plate.height() / 2 + kAir) * unit;
-    const Vec3 now = place.position();
-    float y = now.y;
+    const Vec3 usual = place.position();
+    float y = usual.y;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         if (!monster || !monster->monsterAI || !monster->monsterAI->isLarge()) continue;
         const FigureOnScreen foe(*monster);
-        if (foe.feet.y < now.y + half && foe.head.y > now.y - half) y = std::min(y, foe.feet.y - half);
+        if (foe.feet.y < usual.y + half && foe.head.y > usual.y - half) y = std::min(y, foe.feet.y - half);
     }
-    if (y < now.y && y > kLowest * float(Screen::size().y)) place.SetPosition({now.x, y, now.z});
+    if (y > kLowest * float(Screen::size().y)) place.SetPosition({usual.x, y, usual.z});
 }
 
 void BossDescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
