@@ -124,7 +124,7 @@ void BattleModeProcessorBase::SendEndGame() {
 // ---- The lifeline
 
 /// It is spent for what was won so far, and a boss's wounds are most of that. But he has caught his breath too: whoever
-/// comes back whole has to win. The first boss is as he was: he falls to who has learnt to step aside.
+/// comes back whole has to win. The first boss is whole again: he falls to who has learnt to step aside.
 void BattleModeProcessorBase::RememberHurtBoss() {
     constexpr float kRested = 0.25f;
     ClientSaveData& save = ClientSaveData::instance();
