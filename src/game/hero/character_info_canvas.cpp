@@ -1,5 +1,7 @@
 #include "game/hero/character_info_canvas.h"
 
+#include <algorithm>
+
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/pointer_event.h"
@@ -36,7 +38,6 @@ void CharacterInfoCanvas::OnCreated() {
 
 void CharacterInfoCanvas::OnEnabled() {
     const bool owned = PlayerData::instance().ContainsActor(CharacterListCanvas::instance().selectedActorId());
-    menuRootObject->SetActive(owned && GetLastMenuIndex() > 0);
     ShowPage(owned ? std::max(_lastIndex, 0) : 0);
     const CharacterDataPtr character =
         PlayerData::instance().GetCharacterData(CharacterListCanvas::instance().selectedActorId());
@@ -78,9 +79,13 @@ void CharacterInfoCanvas::RefreshOpenMenuSlotByTranscendPoint() {
 
 int CharacterInfoCanvas::GetLastMenuIndex() const {
     if (_highestTranscendLevel > 0) return _highestTranscendLevel + 1;
-    for (const CharacterDataPtr& character : PlayerData::instance().listCharacterData)
-        if (character->transcendPoint > 0) return 1;
-    return -1;  // there is only one page, which needs no button
+    return HasMorePages() ? 1 : -1;  // a single page needs no button
+}
+
+bool CharacterInfoCanvas::HasMorePages() {
+    return std::ranges::any_of(PlayerData::instance().listCharacterData, [](const CharacterDataPtr& character) {
+        return character->transcendPoint > 0 || character->transcendLevel > 0;
+    });
 }
 
 void CharacterInfoCanvas::OnValueChangedToggle(int index) {
@@ -90,6 +95,7 @@ void CharacterInfoCanvas::OnValueChangedToggle(int index) {
 /// Pages are made when they are first seen, and read everything anew each time they are shown.
 void CharacterInfoCanvas::ShowPage(int index) {
     _lastIndex = index;
+    menuRootObject->SetActive(index > 0);
     _listMenuTransform.resize(innerMenuPrefabList.size());
     Ref<SceneObject>& page = _listMenuTransform[std::size_t(index)];
     if (!page) page = Instantiate(innerMenuPrefabList[std::size_t(index)]);

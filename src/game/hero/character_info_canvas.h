@@ -9,7 +9,8 @@ class CurrencySmallInfo;
 class Toggle;
 struct PointerEvent;
 
-/// Holds the pages about the character that was chosen in the list. More of them open with the highest mastery.
+/// Holds the pages about the character that was chosen in the list. More of them open with the highest mastery: the
+/// first one lists what they do for him, and they themselves lead to each other by tabs.
 class CharacterInfoCanvas final : public SceneInstance<CharacterInfoCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -24,6 +25,8 @@ public:
     /// Keeps all touches away while a page presents something.
     Ref<SceneObject> inputLockObject;
 
+    /// Somebody has been met again: from then on there is more than his levels.
+    static bool HasMorePages();
     /// Opens the pages of a mastery that a character has reached.
     void RefreshOpenMenuSlot(int newTranscendLevel);
     /// Whoever comes back from the show of a mastery has its points before him.

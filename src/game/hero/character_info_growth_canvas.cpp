@@ -19,9 +19,11 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/power_source.h"
 #include "game/battle/player_actor.h"
+#include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_pack_icon.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/growth_step.h"
+#include "game/hero/other_growth.h"
 #include "game/showcase/element_mark.h"
 #include "game/showcase/hero_score.h"
 
@@ -46,9 +48,9 @@ void CharacterInfoGrowthCanvas::Describe(Fields& fields) {
                &C::powerLevelText, &C::nextPowerLevelArrow, &C::nextPowerLevelText, &C::hpText, &C::atkText,
                &C::hpGainText, &C::attackGainText, &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::ppText,
                &C::balanceButtonObject, &C::priceButton, &C::priceNameText, &C::alarmRootTransform, &C::afterMaxText,
-               &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton,
-               &C::OnClickStoryButton, &C::OnClickRatings, &C::OnClickUltimate, &C::OnClickLevelPack1Button,
-               &C::OnClickLevelPack2Button, &C::OnClickGaugeDetailButton>();
+               &C::otherGrowth, &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience,
+               &C::OnClickBalanceButton, &C::OnClickStoryButton, &C::OnClickRatings, &C::OnClickUltimate,
+               &C::OnClickLevelPack1Button, &C::OnClickLevelPack2Button, &C::OnClickGaugeDetailButton>();
 }
 
 void CharacterInfoGrowthCanvas::RefreshInfo() {
@@ -73,6 +75,9 @@ void CharacterInfoGrowthCanvas::RefreshInfo() {
     RefreshExclusivePacks();
     RefreshStatus();
     RefreshRequired();
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
+    otherGrowth->object().SetActive(character && CharacterInfoCanvas::HasMorePages());
+    if (otherGrowth->object().activeSelf()) otherGrowth->Show(*character);
 }
 
 void CharacterInfoGrowthCanvas::RefreshExclusivePacks() {

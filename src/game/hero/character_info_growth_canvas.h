@@ -13,6 +13,7 @@ class CharacterInfoPackIcon;
 class ElementMark;
 class Graphic;
 class Image;
+class OtherGrowth;
 class PriceButton;
 class Slider;
 class Text;
@@ -60,6 +61,7 @@ public:
     Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
     Ref<Text> afterMaxText;  ///< what to do once there are no more levels
+    Ref<OtherGrowth> otherGrowth;
 
     /// Whom the Scales show first, when this page leads there.
     inline static std::string actorIdForBalance;

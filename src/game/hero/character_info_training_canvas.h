@@ -31,6 +31,14 @@ public:
     Ref<PriceButton> priceButton;
     Ref<Text> remainTimeText;
 
+    /// What can be done today: the training for gold, the one for diamonds, nothing.
+    enum eTraining { Gold, Diamond, None };
+    static eTraining GetTraining();
+    static CurrencyData::eCurrencyType GetCurrencyType(eTraining training);
+    static int GetPrice(eTraining training);
+    /// What his next training brings.
+    static std::string TellGain(const CharacterData& hero);
+
     void RefreshInfo() override { RefreshInfo(false); }
     /// Without `ignoreResetFillGauge` the orb fills from its bottom.
     void RefreshInfo(bool ignoreResetFillGauge);
@@ -40,15 +48,8 @@ public:
     void OnUpdate() override;
 
 private:
-    /// What can be done today: the training for gold, the one for diamonds, nothing.
-    enum eTraining { Gold, Diamond, None };
-    static eTraining GetTraining();
-    static CurrencyData::eCurrencyType GetCurrencyType(eTraining training);
-    static int GetPrice(eTraining training);
     /// The second training of a day counts several times.
     static int GainFactor(eTraining training);
-    /// What his next training brings.
-    static std::string TellGain(const CharacterData& hero);
     int RollGain(eTraining training) const;
     void Train(eTraining training);
     Routine TrainingProcess(int gain);

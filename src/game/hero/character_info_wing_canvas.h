@@ -34,6 +34,7 @@ public:
     std::vector<Ref<PriceButton>> priceButtonList;
     Ref<SceneObject> effectPrefab;
 
+    static int GetPrice(eChangeType changeType);
     void RefreshInfo() override;
     void OnClickChangeButton(int changeType);
     void OnClickChangeTextButton(int changeType);
@@ -43,7 +44,6 @@ public:
     void OnSwitchOffHide() { HideWing(false); }
 
 private:
-    static int GetPrice(eChangeType changeType);
     void RefreshStats();
     void RequestChangeWing(eChangeType changeType);
     Routine ChangeWingProcess(eChangeType changeType);

@@ -22,6 +22,7 @@
 #include "game/hero/level_goal.h"
 #include "game/hero/level_step.h"
 #include "game/hero/orb_fill.h"
+#include "game/hero/other_growth.h"
 #include "game/hero/swap_canvas_list_item.h"
 #include "game/hero/transcend_marks.h"
 
@@ -47,6 +48,7 @@ void AddHeroComponents(ComponentRegistry& registry) {
     registry.Add<LevelGoal>();
     registry.Add<LevelStep>();
     registry.Add<OrbFill>();
+    registry.Add<OtherGrowth>();
     registry.Add<SwapCanvasListItem>();
     registry.Add<TranscendMarks>();
 }

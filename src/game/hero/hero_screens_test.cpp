@@ -114,7 +114,7 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     const HeroScore before = HeroScore::Of(Character("Actor1002"));
     const std::string strength = "CharacterInfoGrowthCanvas/Sheet/Ratings/Attack/";
     const std::string promise = TestScene::TextOf(strength + "Promise");
-    const std::string sign = "CharacterInfoCanvas/Panel/Tabs/Level/Alarm/AlarmObject";
+    const std::string sign = "CharacterInfoGrowthCanvas/Sheet/Grow/Alarm/AlarmObject";
     EXPECT_TRUE(TestScene::IsShown(sign));
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
@@ -274,8 +274,8 @@ TEST_F(HeroScreens, MasteryLeadsToItsPointsWhichMakeHimAsStrongAsItsButtonSaid) 
     Character("Actor2103").listStatPoint = {5, 0, 0, 0};
     Character("Actor2103").transcendPoint = CharacterData::GetTranscendPoint(2) + 1;
     Open("Actor2103");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Others/Mastery");
     EXPECT_TRUE(TestScene::IsShown("CharacterInfoCanvas/Panel/Tabs/Wings")) << "somebody else has got that far";
-    scene.Click("CharacterInfoCanvas/Panel/Tabs/Mastery");
     EXPECT_EQ(TestScene::TextOf("CharacterInfoTranscendCanvas/Sheet/Content/Again/Count"), "2 / 2")
         << "one more counts for the next";
     const std::string promised = TestScene::TextOf("CharacterInfoTranscendCanvas/Sheet/Content/Pay/Gain");
@@ -294,7 +294,7 @@ TEST_F(HeroScreens, MasteryLeadsToItsPointsWhichMakeHimAsStrongAsItsButtonSaid) 
     EXPECT_EQ(TestScene::TextOf(points + "Apply/Gain"), promised);
     scene.Run(0.5f);  // the sheet comes up
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Others/Points");
     EXPECT_EQ(TestScene::TextOf(points + "Apply/Gain"), promised) << "a look at another page takes nothing back";
     scene.Run(0.5f);
     scene.Click(points + "Strength/Minus");
@@ -311,7 +311,7 @@ TEST_F(HeroScreens, MasteryLeadsToItsPointsWhichMakeHimAsStrongAsItsButtonSaid) 
 TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     Open("Actor0201");
     const double attack = AttackOnPage();
-    scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Others/Points");
     const int before = Character("Actor0201").listStatPoint[0];
     const HeroScore score = HeroScore::Of(Character("Actor0201"));
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Strength/Plus");
@@ -323,7 +323,7 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
     EXPECT_GT(AttackOnPage(), attack);
     EXPECT_EQ((HeroGrowth{score, HeroScore::Of(Character("Actor0201"))}).TellMost(), promised);
-    scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Others/Points");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Reset");
     scene.Frames(3);
     scene.Click("ConfirmSpendCanvas/Panel/Pay");
@@ -334,7 +334,7 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
 TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     Open("Actor0201");
     const double attack = AttackOnPage();
-    scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Others/Training");
     const int training = Character("Actor0201").trainingValue;
     const std::string byTraining = "CharacterInfoTrainingCanvas/Sheet/Content/Attack/Value/Now";
     const int before = Number(byTraining);
@@ -349,7 +349,7 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
     EXPECT_NEAR(AttackOnPage() - attack, after - before, 1.01) << "both as they are rounded";
 
-    scene.Click("CharacterInfoCanvas/Panel/Tabs/Wings");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Others/Wings");
     const int look = Character("Actor0201").wingLookId;
     scene.Click("CharacterInfoWingCanvas/Sheet/Content/Look");
     scene.Frames(3);
@@ -365,7 +365,7 @@ TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     Character("Actor0201").trainingValue = 9600;
     Open("Actor0201");
     const double attack = AttackOnPage();
-    scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Others/Training");
     const std::string promised = TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain");
     const HeroScore before = HeroScore::Of(Character("Actor0201"));
     Character("Actor0201").OnTraining(400);
@@ -376,7 +376,7 @@ TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {
     Open("Actor0201");
-    scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Others/Training");
     const auto ask = [&] {
         scene.Click("CharacterInfoTrainingCanvas/Sheet/Content/Pay");
         scene.Frames(3);
