@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/hero_levels.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
@@ -30,6 +31,13 @@ namespace {
 int LootEffectOfCharacter(const std::string& actorId) {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     return row && row->grade >= Actor::Normal && row->grade <= Actor::Legendary ? 2 * row->grade : -1;
+}
+
+/// "Boathook" alone could be a weapon, a part or money. Boxes say it themselves.
+std::string TellWhatItIs(const EquipTableData& row) {
+    const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType);
+    const bool isBetter = !worn || row.min > worn->mainStatusValue;
+    return GetString(isBetter ? "GameUI_FoundBetterTool" : "GameUI_FoundTool");
 }
 
 }  // namespace
@@ -155,7 +163,8 @@ int DropObject::ShowEquip() {
     const EquipTableData* row = TableDataManager::instance().FindEquipTableData(_stringValue);
     if (!row) return -1;
     if (nameText) {
-        SetLocalizedText(nameText, GetString(row->nameId));
+        const std::string name = GetString(row->nameId);
+        SetLocalizedText(nameText, CurrentScene::IsInLobby() ? name : TellWhatItIs(*row) + '\n' + name);
         nameText->color = GetGradeDropObjectNameColor(row->grade);
     }
     AddressableAssetLoadManager::GetAddressableGameObject(

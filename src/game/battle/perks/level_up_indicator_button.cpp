@@ -43,8 +43,8 @@ std::string TellWhatChanges(const LevelPackTableData& row, const PlayerActor& he
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
     fields.Add<&L::picture, &L::words, &L::foot, &L::nameText, &L::descriptionText, &L::iconImage, &L::gradient,
-               &L::raysObject, &L::signs, &L::partnerText, &L::coloredObjects, &L::newObject, &L::betterObject,
-               &L::OnClickButton>();
+               &L::raysObject, &L::signs, &L::signText, &L::partnerText, &L::coloredObjects, &L::newObject,
+               &L::betterObject, &L::OnClickButton>();
 }
 
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int have) {
@@ -75,6 +75,7 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
 void LevelUpIndicatorButton::ShowSigns(const LevelPackTableData& row, int have) {
     constexpr Color kThere = Color::Hex(0xFFE08A), kMissing = Color::Hex(0x1A1C3A, 0.6f);
     const int strength = have > 0 ? std::max(row.strength - 1, 1) : row.strength;
+    SetLocalizedText(signText, GetString(std::string("PerkSign_") + SignOf(row)));
     const Asset<Sprite> sprite = LoadNow<Sprite>(SignOf(row));
     for (std::size_t i = 0; i < signs.size(); ++i) {
         signs[i]->sprite = sprite;

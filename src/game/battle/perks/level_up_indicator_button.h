@@ -22,6 +22,7 @@ public:
     Ref<Gradient> gradient;
     Ref<SceneObject> raysObject;                   // behind what changes how he strikes
     std::vector<Ref<Image>> signs;                 // below the picture: what it is good for, one to three of them
+    Ref<Text> signText;                            // and that in a word
     Ref<Text> partnerText;                         // at the foot: what it does with one that he has
     std::vector<Ref<SceneObject>> coloredObjects;  // what marks special ones
     Ref<SceneObject> newObject;                    // of those that the chapter brings
