@@ -18,10 +18,12 @@
 #include "game/run/pause_canvas_list_item.h"
 #include "game/run/player_indicator_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/found_tools.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
+#include "game/run/result/tool_pair.h"
 #include "game/run/return_scroll_canvases.h"
 #include "game/run/return_scroll_point.h"
 #include "game/run/road_sign.h"
@@ -43,6 +45,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<EnergyGaugeCanvas>();
     registry.Add<ForcePlaneRegister>();
     registry.Add<FogOfWalk>();
+    registry.Add<FoundTools>();
     registry.Add<FullChaosSelectCanvas>();
     registry.Add<GatePillar>();
     registry.Add<GrowthSinceWalk>();
@@ -68,5 +71,6 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<StepOutLesson>();
     registry.Add<SwapCanvas>();
     registry.Add<ToldNearby>();
+    registry.Add<ToolPair>();
     registry.Add<WaysideLamps>();
 }

@@ -44,10 +44,12 @@
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/challenge.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/result/found_tools.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
+#include "game/run/result/tool_pair.h"
 #include "game/run/result/unread_victory.h"
 #include "game/run/run_outcome.h"
 #include "game/run/swap_canvas.h"
@@ -95,13 +97,14 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
                &B::growthObject, &B::growthText, &B::growthImage, &B::lostText, &B::adviceObject, &B::adviceText,
                &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
-               &B::sealCountImageList, &B::sealWordsText, &B::itemGroupObject, &B::itemWordsObjectList,
+               &B::sealCountImageList, &B::sealWordsText, &B::foundTools, &B::itemGroupObject, &B::itemWordsObjectList,
                &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
-               &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
-               &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::homeAlarmObject, &B::leadObject, &B::leadText,
-               &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
-               &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton, &B::OnClickLeadButton,
-               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::stageWordText, &B::OnClickHurry>();
+               &B::toolPair, &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform,
+               &B::equipSmallStatusInfo, &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::homeAlarmObject,
+               &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
+               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton,
+               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::stageWordText,
+               &B::OnClickHurry>();
 }
 
 void BattleResultCanvas::MakeRoom() {
@@ -117,7 +120,7 @@ void BattleResultCanvas::MakeRoom() {
 /// What stands alone is in the middle, and where nothing was found the page is lower: no line counts to zero.
 void BattleResultCanvas::ArrangeGains() {
     constexpr float kRow = 128;
-    const bool hasGold = HasGold(), hasSeals = _sealsForChest > 0;
+    const bool hasGold = HasGold(), hasSeals = _sealsForChest > 0 || !FindsBesidePrize().empty();
     if (!hasGold && !hasSeals && !HasPrize()) page->SetHeight(page->height() - kRow);
     if (hasGold == hasSeals) return;
     Rect& card = (hasGold ? goldGroupObject : sealGroupObject)->Need<Rect>();
@@ -189,6 +192,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
         OpenWater::RememberStrength(attack, player.actorStatus->GetCachedValue(eActorStatus::MaxHp));
     }
     ShowClearReward();
+    if (HasPrize()) _sealsForChest = 0;
     ArrangeGains();
     if (HasPrize()) MakeRoomForPrize();
     Run(BgmProcess(_clear));
@@ -283,6 +287,7 @@ Routine BattleResultCanvas::GainProcess(Ref<BattleResultCanvas> self) {
     if (self->HasGold()) co_await Pause(self, step);
     self->sealGroupObject->SetActive(self->_sealsForChest > 0);
     if (self->_sealsForChest > 0) co_await Pause(self, step);
+    if (const auto finds = self->FindsBesidePrize(); !finds.empty()) self->foundTools->Show(finds);
     Routine things = self->HasPrize() ? PrizeProcess(self) : ItemProcess(self);
     co_await things;
     co_await Pause(self, float(end - Time::unscaledNow()));
@@ -397,7 +402,7 @@ void BattleResultCanvas::MakeRoomForPrize() {
     stageValueText->object().parent()->SetActive(false);
     chapterRomanNumberText->object().SetActive(false);
     chapterInfoButton->SetActive(false);
-    for (const Ref<SceneObject>& gain : {goldGroupObject, sealGroupObject}) {
+    for (const Ref<SceneObject>& gain : {goldGroupObject, Ref<SceneObject>(&foundTools->object())}) {
         Rect& card = gain->Need<Rect>();
         card.SetAnchoredPosition(card.anchoredPosition() + Vec2(0, kRaised));
     }
@@ -418,12 +423,6 @@ void BattleResultCanvas::PreparePrize() {
                     .chest = _chest,
                     .tool = _listGrantItem.empty() ? nullptr : _listGrantItem.front()->cachedEquipTableData(),
                     .carried = _carriedTool ? _carriedTool->cachedEquipTableData() : nullptr});
-    prize->exchanged = [this] {
-        std::swap(_carriedTool, _otherTool);
-        ResultStage::TryOn(*_carriedTool->cachedEquipTableData());
-        OfferOtherTool();
-        TellGrowthOfAll();
-    };
     prize->hurryObject = hurryObject;
 }
 
@@ -438,6 +437,11 @@ Routine BattleResultCanvas::PrizeProcess(Ref<BattleResultCanvas> self) {
 
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     if (self->_listGrantItem.empty()) co_return;
+    if (self->_otherTool) {
+        self->Run(NewToolProcess(self, self->_carriedTool->cachedEquipTableData(), true));
+        self->OfferOtherTool();
+        co_return;
+    }
     self->itemGroupObject->SetActive(true);
     self->itemScrollViewObject->SetActive(true);
     const std::vector<HeroGrowth> growth = LeaderGrowthTogether(self->_listGrantItem);

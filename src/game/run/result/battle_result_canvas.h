@@ -13,12 +13,14 @@
 
 class EquipCanvasListItem;
 class EquipListStatusInfo;
+class FoundTools;
 class Image;
 class LevelGoal;
 class Rect;
 class ResultPrize;
 class StageRoad;
 class Text;
+class ToolPair;
 struct ActorTableData;
 struct ChapterTableData;
 struct EquipTableData;
@@ -61,7 +63,8 @@ public:
     Ref<SceneObject> sealGroupObject;
     Ref<SceneObject> sealInfoButtonTransform;
     std::vector<Ref<SceneObject>> sealCountImageList;
-    Ref<Text> sealWordsText;  ///< how many the chest has by now
+    Ref<Text> sealWordsText;     ///< how many the chest has by now
+    Ref<FoundTools> foundTools;  ///< beside a prize: seals are put away without a word there
     Ref<SceneObject> itemGroupObject;
     std::vector<Ref<SceneObject>> itemWordsObjectList;
     Ref<SceneObject> newToolObject;  ///< over the stage, as long as the best tool turns there
@@ -70,6 +73,7 @@ public:
     Ref<Text> prizeText;       ///< and what he reads of it from then on
     Ref<Text> prizeUseText;
     Ref<ResultPrize> prize;  ///< in the place of that list, when a road is won for the first time
+    Ref<ToolPair> toolPair;  ///< in the place of both, where he has won another one than he knows
     Ref<SceneObject> itemScrollViewObject;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
@@ -132,6 +136,7 @@ private:
     void ShowExit();
     EquipDataPtr FindToolToCarry() const;
     void OfferOtherTool();
+    std::vector<const EquipTableData*> FindsBesidePrize() const;
     std::string TellCauseOfGrowth(int level, bool areToolsFelt) const;
     std::string TellGrowth(const std::string& cause, const HeroGrowth& growth) const;
     void TellGrowthOfAll();

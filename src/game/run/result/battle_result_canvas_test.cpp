@@ -519,14 +519,17 @@ TEST(BattleResult, GrowthNamesItsCauseAndTheToolThatHeKnowsIsOneTouchAway) {
         ++PlayerData::instance().highestPlayChapter;
         ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         scene.Run(1.5f);
-        const std::string other = kGains + "Prize/Card/Other", growth = TestScene::TextOf(kGains + "Next/Grows/Words");
+        const std::string growth = TestScene::TextOf(kGains + "Next/Grows/Words");
         EXPECT_NE(growth.find("took 60 hits.\nWith "), std::string::npos) << growth;
-        EXPECT_EQ(TestScene::TextOf(other + "/Label"), GetString("GameUI_KeepTool", GetString(known->nameId)));
+        EXPECT_EQ(TestScene::TextOf(kGains + "Pair/Won/Name"), GetString("GameUI_TakeTool", GetString(won->nameId)));
+        EXPECT_EQ(TestScene::TextOf(kGains + "Pair/Known/Name"),
+                  GetString("GameUI_KeepTool", GetString(known->nameId)));
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         if (isKept) {
-            scene.Click(other);
+            scene.Click(kGains + "Pair/Known");
             scene.Run(0.5f);
-            EXPECT_EQ(TestScene::TextOf(other + "/Label"), GetString("GameUI_TakeTool", GetString(won->nameId)));
+            EXPECT_FALSE(TestScene::IsShown(kGains + "Pair/Won/Held"));
+            EXPECT_TRUE(TestScene::IsShown(kGains + "Pair/Known/Held"));
             EXPECT_EQ(CutTexts(), std::vector<std::string>());
         }
         scene.Click(kGains + "Exit");

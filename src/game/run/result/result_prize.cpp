@@ -52,8 +52,7 @@ void ResultPrize::Describe(Fields& fields) {
     using R = ResultPrize;
     fields.Add<&R::chestPrefab, &R::dustPrefab, &R::burstPrefab, &R::glowObject, &R::starObject, &R::starImage,
                &R::medalObject, &R::fallTween, &R::leapTween, &R::cardObject, &R::pictureImage, &R::frameImage,
-               &R::nameText, &R::useText, &R::gainRoot, &R::gainPrefab, &R::otherObject, &R::otherImage, &R::otherText,
-               &R::OnClickOther>();
+               &R::nameText, &R::useText, &R::gainRoot, &R::gainPrefab>();
 }
 
 void ResultPrize::ShowStar() {
@@ -94,12 +93,6 @@ void ResultPrize::ShowCard() {
     pearls->Find("Icon")->Need<Image>().sprite = LoadNow<Sprite>("IconPearl");
     SetLocalizedText(pearls->Find("Value")->Get<Text>(),
                      FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
-}
-
-void ResultPrize::OfferOther(const EquipTableData& tool, const std::string& words) {
-    otherImage->sprite = LoadNow<Sprite>(tool.shotAddress);
-    SetLocalizedText(otherText, words);
-    otherObject->SetActive(true);
 }
 
 void ResultPrize::OpenChest() {

@@ -34,9 +34,6 @@ public:
     Ref<Text> useText;
     Ref<SceneObject> gainRoot;  // a row of small things
     Ref<SceneObject> gainPrefab;
-    Ref<SceneObject> otherObject;  // a button with the tool that he could carry instead
-    Ref<Image> otherImage;
-    Ref<Text> otherText;
 
     Ref<SceneObject> hurryObject;  ///< of the page: whoever touches it has seen enough of what it shows
 
@@ -49,12 +46,7 @@ public:
     /// What it holds is known now.
     Action opened;
 
-    /// He is to carry the other tool.
-    Action exchanged;
-
     void Prepare(const Content& content) { _content = content; }
-    void OfferOther(const EquipTableData& tool, const std::string& words);
-    void OnClickOther() { exchanged(); }
     /// Ends once all of it can be read.
     static Routine Present(Ref<ResultPrize> self);
 

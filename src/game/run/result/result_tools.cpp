@@ -38,6 +38,8 @@
 #include "game/run/light_bearer_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/result/result_prize.h"
+#include "game/run/result/result_stage.h"
+#include "game/run/result/tool_pair.h"
 #include "game/run/sea_wish.h"
 #include "game/run/way_on.h"
 
@@ -68,9 +70,24 @@ EquipDataPtr BattleResultCanvas::FindToolToCarry() const {
 /// Nobody is stopped for it: the one that he knows is one touch away, and the new one another.
 void BattleResultCanvas::OfferOtherTool() {
     if (!_otherTool) return;
-    const EquipTableData& other = *_otherTool->cachedEquipTableData();
-    const bool isKnown = _otherTool == TimeSpaceData::instance().GetEquippedDataByType(other.equipType);
-    prize->OfferOther(other, GetString(isKnown ? "GameUI_KeepTool" : "GameUI_TakeTool", GetString(other.nameId)));
+    if (HasPrize()) {
+        prize->cardObject->SetActive(false);
+        toolPair->question->SetActive(true);
+    }
+    toolPair->Offer(_carriedTool, _otherTool, [this](const EquipDataPtr& taken) {
+        if (taken != _carriedTool) std::swap(_carriedTool, _otherTool);
+        ResultStage::TryOn(*_carriedTool->cachedEquipTableData());
+        TellGrowthOfAll();
+    });
+}
+
+/// The best one first.
+std::vector<const EquipTableData*> BattleResultCanvas::FindsBesidePrize() const {
+    std::vector<const EquipTableData*> finds;
+    if (!HasPrize()) return finds;
+    for (const EquipDataPtr& tool : _listGrantItem) finds.push_back(tool->cachedEquipTableData());
+    if (!_whoJoins && !finds.empty()) finds.erase(finds.begin());  // that is the prize
+    return finds;
 }
 
 /// The tools that he has won, and the levels that the golden button buys.
