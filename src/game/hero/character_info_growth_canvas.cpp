@@ -151,7 +151,7 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
         priceButton->Show(_practice.currencyType, _practice.price);
         if (_practice.TakesPearls()) priceButton->Need<ButtonFace>().flat = true;
         SetLocalizedText(priceNameText, GetString(_practice.points > 0 ? "HeroUI_Practise" : "HeroUI_OpenBox"));
-        return priceButton->ShowGain(_practice.points > 0 ? GetString("ShopUI_PowerPointCount", _practice.points)
+        return priceButton->ShowGain(_practice.points > 0 ? TellPractice(_actorId, _practice.points, false)
                                                           : GetString("HeroUI_ForPractice"));
     }
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);

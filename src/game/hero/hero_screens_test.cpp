@@ -361,6 +361,32 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     EXPECT_TRUE(Character("Actor0201").wingHide);
 }
 
+// "Practice, Mastery, Stats and Training are four kinds of growth, and none says what it does."
+TEST_F(HeroScreens, WhatElseMakesHimStrongerIsAFewLinesThatSayTheSameAsTheirPages) {
+    const std::string others = "CharacterInfoGrowthCanvas/Sheet/Others/";
+    for (const CharacterDataPtr& hero : std::vector(PlayerData::instance().listCharacterData)) {
+        SCOPED_TRACE(hero->actorId);
+        if (!CharacterInfoCanvas::IsShown()) Open(hero->actorId);
+        int lines = 0;
+        for (const char* line : {"Mastery", "Points", "Training", "Wings"}) {
+            if (!TestScene::IsShown(others + line)) continue;
+            ++lines;
+            EXPECT_NE(TestScene::TextOf(others + line + "/Gain"), "") << line;
+        }
+        EXPECT_TRUE(lines >= 1 && lines <= 3) << lines;
+        scene.Click("CharacterInfoCanvas/Panel/Back");
+        scene.Frames(3);
+    }
+    Character("Actor0201").listStatPoint = {5, 0, 0, 0};
+    Open("Actor0201");
+    const std::string byPoints = TestScene::TextOf(others + "Points/Gain");
+    const std::string byTraining = TestScene::TextOf(others + "Training/Gain");
+    scene.Click(others + "Training");
+    EXPECT_EQ(TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain"), byTraining);
+    CharacterInfoCanvas::instance().OfferPoints();
+    EXPECT_EQ(TestScene::TextOf("CharacterInfoStatsCanvas/Sheet/Content/Apply/Gain"), byPoints);
+}
+
 TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     Character("Actor0201").trainingValue = 9600;
     Open("Actor0201");

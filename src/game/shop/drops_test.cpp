@@ -15,6 +15,7 @@
 #include "game/account/server_time.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
@@ -165,6 +166,20 @@ TEST_F(Drops, TheNameOfAFindLeavesThePictureToTheFoesWhoAreLeft) {
     EXPECT_FALSE(isNamed());
     drops().OnDropLastMonsterInStage();
     EXPECT_TRUE(isNamed());
+}
+
+// "'Hatchet', 'Boathook': is it a weapon, a part, money?"
+TEST_F(Drops, AFindSaysWhatItIsAndWhetherItIsBetterThanWhatHeHas) {
+    const auto worn = std::make_shared<EquipData>();
+    worn->equipId = "Equip0001";
+    for (const auto& [strength, words] : {std::pair{1.f, "GameUI_FoundBetterTool"}, {1e6f, "GameUI_FoundTool"}}) {
+        worn->mainStatusValue = strength;
+        const EquipDataPtr before = TimeSpaceData::instance().Try(TimeSpaceData::Axe, worn);
+        const Ref<SceneObject> find = Instantiate(LoadNow("DropGacha"), {0, 0, 4}, kNoRotation);
+        find->Need<DropObject>().Initialize({eDropType::Gacha, 0, 1, "Equip0001"}, false);
+        EXPECT_EQ(find->Need<DropObject>().nameText->text, GetString(words) + '\n' + GetString("EquipName_Hatchet"));
+        TimeSpaceData::instance().Try(TimeSpaceData::Axe, before);
+    }
 }
 
 TEST_F(Drops, NoNameOfAFindHangsOverAFoe) {

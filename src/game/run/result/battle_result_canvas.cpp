@@ -421,6 +421,7 @@ void BattleResultCanvas::PreparePrize() {
     };
     prize->Prepare({.whoJoins = _whoJoins,
                     .chest = _chest,
+                    .pearls = _chest && FindsBesidePrize().empty() ? _chest->chestDiamond : 0,
                     .tool = _listGrantItem.empty() ? nullptr : _listGrantItem.front()->cachedEquipTableData(),
                     .carried = _carriedTool ? _carriedTool->cachedEquipTableData() : nullptr});
     prize->hurryObject = hurryObject;

@@ -183,8 +183,7 @@ TEST(BattleResult, ATouchShowsAllAtOnce) {
     EXPECT_TRUE(IsAllThere());
     const std::string seal = "BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal";
     EXPECT_TRUE(TestScene::IsShown(seal + "1"));
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Seals/Card/Word"),
-              GetString("GameUI_ResultChestOpens"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Seals/Card/Word"), GetString("GameUI_ResultChestOpens"));
     EXPECT_FALSE(TestScene::IsShown(seal + "2")) << "the chest needed one more";
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+1,234");
 }
@@ -621,6 +620,7 @@ TEST(BattleResult, AllThatAPrizeBringsIsThereAtOnceWithOneSum) {
         const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
         const HeroScore before = HeroScore::Of(*leader);
         WinToolOfAnotherKind();
+        DropManager::instance().AddDropSeal(3);
         BattleResultCanvas::instance().RefreshChapterInfo(
             R"({"ItemGrantResults": [{"ItemId": "Equip0314"}, {"ItemId": "Equip6101"}, {"ItemId": "Equip4101"}]})");
         EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kGains + "Exit"); }, 1.5f));
@@ -628,6 +628,13 @@ TEST(BattleResult, AllThatAPrizeBringsIsThereAtOnceWithOneSum) {
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         ExpectInsideThePage(*TestScene::Find(kGains + "Next"));
         const std::string sum = TestScene::TextOf(kGains + "Next/Grows/Words");
+        const std::string finds = "BattleResultCanvas/Panel/Walk/Finds/";
+        const bool isHeroThePrize = TableDataManager::instance().FindActorJoiningAt(road + 1);
+        const char* const best = isHeroThePrize ? "Equip0314" : "Equip6101";
+        EXPECT_EQ(TestScene::TextOf(finds + "Value"),
+                  GetString(TableDataManager::instance().FindEquipTableData(best)->nameId))
+            << "it fell with a large name";
+        EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Seals")) << "they wait at the chest";
         scene.Click(kGains + "Exit");
         ASSERT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsBuilding(); }, 10));
         const HeroGrowth all{before, HeroScore::Of(*leader)};

@@ -88,11 +88,11 @@ void ResultPrize::ShowCard() {
     cardObject->SetActive(true);
     if (_content.carried) ResultStage::TryOn(*_content.carried);
     SoundManager::instance().PlaySFX("ToolBetter");
-    if (!_content.chest) return;
+    if (_content.pearls == 0) return;
     const Ref<SceneObject> pearls = Instantiate(gainPrefab, gainRoot.Get());
     pearls->Find("Icon")->Need<Image>().sprite = LoadNow<Sprite>("IconPearl");
     SetLocalizedText(pearls->Find("Value")->Get<Text>(),
-                     FormatText("+{0:N0}", {FormatValue(_content.chest->chestDiamond)}));
+                     FormatText("+{0:N0}", {FormatValue(_content.pearls)}));
 }
 
 void ResultPrize::OpenChest() {

@@ -40,6 +40,7 @@ public:
     struct Content {
         const ActorTableData* whoJoins = nullptr;  ///< the prize, if there is somebody
         const ChapterTableData* chest = nullptr;
+        int pearls = 0;                           ///< in it, where nothing else has to be read
         const EquipTableData* tool = nullptr;     ///< else the prize; none where it is Pearls
         const EquipTableData* carried = nullptr;  ///< from now on, if that changes
     };
