@@ -58,7 +58,8 @@ namespace {
 ChoiceCard::Choice CardOf(const EquipData& tool, const EquipData& other) {
     const EquipTableData& row = *tool.cachedEquipTableData();
     const std::string name = GetString(row.nameId);
-    return {row.shotAddress, &row == WornTools::FindCarried() ? GetString("GameUI_KeepTool", name) : name,
+    return {row.shotAddress,
+            GetString(&row == WornTools::FindCarried() ? "GameUI_KeepTool" : "GameUI_TakeTool", name),
             ToolChoice::TellDifference(tool, other)};
 }
 
