@@ -7,9 +7,10 @@
 // picture before each touch, "beginner" lets him watch less than most do, "skilled" more, "careless" and "still" not at
 // all, "runs" keeps his finger on the screen as long as there are foes, "night600" lets him sleep when he is on the
 // Landing after 600 seconds, "between" takes pictures only from the end of a walk to the beginning of the next one,
-// "labels" prints what words are written over others or over faces, cut or half hidden, with a picture of each, "sound"
-// keeps what he hears, as sound.wav, and names what begins when, "1080x2400" is the size of the window. LANG is his
-// language.
+// "labels" prints what words are written over others or over faces, cut or half hidden, with a picture of each, "lines"
+// what he is told on a road, when, for how long, and how much it covers of the hero, of foes and of red ground near the
+// hero, with a picture of each line, "sound" keeps what he hears, as sound.wav, and names what begins when, "1080x2400"
+// is the size of the window. LANG is his language.
 //
 // After each walk it says how long it took from the last blow to the next fight, and how often he had to stop and touch
 // something on the way.
@@ -23,16 +24,22 @@
 #include "engine/audio/sound_recording_testing.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
+#include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/event_info_canvas.h"
+#include "game/basics/dialogs/notice_canvas.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
@@ -139,6 +146,83 @@ private:
     std::set<std::string> _told;
 };
 
+/// What one reads on a road while one walks and fights, and what lies behind it.
+class Lines {
+public:
+    /// The name for a picture of a line that has just been read, or empty.
+    std::string Look(float now) {
+        constexpr float kRead = 0.5f, kSeen = 0.5f;
+        for (const Plate& plate : IsOnRoad() ? FindPlates() : std::vector<Plate>()) {
+            const SceneObject& canvas = plate.canvas->object();
+            if (plate.alpha < kSeen || !Speaks(canvas)) continue;
+            const std::string text = canvas.GetInChildren<Text>()->text;
+            if (text.empty()) continue;
+            Line& line = _lines.try_emplace(text, Line{.from = now}).first->second;
+            line.until = now;
+            Measure(plate, line);
+        }
+        std::string name;
+        for (auto entry = _lines.begin(); entry != _lines.end();) {
+            auto& [text, line] = *entry;
+            if (!line.isKept && line.until - line.from > kRead) {
+                char words[32];
+                std::snprintf(words, sizeof words, "line %06.1f", line.from);
+                name = words, line.isKept = true;
+            }
+            const bool isOver = now - line.until > kRead;
+            if (isOver) {
+                std::printf("%06.1f line %.1f s \"%s\"%s\n", line.from, line.until - line.from, text.c_str(),
+                            line.Covers().c_str());
+                std::fflush(stdout);
+            }
+            entry = isOver ? _lines.erase(entry) : std::next(entry);
+        }
+        return name;
+    }
+
+private:
+    struct Line {
+        float from = 0, until = 0;
+        bool isKept = false;
+        std::map<std::string, float> covered;  // the most of each at any moment
+
+        std::string Covers() const {
+            constexpr float kLeast = 0.1f;
+            std::string all;
+            for (const auto& [what, share] : covered)
+                if (share > kLeast) all += ", over " + std::to_string(int(share * 100)) + "% of " + what;
+            return all;
+        }
+    };
+
+    static bool Speaks(const SceneObject& canvas) {
+        return canvas.GetInChildren<Text>() &&
+               (canvas.GetInChildren<NoticeCanvas>() || canvas.GetInParents<MultipleLineIndicatorCanvas>());
+    }
+
+    static void Measure(const Plate& plate, Line& line) {
+        const Vec2 size(Screen::size());
+        const Area part{plate.min / size, plate.max / size};
+        const auto cover = [&](const std::string& what, float share) {
+            line.covered[what] = std::max(line.covered[what], share);
+        };
+        cover("the hero", ShareWithin(part, Hero()->object()));
+        for (const Ref<MonsterActor>& foe : BattleInstanceManager::instance().GetLiveMonsterList())
+            if (foe) cover(foe->actorId, ShareWithin(part, foe->object()));
+        constexpr int kNear = 3;  // metres
+        int red = 0, below = 0;
+        for (int x = -kNear; x <= kNear; ++x)
+            for (int z = -kNear; z <= kNear; ++z) {
+                const Vec3 place = Flat(Hero()->transform().position()) + Vec3(x, 0, z);
+                if (!WarnedGround::instance().Covers(place)) continue;
+                ++red, below += part.Contains(Vec2(Camera::main()->WorldToScreenPoint(place)) / size);
+            }
+        if (red > 0) cover("red ground", float(below) / float(red));
+    }
+
+    std::map<std::string, Line> _lines;
+};
+
 /// Whom he plays in each fight, when that is somebody else than in the last one.
 void TellWhoFights(float now) {
     static std::string s_last;
@@ -223,6 +307,7 @@ int main(int count, char** arguments) {
     bool wasEvening = false, sawNothing = false, allSeen = false;
     std::string question;
     Labels labels;
+    Lines lines;
     WayBack wayBack;
     for (int frame = 0; frame < fromFrame + int(seconds / Time::kStep); ++frame) {
         const bool isEvening = has("signs") && IsEvening();
@@ -254,6 +339,8 @@ int main(int count, char** arguments) {
                 album.Keep(name);
                 album.painter().Paint();
             }
+        if (has("lines") && frame % 10 == 0)
+            if (const std::string name = lines.Look(now); !name.empty()) album.Keep(name), album.painter().Paint();
         if (frame >= fromFrame && left <= kFramesOfAPicture && (!has("between") || wayBack.IsBetween())) {
             if (has("notes")) ShowNotes();
             if (left == 1) {
