@@ -56,6 +56,15 @@ Vec3 FindWellSeen(const Vec3& place) {
     return place;
 }
 
+/// Where a lamp rises it would hide what lies there and behind it.
+Vec3 BesidePost(const Vec3& place) {
+    constexpr float kAside = 1.6f, kBefore = 1, kBehind = 3.5f;
+    if (!StageManager::Exists()) return place;
+    const Vec3 post = StageManager::instance().currentGatePillarSpawnPosition, away = place - post;
+    if (std::fabs(away.x) > kAside || away.z < -kBefore || away.z > kBehind) return place;
+    return {post.x + std::copysign(kAside, away.x), place.y, place.z};
+}
+
 }  // namespace
 
 Ref<DropProcessor> DropProcessor::Drop(Transform& rootTransform, const std::string& dropId,
@@ -238,7 +247,7 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) {
 }
 
 /// Rewards lie around the player, each apart from the others and inside the picture. Where many coins come too, they
-/// fall beside what has a name.
+/// fall beside what has a name. What falls in a fight leaves room for the lamp that rises after it.
 Vec3 DropProcessor::GetDropPosition() const {
     constexpr std::size_t kMostAround = 12, kMostWithCoins = 8;  // more than that, and names cover each other
     constexpr float kUsualRange = 2, kApart = 1.2f;
@@ -273,6 +282,8 @@ Vec3 DropProcessor::GetDropPosition() const {
         if (isReward) {
             const Vec3 away = place - Flat(player->transform().position());
             place += Normalize(away) * std::max(kApart - Length(away), 0.f);
+        } else {
+            place = BesidePost(place);
         }
         if (isFree(place)) break;
     }

@@ -89,6 +89,21 @@ TEST_F(Drops, LieInThePictureWhereverSomebodyFalls) {
     EXPECT_GT(pieces, 2);
 }
 
+// The last lamp of a road rose right before the sabre that its boss had left.
+TEST_F(Drops, LieBesideTheLampThatRisesThere) {
+    constexpr float kLamp = 1;
+    StageManager::instance().currentGatePillarSpawnPosition = {0, 0, 3};
+    for (int i = 0; i < 5; ++i) Drop("QuestGold");
+    scene.Run(1);
+    int pieces = 0;
+    for (const SceneObject* object : Scene::roots()) {
+        if (!object->activeSelf() || !object->Get<DropObject>()) continue;
+        ++pieces;
+        EXPECT_GT(std::fabs(object->transform.position().x), kLamp);
+    }
+    EXPECT_GT(pieces, 10);
+}
+
 TEST_F(Drops, WhoGleansSeesHisCoinsComeAtOnceThoughTheyCountLater) {
     const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     hero.skillProcessor->AddLevelPack("Gleaner", false, 0);
