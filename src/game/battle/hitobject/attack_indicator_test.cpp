@@ -4,10 +4,13 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/camera_view.h"
+#include "engine/render/scene/draw_list.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/shader_property.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/hitobject/hit_testing.h"
+#include "game/battle/hitobject/light_fan.h"
 #include "game/battle/hitobject/me_attack_indicator.h"
 #include "game/battle/monster_actor.h"
 
@@ -87,8 +90,8 @@ TEST(AttackIndicator, GoesWithTheBossWhoThreatensAndStaysWithOthers) {
     EXPECT_FALSE(staysBehind(true));
 }
 
-// Red on red said neither what strikes next nor where to go.
-TEST(AttackIndicator, IsPaleWhereAnotherOneStrikesBefore) {
+// Red on red said neither what strikes next nor where to go, nor did two red rows side by side.
+TEST(AttackIndicator, IsPaleWhereAnotherOneStrikesBeforeThereOrBesideIt) {
     HitScene scene;
     Transform& eye = SceneObject::Create("Camera")->Add<Camera>()->transform();
     eye.SetPosition({0, 30, 0});
@@ -100,16 +103,41 @@ TEST(AttackIndicator, IsPaleWhereAnotherOneStrikesBefore) {
         circle->areaRadius = 1.5f;
         return Ref<AttackIndicator>(circle->InitializeForGenerator(place, kNoRotation, scene.hero.transform()));
     };
-    const Ref<AttackIndicator> first = show(1, {0, 0, 0}), later = show(2, {1, 0, 0}), beside = show(2, {-4, 0, -4});
+    const Ref<AttackIndicator> first = show(1, {0, 0, 0}), later = show(2, {1, 0, 0}), beside = show(2, {0, 0, 3.5f}),
+                               away = show(2, {-4, 0, -4});
     const auto strength = [](const Ref<AttackIndicator>& warning) {
         return warning->Get<SoftShape>()->materials()[0]->GetColor(ShaderPropertyId("_TintColor")).a;
     };
     scene.Run(0.6f);
     EXPECT_EQ(strength(first), 1);
-    EXPECT_EQ(strength(beside), 1);
+    EXPECT_EQ(strength(away), 1);
+    EXPECT_LT(strength(beside), 0.5f);
     EXPECT_LT(strength(later), 0.5f);
     EXPECT_GT(strength(later), 0.3f) << "it is seen all the same";
     scene.Run(0.9f);
     EXPECT_EQ(strength(later), 1);
     Environment::floorFrom = Environment::floorTo = Vec2(0);
+}
+
+// "Hide behind a bone", and where that was had to be guessed.
+TEST(AttackIndicator, WhatEndsAtWallsLightsTheFloorBehindThem) {
+    HitScene scene;
+    const auto circle = Warning("WarningDazzle", 5);
+    circle->areaRadius = 8;
+    const Ref<AttackIndicator> shown(circle->InitializeForGenerator(Vec3(0), kNoRotation, scene.hero.transform()));
+    const auto findLit = [&] {
+        scene.Run(0.3f);
+        DrawList list;
+        shown->Need<LightFan>().Draw(list, CameraView());
+        std::vector<Vec3> lit;
+        for (const RibbonVertex& vertex : list.ribbonsOnFloor())
+            if (vertex.color[2] > vertex.color[0] && Length(Flat(vertex.position)) < circle->areaRadius - 0.1f)
+                lit.push_back(vertex.position);
+        return lit;
+    };
+    EXPECT_TRUE(findLit().empty());
+    scene.AddWall({0, 1, 3}, {2, 2, 0.5f});
+    const std::vector<Vec3> lit = findLit();
+    EXPECT_FALSE(lit.empty());
+    for (const Vec3& place : lit) EXPECT_GT(place.z, 3);
 }

@@ -67,16 +67,33 @@ void LightFan::OnLateUpdate() {
 /// A large one would be one red sheet: rings let the floor through, and close just before it hurts.
 void LightFan::Draw(DrawList& list, const CameraView& view) {
     if (_reach.size() < 2 || !view.Sees(Flat(transform().position()), range())) return;
-    constexpr float kEmpty = 0.55f, kBetweenRings = 0.55f, kRing = 1.6f, kNarrow = 0.45f, kCloses = 0.8f;
+    constexpr float kEmpty = 0.55f, kBetweenRings = 0.55f, kRing = 1.6f, kNarrow = 0.45f, kCloses = 0.8f,
+                    kAllRound = 90;
     if (filled >= 1) return DrawBand(list, inner, 1, 1);
+    if (angle >= kAllRound) LightShade(list);
     const float reached = Lerp(inner, 1.f, filled);
-    const bool isLarge = angle >= 90 && range() * (1 - inner) > 4.5f;
+    const bool isLarge = angle >= kAllRound && range() * (1 - inner) > 4.5f;
     DrawBand(list, inner, 1, isLarge ? kBetweenRings : kEmpty);
     if (!isLarge) return DrawBand(list, inner, reached, 1);
     const float ring = kRing / range();
     const float wide = ring * Lerp(kNarrow, 1.f, Clamp01((filled - kCloses) / (1 - kCloses)));
     for (float from = inner; from < 1; from += ring)
         DrawBand(list, from, std::min(from + wide, 1.f), from < reached ? 1 : kEmpty);
+}
+
+/// Where it asks to hide one sees where: behind each thing on the floor that stands in its way that is lit.
+void LightFan::LightShade(DrawList& list) const {
+    constexpr float kThing = 0.6f, kBrightness = 1, kCover = 0, kSoftness = 0.05f;  // its depth in metres; …
+    const Ground* ground = BattleInstanceManager::instance().currentGround.Get();
+    const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
+    const PackedColor light = Pack(Tinted(Color::Hex(0xC8D8FF).WithAlpha(0.3f)));
+    list.BeginRibbon(true);
+    for (std::size_t i = 0; i < _reach.size(); ++i) {
+        const float behind = std::clamp(_reach[i] + kThing, range() * inner, range());
+        const bool isShade = _reach[i] < range() && (!ground || ground->IsInQuadBound(middle + Direction(i) * behind));
+        for (const float way : {isShade ? behind : range(), range()})
+            list.AddRibbonVertex({middle + Direction(i) * way, light, 0, kBrightness, kCover, kSoftness});
+    }
 }
 
 /// Both ends are shares of its radius.

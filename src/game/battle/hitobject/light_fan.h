@@ -39,6 +39,7 @@ public:
 private:
     static bool IsOut(const HitObject& beam);
     void DrawBand(DrawList& list, float from, float to, float strength) const;
+    void LightShade(DrawList& list) const;
 
     std::vector<float> _reach;
 };

@@ -39,14 +39,17 @@ float WarnedGround::MeasureSeen() const {
     return seen > 0 ? float(warned) / float(seen) : 0;
 }
 
-/// What strikes later steps back where something else strikes before.
+/// What strikes later steps back where something else strikes before, there or right beside it.
 void WarnedGround::PutInOrder() {
+    constexpr float kBeside = 2;  // metres
     std::vector<bool> waits(_warnings.size());
     std::vector<std::size_t> there;
     ForEachSeen([&](const Vec3& place) {
         there.clear();
         for (std::size_t i = 0; i < _warnings.size(); ++i)
-            if (_warnings[i]->Covers(place)) there.push_back(i);
+            if (_warnings[i]->Covers(place) || _warnings[i]->Covers(place + kForward * kBeside) ||
+                _warnings[i]->Covers(place + kRight * kBeside))
+                there.push_back(i);
         if (there.size() < 2) return;
         const auto left = [&](std::size_t i) { return _warnings[i]->secondsLeft(); };
         const float first = left(*std::ranges::min_element(there, {}, left));

@@ -9,7 +9,7 @@
 class AttackIndicator;
 
 /// All the ground that is red at the moment. Where that is much of what one sees, the rest is lit, and where warnings
-/// lie over each other, the one that strikes first is the clearest.
+/// lie over or beside each other, the one that strikes first is the clearest.
 class WarnedGround final : public SceneService<WarnedGround> {
 public:
     static void Describe(Fields&) {}
