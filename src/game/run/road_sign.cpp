@@ -52,8 +52,9 @@ void RoadSign::OnUpdate() {
         return;
     }
     _shownFor += Time::delta();
-    const bool isLearnt = untilHeStrikes && _hasStruck && _shownFor > kRead;
-    if (!waits && !isLearnt && _shownFor < (isRule ? kRuleRead : kFaded)) return;
+    const bool isInTheWay = _objectIndicatorCanvas->Need<MultipleLineIndicatorCanvas>().HidesSomebody();
+    const bool isEnough = _shownFor > kRead && (isInTheWay || (untilHeStrikes && _hasStruck));
+    if (!waits && !isEnough && _shownFor < (isRule ? kRuleRead : kFaded)) return;
     HideIndicator();
     if (untilHeStrikes ? !_hasStruck : _shownFor < kRead) _indicatorShowRemainTime = kAgain;
 }

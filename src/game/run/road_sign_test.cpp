@@ -3,6 +3,7 @@
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
@@ -123,6 +124,37 @@ TEST(RoadSign, TheNewerOfTwoIsReadAlone) {
         sign->Need<RoadSign>().uiStringKey = key;
         scene.Run(1);
         EXPECT_EQ(read(), std::vector<std::string>{GetString(key)});
+    }
+}
+
+// "Take the portal to the big foe" lay on the hero who had taken it.
+TEST(RoadSign, OnceItIsReadItLiesOnNoHero) {
+    constexpr float kRead = 2.5f, kLonger = 0.6f;
+    TestScene scene("veteran");
+    EnterRun(scene);
+    OpenChapter(scene, 3, false);
+    VisitStage(scene, 5);
+    for (const Ref<MonsterActor>& foe : BattleInstanceManager::instance().GetLiveMonsterList()) foe->EnableAI(false);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.EnableAI(false);
+    scene.Run(6);
+    const auto isShown = [] { return TestScene::IsShown("MultipleLineIndicator/Screen/Lesson"); };
+    for (const bool comesBehind : {false, true}) {
+        const Ref<SceneObject> sign = Instantiate(LoadNow("RoadSign"));
+        sign->Need<RoadSign>().uiStringKey = "Stand_3";
+        ASSERT_TRUE(scene.RunUntil(isShown, 2));
+        scene.Run(kRead);
+        EXPECT_TRUE(isShown());
+        for (float seconds = 0; seconds < kLonger && isShown(); seconds += Time::kStep) {
+            const Vec3 plate = TestScene::Find("MultipleLineIndicator/Screen/Lesson")->transform.position();
+            const Ray sight = Camera::main()->ScreenPointToRay(Vec2(plate));
+            const Vec3 behind = sight.origin - sight.direction * (sight.origin.y / sight.direction.y);
+            if (comesBehind) hero.transform().SetPosition(behind);
+            scene.Frames(1);
+        }
+        EXPECT_EQ(isShown(), !comesBehind);
+        Destroy(sign.Get());
+        scene.Run(1);
     }
 }
 

@@ -102,6 +102,24 @@ void MultipleLineIndicatorCanvas::OnLateUpdate() {
     if (!std::exchange(_isPlaced, true)) FindPlace();
 }
 
+bool MultipleLineIndicatorCanvas::HidesSomebody() const {
+    if (!Camera::main()) return false;
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const Rect& plate = *Rect::Around(*contextText->object().parent());
+    const Vec2 middle(plate.transform().position());
+    const Vec2 half =
+        Vec2(plate.width(), plate.height()) / 2.f * contextText->object().GetInParents<Canvas>()->scaleFactor();
+    const auto isBehind = [&](const Actor& actor) {
+        const FigureOnScreen figure(actor);
+        return std::fabs(figure.feet.x - middle.x) < half.x && figure.feet.y < middle.y + half.y &&
+               figure.head.y > middle.y - half.y;
+    };
+    return (battle.playerActor && isBehind(*battle.playerActor)) ||
+           std::ranges::any_of(battle.GetLiveMonsterList(), [&](const Ref<MonsterActor>& monster) {
+               return monster && monster->monsterAI && monster->monsterAI->isLarge() && isBehind(*monster);
+           });
+}
+
 /// "Take the portal to the big foe" covered that foe.
 void MultipleLineIndicatorCanvas::FindPlace() {
     constexpr float kAir = 16, kLowest = 0.6f;  // units; of the picture: below there is the hero

@@ -32,6 +32,9 @@ public:
 
     Ref<Text> contextText;
 
+    /// The hero or a large foe has come behind it since.
+    bool HidesSomebody() const;
+
     void OnEnabled() override;
     void OnLateUpdate() override;
 
