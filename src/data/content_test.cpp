@@ -436,6 +436,15 @@ TEST_F(Content, TranslationsKeepTheirPlaceholders) {
     }
 }
 
+/// Who reads a sentence of ten words has not seen what it speaks of.
+TEST_F(Content, InAFightNobodyReadsMoreThanSevenWords) {
+    constexpr int kMost = 7;
+    const std::regex inFights("(Monster(Desc|Hint|Roused)|Stand|Pit)_.*");
+    for (const StringTableData& row : strings.dataArray)
+        if (std::regex_match(row.id, inFights))
+            Need(std::ranges::count(row.eng, ' ') < kMost, row.id, "is read instead of the fight");
+}
+
 /// It is the first that he hears of a fight: nobody has been named before.
 TEST_F(Content, SignsOfFightsNameWhomTheyMean) {
     const std::regex pronoun(R"(\b(him|her|them|their|(one|any)( in front)?\.))");

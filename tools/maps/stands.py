@@ -227,7 +227,7 @@ def sign(name, text, **more):
 
 
 # One sees what to do there: whoever comes is to be beaten.
-PLAIN = "2S", "9S", "10S", "11S", "13S", "15S"
+PLAIN = "2S", "9S", "10S", "11S", "13S", "14S", "15S"
 
 
 def rule(name, turns):

@@ -22,7 +22,6 @@
 #include "game/battle/ends_with_owner.h"
 #include "game/battle/felled_row.h"
 #include "game/battle/field/environment_setting.h"
-#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hurt_causes.h"
@@ -149,8 +148,7 @@ bool Strikes(const AnimatorStateInfo& info) {
 
 void MeBattleToast::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime, &MeBattleToast::teaches,
-               &MeBattleToast::endsWithState>();
+    fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime, &MeBattleToast::teaches>();
 }
 
 void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) {
@@ -164,21 +162,12 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo& info) 
         return BattleToastCanvas::TellOfSmallFoe(foe, id, showTime);
     const int attack = Strikes(info) ? info.fullPathHash : 0;
     if (attack != 0) HurtCauses::instance().LearnAnswer(foe.actorId, attack, id);
-    const bool isNew =
-        attack != 0 && StageManager::instance().playChapter > 0 && Settings::GetInt("_Told" + id) == 0;
-    const bool isAskedFor = isNew || HurtCauses::instance().NeedsHelpWith(foe.actorId, attack);
-    if (!teaches && (!isAskedFor || BattleToastCanvas::HasJustSpoken())) return;
+    if (BattleToastCanvas::HasJustSpoken()) return;
+    if (!teaches && !HurtCauses::instance().HasHurtSince(0, foe.actorId, attack)) return;
     if (!BattleToastCanvas::instance().IsNewsAbout(foe, text, attack)) return;
     constexpr int kTimesUntilKnown = 5;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);
-}
-
-void MeBattleToast::OnStateExit(Animator& animator, const AnimatorStateInfo& info) {
-    MecanimEventBase::OnStateExit(animator, info);
-    if (!endsWithState || !BattleToastCanvas::Exists()) return;
-    const std::string id = FormatText(toastStringId, {RootOf(animator).Need<Actor>().actorId});
-    BattleToastCanvas::instance().Withdraw(GetString(id));
 }
 
 // ---- MeDestroy

@@ -72,9 +72,9 @@ public:
 };
 
 /// Shows a message of the fight, or with no time takes it back. Nobody has to read it again and again: after two or
-/// three fights he knows it. What an attack of a boss asks for is said with its first warning ever, and then only to
-/// who was struck twice by the same, and never right after something else; everybody hears what one `teaches`: the
-/// first of them, and each when he is roused.
+/// three fights he knows it. What an attack of a boss asks for is said to whom it has struck, with its next warning;
+/// everybody hears what one `teaches`: the first of them, and each when he is roused. None of it comes right after
+/// something else.
 ///
 /// An attack that asks for two moves, one right after the other, comes slowly the first times: its state has the
 /// `speedParameter` "PaceWhileNew".
@@ -85,10 +85,8 @@ public:
     std::string toastStringId;  // {0} is who says it: "MonsterRoused_{0}" is a line of his own for each boss
     float showTime = 2;
     bool teaches = false;
-    bool endsWithState = false;  // "Strike now!" no longer holds when his next attack begins
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
-    void OnStateExit(Animator& animator, const AnimatorStateInfo& info) override;
 };
 
 /// Ends the animator, its object's use, or the object itself.

@@ -2,7 +2,6 @@
 
 #include "engine/animation/animator.h"
 #include "engine/core/scene.h"
-#include "engine/core/settings.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
@@ -12,7 +11,6 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/ends_with_owner.h"
-#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hurt_causes.h"
@@ -216,79 +214,43 @@ TEST(MeBattleToast, WhoFallsBeforeItIsReadLeavesItToOneMore) {
     EXPECT_EQ(told, 2);
 }
 
-// "Step through the gap" came when he had lost half of his health.
-TEST(MeBattleToast, ABossIsExplainedWithTheFirstWarningEver) {
-    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 },
-                      { "type": "MeHitObject", "StartTime": 0.9, "meHit": "@MonsterStrike" })");
-    scene.monster.bossMonster = true;
-    StageManager::instance().playChapter = 3;
-    scene.Attack(0.1f);
-    EXPECT_TRUE(BattleToastCanvas::IsShown());
-    Destroy(&BattleToastCanvas::instance().object());
-    scene.Frames(1);
-    scene.Attack(0.1f);
-    EXPECT_FALSE(BattleToastCanvas::IsShown()) << "on the next road he knows it";
-}
-
 // Six lines in fourteen seconds, and nobody saw the fight.
-TEST(MeBattleToast, ABossIsExplainedOneThingAtATimeButAlwaysWhenHeIsRoused) {
-    const struct {
-        const char* more;
-        float pause;
-        bool isTold;
-    } lines[] = {{"", 4, false}, {"", 9, true}, {R"(, "teaches": true)", 4, true}};
-    for (const auto& line : lines) {
-        Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 1)" +
-                       std::string(line.more) + R"( }, { "type": "MeHitObject", "StartTime": 0.9,
-                                                         "meHit": "@MonsterStrike" })");
-        scene.monster.bossMonster = true;
-        StageManager::instance().playChapter = 3;
-        BattleToastCanvas::instance().ShowToast("Moths fly after you.", 1);
-        scene.Run(line.pause);
-        ASSERT_FALSE(BattleToastCanvas::IsShown());
-        scene.Attack(0.1f);
-        EXPECT_EQ(BattleToastCanvas::IsShown(), line.isTold) << line.more << line.pause;
-    }
+TEST(MeBattleToast, ABossIsExplainedOneThingAtATime) {
+    for (const char* more : {"", R"(, "teaches": true)"})
+        for (const auto& [pause, isTold] : {std::pair(4.f, false), {9.f, true}}) {
+            Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 1)" +
+                           std::string(more) + " }");
+            scene.monster.bossMonster = true;
+            BattleToastCanvas::instance().ShowToast("Moths fly after you.", 1);
+            scene.Run(pause);
+            HurtCauses::instance().Add(eHurtBy::Ground, &scene.monster, "");
+            ASSERT_FALSE(BattleToastCanvas::IsShown());
+            scene.Attack(0.1f);
+            EXPECT_EQ(BattleToastCanvas::IsShown(), isTold) << more << pause;
+        }
 }
 
-TEST(MeBattleToast, ABossIsExplainedAgainToWhomHeHasStruckTwiceByTheSame) {
+TEST(MeBattleToast, AnAttackOfABossIsExplainedToWhomItHasStruck) {
     Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 },
                       { "type": "MeHitObject", "StartTime": 0.3, "meHit": {
                         "include": "@MonsterStrike", "areaDistanceMax": 9 } })");
     UIString::instance().Initialize("ENG");
     BattleManager::instance();
-    Settings::Set("_ToldMonsterHint_Toll", 1);
     scene.monster.bossMonster = true;
-    StageManager::instance().playChapter = 3;
     scene.AddHero("Actor0201", {0, 0, 0});
     scene.monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Invincible,
-                                                                      ContinuousAffector::Lasting(20), &scene.monster);
+                                                                      ContinuousAffector::Lasting(40), &scene.monster);
+    HurtCauses::instance().Add(eHurtBy::Shot, &scene.monster, "", 1);  // something else that he does
     for (int attack = 1; attack <= 3; ++attack) {
         scene.Attack(0.1f);
-        EXPECT_EQ(BattleToastCanvas::IsShown(), attack == 3) << attack;
-        scene.Run(4);
+        EXPECT_EQ(BattleToastCanvas::IsShown(), attack == 2) << attack;
+        scene.Run(9);
     }
     // "Run to the bubbles" is a riddle for somebody whom a shot has felled.
     const std::string answer = GetString("MonsterHint_Toll");
     EXPECT_TRUE(HurtCauses::instance().TellWorst().ends_with(answer));
     HurtCauses::instance().Add(eHurtBy::Shot, &scene.monster, "");
     EXPECT_TRUE(HurtCauses::instance().TellWorst().ends_with(GetString("GameUI_FelledShot")));
-}
-
-// A beam took two thirds of his health, and the second time he still read nothing about it.
-TEST(MeBattleToast, ABossIsExplainedAfterOneMistakeThatCostAFifth) {
-    const struct {
-        std::vector<float> bites;
-        bool isTold;
-    } mistakes[] = {{{0.1f}, false}, {{0.2f}, true}, {{0.11f, 0.11f}, true}};
-    for (const auto& mistake : mistakes) {
-        Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 1 })");
-        scene.monster.bossMonster = true;
-        for (const float share : mistake.bites)
-            HurtCauses::instance().Add(eHurtBy::Ground, &scene.monster, "", 1, share);
-        scene.Attack(0.1f);
-        EXPECT_EQ(BattleToastCanvas::IsShown(), mistake.isTold) << mistake.bites.front();
-    }
 }
 
 TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {

@@ -575,17 +575,6 @@ TEST(Fighters, EveryBossHasALineOfHisOwnForThat) {
         EXPECT_EQ(UIString::instance().HasString("MonsterRoused_" + row.monsterId), row.boss) << row.monsterId;
 }
 
-TEST(Fighters, WhoIsSpentAfterAGreatAttackSaysWhy) {
-    const std::vector<std::string> monsters = AllMonsters();
-    BattleScene scene;
-    UIString::instance().Initialize("ENG");
-    for (const std::string& monster : monsters)
-        for (const AnimatorState& state : ControllerOf(*LoadNow(monster)).states)
-            for (const auto* change : SignalsOf<MeChangeMecanimState>(state))
-                EXPECT_TRUE(change->stateName != "Pant" || UIString::instance().HasString("MonsterSpent_" + monster))
-                    << monster;
-}
-
 /// Of all who fight alone against Pell, in shares of the whole.
 TEST(Fighters, WhoWatchesIsSeldomHit) {
     const auto lostWith = [](float reactionSeconds) {

@@ -32,12 +32,6 @@ void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterI
         return isSame;
     });
     _hurts.push_back(std::move(hurt));
-    if (id.empty() || attackState == 0) return;
-    constexpr double kSameMistake = 3;  // seconds: a volley, or ground that burns on
-    Mistakes& mistakes = _mistakes[id][attackState];
-    if (mistakes.count == 0 || Time::now() - mistakes.last > kSameMistake) ++mistakes.count, mistakes.taken = 0;
-    mistakes.last = Time::now();
-    mistakes.hardest = std::max(mistakes.hardest, mistakes.taken += share);
 }
 
 /// Of equal ones the last.
@@ -51,15 +45,6 @@ const HurtCauses::Hurt& HurtCauses::Worst() const {
     if (blow != _hurts.rend()) return *blow;
     const auto worst = std::ranges::max_element(_hurts.rbegin(), _hurts.rend(), {}, &Hurt::taken);
     return worst == _hurts.rend() ? kNone : *worst;
-}
-
-bool HurtCauses::NeedsHelpWith(const std::string& monsterId, int attackState) const {
-    constexpr float kHard = 0.195f;
-    const auto known = _mistakes.find(monsterId);
-    return known != _mistakes.end() && std::ranges::any_of(known->second, [=](const auto& entry) {
-               const auto& [state, mistakes] = entry;
-               return (mistakes.count >= 2 || mistakes.hardest >= kHard) && (attackState == 0 || attackState == state);
-           });
 }
 
 bool HurtCauses::HasHurtSince(double time, const std::string& monsterId, int attackState) const {

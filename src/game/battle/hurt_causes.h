@@ -13,7 +13,7 @@ class Actor;
 /// hurting, or a trap.
 enum class eHurtBy { Ground, Shot, Touch, Lasting, Trap, Amount };
 
-/// Remembers it: who has fallen is told which blow it was, and who is struck twice by the same, how to avoid it.
+/// Remembers it: who has fallen is told which blow it was, and whom a boss has struck, how to avoid that.
 class HurtCauses final : public SceneService<HurtCauses> {
 public:
     /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was. `attackState` is
@@ -24,8 +24,6 @@ public:
     /// Small and strong ones, those that a boss has called, that hide or that are known from earlier roads are named
     /// like all others of their kind.
     static std::string KindOf(std::string_view monsterId);
-    /// Two mistakes at that attack of his, or one that cost a fifth of somebody's health; 0: at any of them.
-    bool NeedsHelpWith(const std::string& monsterId, int attackState = 0) const;
     /// That one, or another of his kind, with that attack; 0: with any.
     bool HasHurtSince(double time, const std::string& monsterId, int attackState = 0) const;
     /// What helps against that attack of a boss.
@@ -61,11 +59,5 @@ private:
 
     std::vector<Hurt> _hurts;  // the last one ends it
     double _lastTime = 0;
-    struct Mistakes {
-        int count = 0;
-        double last = 0;               // second
-        float taken = 0, hardest = 0;  // by the last one, by any
-    };
-    std::map<std::string, std::map<int, Mistakes>> _mistakes;     // by monster and attack
-    std::map<std::pair<std::string, int>, std::string> _answers;  // the same
+    std::map<std::pair<std::string, int>, std::string> _answers;  // by monster and attack
 };

@@ -384,7 +384,7 @@ void MonsterActor::TellFury() {
     _toldFury = true;
     const std::string text = GetString("GameUI_FightDrags");
     BattleToastCanvas& notice = BattleToastCanvas::instance();
-    if (!BattleToastCanvas::IsShown() && !notice.WasShownLately(text)) notice.ShowToast(text, 3, 1, this);
+    if (!BattleToastCanvas::HasJustSpoken() && !notice.WasShownLately(text)) notice.ShowToast(text, 3, 1, this);
 }
 
 void MonsterActor::ReleaseOwnGauge() {

@@ -136,7 +136,8 @@ void PlayerAI::AskToWalkCloser(bool isWithinReach) {
         BattleToastCanvas::instance().Withdraw(GetString("GameUI_TooFar"));
         _waitsInVain = kShown - kPause;
     }
-    if (_waitsInVain < kPatience || MultipleLineIndicatorCanvas::IsShown() || BattleToastCanvas::IsShown()) return;
+    if (_waitsInVain < kPatience || MultipleLineIndicatorCanvas::IsShown() || BattleToastCanvas::HasJustSpoken())
+        return;
     _waitsInVain = -kPause;
     BattleToastCanvas::instance().ShowToast(GetString("GameUI_TooFar"), kShown);
 }

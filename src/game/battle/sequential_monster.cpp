@@ -25,7 +25,7 @@ constexpr int kFramesOnGround = 100;
 /// Once in a life: from then on he looks about him.
 void TellOfReserve() {
     constexpr float kRead = 2.5f;
-    if (!BattleToastCanvas::IsShown() && Settings::CountUpTo(1, "_ToldReserve"))
+    if (!BattleToastCanvas::HasJustSpoken() && Settings::CountUpTo(1, "_ToldReserve"))
         BattleToastCanvas::instance().ShowToast(GetString("GameUI_MoreCome"), kRead);
 }
 

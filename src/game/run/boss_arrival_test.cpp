@@ -134,25 +134,6 @@ TEST(BossArrival, NorOnOpenWater) {
     ExpectTimeToRead(player);
 }
 
-// "Step through the gap" came when the bars had already taken half of a newcomer's health.
-TEST(BossArrival, WhatHisFirstAttackAsksForIsReadBeforeItStrikes) {
-    constexpr int kRoad = 2, kTollKeeper = 10;
-    TestScene scene("new");
-    EnterRun(scene);
-    OpenChapter(scene, kRoad, false);
-    VisitStage(scene, kTollKeeper);
-    RoadPlayer player(scene);
-    ASSERT_TRUE(player.PlayUntil(&BossMonsterGaugeCanvas::IsShow, 20));
-    Hero().actorStatus->SetHpRatio(1);
-    const BattleToastCanvas& toast = BattleToastCanvas::instance();
-    const auto isRead = [&] {
-        return toast.IsShown() && toast.canvasGroup->alpha == 1 &&
-               toast.messageText->text == GetString("MonsterHint_Gate");
-    };
-    EXPECT_TRUE(player.PlayUntil([&] { return isRead() || Hero().actorStatus->GetHPRatio() < 1; }, 12));
-    EXPECT_TRUE(isRead());
-}
-
 // "Level 57 advised. Floods all but the light of…" stood there.
 TEST(BossArrival, WhoeverIsTooWeakForHimReadsNothingButWhatToDo) {
     constexpr int kOpenWater = 18, kBossLamp = 6;

@@ -48,7 +48,6 @@ void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, flo
 
 void BattleToastCanvas::ShowWithArrival(const std::string& text, float remainTime) {
     ShowToast(text, remainTime);
-    _spokeAt.reset();  // the fight begins after it
     _comesWithBoss = true;
 }
 
@@ -56,7 +55,7 @@ void BattleToastCanvas::TellOfSmallFoe(const Actor& foe, const std::string& stri
     constexpr int kTimesUntilKnown = 3;
     const std::string kind = HurtCauses::KindOf(foe.actorId),
                       text = GetString(stringId, GetString("MonsterName_" + kind));
-    if (IsShown() || !instance().IsNewsAbout(foe, text)) return;
+    if (HasJustSpoken() || !instance().IsNewsAbout(foe, text)) return;
     if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + stringId)) return;
     instance().ShowToast(text, seconds, 1, &foe);
     if (marks) instance().MarkKindOf(foe, std::ranges::count(instance().asksForFall, stringId) > 0);
@@ -116,8 +115,10 @@ void BattleToastCanvas::OnUpdate() {
     if (_foe && (_foe->actorStatus->IsDie() || !IsHeroStanding())) {
         constexpr double kRead = 1.5;
         const auto shown = _shown.find(messageText->text);
-        if (shown != _shown.end() && Time::now() - shown->second.last < kRead)
+        if (shown != _shown.end() && Time::now() - shown->second.last < kRead) {
             shown->second.wasCutShort = true;  // the next one tells
+            _spokeAt.reset();
+        }
         return object().SetActive(false);
     }
     const bool isBossNamed = BossMonsterGaugeCanvas::IsArriving();
