@@ -11,6 +11,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/ends_with_owner.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hurt_causes.h"
@@ -227,6 +228,11 @@ TEST(MeBattleToast, ABossIsExplainedOneThingAtATime) {
             ASSERT_FALSE(BattleToastCanvas::IsShown());
             scene.Attack(0.1f);
             EXPECT_EQ(BattleToastCanvas::IsShown(), isTold) << more << pause;
+            if (isTold) continue;
+            StageManager::instance().playStage += 1;  // what was said in another room is no part of his fight
+            scene.Run(1);
+            scene.Attack(0.1f);
+            EXPECT_TRUE(BattleToastCanvas::IsShown()) << more;
         }
 }
 

@@ -91,8 +91,9 @@ void BattleToastCanvas::OnDisabled() {
 bool BattleToastCanvas::HasJustSpoken() {
     constexpr double kLooksUp = 8;
     if (!Exists()) return false;
-    const std::optional<double>& spokeAt = instance()._spokeAt;
-    return IsShown() || (spokeAt && Time::now() - *spokeAt < kLooksUp);
+    const BattleToastCanvas& self = instance();
+    const bool isOfThisFight = self._spokeAt && self._stage == StageManager::instance().playStage;
+    return IsShown() || (isOfThisFight && Time::now() - *self._spokeAt < kLooksUp);
 }
 
 bool BattleToastCanvas::WasShownLately(const std::string& text) const {
