@@ -86,8 +86,10 @@ int main(int count, char** arguments) {
             Json::Object({{std::to_string(stage.playStage), boss.mapId}}).Dump());
         Wear(tool);
         ResultStage::Leave();
+        stage.playChapter = int(i);
         ResultStage::Show(BattleResultCanvas::instance().resultStagePrefab, hero, won);
-        scene.Frames(60);
+        if (won) ResultStage::Cheer();
+        scene.Frames(won ? 220 : 60);  // he has taken the pose in which he stays
         album.painter().Paint();
         char name[160];
         std::snprintf(name, sizeof name, "%02d %s %s %s", int(i), hero.c_str(), boss.bossName.c_str(),

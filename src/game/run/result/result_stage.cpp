@@ -1,6 +1,7 @@
 #include "game/run/result/result_stage.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -101,11 +102,14 @@ void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorI
     HideBattleScreens();
 }
 
+/// After it he bows, waves, lets his boss sleep or looks round: no two roads in a row end alike.
 void ResultStage::Cheer() {
+    static constexpr std::array kCheers{"CheerAndBow", "CheerAndHush", "CheerAndWave", "Cheer"};
     const ResultStage& stage = s_shown->Need<ResultStage>();
     stage.cheerObject->SetActive(true);
+    const char* cheer = kCheers[std::size_t(StageManager::instance().playChapter) % kCheers.size()];
     for (const Ref<Animator>& hero : stage._heroes)
-        if (hero) hero->CrossFade(Animator::Hash("Cheer"), 0.1f);
+        if (hero) hero->CrossFade(Animator::Hash(cheer), 0.1f);
 }
 
 void ResultStage::TryOn(const EquipTableData& tool) {
