@@ -365,7 +365,7 @@ int main(int count, char** arguments) {
             if (touched.empty() && TestScene::IsShown("TitleCanvas")) Hand::Tap(Vec2(size) * 0.5f), touched = "title";
             const bool sawNothingBefore = std::exchange(sawNothing, touched.empty());  // some signs come a moment later
             allSeen = touched.empty() && (sawNothingBefore || CallsForWalk());
-            if (!touched.empty()) wayBack.Stop();
+            if (!touched.empty() && !touched.starts_with("cover ")) wayBack.Stop();  // that goes by itself
             if (allSeen || !touched.empty()) std::printf("%06.1f %s\n", now, allSeen ? "the road" : touched.c_str());
             looksUntil = frame + look;
             std::fflush(stdout);

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/event.h"
+#include "engine/core/routine.h"
 
 /// What fights, maps and screens tell the rooms above them. Who listens does so beside the registration of its
 /// components, as with AccountNews.
@@ -10,6 +11,7 @@ struct SceneNews {
     inline static Event<bool> stageEntered;      ///< the camera looks at a stage beside the map; false: it is back
     inline static Event<bool> boxShown;          ///< a reward is revealed: what could stand before it makes room
     inline static Event<> lobbyLeft;             ///< a run begins
+    inline static Event<Action> passing;         ///< he would go on at once: what he takes along comes before that
     inline static Event<bool> loftEntered;       ///< false: left
     inline static Event<> menuLeft;              ///< the player has turned to something else: its ring closes
     inline static Event<> home;                  ///< out of everything that is open, back to the lobby

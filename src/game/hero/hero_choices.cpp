@@ -29,10 +29,12 @@ bool HeroChoices::OffersLevels() const {
 
 void HeroChoices::Show(const std::string& actorId, HeroChoice& choice, Text& growText) const {
     const Way way = _question.findWay(actorId);
-    choice.Show(actorId, way.words, _question.isLeadAdvised && actorId == _question.leads);
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     const LevelsInReach levels = way.isRoad && hero ? LevelsInReach::BeforeWalk(*hero) : LevelsInReach();
-    growText.object().parent()->SetActive(levels.price > 0);
+    const bool areIncluded = way.withLevels && levels.price > 0;
+    choice.Show(actorId, areIncluded ? GetString("GameUI_WithLevelFor", levels.last, levels.price) : way.words,
+                _question.isLeadAdvised && actorId == _question.leads);
+    growText.object().parent()->SetActive(levels.price > 0 && !areIncluded);
     SetLocalizedText(&growText, GetString("GameUI_HeroToLevel", CharacterData::GetLowNameByActorId(actorId),
                                           levels.last, levels.price));
 }

@@ -9,7 +9,8 @@ class HeroChoice;
 class Text;
 
 /// Who walks next: one touch on either of two heroes sets out with him as he is. Below each of them stand the levels
-/// that the purse reaches, and what they cost; that button buys them first.
+/// that the purse reaches, and what they cost; that button buys them first. Whoever is new has nothing else to buy: his
+/// first levels come with that one touch, which names their price.
 class HeroChoices final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -23,6 +24,7 @@ public:
     struct Way {
         std::string words;
         bool isRoad = true;
+        bool withLevels = false;
     };
     struct Question {
         std::string stays, leads;    ///< two heroes
@@ -34,12 +36,13 @@ public:
     /// Else the row below the two is empty.
     bool OffersLevels() const;
 
-    void OnClickStay() { _question.answer(_question.stays, false); }
-    void OnClickLead() { _question.answer(_question.leads, false); }
+    void OnClickStay() { Choose(_question.stays); }
+    void OnClickLead() { Choose(_question.leads); }
     void OnClickStayGrow() { _question.answer(_question.stays, true); }
     void OnClickLeadGrow() { _question.answer(_question.leads, true); }
 
 private:
+    void Choose(const std::string& actorId) { _question.answer(actorId, _question.findWay(actorId).withLevels); }
     void Show(const std::string& actorId, HeroChoice& choice, Text& growText) const;
 
     Question _question;

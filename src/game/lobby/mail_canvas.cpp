@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "data/shop_rows.h"
 #include "data/utc_time.h"
 #include "engine/core/remaining_time.h"
 #include "engine/ui/layout/boxes.h"
@@ -12,6 +13,7 @@
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/text/ui_string.h"
+#include "game/drops/sure_hero.h"
 #include "game/lobby/introductions.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_free_item.h"
@@ -110,10 +112,15 @@ void MailCanvas::OnClickBoxButton() {
     CashShopCanvas::ShowForBox();
 }
 
-/// All that one touch has brought, in one sum.
+/// All that one touch has brought, in one sum, and what the Pearls are for.
 void MailCanvas::TellWhatCame() const {
-    if (const std::string sum = TellReward(_came); !sum.empty())
-        ToastCanvas::instance().ShowToast(GetString("MailUI_YouGet", sum), kReadSeconds);
+    const std::string sum = TellReward(_came);
+    if (sum.empty()) return;
+    std::string words = GetString("MailUI_YouGet", sum);
+    if (_came.dia > 0 && SureHero::PearlsLackingAfter(0) > 0)
+        words += '\n' + GetString("GameUI_BoxGoal", CurrencyData::instance().dia,
+                                  CashShopCanvas::CharacterBox().requiredDiamond);
+    ToastCanvas::instance().ShowToast(words, kReadSeconds);
 }
 
 /// All that is free today comes with one touch, once he knows that the shop gives something away.

@@ -25,6 +25,7 @@
 #include "game/lobby/recruit_canvas.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/main_scene_builder.h"
+#include "game/lobby/start/passing_by.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/support/support_canvases.h"
 #include "game/lobby/treasure_chest.h"
@@ -83,6 +84,7 @@ void HearNewsInLobby() {
 
     SceneNews::lobbyTouched.Add(&TitleCanvas::FadeIfShown);
     SceneNews::home.Add(&LobbyCanvas::Home);
+    SceneNews::passing.Add(&PassBy);
     SceneNews::stageEntered.Add([](bool entered) {
         if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().EnableObjectDeformer(!entered);
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnEnterMainMenu(entered);

@@ -18,7 +18,6 @@
 #include "game/account/unseen_heroes.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
-#include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -50,8 +49,8 @@ void RecruitCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::storyText,
                &R::useText, &R::acceptingNoteText, &R::acceptingDescTransform, &R::whoObject, &R::effectPrefab,
-               &R::choices, &R::homeAlarmObject, &R::titleRect, &R::walletRect, &R::rise, &R::OnClickDescButton,
-               &R::OnClickDetailButton, &R::OnClickHomeButton>();
+               &R::choices, &R::titleRect, &R::walletRect, &R::rise, &R::OnClickDescButton, &R::OnClickDetailButton,
+               &R::OnClickHomeButton>();
 }
 
 void RecruitCanvas::Introduce(const std::string& actorId) {
@@ -133,10 +132,11 @@ void RecruitCanvas::RefreshInfo() {
                   .findWay =
                       [this](const std::string&) {
                           return HeroChoices::Way{
-                              SetsOut() ? GatePillar::TellWhereTo() : GetString("GameUI_BackToLobby"), SetsOut()};
+                              WayOn::IsOpen() ? GatePillar::TellWhereTo() : GetString("GameUI_BackToLobby"),
+                              WayOn::IsOpen(), _actorId == kFirstCompanion};
                       },
                   .answer = Bind([this](const std::string& actorId, bool buysLevels) {
-                      WalkNextWith(actorId, SetsOut(), buysLevels);
+                      WalkNextWith(actorId, WayOn::IsOpen(), buysLevels);
                   })});
     if (useText->text.empty()) {  // else an empty line would lie below his words
         Rect& story = storyText->Need<Rect>();
@@ -144,12 +144,6 @@ void RecruitCanvas::RefreshInfo() {
     }
     constexpr float kRowOfLevels = 84;
     if (!choices->OffersLevels()) rise->to.y = -kRowOfLevels;
-    if (WayOn::IsOpen() && WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
-}
-
-/// Whoever is chosen goes the same way. The first companion shows on the Landing how one grows.
-bool RecruitCanvas::SetsOut() const {
-    return _actorId != kFirstCompanion && WayOn::IsOpen();
 }
 
 void RecruitCanvas::OnClickDescButton() {

@@ -29,8 +29,7 @@ public:
     Ref<SceneObject> whoObject;  ///< asks for that instead
     Ref<SceneObject> effectPrefab;
     Ref<HeroChoices> choices;
-    Ref<SceneObject> homeAlarmObject;  ///< gifts wait there
-    Ref<TweenAnimation> rise;          ///< of the sheet
+    Ref<TweenAnimation> rise;  ///< of the sheet
     // He stands between them.
     Ref<Rect> titleRect, walletRect;
 
@@ -45,7 +44,6 @@ public:
 private:
     void Present(PlayerActor& actor);
     void RefreshInfo();
-    bool SetsOut() const;
     void WalkNextWith(const std::string& actorId, bool setsOut, bool buysLevels);
 
     std::optional<Bounds> _figure;

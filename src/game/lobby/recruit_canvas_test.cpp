@@ -10,7 +10,9 @@
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/layout/rect.h"
+#include "game/account/character_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -20,6 +22,7 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/hero_choice.h"
 #include "game/player_view_testing.h"
+#include "game/run/visit_testing.h"
 #include "game/showcase/stage_camera.h"
 #include "game/test_scene_testing.h"
 
@@ -100,6 +103,7 @@ TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
         player.highestPlayChapter = player.selectedChapter = isNewAtHome ? 1 : 3;
         const int gold = CurrencyData::instance().gold = 100'000;
         scene.backend->ChangeAccount(Json::Object({{"balances", Json::Object({{"GO", gold}})}}));
+        CurrencyData::instance().dia = 0;        // nobody else to be had
         CurrentScene::instance().lobby = false;  // as after a walk
         const std::string newcomer = "Actor0201";
         UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
@@ -118,9 +122,39 @@ TEST(RecruitCanvas, GoldIsTakenByNothingButTheButtonThatNamesItsPrice) {
         else
             scene.Click(answer == Grow ? grow : lead);
         ASSERT_TRUE(scene.RunUntil([&] { return CurrentScene::IsInLobby(); }, 10));
-        scene.Run(3);
+        constexpr float kTakesGiftsAlong = 15, kWouldHaveGone = 3;
+        EXPECT_EQ(
+            scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, setsOut ? kTakesGiftsAlong : kWouldHaveGone),
+            setsOut);
         EXPECT_EQ(CurrencyData::instance().gold < gold, pays);
-        EXPECT_EQ(!CurrentScene::IsInLobby(), setsOut);
         EXPECT_EQ(player.mainCharacterId == newcomer, answer == Go || answer == Grow);
     }
+}
+
+/// His first level and the way to his first road took three stops and sixteen seconds.
+TEST(RecruitCanvas, WithTheFirstCompanionOneTouchBuysTheLevelThatItNamesAndSetsOut) {
+    const std::string stay = "RecruitCanvas/Panel/Choice/Stay";
+    TestScene scene("new");
+    EnterRun(scene);
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = 1;
+    const int gold = CurrencyData::instance().gold = 20;
+    scene.backend->ChangeAccount(Json::Object(
+        {{"balances", Json::Object({{"GO", gold}})}, {"statistics", Json::Object({{"highestPlayChapter", 1}})}}));
+    UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
+                                                  [] { RecruitCanvas::instance().ShowCanvas("Actor1002"); });
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(stay); }, 10));
+    scene.Run(2.5f);
+    const CharacterData& hero = *player.GetCharacterData(player.mainCharacterId);
+    const LevelsInReach levels = LevelsInReach::BeforeWalk(hero);
+    ASSERT_GT(levels.price, 0);
+    EXPECT_NE(TestScene::TextOf(stay + "/Way/Words").find(GetString("GameUI_WithLevelFor", levels.last, levels.price)),
+              std::string::npos);
+    EXPECT_FALSE(TestScene::IsShown(stay + "Grow")) << "the same twice";
+    EXPECT_EQ(CutTexts(), std::vector<std::string>());
+    scene.Click(stay);
+    ASSERT_TRUE(scene.RunUntil([] { return CurrentScene::IsInLobby(); }, 10));
+    EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 5));
+    EXPECT_EQ(player.GetCharacterData(player.mainCharacterId)->powerLevel, levels.last);
+    EXPECT_EQ(CurrencyData::instance().gold, gold - levels.price);
 }

@@ -135,10 +135,10 @@ void TreasureChestIndicatorCanvas::OnClickButton() {
     }
     if (NodeWarPortal::Exists() && NodeWarPortal::instance().enteredPortal) return;
     TitleCanvas::FadeIfShown();
-    _buttonType == DailyBox ? OnClickOpenDailyBox() : OnClickSubQuest();
+    _buttonType == DailyBox ? OpenDailyBox() : OnClickSubQuest();
 }
 
-void TreasureChestIndicatorCanvas::OnClickOpenDailyBox() {
+void TreasureChestIndicatorCanvas::OpenDailyBox() {
     if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().OnClickBackButton();
     const bool useSecond = PlayerData::instance().IsChestBig();
     const Ref<DropProcessor> dropProcessor =

@@ -33,6 +33,8 @@ public:
     /// A new one, or one that is done: after a few other calls on the next visit.
     static bool IsErrandCalling();
 
+    static void OpenDailyBox();
+
     void OnClickButton();
 
     void OnCreated() override { _usualOffset = contentOffset; }
@@ -47,7 +49,6 @@ private:
     void RefreshButtonText();
     void RefreshMark();
     bool IsCalling() const;
-    void OnClickOpenDailyBox();
     void OnClickSubQuest();
     static void Reveal(bool useSecond, const Ref<DropProcessor>& dropProcessor);
 

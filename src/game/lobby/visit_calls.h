@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <set>
+#include <utility>
 
 #include "engine/core/instances.h"
 
@@ -17,9 +18,12 @@ public:
     /// Whoever asks would like to call now.
     bool LetsWait(int thing);
     bool AreEnough() const;
+    /// Pearls have become enough for somebody new: true once an evening.
+    bool LeadsToHeroBox() { return !std::exchange(_hasSeenHeroBox, true); }
 
 private:
     bool _hasWalked = false;  ///< this evening
+    bool _hasSeenHeroBox = false;
     int _followed = 0;
     std::set<int> _waiting;
     std::optional<int> _next;  ///< has waited on the last visit

@@ -6,7 +6,9 @@
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
 #include "game/hero/power_level_cost.h"
@@ -23,9 +25,10 @@ bool IsChestFull() {
     return !PlayerData::instance().sharedDailyBoxOpened && RunOutcome::SealsMissing() == 0;
 }
 
-/// He has to see the Landing once. A chest that is full waits: the way home bears its mark.
+/// Whoever falls on his first road learns there how one grows. Who has just come to it sees the Landing as he passes.
 bool IsNewAtHome() {
-    return PlayerData::instance().highestPlayChapter <= 1;
+    const int highest = PlayerData::instance().highestPlayChapter;
+    return highest <= 1 && StageManager::instance().playChapter >= highest;
 }
 
 /// Letters may hold the gold for the levels without which most fall. For one or two nobody turns back.
@@ -81,7 +84,9 @@ void WayOn::Grow(const Action& then) {
 }
 
 void WayOn::Begin(bool buysLevels, const std::function<void(Action firstStep)>& leave, const EquipDataPtr& carried) {
-    const Action go = [leave] { leave(IsOpen() ? [] { Scheduler::Run(SetOut()); } : Action()); };
+    const Action go = [leave] {
+        leave(IsOpen() ? [] { SceneNews::passing([] { Scheduler::Run(SetOut()); }); } : Action());
+    };
     if (!buysLevels) GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);  // he has just been asked
     const Action grow = [=] { buysLevels ? Grow(go) : go(); };
     carried ? ToolChoice::Take(carried, grow) : ToolChoice::TakeBest(grow);

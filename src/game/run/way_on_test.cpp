@@ -32,6 +32,7 @@ void WinRoad(TestScene& scene) {
     StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
     ++account.highestPlayChapter;
     account.sharedDailyBoxOpened = true;
+    CurrencyData::instance().dia = 0;  // nobody new to be had
     DropManager::instance().AddDropGold(1);
     BattleResultCanvas::instance().RefreshChapterInfo("");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kGains + "Exit"); }, 20));
@@ -165,4 +166,34 @@ TEST(WayOn, WhoHasPassedTheLandingHearsThereOfHisNewestChapterAlone) {
     events.OnEventClearHighestChapter(11, "");
     events.OnCompleteLobbyEvent();
     EXPECT_FALSE(events.IsStandbyClientEvent(EventManager::NewChapter));
+}
+
+/// The house bore a mark for a whole evening: a chest stayed shut, letters unread, and Pearls bought nobody.
+TEST(WayOn, WhatWaitsOnTheLandingIsMetOnTheWayToTheNextRoad) {
+    struct Case {
+        const char* what;
+        int seals, pearls;
+        const char* screen;
+        const char* answer;
+    };
+    for (const Case& one :
+         {Case{"a full chest", 6, 0, "RandomBoxScreenCanvas", "CharacterBoxResultCanvas/Panel/Buttons/Level"},
+          Case{"Pearls for somebody new", 0, 130, "CharacterBoxConfirmCanvas", "CharacterBoxConfirmCanvas/Panel/No"}}) {
+        SCOPED_TRACE(one.what);
+        TestScene scene("loft");
+        WinRoad(scene);
+        PlayerData& player = PlayerData::instance();
+        player.sharedDailyBoxOpened = one.seals == 0;
+        player.sealCount = one.seals;
+        CurrencyData::instance().dia = one.pearls;
+        scene.backend->ChangeAccount(Json::Object({{"balances", Json::Object({{"DI", one.pearls}})},
+                                                   {"userData", Json::Object({{"seal", std::to_string(one.seals)}})}}));
+        scene.Click(kGains + "Exit");
+        ASSERT_TRUE(scene.RunUntil([&] { return CurrentScene::IsInLobby() && TestScene::IsShown(one.screen); }, 10));
+        for (int second = 0; second < 20 && CurrentScene::IsInLobby(); ++second) {
+            if (TestScene::IsShown(one.answer)) scene.Click(one.answer);
+            scene.Run(1);
+        }
+        EXPECT_FALSE(CurrentScene::IsInLobby()) << "then he goes on";
+    }
 }

@@ -261,7 +261,7 @@ void CashShopCanvas::RefreshDailyShopInfo() {
     dailyShopMinorInfo->RefreshInfo();
 }
 
-void CashShopCanvas::OnClickCharacterBox() {
+void CashShopCanvas::OfferCharacterBox() {
     UIInstanceManager::instance().ShowCanvasAsync(
         "CharacterBoxConfirmCanvas", [] { CharacterBoxConfirmCanvas::instance().RefreshInfo(CharacterBox()); });
 }

@@ -83,6 +83,8 @@ public:
     static void ShowForBox();
     /// Asks anybody.
     static void ShowForCharacterBox();
+    /// Over whatever is shown.
+    static void OfferCharacterBox();
     /// For whoever saves to meet that hero once more.
     static void ShowForMeeting(const std::string& actorId);
     /// For whoever lacks practice for his next level: a shelf of today, else a box, which has some for the leader.
@@ -91,7 +93,7 @@ public:
     /// Whoever came for it is back at his level, or at his next Mastery. False for everybody else.
     bool OnTaught(const std::string& actorId);
 
-    void OnClickCharacterBox();
+    void OnClickCharacterBox() { OfferCharacterBox(); }
     void OnClickEquipBox1() { OpenEquipBox(true); }
     void OnClickEquipBox8() { OpenEquipBox(false); }
     void OnClickTermsButton();

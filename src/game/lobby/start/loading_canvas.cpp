@@ -15,14 +15,13 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/dialogs/ok_canvas.h"
-#include "game/basics/holds_player.h"
 #include "game/basics/option_manager.h"
-#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/download_manager.h"
+#include "game/lobby/start/passing_by.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/run/result/unread_victory.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
@@ -35,20 +34,9 @@ void PresentWhatOpened() {
     if (!EventManager::instance().OnExitBattleResult()) EventManager::instance().OnLobby();
 }
 
-/// Nothing wants his attention, or he has gone to the next walk.
-Routine Quiet() {
-    constexpr float kQuietSeconds = 0.6f;  // one page may follow another
-    for (float quiet = 0; quiet < kQuietSeconds && CurrentScene::IsInLobby();) {
-        co_await NextFrame();
-        const bool isBusy =
-            TitleCanvas::IsShown() || StackCanvas::IsStacked() || HoldsPlayer::IsAny() || CurrentScene::HasNotice();
-        quiet = isBusy ? 0 : quiet + Time::delta();
-    }
-}
-
 /// Once he is back from where he was led.
 Routine ShowNameLater() {
-    Routine quiet = Quiet();
+    Routine quiet = LandingIsQuiet();
     co_await quiet;
     if (CurrentScene::IsInLobby()) EventManager::instance().OnLobby();
 }
@@ -73,7 +61,7 @@ std::string TellOfLastWalk(const ClientSaveData::Found& found) {
 /// He left the game before he had seen it: first who has joined, then what has opened. Who came with a road asks who
 /// walks next, and leads back here.
 Routine PresentWhatHeMissed() {
-    Routine quiet = Quiet();
+    Routine quiet = LandingIsQuiet();
     co_await quiet;
     if (!CurrentScene::IsInLobby()) co_return;
     const std::vector<std::string> heroes = UnseenHeroes::List();

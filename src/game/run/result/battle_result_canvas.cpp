@@ -92,19 +92,19 @@ float StepOf(int count) {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields.Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
-               &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
-               &B::growthObject, &B::growthText, &B::growthImage, &B::lostText, &B::adviceObject, &B::adviceText,
-               &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
-               &B::sealCountImageList, &B::sealWordsText, &B::foundTools, &B::itemGroupObject, &B::itemWordsObjectList,
-               &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
-               &B::toolPair, &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform,
-               &B::equipSmallStatusInfo, &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::homeAlarmObject,
-               &B::leadObject, &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
-               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton,
-               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::stageWordText,
-               &B::OnClickHurry>();
+    fields
+        .Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
+             &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
+             &B::growthObject, &B::growthText, &B::growthImage, &B::lostText, &B::adviceObject, &B::adviceText,
+             &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
+             &B::sealCountImageList, &B::sealWordsText, &B::foundTools, &B::itemGroupObject, &B::itemWordsObjectList,
+             &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
+             &B::toolPair, &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform,
+             &B::equipSmallStatusInfo, &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::leadObject,
+             &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
+             &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton, &B::OnClickLeadButton,
+             &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::stageWordText, &B::OnClickHurry>();
 }
 
 void BattleResultCanvas::MakeRoom() {

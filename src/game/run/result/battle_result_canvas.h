@@ -79,10 +79,9 @@ public:
     Ref<SceneObject> contentRootRectTransform;
     Ref<EquipListStatusInfo> equipSmallStatusInfo;
     Ref<SceneObject> exitGroupObject;
-    Ref<SceneObject> keepObject;       // beside it: the quieter way
-    Ref<SceneObject> homeObject;       // before both, where they don't lead home
-    Ref<SceneObject> homeAlarmObject;  // on it: gifts wait there
-    Ref<SceneObject> leadObject;       // after a victory: what makes him stronger, or who may walk in his place
+    Ref<SceneObject> keepObject;  // beside it: the quieter way
+    Ref<SceneObject> homeObject;  // before both, where they don't lead home
+    Ref<SceneObject> leadObject;  // after a victory: what makes him stronger, or who may walk in his place
     Ref<Text> leadText;
     Ref<SceneObject> hurryObject;  // lies over the page until everything is there
 

@@ -22,7 +22,6 @@
 #include "game/account/time_space_data.h"
 #include "game/account/unseen_heroes.h"
 #include "game/account/wallet/price_button.h"
-#include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -199,7 +198,6 @@ void BattleResultCanvas::ShowWayOn() {
     exit.HidePrice();
     if (_walksOn) {
         way = _clear ? GatePillar::TellWhereTo() : GetString("SystemUI_TryAgain");
-        if (WayOn::HasGiftsAtHome()) AlarmObject::Show(homeAlarmObject);
         if (const WayOn::Growth growth = WayOn::FindGrowth(_carriedTool); growth.price > 0 && !IsSomebodySent()) {
             way = GetString("GameUI_LevelAndGo", growth.level);
             exit.Show(CurrencyData::Gold, growth.price);
