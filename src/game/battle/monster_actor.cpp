@@ -264,7 +264,7 @@ void MonsterActor::OnUpdate() {
     UpdateBite();
     TellFury();
     // Whoever keeps away has never been struck: it is enough that the fight was on while he stood there.
-    constexpr int kShown = 4;  // strikes: nobody can miss what he does
+    constexpr int kShown = 2;  // strikes: nobody can miss what he does
     const bool hasFought = (_hurtSince != 0 || s_struckAt > _cameAt) && !HasYetToStrike(kShown);
     if (_leftSince == 0 && hasFought && (IsLeftOver(*this) || HoldsUpOthers() || IsBeatenBoss()))
         _leftSince = Time::now();
