@@ -18,6 +18,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/sound/sound_manager.h"
@@ -222,7 +223,8 @@ void BattleResultCanvas::ShowWon() {
 /// The button says where to. Who has fallen wants to show them, also through the fog.
 void BattleResultCanvas::OfferWalk() {
     _advice.button = IsBesideRoad() ? "GameUI_ToChapter" : _clear ? "GameUI_WalkAgain" : "SystemUI_TryAgain";
-    _advice.lead = _clear && !IsBesideRoad() ? &GatePillar::SetOut : &TryAgain;
+    const Action setOut = _clear && !IsBesideRoad() ? &GatePillar::SetOut : &TryAgain;
+    _advice.lead = [setOut] { SceneNews::passing(setOut); };
 }
 
 /// Nobody has to wait for the last coin.

@@ -770,6 +770,7 @@ TEST(BattleResult, WhoFellTakesAlongWhatWouldHaveHelped) {
         RoadPlayer player(scene);
         ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
         if (!hasTools) TimeSpaceData::instance().ClearInventory();
+        CurrencyData::instance().dia = 0;  // nobody new to be had
         BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
         DropManager::instance().AddDropGold(1);
         ReadToTheEnd(scene);
