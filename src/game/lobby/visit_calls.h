@@ -18,8 +18,8 @@ public:
     /// Whoever asks would like to call now.
     bool LetsWait(int thing);
     bool AreEnough() const;
-    /// Pearls have become enough for somebody new: true once an evening.
-    bool LeadsToHeroBox() { return !std::exchange(_hasSeenHeroBox, true); }
+    /// Pearls have become enough for somebody new: true once an evening, between two walks.
+    bool LeadsToHeroBox() { return _hasWalked && !std::exchange(_hasSeenHeroBox, true); }
 
 private:
     bool _hasWalked = false;  ///< this evening
