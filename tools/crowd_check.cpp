@@ -12,7 +12,7 @@
 // In every fight of the first eight roads and of Open Water, or of those that are named, from its first moment on: how
 // much is seen of the hero and of red ground on which others stand, how much his own lights change the picture
 // meanwhile, for how much of the time he is one heap with a foe (more than a third of him lies on that one or behind),
-// and how many foes are one with another. Pictures of the worst moments.
+// how many foes are one with another, and how many stand within two metres of him. Pictures of the worst moments.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -162,11 +162,11 @@ void Fight(Album& album, const std::string& hero, const Place& place, Tally& all
 
 /// How far hero, foes and red ground are one heap.
 struct Heap {
-    std::vector<float> hero, red, loud, isHeap, foes;
+    std::vector<float> hero, red, loud, isHeap, foes, near;
 
     /// The worst of this moment, from 0 on.
     float Look(FramePainter& painter) {
-        constexpr float kOne = 1 / 3.f;
+        constexpr float kOne = 1 / 3.f, kNear = 2;
         const auto& battle = BattleInstanceManager::instance();
         const float seen = std::max(MeasureHero(painter), 0.f), ground = MeasureRedGround(painter);
         hero.push_back(seen);
@@ -176,26 +176,28 @@ struct Heap {
             loud.push_back(1000 * std::max(MeasureLoudness(painter, &IsOwnSplendour), 0.f) * part);
         }
         float onHero = 0;
-        int clumped = 0;
+        int clumped = 0, close = 0;
         for (const Ref<MonsterActor>& foe : battle.GetLiveMonsterList()) {
+            close += Length(foe->transform().position() - battle.playerActor->transform().position()) < kNear;
             onHero = std::max(onHero, ShareOn(battle.playerActor->object(), foe->object()));
             clumped += std::ranges::any_of(battle.GetLiveMonsterList(), [&](const Ref<MonsterActor>& other) {
                 return other != foe && ShareOn(foe->object(), other->object()) > kOne;
             });
         }
         isHeap.push_back(onHero > kOne);
+        near.push_back(float(close));
         foes.push_back(float(clumped) / float(battle.GetLiveMonsterList().size()));
         return 1 - seen + onHero + (ground >= 0 ? 1 - ground : 0) + foes.back();
     }
     void Add(const Heap& other) {
-        for (auto part : {&Heap::hero, &Heap::red, &Heap::loud, &Heap::isHeap, &Heap::foes})
+        for (auto part : {&Heap::hero, &Heap::red, &Heap::loud, &Heap::isHeap, &Heap::foes, &Heap::near})
             (this->*part).insert((this->*part).end(), (other.*part).begin(), (other.*part).end());
     }
     void Print(const std::string& name) const {
         std::printf("%-16s seen: hero %3.0f%%, red ground %3.0f%%; own lights there %4.1f", name.c_str(),
                     100 * Mean(hero), 100 * Mean(red), Mean(loud));
-        std::printf("; one heap: hero and a foe %3.0f%% of %zu moments, foes %3.0f%%\n", 100 * Mean(isHeap),
-                    hero.size(), 100 * Mean(foes));
+        std::printf("; one heap: hero and a foe %3.0f%% of %zu moments, foes %3.0f%%; near him %.2f\n",
+                    100 * Mean(isHeap), hero.size(), 100 * Mean(foes), Mean(near));
         std::fflush(stdout);
     }
 };

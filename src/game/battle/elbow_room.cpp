@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr float kAtHim = 1.4f, kTurn = 3, kTurnOfLarge = 4.2f, kNearOfLarge = 3.5f, kFarAway = 9;  // metres
+constexpr float kAtHim = 1.4f, kTurn = 3.4f, kTurnOfLarge = 4.4f, kNearOfLarge = 3.5f, kFarAway = 9;  // metres
 
 /// Where somebody of that size waits for his turn, and catches his breath after it.
 float Ring(bool isLarge) {
@@ -91,8 +91,7 @@ void ElbowRoom::OnPhysicsStep() {
 void ElbowRoom::Follow(const MonsterActor& monster, Place& place) {
     const MonsterAI* mind = monster.monsterAI.Get();
     const Actor* prey = mind ? mind->targetActor.Get() : nullptr;
-    if (!prey || prey != BattleInstanceManager::instance().targetOfMonster || monster.bossMonster || !mind->strikes())
-        return;
+    if (!prey || prey != BattleInstanceManager::instance().targetOfMonster || monster.bossMonster) return;
     const Vec3 way = Flat(monster.transform().position() - prey->transform().position());
     const float distance = Length(way);
     if (!place.isFree) {
@@ -105,11 +104,14 @@ void ElbowRoom::Follow(const MonsterActor& monster, Place& place) {
     if (distance < 0.01f || distance > kFarAway ||
         monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction))
         return;
+    if (monster.isBiting()) return void(++_striking);
     const Vec2 away = Vec2(way.x, way.z) * (mind->pathFinderController->speed() / distance);
     const NavigationAgent* agent = mind->pathFinderController->agent();
     if (!mind->isChasing()) {
         place.drift = away * (backSpeed * Clamp01(Ring(place.isLarge) - distance)) + MakeWay(away);
         _isLargeStriking |= place.isLarge && distance < kNearOfLarge;  // the next one waits until it has made room
+    } else if (monster.HasJustTouched()) {
+        place.drift = away * ((1 + backSpeed) * Clamp01(Ring(place.isLarge) - distance));
     } else if (!agent || !agent->hasPath() || agent->goesStraight()) {
         _hunters.push_back({std::atan2(way.x, way.z), distance, away, _places.size() - 1});
     }

@@ -10,10 +10,11 @@ class MonsterActor;
 
 /// Monsters leave others more room than bodies need, so that a crowd around the player stays one by one and never looks
 /// like a single heap. Those who are after somebody come at him from all sides, a few at a time: the others wait around
-/// him until one has struck, and nobody stands in him who doesn't strike. A flock that only touches keeps coming as it
-/// is. A boss steps aside between two strikes until all that is seen of him is beside the player. A large one counts as
-/// two, only one of them comes at a time, and the others wait where they hide nobody. Between him and a wall nobody
-/// waits, and a way out of it stays free. It is a gentle push, and whoever attacks or sleeps stays where he is.
+/// him until one has struck, and nobody stands in him who doesn't strike. So does a flock that only touches: whoever
+/// has bitten goes back. A boss steps aside between two strikes until all that is seen of him is beside the player. A
+/// large one counts as two, only one of them comes at a time, and the others wait where they hide nobody. Between him
+/// and a wall nobody waits, and a way out of it stays free. It is a gentle push, and whoever attacks or sleeps stays
+/// where he is.
 class ElbowRoom final : public Component {
 public:
     static void Describe(Fields& fields);

@@ -235,19 +235,30 @@ TEST(ElbowRoom, WhoStrikesStandsBeforeHimAndStillReachesHim) {
     }
 }
 
-/// Small ones only touch, so nobody has to wait for his turn to be mown down.
-TEST(ElbowRoom, AFlockKeepsComingOneByOne) {
+/// All of them stood in him, and none was seen in that heap.
+TEST(ElbowRoom, OfAFlockTwoTouchHimAtATimeAndTheOthersWaitAroundHim) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -4});
     hero.EnableAI(false);
     std::vector<MonsterActor*> flock;
     for (int i = 0; i < 8; ++i)
         flock.push_back(&scene.AddMonster("SmallPuddle", {1.6f * float(i % 4) - 2.4f, 0, 1 + 1.5f * float(i / 4)}));
-    scene.Run(6);
-    const auto close = std::count_if(flock.begin(), flock.end(), [&](const MonsterActor* one) {
-        return Length(one->transform().position() - hero.transform().position()) < 2.6f;
-    });
-    EXPECT_GE(close, 6);
+    const auto count = [&](float within) {
+        return float(std::ranges::count_if(flock, [&](const MonsterActor* one) {
+            return Length(one->transform().position() - hero.transform().position()) < within;
+        }));
+    };
+    scene.Run(5);
+    constexpr int kLooks = 60;
+    float atHim = 0, around = 0;
+    for (int i = 0; i < kLooks; ++i) {
+        scene.Run(0.1f);
+        atHim += count(2) / kLooks;
+        around += count(4.2f) / kLooks;
+    }
+    EXPECT_GT(atHim, 0.8f);
+    EXPECT_LT(atHim, 3);
+    EXPECT_GT(around, 6.5f) << "nobody has to look for them";
     EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << "they touch who stands still";
     for (std::size_t i = 0; i < flock.size(); ++i)
         for (std::size_t j = 0; j < i; ++j)

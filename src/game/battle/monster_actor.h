@@ -79,6 +79,9 @@ public:
     void DieForNodeWar();
     /// Restarts the gate of contact damage; another duration than 0 makes the next contact damage due after it.
     void ApplyCollisionStayInterval(float overrideDuration);
+    bool isBiting() const { return bool(_bitten); }
+    /// It goes back, and others have their turn.
+    bool HasJustTouched() const;
     void AdjustMass(float rate);
     void ResetAdjustMass();
 

@@ -124,7 +124,7 @@ bool MonsterAI::AreOthersAtHim() const {
 
 /// Nobody stands there like a post while others have their turn.
 void MonsterAI::GoRound() {
-    constexpr float kStep = 35, kNearest = 2.6f;  // degrees; metres
+    constexpr float kStep = 35, kNearest = 3;  // degrees; metres
     constexpr double kSeconds = 0.6;
     _goesRound = true;
     if (Time::now() < _turnsAt) return;

@@ -53,6 +53,11 @@ void MonsterActor::UpdateBite() {
     if (!isStopped && Length(way) < bite->areaRadius) ApplyCollisionDamage(*bitten);
 }
 
+bool MonsterActor::HasJustTouched() const {
+    constexpr double kGoesBack = 2;  // seconds
+    return _lastCollisionStayTime != 0 && Time::now() < _lastCollisionStayTime + kGoesBack;
+}
+
 bool MonsterActor::CheckCollisionStayInterval() {
     if (_lastCollisionStayTime == 0) {
         ApplyCollisionStayInterval(0);
