@@ -26,17 +26,17 @@ MIXES = {
     "0B": "Puddle Puddle FirstKettlecrab",
     "1A": "Puddle Puddle Kettlecrab Puddle Spitreed",
     "1J": "Kettlecrab Kettlecrab Puddle Puddle Spitreed",
-    "1E": "Spitreed 10~Puddle",
+    "1E": "Spitreed 8~Puddle",
     "1B": "Mudskip Mudskip Kettlecrab Spitreed Mudskip",
     "1L": "Mudskip Kettlecrab Mudskip Kettlecrab Mudskip",
     "1D": "Netling Netling Kettlecrab Kettlecrab",
     "1K": "Netling Netling Spitreed Kettlecrab",
     "1C": "Bollardling Bollardling Netling Spitreed",
     "1M": "Bollardling Bollardling Mudskip Mudskip",
-    "1F": "BigKettlecrab 8~Kettlecrab",
+    "1F": "BigKettlecrab 6~Kettlecrab",
     "2A": "Mudskip Mudskip Kegling Netling Mudskip",
     "2J": "Mudskip Mudskip Kegling Kegling Netling",
-    "2E": "Kegling Buoy 12~Mudskip",
+    "2E": "Kegling Buoy 9~Mudskip",
     "2C": "Lampwisp Buoy Kegling Lampwisp Netling",
     "2M": "Buoy Buoy Lampwisp Lampwisp Netling",
     "2D": "DozingBollardling DozingBollardling Spitreed",
@@ -44,17 +44,17 @@ MIXES = {
     "2B": "Drumtoad Drumtoad Buoy Mudskip",
     "2L": "Drumtoad Buoy Drumtoad Buoy",
     "2N": "Mudskip Mudskip Kegling Lampwisp Buoy",
-    "2F": "BigKegling 10~Kettlecrab",
+    "2F": "BigKegling 8~Kettlecrab",
     "3A": "Honeyjar Honeyjar Lampwisp Mudskip Buoy",
     "3W": "Honeyjar Honeyjar Kegling 8~Buoy",
     "3J": "Honeyjar Honeyjar Buoy Buoy Lampwisp",
     "3C": "GaslightMoth GaslightMoth Honeyjar Buoy Buoy",
     "3M": "Honeyjar Honeyjar GaslightMoth GaslightMoth Drumtoad",
-    "3E": "Saltsnail Lampwisp 14~Buoy",
+    "3E": "Saltsnail Lampwisp 11~Buoy",
     "3D": "BigDrumtoad BigDrumtoad",
     "3B": "Mudeel Mudeel GaslightMoth Mudeel",
     "3L": "Mudeel Saltsnail Mudeel Lampwisp",
-    "3F": "BigHoneyjar 10~Puddle",
+    "3F": "BigHoneyjar 8~Puddle",
     "3O": "BeatenScoop GaslightMoth GaslightMoth Kegling",
     "4A": "Boater Boater Mudeel Boater GaslightMoth",
     "4W": "Boater Boater GaslightMoth 8~Honeyjar",
@@ -63,9 +63,9 @@ MIXES = {
     "4K": "Hatstand Hatstand BigDrumtoad Mudeel",
     "4B": "Foghorn Honeyjar Mudeel Foghorn Honeyjar",
     "4L": "Mudeel Foghorn Drumtoad Foghorn",
-    "4E": "GaslightMoth GaslightMoth 16~Boater",
-    "4G": "Foghorn GaslightMoth 16~Boater",
-    "4F": "BigFoghorn 10~Honeyjar",
+    "4E": "GaslightMoth GaslightMoth 12~Boater",
+    "4G": "Foghorn GaslightMoth 12~Boater",
+    "4F": "BigFoghorn 8~Honeyjar",
     "4C": "Lidcrab Boater Boater GaslightMoth Foghorn",
     "4M": "Lidcrab Boater Boater Mudeel Foghorn",
     "5A": "Wickling Wickling Lidcrab Wickling Lidcrab",
@@ -74,8 +74,8 @@ MIXES = {
     "5K": "Turnlight Turnlight Boater Boater",
     "5B": "Pearlsnail Pearlsnail Foghorn Pearlsnail",
     "5L": "Pearlsnail Wickling Pearlsnail Wickling Pearlsnail",
-    "5E": "Lensgull Lensgull 16~Wickling",
-    "5F": "BigLidcrab 10~Puddle",
+    "5E": "Lensgull Lensgull 12~Wickling",
+    "5F": "BigLidcrab 8~Puddle",
     "5O": "BeatenBellDiver Pearlsnail Wickling Foghorn",
     "5C": "Pearlsnail Pearlsnail Lensgull Wickling Lensgull",
     "5M": "Wickling Wickling Pearlsnail Lensgull Wickling",
@@ -85,8 +85,8 @@ MIXES = {
     "17B": "Starfoot Starfoot Forkling",
     "17C": "Pipeling Pipeling Bellowsling Forkling",
     "17M": "Pipeling Bellowsling Starfoot Forkling",
-    "8G": "Blockeye Seamine 16~Knotling",
-    "13G": "Jawharp Bonelight 16~Ribling",
+    "8G": "Blockeye Seamine 12~Knotling",
+    "13G": "Jawharp Bonelight 12~Ribling",
     "8M": "Knotling Seamine Squallhorn Knotling Blockeye",
     # Whoever the tide has brought, from everywhere. They help each other: one holds shots off those behind, one mends or
     # hurries the rest, one draws the hero to who waits for him.
@@ -122,8 +122,8 @@ FIGHTS = {
     "B": "{guest} {guest} {far} {guest} {far}",
     "C": "{near} {near} {trick} {far} {far}", "M": "{near} {trick} {near} {guest} {far}",
     "D": "Big{strong} Big{strong}",
-    "E": "{far} {far} 16~{known}", "G": "{trick} {trick} 16~{known}",
-    "F": "Big{strong} 12~{old}",
+    "E": "{far} {far} 12~{known}", "G": "{trick} {trick} 12~{known}",
+    "F": "Big{strong} 9~{old}",
     "O": "Beaten{boss} {near} {guest} {far}",
 }
 # Who is known best of each chapter, and comes back as a flock in the next ones.
@@ -151,6 +151,10 @@ def foes(chapter, stage):
         return {foe.split("~")[-1].removeprefix("Big").removeprefix("First")
                 for foe in MIXES[f"{chapter}{stage[-1]}"].split() if not foe.startswith("Beaten")} - HARMLESS
     return {PIT_FOLK[chapter]} if stage == "BellPit" and chapter not in QUIET else set()
+
+
+def flock_size(name):
+    return int(MIXES[name].split()[-1].split("~")[0])
 
 
 def small_ones_come(name):

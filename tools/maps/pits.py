@@ -8,7 +8,7 @@ from template import node
 from turns import Turn, around, both
 
 HOLES = (-3.5, 2), (3.5, 2), (-2, 6), (2, 6)  # out of which they come, as the ground of each pit shows them
-AMOUNT, AT_ONCE = 8, 6
+AMOUNT, AT_ONCE = 8, 4
 
 # ---- Fog comes up the road behind the player, and he lights lamps on the run
 
@@ -45,8 +45,8 @@ def chase(small):
     lamps[-1]["children"] = [node("Catches", None, [moves("Scale", [1, 1, 1], [1, 1, 1], 0.3, complete=[["Fog.SetActive", False]])])]
     last = f"Lamp{len(LAMPS) - 1}/Dark"
     return [fog(), *lamps], [
-        Turn(f"Small{small}", both((1.5, -8), (4, -6)), 40, 0.5, wait=0, until=last, at_once=6),
-        Turn(f"Small{small}", [(x - 2 * x / abs(x), z + 1.5) for x, z in LAMPS[1:]], 20, 0.8, beside=True, until=last, at_once=4)]
+        Turn(f"Small{small}", both((1.5, -8), (4, -6)), 40, 0.5, wait=0, until=last, at_once=4),
+        Turn(f"Small{small}", [(x - 2 * x / abs(x), z + 1.5) for x, z in LAMPS[1:]], 20, 0.8, beside=True, until=last, at_once=3)]
 
 
 # ---- Nobody strikes: something to see, and something to find
@@ -121,7 +121,7 @@ def big_one_last(small):
     """From the one end, from the other, and then whoever has waited below."""
     return [Turn(f"Small{small}", ((-1.9, 0.4), (1.9, 0.4)), 6, 0.25, wait=0),
             Turn(f"Small{small}", ((-2.2, 8), (2.2, 8)), 8, 0.25),
-            Turn("MarkedBigLidcrab", ((0, 4.2),), few=3), Turn(f"Small{small}", HOLES, 20, 0.7, beside=True, led=True, at_once=6)]
+            Turn("MarkedBigLidcrab", ((0, 4.2),), few=3), Turn(f"Small{small}", HOLES, 20, 0.7, beside=True, led=True, at_once=4)]
 
 
 def plain(small, near, far):

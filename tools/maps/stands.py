@@ -169,13 +169,13 @@ SHORT = {
     # Whoever walks in front has all others behind him.
     1: [Turn("LeadingKettlecrab", PARADE[:1]), Turn("FollowingPuddle", PARADE[:1], 11, 0.5, wait=0.9, beside=True, led=True)],
     # He runs round and round with what he has taken.
-    2: [Turn("FleeingBigKegling", ((0, 6.6),)), Turn("SmallMudskip", both((5.6, 1)), 24, 1.2, beside=True, led=True, at_once=5)],
+    2: [Turn("FleeingBigKegling", ((0, 6.6),)), Turn("SmallMudskip", both((5.6, 1)), 24, 1.2, beside=True, led=True, at_once=4)],
     # One like all others has the light.
     3: [Turn("LitHoneyjar", ((0, 5),)), Turn("Saltsnail", ((0, 2.6),), beside=True, led=True),
-        Turn("SmallHoneyjar", both((1.2, 2.4), (2.6, 3.6), (3.8, 1.6)), 20, 0.6, beside=True, led=True, at_once=5)],
+        Turn("SmallHoneyjar", both((1.2, 2.4), (2.6, 3.6), (3.8, 1.6)), 20, 0.6, beside=True, led=True, at_once=4)],
     # What is full of gas bursts, and takes along whoever stands by.
     4: [Turn("BurstingLampwisp", ((0, 1), (-1.2, 4), (1.2, 2.6), (0, 5)), 7, 1, at_once=1),
-        Turn("SmallBoater", around(0, 3, 2, 3, 10), 18, 0.7, wait=0, beside=True, led=True, at_once=6),
+        Turn("SmallBoater", around(0, 3, 2, 3, 10), 18, 0.7, wait=0, beside=True, led=True, at_once=4),
         Turn("Boater", ((-1.6, 5.6), (1.6, 5.6)), 2, 2.5, beside=True, led=True)],
     # They come out of the dark until the lamps burn.
     5: [*[dark_place(i) for i in range(len(LAMPS))],
@@ -185,16 +185,16 @@ SHORT = {
     # He sits in a yard of stalls that no shot passes, and a portal leads into it, past all who hold the bridges. They are not
     # endless: who stays with them has soon nobody left but him.
     7: [Turn("MarkedBigScalepan", ((-1.9, 8.9),)),
-        Turn("SmallBasketling", both((3, 0.6), (1.4, 1.6)), 14, 0.9, beside=True, led=True, at_once=5)],
+        Turn("SmallBasketling", both((3, 0.6), (1.4, 1.6)), 14, 0.9, beside=True, led=True, at_once=4)],
     # Weights hang over them, on ropes that others hold.
     8: [*under_a_weight(0, 5), *under_a_weight(1, 7), *under_a_weight(2, 8)],
     # Outside of the light it is cold.
-    9: [Turn("SmallFrostmitt", both((2.6, -1.6), (4, 3)), 60, 0.6, beside=True, until="Carried", at_once=8),
+    9: [Turn("SmallFrostmitt", both((2.6, -1.6), (4, 3)), 60, 0.6, beside=True, until="Carried", at_once=5),
         Turn("Frostmitt", both((2.4, 4)), 6, 4, wait=2, beside=True, until="Carried", at_once=1)],
     # Nobody falls while she mends them.
     10: [Turn("MarkedNursemoth", ((0, 7),)), Turn("Cangoose", both((2.2, 3)), 8, 1.5, beside=True, led=True, at_once=4)],
     # Until the sand has run.
-    11: [Turn("SmallCogling", around(0, -6.6, 4, 3, 8), 60, 0.4, beside=True, until="Sand", at_once=6),
+    11: [Turn("SmallCogling", around(0, -6.6, 4, 3, 8), 60, 0.4, beside=True, until="Sand", at_once=4),
          Turn("Cogling", around(0, -6.6, 4, 3, 8)[2::4], 12, 1, beside=True, until="Sand", at_once=1)],
     # They dart along its stripes, to the one in the middle and back.
     12: [Turn("MarkedBigUrchin", ((0, 0.4),)), *[Turn(f"RollingFlickshrimp{i}", (end,), 20, 1.8, beside=True, led=True, at_once=4)

@@ -5,6 +5,7 @@ from math import cos, sin, tau
 from template import node
 
 FEW = 2  # of those before are left when the next ones come
+SMALL_AT_ONCE = 5  # more of them are one heap: the next ones wait until some have fallen
 WAYS = ("Riding", "Turning", "Marching", "Rolling", "Joined", "Fleeing", "Leading", "Following", "Bursting", "Tied",
         "Marked", "Lit", "Known", "Small", "Big")
 
@@ -24,8 +25,11 @@ class Turn:
     until: str = ""  # … or until this is gone
     then: str = ""  # appears when all of them have fallen
     says: str = ""  # a sign that is read when the first of them is there
-    at_once: int = 14
+    at_once: int = 0  # as many as may be there
     effect: str = "Landing"
+
+    def __post_init__(self):
+        self.at_once = self.at_once or (SMALL_AT_ONCE if self.who.startswith("Small") else 14)
 
     @property
     def kind(self):

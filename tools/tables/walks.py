@@ -3,7 +3,7 @@ from dataclasses import dataclass, field
 from itertools import cycle
 
 from layouts import LAYOUTS, OWN
-from mixes import HOMECOMINGS, foes, group, lights_lamps, usual_folk
+from mixes import HOMECOMINGS, flock_size, foes, group, lights_lamps, usual_folk
 from pits import QUIET
 from roads import FOG_FOLK, ROADS
 from seascapes import turns
@@ -75,10 +75,12 @@ SUGGESTED = dict(
     ThunderDrum="1108 0201 2103")
 OTHER_ROOMS = "Baths Posts Market Jetty SaltPans ReedCourt Narrows".split()
 COMMON_FIGHTS = dict(zip("AJWVBLCMDKEGFH", "AAAABBCCDDEEFF"))
+FLOCKS = "EFGH"
 EARLY_LAMPS = 4
 FIRST_FOLK = 6  # roads on which foes are met one at a time
-# Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
-ROOM_EXP = dict(D=11, K=11, O=9, Q=9, BellPit=0) | dict.fromkeys("EFGH", 0)
+# Experience that a fight brings besides that of its foes: two strong ones bring little, a flock as much as a third more of
+# them would.
+ROOM_EXP = dict(D=11, K=11, O=9, Q=9, BellPit=0)
 
 
 def map_of(chapter, stage):
@@ -249,6 +251,8 @@ def maps():
         if "-" in stage and monster[1:]:
             spawns = layout + monster[1:] + monster[0]
         brings = experience(f"{chapter}{monster}")
+        if "-" in stage and monster[:1] in FLOCKS:
+            brings = 2 * (flock_size(f"{monster[1:] or chapter}{monster[0]}") // 3)
         if brings is None:
             brings = ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7)
         row = dict(mapId=name, plane=f"Plane{place}{view}" if place else "MapPlane", ground=f"Ground{form}{place}",
