@@ -79,6 +79,15 @@ void MeHitObjectSignal::Describe(Fields& fields) {
     fields.Add<&MeHitObjectSignal::meHit, &MeHitObjectSignal::mark>();
 }
 
+/// What flies, falls on somebody or comes up all over the floor may always do so.
+std::optional<bool> MeHitObjectSignal::Reaches(float distance) const {
+    const MeHitObject& hit = *meHit;
+    if (hit.movable || hit.areaDistanceMax == 0 || hit.createPositionType != eCreatePositionType::Offset ||
+        !hit.continuousHitObjectGeneratorBaseList.empty())
+        return true;
+    return distance >= hit.areaDistanceMin && distance <= hit.offset.z + hit.areaDistanceMax;
+}
+
 /// An animated hit object is used by one attacker after the other; a model always belongs to the same actor.
 bool MeHitObjectSignal::FindOwner(const Animator& animator) {
     if (!_actor || _hitObjectAnimator) _actor = FindActor(animator);

@@ -23,6 +23,7 @@ public:
     Asset<MeHitObject> meHit;
     std::string mark;  // only while the actor bears this one
 
+    std::optional<bool> Reaches(float distance) const override;
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
 
 protected:

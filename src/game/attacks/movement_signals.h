@@ -21,6 +21,7 @@ public:
     Vec3 worldPosition{0};
 
     bool RangeSignal() const override { return true; }
+    std::optional<bool> Reaches(float /*distance*/) const override { return true; }
     void OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) override;
     void OnRangeSignal(Animator& animator, const AnimatorStateInfo& info) override;
     void OnRangeSignalEnd(Animator& animator, const AnimatorStateInfo& info) override;
@@ -51,6 +52,9 @@ public:
     Curve curveZ;
 
     bool RangeSignal() const override { return true; }
+    std::optional<bool> Reaches(float /*distance*/) const override {
+        return useLocalPositionZ ? std::optional(true) : std::nullopt;
+    }
     void OnRangeSignal(Animator& animator, const AnimatorStateInfo& info) override;
     void OnRangeSignalEnd(Animator& animator, const AnimatorStateInfo& info) override;
     void OnStateExit(Animator& animator, const AnimatorStateInfo& info) override;

@@ -18,6 +18,7 @@
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hero_camp.h"
+#include "game/battle/hitobject/mecanim_event_base.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
@@ -112,7 +113,7 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     if (opening && !opening->empty()) _shown[*opening].at = Time::now();
 
     ListWhatMayBe(*actor);
-    if (neverTwice) LeaveOutWhatWasSeen(*actor);
+    if (neverTwice) LeaveOutWhatIsInVain(animator, *actor), LeaveOutWhatWasSeen(*actor);
     WeightedDraw<int> draw;
     for (const int i : _mayBe) draw.Add(i, entries[std::size_t(i)].weight);
     const int* drawn = draw.Draw();
@@ -127,6 +128,7 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     }
     Showing& showing = _shown[entry.stateName];
     ++showing.times, showing.at = Time::now();
+    _last = entry.stateName;
     if (entry.actionCooltime > 0) actor->cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
     GoTo(animator, entry.stateName);
 }
@@ -158,11 +160,11 @@ void PlayRandomStateWithCondition::LeaveOutWhatWasSeen(const Actor& actor) {
     };
     const auto isFresh = [&](int i) {
         const RandomStateWithConditionInfo& entry = randomStateWithConditionInfoList[std::size_t(i)];
-        const auto [times, at] = showing(i);
-        const bool beganLastTime = times == 0 && at > 0;
+        const Showing was = showing(i);
+        const bool beganLastTime = was.times == 0 && was.at > 0;
         if (beganLastTime) return false;
         return entry.actionCountLimit == 1 || entry.heroStays > 0 ||
-               (times < kOften && Time::now() - at >= kRests && !IsKeptForLater(entry.stateName, actor));
+               (was.times < kOften && Time::now() - was.at >= kRests && !IsKeptForLater(entry.stateName, actor));
     };
     if (std::ranges::any_of(_mayBe, isFresh)) {
         std::erase_if(_mayBe, std::not_fn(isFresh));
@@ -173,10 +175,43 @@ void PlayRandomStateWithCondition::LeaveOutWhatWasSeen(const Actor& actor) {
     }
 }
 
+/// Whether a blow of that state can strike somebody ahead, so many metres away.
+static bool Reaches(const Animator& animator, const std::string& stateName, float distance) {
+    const auto& states = animator.controller->states;
+    const auto state = std::ranges::find(states, stateName, &AnimatorState::name);
+    if (state == states.end()) return true;
+    bool strikes = false;
+    for (const StateBehaviourRecipe& behaviour : state->behaviours) {
+        const auto* signal = dynamic_cast<const MecanimEventBase*>(behaviour.original.get());
+        const std::optional<bool> reaches = signal ? signal->Reaches(distance) : std::nullopt;
+        if (reaches == true) return true;
+        strikes |= reaches.has_value();
+    }
+    return !strikes;
+}
+
+/// What strikes only elsewhere, or has just left him alone.
+void PlayRandomStateWithCondition::LeaveOutWhatIsInVain(const Animator& animator, const Actor& actor) {
+    constexpr float kLong = 2;  // seconds
+    const HeroCamp& camp = HeroCamp::instance();
+    const auto last = _shown.find(_last);
+    if (last == _shown.end()) return;  // he has only just come
+    last->second.wasInVain = camp.IsLeftAlone(float(Time::now() - last->second.at));
+    if (!camp.IsLeftAlone(kLong) || actor.targetingProcessor->GetTargetCount() == 0) return;
+    const float distance = Length(Flat(actor.targetingProcessor->GetTargetPosition() - actor.transform().position()));
+    const auto isInVain = [&](int i) {
+        const std::string& name = randomStateWithConditionInfoList[std::size_t(i)].stateName;
+        const auto found = _shown.find(name);
+        return (found != _shown.end() && found->second.wasInVain) || !Reaches(animator, name, distance);
+    };
+    if (!std::ranges::all_of(_mayBe, isInVain)) std::erase_if(_mayBe, isInVain);
+}
+
 void PlayRandomStateWithCondition::OnDisabled(Animator&) {
     _started = false;
     _dicActionCount.clear();
     _shown.clear();
+    _last.clear();
 }
 
 int PlayRandomStateWithCondition::GetActionCount(int index) const {

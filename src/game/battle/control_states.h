@@ -105,7 +105,8 @@ public:
 
     std::vector<RandomStateWithConditionInfo> randomStateWithConditionInfoList;
     /// Nothing within ten seconds after it was seen, nor a fourth time, while there is anything else: then what was
-    /// seen longest ago. Whatever comes once, or answers who stays in one place, always may.
+    /// seen longest ago. Whatever comes once, or answers who stays in one place, always may. Whoever only stands there,
+    /// and has been left alone for some time, is meant by the next attack: no other one may be.
     bool neverTwice = false;
 
     void OnStateEnter(Animator& animator, const AnimatorStateInfo& info) override;
@@ -115,12 +116,14 @@ private:
     struct Showing {
         int times = 0;
         double at = 0;  // the last one
+        bool wasInVain = false;
     };
 
     void ApplyStartCooltimes(Actor& actor) const;
     void ListWhatMayBe(const Actor& actor);
     bool IsKeptForLater(const std::string& stateName, const Actor& actor) const;
     void LeaveOutWhatWasSeen(const Actor& actor);
+    void LeaveOutWhatIsInVain(const Animator& animator, const Actor& actor);
     static bool Holds(const RandomStateWithConditionInfo& entry, const Actor& actor);
     /// How often an entry was played since the animator was switched on.
     int GetActionCount(int index) const;
@@ -130,4 +133,5 @@ private:
     std::map<int, int> _dicActionCount;
     std::vector<int> _mayBe;  // the entries that may be drawn
     std::map<std::string, Showing> _shown;
+    std::string _last;
 };

@@ -1,12 +1,19 @@
 #include "game/battle/hero_camp.h"
 
 #include <cmath>
+#include <set>
 
+#include "data/actor_rows.h"
+#include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/hitobject/hurting_ground.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
@@ -80,7 +87,59 @@ float LongestCalm(const char* name, float hpLeft, bool isHeld) {
     return longest;
 }
 
+bool IsTurnOfPlayer(const MonsterActor& boss) {
+    static const std::set<std::string> kStates = {"Rouse", "Pant",    "Stuck", "Reel",
+                                                  "Cough", "DozeOff", "Sleep", "Startled"};
+    const AnimatorState* now = boss.actionController->animator->GetCurrentStateInfo().state;
+    return now && kStates.contains(now->name);
+}
+
+/// For how long at most that boss, weakened so far, lets somebody stand before him and strike: without a blow, red
+/// ground below him, or a wind that takes him away. While he is spent, or is being roused, the time stands still.
+float LongestPeace(const std::string& name, float hpLeft) {
+    constexpr float kArrives = 3, kFight = 30, kStep = 1.5f, kNever = 50;  // seconds, metres, times his HP
+    BattleScene scene;
+    const PlayerActor& hero = scene.AddHero("Actor0201", {-1, 0, -4});
+    MonsterActor& boss = scene.AddMonster(name, {-1, 0, 0.5f});
+    ChangeActorStatusAffector::Add(boss, eActorStatus::MaxHpAddRate, kNever);
+    scene.Run(kArrives);
+    Vec3 place = hero.transform().position();
+    float peace = 0, longest = 0;
+    scene.RunUntil(
+        [&] {
+            const Vec3 here = hero.transform().position();
+            if (!IsTurnOfPlayer(boss)) longest = std::max(longest, peace += Time::delta());
+            if (hero.actorStatus->GetHPRatio() < 1 || Length(here - place) > kStep || HurtingGround::IsAt(here) ||
+                WarnedGround::instance().Covers(here))
+                peace = 0, place = here;
+            hero.actorStatus->SetHpRatio(1);
+            boss.actorStatus->SetHpRatio(hpLeft);
+            return boss.actorStatus->IsDie();
+        },
+        kFight);
+    return longest;
+}
+
 }  // namespace
+
+// Each boss had attacks that passed whoever stood before him and struck: up to twelve seconds went by, or twenty.
+TEST(HeroCamp, IsLeftAloneByNoBoss) {
+    constexpr float kUsual = 5, kMost = 9;  // seconds
+    std::vector<std::string> bosses;
+    {
+        BattleScene scene;
+        for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
+            if (row.boss) bosses.push_back(row.monsterId);
+    }
+    float all = 0;
+    for (const std::string& boss : bosses)
+        for (const float hpLeft : {0.9f, 0.6f}) {
+            const float peace = LongestPeace(boss, hpLeft);
+            EXPECT_LT(peace, kMost) << boss << " with " << hpLeft;
+            all += peace / 2;
+        }
+    EXPECT_LT(all / float(bosses.size()), kUsual);
+}
 
 // Somebody stood in a corner, stepped out of what came and back again, and won.
 TEST(HeroCamp, GetsTooHotWhereABossIsFoughtFromOneCorner) {

@@ -110,6 +110,7 @@ private:
 
     void UpdateRandomMove();
     bool ComesCloser() const;
+    bool SeeksOutHero() const;
     bool KeepsComing() const;
     void MoveRandomPosition();
     void UpdateStraightMove();

@@ -18,6 +18,7 @@
 #include "game/battle/boss_place.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hero_camp.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
@@ -89,15 +90,23 @@ void MonsterAI::UpdateRandomMove() {
 bool MonsterAI::ComesCloser() const {
     constexpr float kNear = 3.5f, kInPicture = 6;
     constexpr int kFew = 3;
-    const bool isLeftOver = MonsterActor::IsLeftOver(*_actor, kFew);
-    if (!targetActor || (!isLeftOver && (MonsterActor::IsBoss(*_actor) || BattleManager::IsNodeWar()))) return false;
-    return Length(targetActor->transform().position() - transform().position()) > (isLeftOver ? kNear : kInPicture);
+    const bool isSoughtOut = MonsterActor::IsLeftOver(*_actor, kFew) || SeeksOutHero();
+    if (!targetActor || (!isSoughtOut && (MonsterActor::IsBoss(*_actor) || BattleManager::IsNodeWar()))) return false;
+    return Length(targetActor->transform().position() - transform().position()) > (isSoughtOut ? kNear : kInPicture);
+}
+
+/// No boss lets anybody stand far off: he comes to him.
+bool MonsterAI::SeeksOutHero() const {
+    constexpr float kLong = 2, kFar = 6;  // seconds; metres
+    return targetActor && MonsterActor::IsBoss(*_actor) && HeroCamp::instance().HasLasted(kLong) &&
+           Length(targetActor->transform().position() - transform().position()) > kFar;
 }
 
 /// Nor does anybody fight for long against somebody far away: that one leaves out his strikes until he is there.
 bool MonsterAI::KeepsComing() const {
     constexpr float kDrags = 2;  // times as tired: after a second
-    return ComesCloser() && static_cast<const MonsterActor&>(*_actor).weariness() > kDrags;
+    return !MonsterActor::IsBoss(*_actor) && ComesCloser() &&
+           static_cast<const MonsterActor&>(*_actor).weariness() > kDrags;
 }
 
 void MonsterAI::MoveRandomPosition() {

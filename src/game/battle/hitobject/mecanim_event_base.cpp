@@ -3,10 +3,11 @@
 #include "engine/core/scene_object.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/hero_camp.h"
 
 void MecanimEventBase::Describe(Fields& fields) {
     fields.Add<&MecanimEventBase::StartTime, &MecanimEventBase::EndTime, &MecanimEventBase::belowHp,
-               &MecanimEventBase::atOnce>();
+               &MecanimEventBase::heroRests, &MecanimEventBase::atOnce>();
 }
 
 SceneObject& MecanimEventBase::RootOf(const Animator& animator) {
@@ -44,7 +45,7 @@ void MecanimEventBase::OnStateUpdate(Animator& animator, const AnimatorStateInfo
     if (!RangeSignal() || StartTime >= EndTime) {
         const bool passed = newLoop ? (last <= StartTime && StartTime <= 1) || (0 <= StartTime && StartTime < time)
                                     : last <= StartTime && StartTime < time;
-        if (!passed) return;
+        if (!passed || (heroRests > 0 && !HeroCamp::instance().IsLeftAlone(heroRests))) return;
         if (!RangeSignal()) return OnSignal(animator, info);
         OnRangeSignalStart(animator, info);
         OnRangeSignalEnd(animator, info);

@@ -1,5 +1,6 @@
 #pragma once
 #include <cmath>
+#include <optional>
 
 #include "engine/animation/animator.h"
 #include "engine/animation/state_behaviour.h"
@@ -16,11 +17,14 @@ public:
 
     float StartTime = 0;
     float EndTime = 1;
-    float belowHp = 1;  ///< of whoever plays the state, when it begins: a signal for the last part of a fight
+    float belowHp = 1;    ///< of whoever plays the state, when it begins: a signal for the last part of a fight
+    float heroRests = 0;  ///< a point that only means whom nothing has come upon for so many seconds, where he stands
     /// A point that fires as its state is entered: one that only chooses another is left within the same frame.
     bool atOnce = false;
 
     virtual bool RangeSignal() const { return false; }
+    /// Whether it strikes somebody ahead who stands so many metres away, or leads there. Nothing: it strikes nobody.
+    virtual std::optional<bool> Reaches(float /*distance*/) const { return {}; }
     virtual void OnSignal(Animator& /*animator*/, const AnimatorStateInfo& /*info*/) {}
     virtual void OnRangeSignalStart(Animator& /*animator*/, const AnimatorStateInfo& /*info*/) {}
     virtual void OnRangeSignal(Animator& /*animator*/, const AnimatorStateInfo& /*info*/) {}
