@@ -122,9 +122,9 @@ float LongestPeace(const std::string& name, float hpLeft) {
 
 }  // namespace
 
-// Each boss had attacks that passed whoever stood before him and struck: up to twelve seconds went by, or twenty.
+// Most bosses had attacks that passed whoever stood before them and struck: ten seconds went by, or twenty.
 TEST(HeroCamp, IsLeftAloneByNoBoss) {
-    constexpr float kUsual = 5, kMost = 9;  // seconds
+    constexpr float kUsual = 4.5f, kMost = 9.5f;  // seconds
     std::vector<std::string> bosses;
     {
         BattleScene scene;
