@@ -54,7 +54,7 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 0.65, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes 30 to 40 seconds, and from the second road on 20 to 30
 # with the boss in the middle.
-FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 17.5, (3, 9): 1.5, (3, 11): 3, (4, 4): 2, (4, 11): 5,
+FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 17.5, (3, 9): 1.5, (3, 11): 3, (4, 4): 2, (4, 11): 6.5,
                     (5, 9): 4.8, (5, 11): 4.2, (6, 6): 8, (6, 11): 5.2, (7, 9): 4.5, (7, 11): 3.8, (8, 3): 1.5,
                     (8, 11): 7.6, (9, 9): 1, (9, 11): 1.35, (10, 6): 4.5, (10, 11): 11, (11, 4): 4, (11, 11): 12,
                     (12, 9): 0.5, (12, 11): 0.8, (13, 6): 2, (13, 11): 0.55, (14, 3): 1.1, (14, 11): 0.36, (15, 9): 0.3,
@@ -99,17 +99,20 @@ WELCOME_HP = {2: 0.5, 3: 0.6, 4: 0.7, 5: 0.45, 6: 0.55, 7: 0.45, 8: 0.5, 9: 0.5,
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK = {2: 1.35, 3: 1.35, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5, 10: 1.4, 11: 1.2, 12: 1.2, 13: 0.9, 14: 0.75, 15: 0.75, 16: 0.85}
+# Where many rooms lie between two wells beginners fell there: behind that lamp their foes strike only so hard, in shares of the HP of
+# who typically comes.
+LONG_WAY, BLOWS_ON_LONG_WAY = 5, {8: 0.05, 9: 0.08, 14: 0.03, 16: 0.06, 17: 0.04}
 # Skills fell a crowd before it has struck, on each road sooner. So behind its first lamp it is so many times as strong, in HP and
 # blows alike, and each road costs a little more than the one before; `LongestRoom` ends the fight in time.
 HALF_WAY = 0.5  # the second lamp lies between the first one and all others
-CROWDS = {2: 1.8, 3: 1.7, 4: 1.8, 5: 1.6, 6: 1.9, 7: 2.1, 8: 3.6, 9: 1.4, 10: 3.3, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 6}
+CROWDS = {2: 1.8, 3: 1.7, 4: 4, 5: 2, 6: 1.9, 7: 2.1, 8: 2.6, 9: 1.1, 10: 12, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 6}
 # The second road brings the first scare: typical players are down to a quarter of their HP once. From the fifth on the hardest blow of
 # each boss takes a quarter from who typically comes there, and more from who lacks levels. The last one is where a road is lost.
 BOSS_BLOWS = {(1, 10): 0.62, (2, 10): 0.7, (2, 12): 1.1, (3, 9): 1.25, (3, 11): 1.4, (4, 4): 1.6, (4, 11): 4,
-              (5, 9): 1.2, (5, 11): 1.6, (6, 6): 0.75, (6, 11): 1.6, (7, 11): 0.9, (8, 3): 0.4, (8, 11): 1.3,
-              (9, 11): 0.08, (10, 6): 1.2, (10, 11): 0.6, (11, 4): 1, (11, 11): 2.9, (12, 11): 2.3,
-              (13, 6): 0.9, (13, 11): 0.9, (14, 3): 1, (14, 11): 0.8, (15, 9): 2, (15, 11): 4.5, (16, 5): 3,
-              (16, 11): 3, (17, 11): 0.23}
+              (5, 9): 1.2, (5, 11): 1.6, (6, 6): 0.5, (6, 11): 1.6, (7, 11): 0.9, (8, 3): 0.4, (8, 11): 0.5,
+              (9, 9): 0.2, (9, 11): 0.08, (10, 6): 2, (10, 11): 1.2, (11, 4): 1.6, (11, 11): 2.9, (12, 11): 2.3,
+              (13, 6): 0.9, (13, 11): 0.9, (14, 3): 0.2, (14, 11): 0.2, (15, 9): 2, (15, 11): 4.5, (16, 5): 0.4,
+              (16, 11): 0.3, (17, 9): 0.17, (17, 11): 0.17}
 ROAD_BLOWS = {5: 0.24, 6: 0.42, 7: 0.95, 8: 0.32, 9: 0.8, 10: 0.31, 11: 0.17, 12: 0.08, 13: 0.3, 14: 0.11, 15: 0.11, 16: 0.05, 17: 0.017}
 FAR_FOG_BLOWS = 0.6
 # A blow of the first chapters is felt, so that one learns to step aside while nothing is at stake.
@@ -232,6 +235,8 @@ def stages():
                 if stage > 1:
                     row["standardHp"] *= CROWDS.get(chapter, 1) ** (HALF_WAY if stage == 2 else 1)
                     row["standardAtk"] *= CROWDS.get(chapter, 1)
+                if stage > LONG_WAY and chapter in BLOWS_ON_LONG_WAY:
+                    row["standardAtk"] = BLOWS_ON_LONG_WAY[chapter] * health(ARRIVES_WITH[chapter])
             if kind in (MIDDLE, BOSS):
                 if chapter in ROAD_BLOWS:
                     row["standardAtk"] = ROAD_BLOWS[chapter] * health(WON_WITH[chapter])
