@@ -19,7 +19,8 @@ constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWate
                      *kAttack = "_AttackOnOpenWater", *kLastAttack = "_LastAttackOnOpenWater",
                      *kStrength = "_StrengthOnOpenWater", *kSinceBest = "_WalksSinceBestOnOpenWater",
                      *kBossLamp = "_LampOfBossOnOpenWater", *kBossHp = "_HpOfBossOnOpenWater",
-                     *kWhoWaits = "_WhoWaitsOnOpenWater", *kToldKnown = "_ToldKnownOnOpenWater";
+                     *kWhoWaits = "_WhoWaitsOnOpenWater", *kHasWaited = "_HasWaitedOnOpenWater",
+                     *kToldKnown = "_ToldKnownOnOpenWater";
 
 constexpr float kInLog = 100;  // as a logarithm: attack grows far beyond what a record holds
 
@@ -278,6 +279,13 @@ std::string WaitingRecord(int lamp) {
     return Here(kWhoWaits) + "Lamp" + std::to_string(lamp);
 }
 
+/// Whoever has fallen to him twice wants to see somebody else.
+void LetWaitOnceMore(int lamp) {
+    const bool hasWaited = OwnRecords::Get(Here(kHasWaited)) == lamp;
+    if (hasWaited) OpenWater::MeetBoss("", lamp);
+    OwnRecords::Set(Here(kHasWaited), hasWaited || OpenWater::WhoWaitsAt(lamp).empty() ? 0 : lamp);
+}
+
 }  // namespace
 
 std::string OpenWater::WhoWaitsAt(int lamp) {
@@ -330,4 +338,5 @@ void OpenWater::Remember(int lampsLit, const std::string& actorId) {
     if (BringsLight(lampsLit, actorId)) OwnRecords::Set(Here(kLight) + actorId, 1);
     for (int lamp = 1; lamp <= lampsLit; ++lamp)
         if (!WhoWaitsAt(lamp).empty()) MeetBoss("", lamp);
+    LetWaitOnceMore(lampsLit + 1);
 }

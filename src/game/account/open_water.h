@@ -66,7 +66,7 @@ void RememberAttack(const std::string& actorId, float attack);  ///< after each 
 float HpAsLastTime(const std::string& actorId, int lamp, float hp);
 void RememberBoss(const std::string& actorId, int lamp, float hp);  ///< after each walk that ends with one
 
-/// Whoever has beaten the player waits at that lamp until it burns, so that one learns him. Empty: nobody yet.
+/// Whoever has beaten the player waits at that lamp for his next walk, so that one learns him. Empty: anybody may.
 std::string WhoWaitsAt(int lamp);
 void MeetBoss(const std::string& bossName, int lamp);
 

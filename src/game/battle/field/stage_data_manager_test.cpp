@@ -121,8 +121,8 @@ TEST(StageDataManager, BringsNoBossOfOpenWaterBackSoon) {
     }
 }
 
-/// Somebody else at the same lamp each time could never be learned.
-TEST(StageDataManager, WhoeverBeatsThePlayerOnOpenWaterWaitsThereUntilHeIsBeaten) {
+/// Somebody else at the same lamp each time could never be learned, and one boss ended three walks in a row.
+TEST(StageDataManager, WhoeverBeatsThePlayerOnOpenWaterWaitsThereOnceMore) {
     TestScene scene("sea");
     const auto bosses = [&] {
         const int limit = GoToOpenWater();
@@ -141,15 +141,15 @@ TEST(StageDataManager, WhoeverBeatsThePlayerOnOpenWaterWaitsThereUntilHeIsBeaten
         const std::string winner = bosses()[lamp];
         StageDataManager::MeetBoss(winner);
         OpenWater::MeetBoss(winner, lamp);
-        for (int walk = 0; walk < 4; ++walk) {
-            OpenWater::Remember(lamp - 1, "");
-            if (walk == 2) scene.KillAndStartAgain();
-            const std::map<int, std::string> waiting = bosses();
-            EXPECT_EQ(waiting.at(lamp), winner) << lamp;
-            EXPECT_EQ(std::ranges::count(waiting | std::views::values, winner), 1) << lamp << ' ' << winner;
-        }
-        OpenWater::Remember(lamp, "");
-        EXPECT_EQ(OpenWater::WhoWaitsAt(lamp), "");
+        OpenWater::Remember(lamp - 1, "");
+        scene.KillAndStartAgain();
+        const std::map<int, std::string> waiting = bosses();
+        EXPECT_EQ(waiting.at(lamp), winner) << lamp;
+        EXPECT_EQ(std::ranges::count(waiting | std::views::values, winner), 1) << lamp << ' ' << winner;
+        OpenWater::MeetBoss(winner, lamp);
+        const bool hasBeatenHim = lamp % OpenWater::kWater == 0;
+        OpenWater::Remember(hasBeatenHim ? lamp : lamp - 1, "");
+        EXPECT_EQ(OpenWater::WhoWaitsAt(lamp), "") << lamp;
     }
 }
 
