@@ -151,6 +151,7 @@ TEST(SettingOut, TheSignCallsNobodyWithADrawback) {
         const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
         EXPECT_NE(words.find(GetString("GameUI_ToChapter", GetChapterNumber(chapter))), std::string::npos) << words;
         EXPECT_EQ(words.find("−"), std::string::npos) << words;
+        scene.Frames(1);  // its place follows
     }
     EXPECT_GT(count, 0);
 }

@@ -254,7 +254,10 @@ std::string TellOfRoadAhead() {
     const std::string goal = ChapterGoal::Of(chapter);
     const std::string advice = TellAdvice(chapter, false);
     const std::string way = GatePillar::TellWhereTo();
-    if (!ContentsManager::HasClearRoad(chapter)) return TellWay(way, {advice.empty() ? TellWhoWaits() : advice, goal});
+    if (!ContentsManager::HasClearRoad(chapter)) {  // one thing, large enough to be read in passing
+        const std::string ahead = advice.empty() ? TellWhoWaits() : advice;
+        return !ahead.empty() ? ahead : !goal.empty() ? goal : way;
+    }
     const std::string spared = TellWhomRoadSparesHere();
     return TellWay(way, {!advice.empty() ? advice : spared.empty() ? goal : spared});
 }

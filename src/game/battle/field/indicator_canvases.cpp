@@ -47,7 +47,7 @@ void DescriptionObjectIndicatorCanvas::SetCalling(bool isCalling) const {
 
 namespace {
 
-/// Before everything else there, as large as the button, and between it and the edge of the picture.
+/// Before everything else there, no higher than the button, and between it and the edge of the picture.
 void StandBeside(const Area& button, Transform& box, const Rect& plate) {
     constexpr float kNear = 4, kMargin = 12;  // metres, units
     const Camera& camera = *Camera::main();
@@ -60,7 +60,8 @@ void StandBeside(const Area& button, Transform& box, const Rect& plate) {
     box.SetLocalScale(Vec3(1));
     const auto pixel = [&](float x) { return camera.WorldToScreenPoint(box.TransformPoint({x, 0, 0})).x; };
     const float width = pixel(plate.width()) - pixel(0);
-    const float scale = std::min(unit * plate.width(), room) / width;
+    const float scale =
+        std::min({unit * plate.width(), room, button.size().y * plate.width() / plate.height()}) / width;
     box.SetLocalScale(Vec3(scale));
     box.SetPosition(placeAt({button.min.x - width * scale / 2, button.center().y}));
 }
