@@ -30,7 +30,7 @@ SEA_WINS = 42, 43, 46, 48, 52, 55
 # How many attacks of who is a match each of them lasts, without the skills that one has found by then.
 SEA_BOSS_HP = 3.5, 3.5, 12, 10, 13, 18, 40, 45, 75, 100, 140, 220
 # What each of them leaves: times as much gold, and Epic tools.
-HOARDS, FINDS = (1.5, 1.7, 1.9, 2.2, 2.5, 2.8, 3.1, 3.4, 3.7, 4, 4.3, 8), (0,) * 7 + (1, 0, 1, 0, 2)
+HOARDS, FINDS = (1.5, 1.7, 1.9, 2.2, 2.5, 2.8, 3.1, 3.4, 3.7, 4, 4.3, 24), (0,) * 7 + (1, 0, 1, 0, 2)
 # Times as much gold from the boss there: whoever wins has more than who fell twice before him. Late roads ask for more levels
 # each, and pay for most of them.
 END_OF_ROAD, ENDS_OF_LATE_ROADS = 5, {12: 7, 13: 8, 14: 9, 15: 9, 16: 13, 17: 8}
@@ -121,7 +121,7 @@ FIRST_BLOWS = 1.4
 # Light it is dark until the lamps of its third stage burn.
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise", (1, 0): "Moonrise", (5, 1): "Night", (5, 2): "Night", (5, 3): "Night"}
 FIRST_FOG_WEAKENS_ANY = 11  # before, it spares the same heroes as the road
-HEARTS, SEA_HEARTS = 4, 1  # a third of all HP together; out there each boss ends a stretch
+HEARTS, SEA_HEARTS = 4, 6  # a third of all HP together; out there the next boss is near, and nobody goes on to him half fallen
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
 FIRST_ELITES, ELITE_STEP, MOST_ELITES = 6, 0.04, 0.2
 # Later visits draw among the maps of a kind; the first fights and pits are one, the others another.

@@ -5,6 +5,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
@@ -24,15 +25,18 @@ void DropObject::ApplyToBattle() const {
     DropManager& drops = DropManager::instance();
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     PlayerActor& player = *battle.playerActor;
+    const bool isLastLamp = StageManager::Exists() && StageManager::instance().IsLastStage();
     switch (_dropType) {
         case DropProcessor::Gold:
             drops.AddDropGold(_floatValue);
+            if (isLastLamp) drops.treasure.gold += _floatValue;
             break;
         case DropProcessor::Seal:
             drops.AddDropSeal(1);
             break;
         case DropProcessor::Gacha:
             drops.AddDropItem(_stringValue);
+            if (isLastLamp) ++drops.treasure.tools;
             break;
         case DropProcessor::LevelPack: {
             const bool noHit = _floatValue > 0;

@@ -47,6 +47,11 @@ public:
     void AddDropGold(float gold) { _dropGold += gold; }
     int GetStackedDropGold() const { return int(_dropGold); }
     float GetStackedFloatDropGold() const { return _dropGold; }
+    /// Of all that, what he has found at the last lamp.
+    struct Treasure {
+        float gold = 0;
+        int tools = 0;
+    } treasure;
     void AddDropSeal(int amount) { _dropSeal += amount; }
     int GetStackedDropSeal() const { return _dropSeal; }
     void AddDropItem(const std::string& equipId);

@@ -7,6 +7,7 @@
 #include "engine/core/random.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -69,6 +70,14 @@ std::string DrawCharacter(const std::string& code) {
     if (code == "u") return drops.GetGachaCharacterId(false, false, 1);
     Log::Error("DropTable: nobody draws characters by \"{}\"", code);
     return "";
+}
+
+/// Once the sea is won most of its gold lies with the last boss: who falls before him has to feel it.
+float ShareLeftInPassing() {
+    constexpr float kOfKnownWaters = 0.3f;
+    return StageManager::Exists() && StageManager::instance().IsLeftBehind() && OpenWater::MatchesWalker()
+               ? kOfKnownWaters
+               : 1;
 }
 
 bool IsTooPowerful() {
@@ -157,7 +166,8 @@ void DropProcessor::Yield(const Entry& entry) {
         case Gold: {
             const bool chest = entry.row.dropId == DropIds::kDailyBox || entry.row.dropId == DropIds::kBigDailyBox;
             const float gold = (chest ? float(PlayerData::instance().GoldOfToday(int(amount))) : amount) *
-                               (1 + ValueOfPlayer(DropAdjustAffector::GoldDropAmount));
+                               (1 + ValueOfPlayer(DropAdjustAffector::GoldDropAmount)) *
+                               (packet ? 1 : ShareLeftInPassing());
             Add(Gold, gold, 0, "");
             if (packet) drops.AddLobbyGold(gold);
             break;

@@ -15,23 +15,36 @@
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
 
+namespace {
+
+/// What the first room leaves to whoever has come that far.
+float GoldOfFirstRoom(int lampsLit) {
+    TestScene scene("sea");
+    if (lampsLit > 0) OpenWater::Remember(lampsLit, "");
+    EnterRun(scene);
+    VisitMap(scene, "Fair7E", 1);  // so many wait there that one of them surely has gold
+    RoadPlayer player(scene);
+    EXPECT_TRUE(player.PlayUntil(&GatePillar::IsShown, 90));
+    const int lit = OpenWater::RoomAfter(1) - 1;
+    EXPECT_TRUE(GatePillar::instance().floorText->text.starts_with(std::to_string(lit) + " / "));
+    EXPECT_EQ(StageManager::instance().NextStage(), lit + 1);
+    player.StandStill();
+    scene.Run(3);  // until all of it has come to him
+    return DropManager::instance().GetStackedFloatDropGold();
+}
+
+}  // namespace
+
 /// Nobody loses gold by having been far out: what the boss kept lies in the room before him.
 TEST(KnownWaters, OneRoomLightsAndPaysForItsNeighbours) {
-    float gold[2];
-    for (const bool isKnown : {false, true}) {
-        TestScene scene("sea");
-        if (isKnown) OpenWater::Remember(18, "");
-        EnterRun(scene);
-        VisitMap(scene, "Fair7E", 1);  // so many wait there that one of them surely has gold
-        RoadPlayer player(scene);
-        ASSERT_TRUE(player.PlayUntil(&GatePillar::IsShown, 90));
-        EXPECT_TRUE(GatePillar::instance().floorText->text.starts_with(isKnown ? "12 / " : "1 / "));
-        EXPECT_EQ(StageManager::instance().NextStage(), isKnown ? 13 : 2);
-        player.StandStill();
-        scene.Run(3);  // until all of it has come to him
-        gold[isKnown] = DropManager::instance().GetStackedFloatDropGold();
-    }
-    EXPECT_GT(gold[true], 3 * gold[false]);
+    EXPECT_GT(GoldOfFirstRoom(18), 3 * GoldOfFirstRoom(0));
+}
+
+// Whoever fell to the last boss had four fifths of the gold all the same.
+TEST(KnownWaters, OnceTheSeaIsWonMostOfItsGoldLiesWithTheLastBoss) {
+    const float before = GoldOfFirstRoom(35), since = GoldOfFirstRoom(36);
+    EXPECT_LT(since, before / 2);
+    EXPECT_GT(since, 0);
 }
 
 /// Nobody reads a second choice in a row, and none is lost.

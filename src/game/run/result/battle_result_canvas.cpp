@@ -93,19 +93,19 @@ float StepOf(int count) {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields
-        .Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
-             &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
-             &B::growthObject, &B::growthText, &B::growthImage, &B::lostText, &B::adviceObject, &B::adviceText,
-             &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
-             &B::sealCountImageList, &B::sealWordsText, &B::foundTools, &B::itemGroupObject, &B::itemWordsObjectList,
-             &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
-             &B::toolPair, &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform,
-             &B::equipSmallStatusInfo, &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::leadObject,
-             &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
-             &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton, &B::OnClickLeadButton,
-             &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::stageWordText, &B::OnClickHurry>();
+    fields.Add<&B::resultStagePrefab, &B::page, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::wonObject, &B::storyText,
+               &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
+               &B::growthObject, &B::growthText, &B::growthImage, &B::lostText, &B::adviceObject, &B::adviceText,
+               &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
+               &B::sealCountImageList, &B::sealWordsText, &B::foundTools, &B::itemGroupObject, &B::itemWordsObjectList,
+               &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
+               &B::toolPair, &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform,
+               &B::equipSmallStatusInfo, &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::leadObject,
+               &B::leadText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
+               &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickKeepButton, &B::OnClickHomeButton,
+               &B::OnClickLeadButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::treasureObject,
+               &B::treasureText, &B::treasureToolsText, &B::OnClickHurry>();
 }
 
 void BattleResultCanvas::MakeRoom() {
@@ -147,20 +147,14 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     if (_newTools.size() > kMostMoments) _newTools.resize(kMostMoments);
     std::ranges::reverse(_newTools);
 
-    _countsLights = _clear && !ContentsManager::HasClearRoad(stage.playChapter) && OpenWater::Wins() > 0;
-    SetLocalizedText(stageWordText, GetString(_countsLights ? "GameUI_ResultLights" : "GameUI_ResultStage"));
-    if (_countsLights) {
-        CountLights();
-    } else {
-        stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
-        stageValueMaxText->text = "/ " + std::to_string(maxStage);
-    }
+    stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
+    stageValueMaxText->text = "/ " + std::to_string(maxStage);
     _nextChapter = FindNextChapter();  // in a moment it will be his
     const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(stage.playChapter);
     _chest = _nextChapter && road->chestDiamond > 0 ? road : nullptr;
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
     const bool isCounted = stage.playChapter > 0;  // the first road comes before all chapters
-    chapterRomanNumberText->object().SetActive(isCounted && !IsBesideRoad() && !_countsLights);
+    chapterRomanNumberText->object().SetActive(isCounted && !IsBesideRoad());
     chapterInfoButton->SetActive(isCounted);
     SetLocalizedText(chapterNameText, road ? SwapCanvas::GetChapterNameString(*road) : "");
     const bool isNear = IsNearlyWon(stage.playChapter, std::max(stage.playStage - 1, playerData.highestClearStage));
@@ -181,6 +175,8 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
     _bringsLight = isOpenWater && OpenWater::BringsLight(lit, player.actorId);
     _lightsSea = isOpenWater && _clear && OpenWater::Wins() == 0;
+    _winsSeaAgain = isOpenWater && _clear && OpenWater::Wins() > 0;
+    _treasure = isOpenWater && _clear ? int(DropManager::instance().treasure.gold) : 0;
     ResultStage::Show(resultStagePrefab, player.actorId, _clear);
     _clear ? ShowWon() : ShowLost(maxStage - stage.playStage + 1);
     if (isOpenWater) {
@@ -192,26 +188,32 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
         OpenWater::RememberAttack(player.actorId, attack);
         OpenWater::RememberStrength(attack, player.actorStatus->GetCachedValue(eActorStatus::MaxHp));
     }
+    if (_winsSeaAgain && _bringsLight) SetLocalizedText(storyText, TellOwnLight());
     ShowClearReward();
     if (HasPrize()) _sealsForChest = 0;
     ArrangeGains();
     if (HasPrize()) MakeRoomForPrize();
+    if (_treasure > 0) MakeRoomForTreasure();
     Run(BgmProcess(_clear));
 }
 
-void BattleResultCanvas::CountLights() {
-    const int heroes = int(PlayerData::instance().listCharacterData.size());
-    stageRoad->InitializeLights(heroes);
-    stageValueMaxText->text = "/ " + std::to_string(heroes);
+/// What it is worth to have won there stands by itself. All lamps burn: nobody has to count them.
+void BattleResultCanvas::MakeRoomForTreasure() {
+    treasureObject->SetActive(true);
+    const int tools = DropManager::instance().treasure.tools;
+    SetLocalizedText(treasureToolsText, GetString("GameUI_Treasure_" + std::to_string(std::min(tools, 2)), tools));
+    for (const Ref<SceneObject>& known : {Ref(stageRoad->object()), Ref(*stageValueText->object().parent()),
+                                          Ref(chapterRomanNumberText->object()), chapterInfoButton})
+        known->SetActive(false);
 }
 
 /// Nobody waits for that: it is there before the sum.
 void BattleResultCanvas::ShowWon() {
-    const bool leadsOn = _nextChapter || _lightsSea || _countsLights;
+    const bool leadsOn = _nextChapter || _lightsSea || _winsSeaAgain;
     wonObject->SetActive(leadsOn);
     clearText->object().SetActive(!leadsOn);
-    if (_countsLights)
-        SetLocalizedText(storyText, GetString("GameUI_OpenWaterTurns"));  // else the same sea seems to lie ahead
+    if (_winsSeaAgain)  // else the same sea seems to lie ahead
+        SetLocalizedText(storyText, GetString("GameUI_OpenWaterTurns"));
     else if (_lightsSea)
         SetLocalizedText(storyText, GetString("GameUI_OpenWaterSleeps"));
     else if (_nextChapter)
@@ -265,12 +267,13 @@ void BattleResultCanvas::CountUp(float seconds, int from, int to, std::function<
 }
 
 void BattleResultCanvas::OnEventIncreaseStage() {
-    const int reached = _countsLights ? OpenWater::CountLights() : CountLit();
+    const int reached = CountLit();
     if (reached > 0) SoundManager::instance().PlaySFX("LampRoad");
     CountUp(kCountTime, 0, reached, [this](int lit) {
         stageValueText->text = std::to_string(lit);
         stageRoad->ShowReached(lit);
     });
+    if (_treasure > 0) ShowTreasure();
     if (_clear) ResultStage::Cheer();
     ShowGoal(DropManager::instance().GetStackedDropGold());
     _carriedTool = FindToolToCarry();
@@ -297,7 +300,7 @@ Routine BattleResultCanvas::GainProcess(Ref<BattleResultCanvas> self) {
 }
 
 void BattleResultCanvas::OnEventIncreaseGold() {
-    ShowGold(0, DropManager::instance().GetStackedDropGold());
+    ShowGold(0, DropManager::instance().GetStackedDropGold() - _treasure);
     goldValueText->object().Need<TweenAnimation>().Restart();
 }
 
@@ -315,6 +318,11 @@ void BattleResultCanvas::ShowGoal(int found) {
         SetLocalizedText(levelGoal->wordsText, GetString("HeroUI_LevelReady", levels.last));
 }
 
+void BattleResultCanvas::ShowTreasure() {
+    CountUp(kPourTime, 0, _treasure,
+            [this](int gold) { treasureText->text = FormatText("+{0:N0}", {FormatValue(gold)}); });
+}
+
 /// It pours onto the stage and runs up on the page. What a chest adds comes on top.
 void BattleResultCanvas::ShowGold(int before, int more) {
     Tween::CompleteAllOf(this);  // whoever opens the chest at once would see the first sum last
@@ -322,7 +330,7 @@ void BattleResultCanvas::ShowGold(int before, int more) {
     CountUp(_clear ? kPourTime : kCountTime, before, before + more, [this](int gold) {
         if (gold == 0) return;
         goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
-        ShowGoal(gold);
+        ShowGoal(gold + _treasure);
     });
 }
 

@@ -41,12 +41,14 @@ public:
     Ref<Text> chapterNameText;
     Ref<SceneObject> chapterInfoButton;
     Ref<StageRoad> stageRoad;
-    Ref<Text> stageWordText;
     Ref<Text> stageValueText;
     Ref<Text> stageValueMaxText;
     Ref<Text> clearText;
-    Ref<SceneObject> wonObject;  // in its place, when a road or the sea is won for the first time
-    Ref<Text> storyText;         // what the next one will answer, or how it ends
+    Ref<SceneObject> wonObject;       // in its place, when a road or the sea is won for the first time
+    Ref<Text> storyText;              // what the next one will answer, or how it ends
+    Ref<SceneObject> treasureObject;  // in the place of the lamps, when the sea is won
+    Ref<Text> treasureText;
+    Ref<Text> treasureToolsText;
     Ref<SceneObject> challengeFailTextObject;
     Ref<SceneObject> clearRewardObject;
     Ref<Text> clearRewardText;
@@ -115,7 +117,7 @@ private:
     /// Through fog, while a chapter waits to be won in clear weather.
     bool IsBesideRoad() const;
     int CountLit() const;
-    void CountLights();
+    void MakeRoomForTreasure();
     void ShowWon();
     void ShowLost(int postsLeft);
     void ShowClearReward();
@@ -124,6 +126,7 @@ private:
     std::string TellGoalOfRoad() const;
     std::string TellOfRoad() const;
     std::string TellOfOpenWater() const;
+    static std::string TellOwnLight();
     std::string TellAfterFog() const;
     const ChapterTableData* FindNextChapter() const;
     std::string NameNextChapter() const;
@@ -151,6 +154,7 @@ private:
     void LeaveWithTools();
     void Leave(Action firstStep);
     void CountUp(float seconds, int from, int to, std::function<void(int)> show);
+    void ShowTreasure();
     void ShowGold(int before, int more);
     void ShowGoal(int found);
 
@@ -172,7 +176,8 @@ private:
     int _sealsForChest = 0;
     bool _bringsLight = false;   ///< his own, to the sea
     bool _lightsSea = false;     ///< the last lamp of all burns for the first time
-    bool _countsLights = false;  ///< of heroes, where no lamp has been left to light
+    bool _winsSeaAgain = false;  ///< and once more
+    int _treasure = 0;           ///< gold of its last boss
     bool _isFurthest = false;
     Advice _advice;
     EquipDataPtr _carriedTool;    // from now on, if that is another one or has been in question

@@ -763,6 +763,53 @@ TEST(BattleResult, WhoFellReadsEachLessonWhole) {
     }
 }
 
+// A victory paid 16,051 gold and a defeat 12,773: what the last boss had left could not be told from the rest.
+TEST(BattleResult, TheTreasureOfTheSeaStandsByItself) {
+    TestScene scene("sea");
+    SetOutWithNothingLeftAtHome(scene);
+    DropManager& drops = DropManager::instance();
+    drops.AddDropGold(5000 - drops.GetStackedFloatDropGold());
+    drops.treasure = {3000, 2};
+    StageManager::instance().playStage = OpenWater::LastLamp();
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1);
+    ReadToTheEnd(scene);
+    const std::string walk = "BattleResultCanvas/Panel/Walk/";
+    EXPECT_EQ(TestScene::TextOf(walk + "Treasure/Value"), "+3,000");
+    EXPECT_EQ(TestScene::TextOf(walk + "Gold/Value"), "+2,000");
+    EXPECT_FALSE(TestScene::IsShown(walk + "Road")) << "it lies in its place";
+    EXPECT_EQ(CoveredTexts(), std::vector<std::string>());
+}
+
+// "Reach lamp 36 with Eira, and the sea get..."
+TEST(BattleResult, WhatToWantOnOpenWaterIsReadWhole) {
+    TestScene scene("sea");
+    SetOutWithNothingLeftAtHome(scene);
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    ReadToTheEnd(scene);
+    BattleResultCanvas& page = BattleResultCanvas::instance();
+    page.clearRewardObject->SetActive(true);
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        std::vector<std::string> wishes = {GetString("GameUI_FlatsToday"), GetString("GameUI_OpenWaterAll"),
+                                           GetString("GameUI_LastLamp", OpenWater::LastLamp()),
+                                           GetString("GameUI_NextWalkPast", OpenWater::LastLamp()),
+                                           OpenWater::TellPrize(OpenWater::LastLamp())};
+        for (const ActorTableData& hero : TableDataManager::instance().actorTable.dataArray) {
+            const std::string name = GetString(hero.lowNameId);
+            wishes.push_back(GetString("GameUI_OpenWaterTurn", OpenWater::LastLamp(), name));
+            wishes.push_back(GetString("GameUI_OpenWaterLight", name, 16, 17));
+            wishes.push_back(GetString("GameUI_JoinsAtLamp", name, OpenWater::LastLamp()));
+        }
+        for (const SubQuestTableData& errand : TableDataManager::instance().subQuestTable.dataArray)
+            wishes.push_back(GetString("GameUI_ErrandGoal", GetString(errand.descriptionId, "10 / 10"), 1000));
+        for (const std::string& wish : wishes) {
+            SetLocalizedText(page.clearRewardText, wish);
+            scene.Frames(2);
+            EXPECT_FALSE(IsCut(*page.clearRewardText)) << wish;
+        }
+    }
+}
+
 /// Behind "Level up" lay his page, a window, the Almanac and the Landing: twelve stops before the next fight.
 TEST(BattleResult, WhoFellTakesAlongWhatWouldHaveHelped) {
     for (const bool hasTools : {true, false}) {

@@ -44,7 +44,7 @@
 
 namespace {
 
-constexpr float kWholeRow = 600, kBesideButton = 250;
+constexpr float kWholeRow = 600, kBesideButton = 250, kNewsBesideButton = 330;
 
 }  // namespace
 
@@ -127,6 +127,7 @@ void BattleResultCanvas::TellGrowthOfAll() {
     const HeroGrowth tools = LeaderGrowthWith(ToolChoice::StandsWith(_carriedTool));
     const ActorTableData* leader =
         TableDataManager::instance().FindActorTableData(PlayerData::instance().mainCharacterId);
+    clearRewardText->Need<FitText>().most = leadObject->activeSelf() ? kNewsBesideButton : kWholeRow;
     const bool isRowFree = _clear || clearRewardText->text.empty();  // whoever has fallen reads what still waits there
     growthObject->SetActive(leader && isRowFree && (levels.price > 0 || (_clear && tools.IsFelt())));
     if (!growthObject->activeSelf()) return;

@@ -111,12 +111,15 @@ std::string BattleResultCanvas::TellOfRoad() const {
     return HasPrize() ? NameNextChapter() : "";
 }
 
+std::string BattleResultCanvas::TellOwnLight() {
+    return GetString("GameUI_OpenWaterLight",
+                     CharacterData::GetLowNameByActorId(BattleInstanceManager::instance().playerActor->actorId),
+                     OpenWater::CountLights(), int(PlayerData::instance().listCharacterData.size()));
+}
+
 /// What this walk has changed there. Who was near the end wants to know how far it is next time.
 std::string BattleResultCanvas::TellOfOpenWater() const {
-    if (_bringsLight)
-        return GetString("GameUI_OpenWaterLight",
-                         CharacterData::GetLowNameByActorId(BattleInstanceManager::instance().playerActor->actorId),
-                         OpenWater::CountLights(), int(PlayerData::instance().listCharacterData.size()));
+    if (_bringsLight && !_winsSeaAgain) return TellOwnLight();
     const int known = OpenWater::LampsInPassing();
     const bool wasNear = !_clear && CountLit() + kNear >= StageManager::instance().GetCurrentMaxStage();
     if (wasNear && known > 0) return GetString("GameUI_NextWalkPast", known);

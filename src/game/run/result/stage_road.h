@@ -16,8 +16,6 @@ public:
     Ref<SceneObject> lampRoot;
 
     void Initialize(int chapter, int stageCount, bool chaos);
-    /// Of heroes on the sea, which have no bosses.
-    void InitializeLights(int count) { Place(std::vector<bool>(std::size_t(count))); }
     void ShowReached(int stage);
 
 private:
