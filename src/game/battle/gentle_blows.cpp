@@ -29,7 +29,7 @@ constexpr Bite kScratch{0.04f, 0.04f}, kSmall{0.15f, 0.22f, 0.219f}, kSmallOnLat
 // Whom he has outgrown, small foes, bosses, the last boss of a road.
 constexpr Bites kUpToTheEighth{kScratch, kSmall, {0.21f, 0.27f, 0.219f}, {0.21f, 0.13f, 0.219f}};
 constexpr Bites kOnLateRoads{kScratch, kSmallOnLateRoads, {0.25f, 0.6f, 0.259f}, {0.295f, 0.45f, 0.3f}};
-constexpr Bites kOnOpenWater{{{0.3f, 0.8f}, {0.3f, 0.8f}, {0.3f, 1.88f}, {0.3f, 1.88f}}};
+constexpr Bites kOnOpenWater{{{0.3f, 0.8f}, {0.3f, 0.8f}, {0.42f, 3.85f}, {0.42f, 3.85f}}};
 
 /// With twice his HP a boss takes a quarter less, others a third.
 float HpFelt(GentleBlows::eFoe foe) {
@@ -171,7 +171,7 @@ float GentleBlows::LeftBehindOthers(float blow, float most, eFoe foe, int bites,
     constexpr double kAtOnce = 3, kOneStrike = 0.25, kOneStream = 1.1;  // seconds
     constexpr float kBites = 0.4f;  // the first of two takes three quarters: whoever walks out feels no other
     constexpr float kFelt = 0.01f;  // none is for nothing
-    const float mostAtOnce = foe == LastBoss ? 0.35f : 0.305f;
+    const float mostAtOnce = std::max(foe == LastBoss ? 0.35f : 0.305f, most);
     float left = (stays ? std::max(2 * most, mostAtOnce) : mostAtOnce) - _losses.Sum(kAtOnce);
     if (foe >= Boss) left = std::min(left, most - _losses.Sum(kOneStrike));
     if (bites > 1) left = std::min(left, blow - _losses.Sum(kOneStream));

@@ -194,7 +194,7 @@ TEST(Damage, OnOpenWaterABlowTakesMoreTheFurtherSomebodyIsBeyondHisBestWalkButNe
     const struct {
         int lamp;
         float least, most;
-    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.25f, 0.28f}, {20, 0.28f, 0.3f}, {36, 0.28f, 0.3f}};
+    } blows[] = {{17, 0.1f, 0.2f}, {18, 0.25f, 0.28f}, {20, 0.28f, 0.42f}, {36, 0.28f, 0.42f}};
     for (const auto& blow : blows) {
         stage.playStage = blow.lamp;
         fight.Run(4.1f);
