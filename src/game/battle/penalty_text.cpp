@@ -5,6 +5,7 @@
 #include "game/account/character_data.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
+#include "game/account/quest_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/stage_data_manager.h"
@@ -24,9 +25,19 @@ std::string TellFitting(const std::string& textId, std::vector<std::string> shar
     return GetString(textId, share);
 }
 
-/// Whoever earns a light of his own on the sea has been asked for.
+/// His errand asks for somebody like him.
+bool WalksForErrand() {
+    const QuestData& errands = QuestData::instance();
+    const QuestData::QuestInfo* errand = errands.currentQuestStep == QuestData::Proceeding
+                                             ? errands.FindQuestInfoByIndex(errands.currentQuestIndex)
+                                             : nullptr;
+    return errand && errand->cdtn != QuestData::None && !errands.IsCompleteQuest() && QuestData::SuitsWhoWalks(*errand);
+}
+
+/// Whoever earns a light of his own on the sea has been asked for, and so has who runs an errand that others can't.
 bool IsSentThere(const CharacterData& hero) {
     const PlayerData& player = PlayerData::instance();
+    if (hero.actorId == player.mainCharacterId && WalksForErrand()) return true;
     return StageManager::IsOpenWater(player.selectedChapter) && hero.actorId == player.mainCharacterId &&
            OpenWater::Wins() > 0 && OpenWater::HasGoalForWalker();
 }

@@ -3,12 +3,16 @@
 #include <algorithm>
 
 #include "data/json.h"
+#include "data/record_names.h"
 #include "data/stage_rows.h"
+#include "data/utc_time.h"
 #include "game/account/character_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/hero_levels.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
+#include "game/account/quest_data.h"
+#include "game/account/server_time.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
@@ -85,6 +89,16 @@ TEST(SeaWish, NobodyElseIsPraisedBesideWhomItHasSent) {
     EXPECT_EQ(countPraise(), 0);
     OpenWater::Remember(OpenWater::LastLamp(), sent);
     EXPECT_GT(countPraise(), 0) << "he has his light";
+    QuestData& errands = QuestData::instance();
+    const int grade = TableDataManager::instance().FindActorTableData(sent)->grade;
+    const std::vector<QuestData::QuestInfo> list(2 * QuestData::DailyMaxCount, {0, "1", 9, 9, QuestData::Grade, grade});
+    errands.OnRecvQuestData(
+        Json::Object({{Record::kQuests, Json::Object({{"Value", QuestData::ToJson(list).Dump()}})},
+                      {Record::kLastQuests, Json::Object({{"Value", UtcText(ServerTime::UtcNow())}})}}));
+    errands.LateInitialize();
+    errands.currentQuestStep = QuestData::Proceeding;
+    errands.currentQuestIndex = 0;
+    EXPECT_EQ(countPraise(), 0) << "his errand asks for him";
 }
 
 TEST(SeaWish, NoTwoVictoriesInARowSayTheSame) {
