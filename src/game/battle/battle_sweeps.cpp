@@ -1,5 +1,6 @@
 // What may not outlive its map.
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/battle/actor.h"
@@ -7,6 +8,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_lookups.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/hit_strike.h"
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/team.h"
@@ -72,9 +74,13 @@ bool BattleInstanceManager::IsBurning(const Vec3& place) const {
     constexpr float kHero = 0.45f;
     const auto burns = [&](const Ref<HitObject>& one) {
         const MeHitObject* signal = one ? one->signal() : nullptr;
-        return signal && signal->useHitStay && signal->targetDetectType == eTargetDetectType::Area &&
-               one->statusStructForHitObject().teamId == Team::DefaultMonster &&
-               Length(Flat(place - one->transform().position())) < signal->areaDistanceMax + kHero;
+        if (!signal || !signal->useHitStay || signal->targetDetectType != eTargetDetectType::Area ||
+            one->statusStructForHitObject().teamId != Team::DefaultMonster)
+            return false;
+        const float age = signal->lifeTime > 0 ? float(Time::now() - one->createTime()) / signal->lifeTime : 0;
+        const Vec3 forward = HitStrike::GetAreaForward(*signal, one->transform().forward(), age);
+        return HitStrike::IsInArea(*signal, one->statusStructForHitObject().size, forward,
+                                   Flat(place - one->transform().position()), kHero);
     };
     return std::any_of(_listInitializedHitObject.begin(), _listInitializedHitObject.end(), burns);
 }

@@ -250,6 +250,7 @@ TEST(PlayerControl, NobodyStepsBackFromABossIntoItsFire) {
     const auto fire = std::make_shared<MeHitObject>();
     fire->targetDetectType = eTargetDetectType::Area;
     fire->areaDistanceMax = kFire;
+    fire->areaAngle = 360;
     fire->useHitStay = true;
     fire->lifeTime = 10;
     const Ref<SceneObject> place = SceneObject::Create("Fire");
@@ -261,6 +262,26 @@ TEST(PlayerControl, NobodyStepsBackFromABossIntoItsFire) {
         nearest = std::min(nearest, Length(Flat(scene.hero.transform().position() - place->transform.position())));
     }
     EXPECT_GT(nearest, kFire);
+}
+
+// Half of the floor burnt, and he stood in the boss for as long as it did, on the other half.
+TEST(PlayerControl, FireElsewhereKeepsNobodyInsideABoss) {
+    ControlScene scene("Actor2103");
+    PlayerData::instance().highestPlayChapter = 2;
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 1.7f});
+    scene.Frames(2);
+    boss.EnableAI(false);
+    const auto fire = std::make_shared<MeHitObject>();
+    fire->targetDetectType = eTargetDetectType::Area;
+    fire->areaDistanceMax = 12;
+    fire->areaAngle = 120;
+    fire->useHitStay = true;
+    fire->lifeTime = 10;
+    const Ref<SceneObject> place = SceneObject::Create("Fire");
+    place->transform.SetPosition({0, 0, 3});
+    HitObject::InitializeHit(place->transform, *fire, boss, place->transform);
+    scene.Run(1.5f);
+    EXPECT_LT(ShareOn(scene.hero.object(), boss.object()), 0.1f);
 }
 
 TEST(PlayerControl, NobodyStaysInsideABossWhileHeStrikesSomebodyElse) {

@@ -69,21 +69,27 @@ float HitStrike::HalfWidthAngle(float distance, float radius) {
     return std::atan2(radius, distance) / kDegrees;
 }
 
-bool HitStrike::IsInRectangle(const Sector& sector, const Vec3& away, float radius) const {
-    const Vec2& half = _meHit->areaHalfSize;
-    return half == Vec2(0) || (std::fabs(glm::dot(away, glm::cross(kUp, sector.forward))) - radius <= half.x &&
-                               std::fabs(glm::dot(away, sector.forward)) - radius <= half.y);
+Vec3 HitStrike::GetAreaForward(const MeHitObject& meHit, const Vec3& forward, float lifeTimeRatio) {
+    return meHit.applyRootTransformRotation ? forward
+                                            : AngleAxis(GetAreaRotationY(meHit, lifeTimeRatio), kUp) * forward;
+}
+
+bool HitStrike::IsInArea(const MeHitObject& meHit, float size, const Vec3& forward, const Vec3& away, float radius) {
+    const float distance = Length(away);
+    if (meHit.onlyFeet) radius = -kMercy;
+    const bool isInHole = meHit.areaDistanceMin > 0 && distance + radius < meHit.areaDistanceMin;
+    if (isInHole || distance - radius > meHit.areaDistanceMax * size) return false;
+    const Vec2& half = meHit.areaHalfSize;
+    if (half != Vec2(0) && (std::fabs(glm::dot(away, glm::cross(kUp, forward))) - radius > half.x ||
+                            std::fabs(glm::dot(away, forward)) - radius > half.y))
+        return false;
+    return meHit.areaAngle >= 360 ||
+           AngleBetween(forward, away) - HalfWidthAngle(distance, radius) <= meHit.areaAngle * 0.5f;
 }
 
 bool HitStrike::IsInSector(const Sector& sector, const Vec3& away, float radius, float foot, float height) const {
-    const float distance = Length(away);
-    if (_meHit->onlyFeet) radius = -kMercy;
-    const bool isInHole = _meHit->areaDistanceMin > 0 && distance + radius < _meHit->areaDistanceMin;
-    if (isInHole || distance - radius > _meHit->areaDistanceMax * _attacker.size) return false;
-    if (!IsInRectangle(sector, away, radius)) return false;
-    const float beside = AngleBetween(sector.forward, away) - HalfWidthAngle(distance, radius);
-    if (_meHit->areaAngle < 360 && beside > _meHit->areaAngle * 0.5f) return false;
-    return foot <= sector.position.y + _meHit->areaHeightMax &&
+    return IsInArea(*_meHit, _attacker.size, sector.forward, away, radius) &&
+           foot <= sector.position.y + _meHit->areaHeightMax &&
            foot + height >= sector.position.y + _meHit->areaHeightMin;
 }
 
@@ -104,9 +110,7 @@ void HitStrike::CheckHitArea(const Vec3& position, const Vec3& forward, double g
     auto& battle = BattleInstanceManager::instance();
     const float reach = std::max(
         {std::fabs(_meHit->areaHeightMin), std::fabs(_meHit->areaHeightMax), _meHit->areaDistanceMax * _attacker.size});
-    Sector sector{position, forward};
-    if (!_meHit->applyRootTransformRotation)
-        sector.forward = AngleAxis(GetAreaRotationY(*_meHit, lifeTimeRatio), kUp) * forward;
+    const Sector sector{position, GetAreaForward(*_meHit, forward, lifeTimeRatio)};
 
     std::array<Collider*, kMostFound> found;
     const int count = Physics::Overlap(position, 1.5f * reach, Layers::kAll, found);

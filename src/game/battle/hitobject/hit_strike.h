@@ -27,6 +27,10 @@ public:
 
     /// The yaw of an area's sector at that share of its life.
     static float GetAreaRotationY(const MeHitObject& meHit, float lifeTimeRatio);
+    /// Where the middle of that sector points then, for an object that looks that way.
+    static Vec3 GetAreaForward(const MeHitObject& meHit, const Vec3& forward, float lifeTimeRatio);
+    /// Whether something round, so far from the middle of an area, reaches into it, at whatever height.
+    static bool IsInArea(const MeHitObject& meHit, float size, const Vec3& forward, const Vec3& away, float radius);
     /// How far a round thing reaches to the side, in degrees, seen from a distance.
     static float HalfWidthAngle(float distance, float radius);
 
@@ -36,7 +40,6 @@ private:
         Vec3 forward;
     };
 
-    bool IsInRectangle(const Sector& sector, const Vec3& away, float radius) const;
     bool IsInSector(const Sector& sector, const Vec3& away, float radius, float foot, float height) const;
     bool IsBehindWall(const Sector& sector, const Vec3& away) const;
     bool MayStrike(AffectorProcessor& processor) const;
