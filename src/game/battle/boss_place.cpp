@@ -6,7 +6,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/ground.h"
-#include "game/battle/gentle_blows.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/team.h"
@@ -25,8 +25,10 @@ struct Room {
     }
 };
 
+/// On the very first road one learns to step away from whoever comes close.
 bool IsBound(const Actor& actor) {
-    return BattleInstanceManager::instance().currentGround && !GentleBlows::AreHere() &&
+    const bool isFirstRoad = StageManager::Exists() && StageManager::instance().playChapter == 0;
+    return BattleInstanceManager::instance().currentGround && !isFirstRoad &&
            actor.team->teamId() != Team::DefaultAlly && actor.IsMonsterActor() &&
            static_cast<const MonsterActor&>(actor).bossMonster;
 }

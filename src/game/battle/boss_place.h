@@ -3,8 +3,7 @@
 
 class Actor;
 
-/// Where a boss may stand, so that one sees him and has room on every side of him. Anybody else goes wherever he wants,
-/// and so do bosses of the first roads: there one learns to step away from whoever comes close.
+/// Where a boss may stand, so that one sees him and has room on every side of him. Anybody else goes wherever he wants.
 namespace BossPlace {
 
 /// He walks around the middle of the room alone. Two of them share it, so that nobody takes one for the other, or is

@@ -131,6 +131,7 @@ private:
     bool IsActing() const;
     bool IsTurnOfAnother() const;
     bool IsHeroStillBusy() const;
+    bool LiesOverHero() const;
     bool AreOthersAtHim() const;
     float Breath() const;
     void UpdateAttackDelay();

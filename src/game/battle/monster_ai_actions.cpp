@@ -19,6 +19,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/road_danger.h"
+#include "game/battle/seen_shape.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
 
@@ -69,11 +70,13 @@ bool MonsterAI::LetsOthersStrike() {
     if (IsBold() && !isLarge()) return false;
     const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
     const bool isTurnOfOthers = isBoss || isLarge() ? IsTurnOfAnother() : AreOthersAtHim();
+    const bool isTangled = isBoss && LiesOverHero();
     const float patience = isTurnOfOthers && isBoss      ? 8
+                           : isTangled                   ? 1.2f
                            : isBoss                      ? 0.5f
                            : isLarge() || isTurnOfOthers ? 3
                                                          : RoadDanger::Patience();
-    if (_waitedForOthers < patience && (isFresh || isTurnOfOthers || (isBoss && IsHeroStillBusy()))) {
+    if (_waitedForOthers < patience && (isFresh || isTurnOfOthers || isTangled || (isBoss && IsHeroStillBusy()))) {
         _waitedForOthers += Time::delta();
         return true;
     }
@@ -92,6 +95,13 @@ bool MonsterAI::IsHeroStillBusy() const {
     std::array<Collider*, 1> shots;
     return HurtingGround::IsNear(hero, kPools) ||
            Physics::Overlap(hero, kShots, 1u << Team::LayerNumber(Team::TEAM1_HITOBJECT_LAYER), shots) > 0;
+}
+
+/// He takes the step aside first that parts them in the picture.
+bool MonsterAI::LiesOverHero() const {
+    constexpr float kTangled = 0.4f;  // metres
+    const SeenShape* shape = Get<SeenShape>();
+    return shape && Length(shape->WayOut(targetActor->transform().position())) > kTangled;
 }
 
 /// Of his own size.

@@ -17,6 +17,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/seen_shape.h"
 
 namespace {
 
@@ -282,11 +283,12 @@ TEST(MonsterAI, TwoBossesTakeTurns) {
 // together over him.
 TEST(MonsterAI, KeepsBossesInTheMiddleOfTheRoomAndApart) {
     struct Case {
+        int chapter;
         const char *ground, *boss, *other;
         float mostFromMiddle;
     };
-    for (const auto& [ground, boss, other, mostFromMiddle] :
-         {Case{"GroundBossBasin13", "OldSong", "", 5.5f}, Case{"GroundCauseway9", "MothQueen", "GaleMoth", 6}}) {
+    for (const auto& [chapter, ground, boss, other, mostFromMiddle] :
+         {Case{13, "GroundBossBasin13", "OldSong", "", 5.5f}, Case{7, "GroundCauseway9", "MothQueen", "GaleMoth", 6}}) {
         BattleScene scene;
         Instantiate(LoadNow(ground), Vec3(0), kNoRotation);
         PlayerActor& hero = scene.AddHero("Actor0201", {4, 0, -9});
@@ -294,7 +296,7 @@ TEST(MonsterAI, KeepsBossesInTheMiddleOfTheRoomAndApart) {
         if (*other) bosses.push_back(&scene.AddMonster(other, {0.3f, 0, 8}));
         hero.EnableAI(false);
         scene.Frames(2);
-        StageManager::instance().playChapter = 13;
+        StageManager::instance().playChapter = chapter;
         for (MonsterActor* monster : bosses)  // what he does between two attacks
             monster->monsterAI->useStateList = {MonsterAI::RandomMove, MonsterAI::Chase};
         scene.Run(12);
@@ -303,6 +305,32 @@ TEST(MonsterAI, KeepsBossesInTheMiddleOfTheRoomAndApart) {
         if (bosses.size() > 1) {
             EXPECT_GT(std::fabs(bosses[0]->transform().position().x - bosses[1]->transform().position().x), 3.5f);
         }
+    }
+}
+
+// Whoever was struck from within a boss saw neither himself nor the blow.
+TEST(MonsterAI, ABossPartsFromTheHeroBeforeHeStrikes) {
+    for (const char* who : {"MothQueen", "Gardener", "Wildfire"}) {
+        BattleScene scene;
+        const Vec3 place(0);
+        PlayerActor& hero = scene.AddHero("Actor0201", place);
+        MonsterActor& boss = scene.AddMonster(who, {0, 0, 5});
+        hero.EnableAI(false);
+        scene.Frames(2);
+        boss.monsterAI->useStateList = {MonsterAI::AttackAction};
+        const auto isStriking = [&](bool strikes) {
+            return scene.RunUntil(
+                [&] {
+                    hero.transform().SetPosition(place);
+                    hero.actorStatus->SetHpRatio(1);
+                    return boss.actionController->mecanimState->IsState(eMecanimState::Attack) == strikes;
+                },
+                12);
+        };
+        ASSERT_TRUE(isStriking(true) && isStriking(false)) << who;
+        boss.transform().SetPosition({0.8f, 0, -1.2f});
+        ASSERT_TRUE(isStriking(true)) << who;
+        EXPECT_LT(Length(boss.Need<SeenShape>().WayOut(place)), 0.6f) << who;
     }
 }
 
