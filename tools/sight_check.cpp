@@ -11,16 +11,17 @@
 //
 //     build/release/sight_check FOLDER framed skilled|typical|... [walls] [BOSS|HERO|CHAPTER|WIDTHxHEIGHT...]
 //
-// The same without pictures, and in two common fights of each road: for how much of the time the hero, whom he aims at,
-// or the boss stands outside the picture or under the thumb, and is cut off, for how much of it the left or the right
-// edge cuts whom he aims at ("beside") and how long at a stretch, for how much of his strikes any edge, and the left or
-// the right one, cuts off more than a seventh of the boss with all that he holds out ("strikes"), for how much of the
-// time the hero stands right under the boss's gauge ("high"), or more than a tenth of him lies on the boss or behind
-// him ("heap"), for how much of it words or gauges over the screen lie on the boss or on the hero ("words"), or the
+// The same, and in two common fights of each road, with a picture of where most of a hero lies on each boss: for how
+// much of the time the hero, whom he aims at, or the boss stands outside the picture or under the thumb, and is cut
+// off, for how much of it the left or the right edge cuts whom he aims at ("beside") and how long at a stretch, for how
+// much of his strikes any edge, and the left or the right one, cuts off more than a seventh of the boss with all that
+// he holds out ("strikes"), for how much of the time the hero stands right under the boss's gauge ("high"), or more
+// than a tenth of him lies on the boss or behind him ("heap"), for how much of it he stands less than 2.5 metres from a
+// wall at his side ("at a wall"), words or gauges over the screen lie on the boss or on the hero ("words"), or the
 // ultimate's button on the hero ("button"), how much of the picture lies beyond the floor, and how much it moves while
-// he stands still.
-// With "walls" he runs from one side wall to the other, and strikes from there.
+// he stands still. With "walls" he runs from one side wall to the other, and strikes from there.
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdio>
 #include <map>
@@ -40,6 +41,7 @@
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/field/ground.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/mecanim_state.h"
@@ -287,6 +289,15 @@ bool IsUnderButton(const SceneObject& figure) {
                                figure) > kEdge;
 }
 
+/// Beside him there is no room for a hero.
+bool IsAtWall(const Vec3& boss) {
+    constexpr float kRoom = 2.5f;
+    const Ground& ground = *BattleInstanceManager::instance().currentGround;
+    return std::ranges::any_of(std::array{Vec3(kRoom, 0, 0), Vec3(-kRoom, 0, 0)}, [&](const Vec3& way) {
+        return Length(Flat(ground.SamplePositionInQuadBound(boss + way) - boss - way)) > 0.01f;
+    });
+}
+
 /// How much of the picture nobody can walk on.
 float ShareBeyondFloor() {
     constexpr int kColumns = 9, kRows = 16;
@@ -310,7 +321,8 @@ struct Framing {
     float striking = 0, strikesCut = 0, strikesBeside = 0;
     float standing = 0, drift = 0, fastest = 0, high = 0;
     // More than a tenth of the hero lies on the boss, or behind him.
-    float fighting = 0, heap = 0, heapNow = 0, longestHeap = 0;
+    float fighting = 0, heap = 0, heapNow = 0, longestHeap = 0, worstHeap = 0;
+    float atWall = 0;  // the boss
     float wordsOnBoss = 0, wordsOnHero = 0, button = 0, beyond = 0, mostBeyond = 0;
 
     void Look(const MonsterActor* foe, float time) {
@@ -329,8 +341,11 @@ struct Framing {
         const bool strikes = foe->actionController->mecanimState->IsState(eMecanimState::Attack);
         if (isDown) return;
         constexpr float kHeap = 0.1f;
-        const bool isHeap = ShareOn(player.object(), foe->object()) > kHeap;
+        const float share = ShareOn(player.object(), foe->object());
+        const bool isHeap = share > kHeap;
+        worstHeap = std::max(worstHeap, share);
         fighting += time;
+        if (IsAtWall(foe->transform().position())) atWall += time;
         if (IsUnderWords(foe->object())) wordsOnBoss += time;
         if (IsUnderWords(player.object())) wordsOnHero += time;
         if (IsUnderButton(player.object())) button += time;
@@ -376,6 +391,7 @@ struct Framing {
         fighting += other.fighting;
         heap += other.heap;
         longestHeap = std::max(longestHeap, other.longestHeap);
+        atWall += other.atWall;
         wordsOnBoss += other.wordsOnBoss;
         wordsOnHero += other.wordsOnHero;
         button += other.button;
@@ -396,11 +412,11 @@ struct Framing {
         fall.Print("his fall");
         if (fighting > 0)
             std::printf(
-                "  heap %4.1f%% at most %3.1f s  words %4.1f%% %4.1f%%  button %4.1f%%"
+                "  heap %4.1f%% at most %3.1f s  at a wall %4.1f%%  words %4.1f%% %4.1f%%  button %4.1f%%"
                 "  beyond %2.0f%%, at most %2.0f%%",
-                100. * double(heap / fighting), double(longestHeap), 100. * double(wordsOnBoss / fighting),
-                100. * double(wordsOnHero / fighting), 100. * double(button / fighting),
-                100. * double(beyond / fighting), 100. * double(mostBeyond));
+                100. * double(heap / fighting), double(longestHeap), 100. * double(atWall / fighting),
+                100. * double(wordsOnBoss / fighting), 100. * double(wordsOnHero / fighting),
+                100. * double(button / fighting), 100. * double(beyond / fighting), 100. * double(mostBeyond));
         std::printf("  high %4.1f%%", 100. * double(high / std::max(hero.seconds, kStep)));
         std::printf("  moves %.2f m/s, at most %4.1f\n", double(drift / std::max(standing, kStep)), double(fastest));
         std::fflush(stdout);
@@ -419,8 +435,8 @@ void PlayAtWalls(RoadPlayer& player, float time) {
 }
 
 /// The boss falls at the end, by the hero's own strikes.
-Framing FrameFight(const std::string& hero, const BossPlace& place, const Care& care, const glm::ivec2& size,
-                   bool atWalls) {
+Framing FrameFight(Album& album, const std::string& hero, const BossPlace& place, const Care& care,
+                   const glm::ivec2& size, bool atWalls) {
     constexpr float kFight = 30, kTillHeFalls = 8, kFall = 2.5f, kLost = 0.8f;
     constexpr int kEach = 5;  // frames
     TestScene scene("new");
@@ -446,12 +462,17 @@ Framing FrameFight(const std::string& hero, const BossPlace& place, const Care& 
         scene.Frames(1, kStep);
         if (boss && !boss->object().activeInHierarchy()) break;
         if (!isDown) framing.Follow(kStep);
-        if (++frame % kEach == 0) framing.Look(boss.Get(), kStep * kEach);
+        if (++frame % kEach != 0) continue;
+        const float worst = framing.worstHeap;
+        framing.Look(boss.Get(), kStep * kEach);
+        if (framing.worstHeap <= worst) continue;
+        album.Keep(place.boss + "_" + hero);
+        album.painter().Paint();
     }
     return framing;
 }
 
-void CheckFraming(const std::vector<std::string>& names, const Care& care) {
+void CheckFraming(const std::string& folder, const std::vector<std::string>& names, const Care& care) {
     std::vector<std::string> heroes, places;
     glm::ivec2 size(540, 960);
     bool atWalls = false;
@@ -465,6 +486,7 @@ void CheckFraming(const std::vector<std::string>& names, const Care& care) {
             (name.starts_with("Actor") ? heroes : places).push_back(name);
     }
     if (heroes.empty()) heroes = {"Actor0201", "Actor0104"};
+    Album album(folder.c_str(), size);
     std::vector<BossPlace> fights = PlacesOfBosses();
     constexpr int kLastRoad = 17, kCommon[] = {2, 6};
     for (int chapter = 1; chapter <= kLastRoad; ++chapter)
@@ -476,7 +498,7 @@ void CheckFraming(const std::vector<std::string>& names, const Care& care) {
             std::ranges::find(places, chapter) == places.end())
             continue;
         Framing framing;
-        for (const std::string& hero : heroes) framing.Add(FrameFight(hero, place, care, size, atWalls));
+        for (const std::string& hero : heroes) framing.Add(FrameFight(album, hero, place, care, size, atWalls));
         framing.Print(chapter + " " + (place.boss.empty() ? "lamp " + std::to_string(place.stage) : place.boss));
         (place.boss.empty() ? others : bosses).Add(framing);
     }
@@ -510,7 +532,7 @@ int main(int count, char** arguments) {
         heroes = {"Actor0201", "Actor1002", "Actor2103", "Actor1012",
                   "Actor2116", "Actor2121", "Actor0104", "Actor1017"};
     if (heroes[0] == "framed" && heroes.size() > 1)
-        return CheckFraming({heroes.begin() + 2, heroes.end()}, kPeople.at(heroes[1])), 0;
+        return CheckFraming(arguments[1], {heroes.begin() + 2, heroes.end()}, kPeople.at(heroes[1])), 0;
     Album album(arguments[1], kSize);
     if (const auto person = kPeople.find(heroes[0]); person != kPeople.end())
         return CheckBosses(album, {heroes.begin() + 1, heroes.end()}, person->second), 0;
