@@ -23,7 +23,7 @@ public:
     float speed = 2.2f;  // metres a second where they touch
     /// Shares of their own speed: around whom they are after, and away from him while they draw breath.
     float ringSpeed = 0.9f;
-    float backSpeed = 0.7f;
+    float backSpeed = 1.2f;
     int strikers = 2;        // who come close to him at a time
     float arm = 0.5f;        // metres between his body and those who come to strike
     float armAtRest = 0.9f;  // and those who have struck or wait
