@@ -53,8 +53,8 @@ TEST_F(BackendContent, OffersWhatExistsOnEveryDay) {
     }
 }
 
-/// Somebody new is worth an evening of saving, whoever reads all letters.
-TEST_F(BackendContent, TheFirstEveningPaysForNoBox) {
+/// Whoever reads all letters learns what Pearls are for. From then on somebody new is worth an evening of saving.
+TEST_F(BackendContent, TheFirstEveningPaysForOneHero) {
     constexpr int kRoads = 5;
     const auto pearls = [](const Json& gift, const char* code, const char* count) {
         return gift[code] == Json("DI") ? gift[count].ToInt() : 0;
@@ -68,8 +68,9 @@ TEST_F(BackendContent, TheFirstEveningPaysForNoBox) {
     const DropTableData& chest = *rules.tables.FindDropTableData(DropIds::kDailyBox);
     for (std::size_t i = 0; i < chest.dropEnum.size(); ++i)
         if (chest.dropEnum[i] == int(eDropType::Diamond)) sum += int(chest.maxValue[i]);
-    EXPECT_GT(sum, 0);
-    EXPECT_LT(sum, rules.tables.FindShopBoxTableData("CharacterBox")->requiredDiamond);
+    const int price = rules.tables.FindShopBoxTableData("CharacterBox")->requiredDiamond;
+    EXPECT_GE(sum, price);
+    EXPECT_LT(sum, price * 3 / 2);
 }
 
 /// There no further chapter pays more, but levels cost ever more.
