@@ -108,6 +108,7 @@ void ElbowRoom::Follow(const MonsterActor& monster, Place& place) {
     const Vec2 away = Vec2(way.x, way.z) * (mind->pathFinderController->speed() / distance);
     const NavigationAgent* agent = mind->pathFinderController->agent();
     if (!mind->isChasing()) {
+        if (!mind->strikes() && !monster.HasJustTouched()) return;  // it touches whom it meets on its way
         place.drift = away * (backSpeed * Clamp01(Ring(place.isLarge) - distance)) + MakeWay(away);
         _isLargeStriking |= place.isLarge && distance < kNearOfLarge;  // the next one waits until it has made room
     } else if (monster.HasJustTouched()) {
