@@ -113,7 +113,7 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     if (opening && !opening->empty()) _shown[*opening].at = Time::now();
 
     ListWhatMayBe(*actor);
-    if (neverTwice) LeaveOutWhatIsInVain(animator, *actor), LeaveOutWhatWasSeen(*actor);
+    if (neverTwice) LeaveOutWhatWasSeen(*actor), LeaveOutWhatIsInVain(animator, *actor);
     WeightedDraw<int> draw;
     for (const int i : _mayBe) draw.Add(i, entries[std::size_t(i)].weight);
     const int* drawn = draw.Draw();
@@ -196,13 +196,13 @@ void PlayRandomStateWithCondition::LeaveOutWhatIsInVain(const Animator& animator
     const HeroCamp& camp = HeroCamp::instance();
     const auto last = _shown.find(_last);
     if (last == _shown.end()) return;  // he has only just come
-    last->second.wasInVain = camp.IsLeftAlone(float(Time::now() - last->second.at));
+    const bool wasInVain = camp.IsLeftAlone(float(Time::now() - last->second.at));
     if (!camp.IsLeftAlone(kLong) || actor.targetingProcessor->GetTargetCount() == 0) return;
     const float distance = Length(Flat(actor.targetingProcessor->GetTargetPosition() - actor.transform().position()));
     const auto isInVain = [&](int i) {
-        const std::string& name = randomStateWithConditionInfoList[std::size_t(i)].stateName;
-        const auto found = _shown.find(name);
-        return (found != _shown.end() && found->second.wasInVain) || !Reaches(animator, name, distance);
+        const RandomStateWithConditionInfo& entry = randomStateWithConditionInfoList[std::size_t(i)];
+        if (entry.actionCountLimit == 1) return false;  // a new part of the fight begins with it
+        return (wasInVain && entry.stateName == _last) || !Reaches(animator, entry.stateName, distance);
     };
     if (!std::ranges::all_of(_mayBe, isInVain)) std::erase_if(_mayBe, isInVain);
 }

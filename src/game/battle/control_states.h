@@ -106,7 +106,7 @@ public:
     std::vector<RandomStateWithConditionInfo> randomStateWithConditionInfoList;
     /// Nothing within ten seconds after it was seen, nor a fourth time, while there is anything else: then what was
     /// seen longest ago. Whatever comes once, or answers who stays in one place, always may. Whoever only stands there,
-    /// and has been left alone for some time, is meant by the next attack: no other one may be.
+    /// and has been left alone for some time, is meant by the next of these, unless that comes once.
     bool neverTwice = false;
 
     void OnStateEnter(Animator& animator, const AnimatorStateInfo& info) override;
@@ -116,7 +116,6 @@ private:
     struct Showing {
         int times = 0;
         double at = 0;  // the last one
-        bool wasInVain = false;
     };
 
     void ApplyStartCooltimes(Actor& actor) const;
