@@ -99,9 +99,9 @@ WELCOME_HP = {2: 0.5, 3: 0.6, 4: 0.7, 5: 0.45, 6: 0.55, 7: 0.45, 8: 0.5, 9: 0.5,
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
 CROWD_ATTACK = {2: 1.35, 3: 1.35, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5, 10: 1.4, 11: 1.2, 12: 1.2, 13: 0.9, 14: 0.75, 15: 0.75, 16: 0.85}
-# Where many rooms lie between two wells beginners fell there: their foes strike at most so hard, in shares of the HP of who typically
-# comes, and twice as hard at the end of such a road as at its start.
-LONG_WAY, BLOWS_ON_LONG_WAY = 12, {8: 0.06, 9: 0.1, 14: 0.04, 16: 0.08, 17: 0.05}
+# Where many rooms lie between two wells beginners fell there: behind that lamp their foes strike only so hard, in shares of the HP of
+# who typically comes.
+LONG_WAY, BLOWS_ON_LONG_WAY = 5, {8: 0.05, 9: 0.08, 14: 0.03, 16: 0.16, 17: 0.04}
 # Skills fell a crowd before it has struck, on each road sooner. So behind its first lamp it is so many times as strong, in HP and
 # blows alike, and each road costs a little more than the one before; `LongestRoom` ends the fight in time.
 HALF_WAY = 0.5  # the second lamp lies between the first one and all others
@@ -235,9 +235,8 @@ def stages():
                 if stage > 1:
                     row["standardHp"] *= CROWDS.get(chapter, 1) ** (HALF_WAY if stage == 2 else 1)
                     row["standardAtk"] *= CROWDS.get(chapter, 1)
-                if chapter in BLOWS_ON_LONG_WAY:
-                    most = BLOWS_ON_LONG_WAY[chapter] * health(ARRIVES_WITH[chapter]) * 2 ** (stage / LONG_WAY - 1)
-                    row["standardAtk"] = min(row["standardAtk"], most)
+                if stage > LONG_WAY and chapter in BLOWS_ON_LONG_WAY:
+                    row["standardAtk"] = BLOWS_ON_LONG_WAY[chapter] * health(ARRIVES_WITH[chapter])
             if kind in (MIDDLE, BOSS):
                 if chapter in ROAD_BLOWS:
                     row["standardAtk"] = ROAD_BLOWS[chapter] * health(WON_WITH[chapter])
