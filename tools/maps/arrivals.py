@@ -65,7 +65,7 @@ ON_THE_DIAL = (0, -6), (0, -7)
 ARRIVALS = OPENINGS | {
     "3B": from_two_sides("Mudeel", "Mudeel", "GaslightMoth"), "3L": from_two_sides("Mudeel", "Buoy", "Lampwisp"),
     "4B": from_behind("Honeyjar", "Honeyjar", "Foghorn"), "4L": from_behind("Foghorn", "Mudeel", "Foghorn"),
-    "5B": from_two_sides("Pearlsnail", "Wickling", "Foghorn", behind=(-1, -5)), "5L": from_two_sides("Pearlsnail", "Pearlsnail", "Wickling", behind=(-1, -5)),
+    "5B": from_two_sides("Pearlsnail", "Wickling", "Foghorn", behind=(-1, -5)),
     "6B": from_behind("Ladler", "Lidcrab", "Ladler"), "6L": from_behind("Lidcrab", "Lidcrab", "Ladler"),
     "7D": one_by_one(1), "7K": one_by_one(-1),
     "8B": from_behind("Blockeye", "Basketling", "Blockeye"), "8L": from_behind("Basketling", "Basketling", "Blockeye"),

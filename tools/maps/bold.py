@@ -17,6 +17,7 @@ BOLDEST = ("Forkling Bellowsling Pipeling Moonsnail Tailstar Starfoot Gunling Bi
            " Kettlecrab Spitreed").split()
 LARGER = 1.22
 ABOVE = 0.25  # metres: his gauge, over his head
+CHOSEN = set()  # of all fights written so far: nobody else needs a template
 
 
 def is_strong(who):
@@ -39,6 +40,7 @@ def with_bold(name, folk):
     who = boldest(name, folk)
     if not who:
         return folk
+    CHOSEN.add(who)
     at = folk.index(who)
     return [*folk[:at], f"Bold{who}", *folk[at + 1:]]
 
@@ -49,6 +51,7 @@ def with_bold_turn(name, turns):
     at = next((i for i, turn in enumerate(turns) if turn.who == who), None)
     if at is None:
         return turns
+    CHOSEN.add(who)
     first, *others = (turn := turns[at]).places
     bold = replace(turn, who=f"Bold{who}", places=(first,), count=1)
     rest = [replace(turn, places=(*others, first), count=turn.count - 1), replace(bold, beside=True)]
@@ -73,9 +76,11 @@ def looks(who):
 
 
 def templates():
-    for who in BOLDEST:
+    """To be asked for once all fights are written."""
+    for who in sorted(CHOSEN):
+        if is_strong(who):
+            yield f"Bold{who}", node(None, None, [{"type": "MonsterActor", "bold": True}], include=f"@{who}")
+            continue
         size, height = looks(who)
         actor = {"type": "MonsterActor", "bold": True, "monsterHpGaugeWidth": 1.3, "gaugeOffsetY": round(height + ABOVE, 2)}
         yield f"Bold{who}", node(None, None, [actor], [node("Model", None, scale=round(size * LARGER, 2))], include=f"@{who}")
-    for template in sorted(ACTORS.glob("Big*.json")):
-        yield f"Bold{template.stem}", node(None, None, [{"type": "MonsterActor", "bold": True}], include=f"@{template.stem}")

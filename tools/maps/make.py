@@ -48,7 +48,8 @@ def write_places(folder, rows):
         own = folder / place.name
         write(own / f"Plane{chapter}.json", layouts.plane(place))
         write(own / f"Plane{chapter}Landmark.json", node(None, None, (), place.landmark, include=f"@Plane{chapter}"))
-        for view in seascapes.VIEWS:
+        planes = {row["plane"] for row in rows}
+        for view in (view for view in seascapes.VIEWS if f"Plane{chapter}{view}" in planes):
             things = layouts.sea_in(place, view) + sights.sights(chapter, view)
             write(own / f"Plane{chapter}{view}.json", node(None, None, (), things, include=f"@Plane{chapter}"))
         for name, view in rooms_of(chapter, rows).items():

@@ -73,7 +73,6 @@ MIXES = {
     "5D": "Turnlight Turnlight Lidcrab Lidcrab",
     "5K": "Turnlight Turnlight Boater Boater",
     "5B": "Pearlsnail Pearlsnail Foghorn Pearlsnail",
-    "5L": "Pearlsnail Wickling Pearlsnail Wickling Pearlsnail",
     "5E": "Lensgull Lensgull 12~Wickling",
     "5F": "BigLidcrab 8~Puddle",
     "5O": "BeatenBellDiver Pearlsnail Wickling Foghorn",

@@ -38,5 +38,5 @@ def beyond(view, length, lands=(), road=DIKE):
 
 def templates():
     views = views_of(DIKE)
-    return {f"AheadShortDike{name}": ahead(DIKE, view) for name, view in views.items()} | {
-        "AheadBoardwalkD": ahead(PIER, views["D"])}
+    roads = {name: PIER if name == "D" else DIKE for name in views}
+    return {f"Ahead{road.name}{name}": ahead(road, views[name]) for name, road in roads.items()}

@@ -106,7 +106,7 @@ TEST(MonsterActor, TheLastOfARoomFallSoon) {
 
 // Rooms were won before anybody had struck, most of them without a scratch.
 TEST(MonsterActor, OneInEachRoomStrikesBeforeHeFallsAndThenFallsSoon) {
-    for (const char* who : {"BoldCinderskip", "BoldLadler", "BoldBigCuckoo"}) {
+    for (const char* who : {"BoldKegling", "BoldLadler", "BoldBigCuckoo"}) {
         BattleScene scene;
         scene.BecomeRoom();
         scene.AddHero("Actor0201", {0, 0, -4}).EnableAI(false);
