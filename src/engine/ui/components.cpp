@@ -11,7 +11,6 @@
 #include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/rect.h"
-#include "engine/ui/layout/safe_area.h"
 #include "engine/ui/layout/spread_height.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
@@ -44,7 +43,6 @@ void AddUiComponents(ComponentRegistry& registry) {
     registry.Add<LayoutElement>();
     registry.Add<Rect>();
     registry.Add<Row>();
-    registry.Add<SafeArea>();
     registry.Add<ScrollView>();
     registry.Add<Slider>();
     registry.Add<SpreadHeight>();
