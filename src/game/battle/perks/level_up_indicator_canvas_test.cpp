@@ -1,10 +1,7 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
-#include "engine/ui/canvas/canvas_group.h"
-#include "engine/ui/widgets/button_face.h"
 
 #include <algorithm>
 #include <map>
-#include <set>
 
 #include "data/json.h"
 #include "engine/content/load.h"
@@ -14,15 +11,16 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -38,6 +36,7 @@
 #include "game/battle/perks/level_pack_look.h"
 #include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/perks/level_up_indicator_button.h"
+#include "game/battle/perks/level_up_testing.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/skill_processor.h"
@@ -45,44 +44,6 @@
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
-
-namespace {
-
-/// On the first stage of a run.
-struct LevelUpTest : testing::Test {
-    void SetUp() override {
-        ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
-        scene.Run(1);
-    }
-    static PlayerActor& Hero() { return *BattleInstanceManager::instance().playerActor; }
-    static void Win(int levelUps, int packs = 0, int noHitPacks = 0) {
-        LevelUpIndicatorCanvas::Show(true, levelUps, packs, noHitPacks);
-    }
-    void Choose() {
-        scene.Run(1.5f);
-        scene.Click("LevelUpIndicatorCanvas/Content/Cards/Second");
-    }
-    /// The next walk.
-    void BeginAnew() {
-        scene.KillAndStartAgain();
-        scene.Run(1);
-        scene.Click("YesNoCanvas/Panel/No");
-        ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
-    }
-    static std::vector<const LevelPackTableData*> Offered() {
-        std::vector<const LevelPackTableData*> offer;
-        const Json saved = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
-        for (const Json& id : saved.elements())
-            offer.push_back(TableDataManager::instance().FindLevelPackTableData(id.ToText()));
-        return offer;
-    }
-    static int Perks() { return int(Hero().skillProcessor->dicLevelPack().size()); }
-
-    TestScene scene{"veteran"};
-    RoadPlayer player{scene};
-};
-
-}  // namespace
 
 // "Fills the ultimate" shone through the cards as if one of them did.
 TEST_F(LevelUpTest, NoWordOfTheSceneShinesThroughTheCards) {
@@ -331,137 +292,6 @@ TEST_F(LevelUpTest, WhatCrownsAreForIsToldOnceWhenTheyAreEnough) {
     }
 }
 
-// A white sign beside a painted fish looked like a card that nobody had finished.
-TEST_F(LevelUpTest, EachSkillHasAPaintedPictureOfItsOwn) {
-    std::map<std::string, std::string> shownBy;
-    for (const LevelPackTableData& pack : TableDataManager::instance().levelPackTable.dataArray) {
-        EXPECT_TRUE(LoadNow<Sprite>(pack.iconAddress)->IsPicture()) << pack.levelPackId;
-        if (pack.dropWeight <= 0) continue;  // what only one hero learns may look like it
-        const auto [other, isNew] = shownBy.try_emplace(pack.iconAddress, pack.levelPackId);
-        EXPECT_TRUE(isNew) << pack.levelPackId << " looks like " << other->second;
-    }
-}
-
-TEST_F(LevelUpTest, EachOfferIsANewOne) {
-    constexpr int kChoices = 12;
-    std::map<std::string, int> lastOffered;
-    Win(kChoices);
-    for (int choice = 1; choice <= kChoices; ++choice) {
-        SCOPED_TRACE(choice);
-        std::set<std::string> pictures, kinds;
-        const auto offer = Offered();
-        for (const LevelPackTableData* pack : offer) {
-            pictures.insert(pack->iconAddress);
-            kinds.insert(pack->kind);
-            const auto last = lastOffered.find(pack->levelPackId);
-            const int rest = Hero().skillProcessor->GetLevelPackStackCount(pack->levelPackId) > 0 ? 2 : 4;
-            EXPECT_TRUE(last == lastOffered.end() || choice > last->second + rest) << pack->levelPackId;
-            lastOffered[pack->levelPackId] = choice;
-        }
-        EXPECT_EQ(pictures.size(), 3u) << "two of a kind: one would simply be the worse";
-        EXPECT_EQ(kinds.size(), 3u) << "they change different things";
-        EXPECT_TRUE(kinds.contains("Strike")) << "one of them how he strikes";
-        Choose();
-    }
-}
-
-// Also late in a walk, and for who strikes in a way that leaves little to change.
-TEST(LevelUps, EachOfferChangesTheStrikesOfWhoeverWalks) {
-    constexpr int kChoices = 12, kDraws = 5;
-    for (const char* heroId : {"Actor0201", "Actor2103", "Actor2116", "Actor2121"})
-        for (const int chapter : {1, 17}) {
-            TestScene scene("veteran");
-            RoadPlayer player(scene);
-            ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
-            PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-            hero.actorId = heroId;
-            StageManager::instance().playChapter = chapter;
-            BattleManager::instance().AddClearPoint(1'000'000);
-            LevelUpIndicatorCanvas::Show(true, 1, 0, 0);
-            for (int choice = 1; choice <= kChoices; ++choice) {
-                std::vector<const LevelPackTableData*> offer;
-                for (int draw = 0; draw < kDraws; ++draw) {
-                    LevelUpIndicatorCanvas::instance().OnClickRefreshButton();
-                    offer = LevelUpTest::Offered();
-                    EXPECT_GT(std::ranges::count(offer, "Strike", &LevelPackTableData::kind), 0)
-                        << heroId << " in chapter " << chapter << ", choice " << choice;
-                }
-                hero.skillProcessor->AddLevelPack(offer[std::size_t(choice % 3)]->levelPackId, false, 0);
-            }
-            scene.Run(2);  // until the last offer stands
-        }
-}
-
-// Rare skills were all about more shots, and who can't use those chose from three times the same card.
-TEST_F(LevelUpTest, WhoWinsUnhurtChoosesBetweenDifferentThings) {
-    for (const char* heroId : {"Actor0201", "Actor2121"})
-        for (const int chapter : {1, 3}) {
-            SCOPED_TRACE(heroId);
-            Hero().actorId = heroId;
-            StageManager::instance().playChapter = chapter;
-            Win(0, 0, 1);
-            std::set<std::string> kinds;
-            for (const LevelPackTableData* pack : Offered()) kinds.insert(pack->kind);
-            EXPECT_EQ(kinds.size(), 3u);
-            EXPECT_TRUE(kinds.contains("Strike"));
-            Choose();
-            scene.Run(1);
-        }
-}
-
-TEST_F(LevelUpTest, WhoHasTwoThatStrikeByThemselvesIsOfferedOthers) {
-    for (const char* flight : {"BowWave", "CastNet"}) Hero().skillProcessor->AddLevelPack(flight, false, 0);
-    Win(9);
-    for (int choice = 0; choice < 9; ++choice) {
-        for (const LevelPackTableData* pack : Offered()) EXPECT_NE(pack->kind, "Flight") << pack->levelPackId;
-        Choose();
-    }
-}
-
-TEST_F(LevelUpTest, TheNextWalkBringsOthers) {
-    Win(1);
-    const auto first = Offered();
-    BeginAnew();
-    Win(1);
-    for (const LevelPackTableData* pack : Offered())
-        EXPECT_TRUE(std::ranges::none_of(first, [&](const auto* old) { return old->levelPackId == pack->levelPackId; }))
-            << pack->levelPackId;
-}
-
-// "The same plain cards come again in every chapter": More HP, Thick Coat and Winning Heals in more than every second
-// walk.
-TEST_F(LevelUpTest, EachWalkOffersOthersAndFewThatAreOnlyFigures) {
-    constexpr int kWalks = 6, kChoices = 5, kFigures = 11;
-    int figures = 0;
-    std::set<std::string> last;
-    for (int walk = 0; walk < kWalks; ++walk) {
-        SCOPED_TRACE(walk);
-        scene.Frames(2);
-        if (walk > 0) BeginAnew();
-        StageManager::instance().playChapter = 2 + walk / 2;
-        Win(kChoices);
-        std::set<std::string> offered;
-        int ofLastWalk = 0, forHealth = 0;
-        for (int choice = 0; choice < kChoices; ++choice) {
-            const auto offer = Offered();
-            const auto ofThis = std::ranges::count_if(offer, [](const auto* pack) { return IsOnlyFigure(*pack); });
-            EXPECT_LE(ofThis, 1);
-            figures += int(ofThis);
-            for (const LevelPackTableData* pack : offer) {
-                EXPECT_TRUE(offered.insert(pack->levelPackId).second) << pack->levelPackId << " twice";
-                ofLastWalk += int(last.contains(pack->levelPackId));
-                forHealth += int(KeepsAlive(*pack));
-            }
-            LevelUpIndicatorCanvas::OnSelectLevelPack(offer[std::size_t(choice) % offer.size()]->levelPackId);
-        }
-        EXPECT_LE(ofLastWalk, kChoices);
-        EXPECT_GE(forHealth, 1);
-        last = offered;
-    }
-    EXPECT_LE(figures, kFigures);
-    scene.Frames(2);  // until the last offer stands
-}
-
 // "Until hit, you do 120% more damage" lay beside "You do 120% more damage".
 TEST_F(LevelUpTest, WhatHoldsOnlyAtTimesGivesHalfAsMuchAgain) {
     const struct {
@@ -477,263 +307,6 @@ TEST_F(LevelUpTest, WhatHoldsOnlyAtTimesGivesHalfAsMuchAgain) {
                              ->parameter.front());
     };
     for (const auto& [always, atTimes] : pairs) EXPECT_GE(numberOf(atTimes), 1.49f * numberOf(always)) << atTimes;
-}
-
-// "After a boss, something that only bosses give": each time it was More HP.
-TEST_F(LevelUpTest, BossesLeaveWhatNobodyElseGivesAndEachTimeAnother) {
-    constexpr int kWalks = 3;
-    std::set<std::string> left;
-    for (int walk = 0; walk < kWalks; ++walk) {
-        scene.Frames(2);
-        if (walk > 0) BeginAnew();
-        StageManager::instance().playChapter = 1;
-        Win(4, 1);
-        for (int choice = 0; choice < 5; ++choice) {
-            const auto offer = Offered();
-            const auto prizes = std::ranges::count_if(offer, [](const auto* pack) { return !pack->leftBy.empty(); });
-            EXPECT_EQ(prizes > 0, choice == 4);
-            if (choice == 4) {
-                EXPECT_TRUE(left.insert(offer[0]->levelPackId).second) << offer[0]->levelPackId;
-            }
-            LevelUpIndicatorCanvas::OnSelectLevelPack(offer[1]->levelPackId);
-        }
-    }
-    scene.Frames(2);  // until the last offer stands
-}
-
-// Half an hour: somebody met the same one nine times and never took it.
-TEST_F(LevelUpTest, WhatHeNeverTakesStaysAwayLongerEachTime) {
-    constexpr int kWalks = 8, kChoices = 6, kMost = 6;
-    constexpr const char* kCrab = "WindUpCrab";
-    int offers = 0;
-    for (int walk = 0; walk < kWalks; ++walk) {
-        scene.Frames(2);
-        if (walk > 0) BeginAnew();
-        StageManager::instance().playChapter = 2;
-        Win(kChoices);
-        for (int choice = 0; choice < kChoices; ++choice) {
-            const auto offer = Offered();
-            offers += int(std::ranges::count(offer, kCrab, &LevelPackTableData::levelPackId));
-            const std::string& liked = offer[std::size_t(choice) % offer.size()]->levelPackId;
-            LevelUpIndicatorCanvas::OnSelectLevelPack(
-                liked != kCrab ? liked : offer[std::size_t(choice + 1) % offer.size()]->levelPackId);
-        }
-    }
-    scene.Frames(2);  // until the last offer stands
-    EXPECT_LE(offers, kMost);
-}
-
-// All others had been left lying so often that the next level of what he had came in every second choice.
-TEST_F(LevelUpTest, WhatHeHasAndLeavesIsSeldomOfferedAgain) {
-    constexpr int kChoices = 7, kMost = 2;
-    constexpr const char* kCoat = "ThickCoat";
-    StageManager::instance().playChapter = 12;
-    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
-        if (row.levelPackId != kCoat)
-            OwnRecords::Set("PerkOffered_" + row.levelPackId, OwnRecords::Get(LevelUpIndicatorCanvas::kPerkChoices));
-    Hero().skillProcessor->AddLevelPack(kCoat, false, 0);
-    Win(kChoices);
-    int offers = 0;
-    for (int choice = 0; choice < kChoices; ++choice) {
-        const auto offer = Offered();
-        offers += int(std::ranges::count(offer, kCoat, &LevelPackTableData::levelPackId));
-        LevelUpIndicatorCanvas::OnSelectLevelPack(offer[offer[0]->levelPackId == kCoat]->levelPackId);
-    }
-    scene.Run(2);  // until the last offer stands
-    EXPECT_LE(offers, kMost);
-}
-
-// What the chapter brings came again after three choices.
-TEST_F(LevelUpTest, WhatHeHasJustLeftStaysAway) {
-    constexpr int kChoices = 10, kNow = 100, kLongAgo = 60;
-    constexpr const char* kLullaby = "Lullaby";
-    StageManager::instance().playChapter = 10;
-    OwnRecords::Set(LevelUpIndicatorCanvas::kPerkChoices, kNow);
-    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
-        OwnRecords::Set("PerkOffered_" + row.levelPackId, row.levelPackId == kLullaby ? kNow : kLongAgo);
-    Win(kChoices);
-    for (int choice = 0; choice < kChoices; ++choice) {
-        EXPECT_EQ(std::ranges::count(Offered(), kLullaby, &LevelPackTableData::levelPackId), 0) << choice;
-        LevelUpIndicatorCanvas::OnSelectLevelPack(Offered()[0]->levelPackId);
-    }
-    scene.Run(2);  // until the last offer stands
-}
-
-// Whoever likes them had "More Criticals" before him in every second choice.
-TEST_F(LevelUpTest, FewChoicesOfferMoreOfAFigure) {
-    constexpr int kChoices = 12;
-    for (const int chapter : {1, 5, 12}) {
-        SCOPED_TRACE(chapter);
-        StageManager::instance().playChapter = chapter;
-        Win(kChoices);
-        int figures = 0;
-        for (int choice = 0; choice < kChoices; ++choice) {
-            const auto offer = Offered();
-            const auto figure = std::ranges::find(offer, "Number", &LevelPackTableData::kind);
-            figures += figure != offer.end();
-            LevelUpIndicatorCanvas::OnSelectLevelPack((figure != offer.end() ? *figure : offer[0])->levelPackId);
-        }
-        EXPECT_LE(figures, kChoices / 3);
-        EXPECT_GE(figures, 1);
-        scene.Run(2);
-    }
-}
-
-TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
-    constexpr const char* kPartner = "LevelUpIndicatorCanvas/Content/Cards/First/Foot/Partner";
-    Win(1);
-    scene.Run(2);
-    EXPECT_FALSE(TestScene::IsShown(kPartner));
-    Hero().skillProcessor->AddLevelPack("BrightSteps", false, 0);
-    LevelUpIndicatorCanvas::instance().buttonList[0]->SetInfo(
-        *TableDataManager::instance().FindLevelPackTableData("LastEmbers"), 0);
-    scene.Frames(2);
-    EXPECT_EQ(TestScene::TextOf(kPartner), "Your trail burns.");
-}
-
-/// What stands on a card and can be seen, within the edges of the card.
-struct CardTest : LevelUpTest {
-    void SetUp() override {
-        LevelUpTest::SetUp();
-        Win(1);
-        scene.Run(2);
-    }
-    static LevelUpIndicatorButton& Card() { return *LevelUpIndicatorCanvas::instance().buttonList[0]; }
-    static Area On(const SceneObject& card, const Rect& part) {
-        const auto place = [&](const Vec2& corner) {
-            return Vec2(card.transform.InverseTransformPoint(part.transform().TransformPoint(Vec3(corner, 0))));
-        };
-        return {place(part.area().min), place(part.area().max)};
-    }
-    /// What tells of another skill and takes the most room; "" when nothing does.
-    static std::string LongestLineWithAnother(const LevelPackTableData& row) {
-        std::set<std::string> lines{""};
-        for (const LevelPackTableData& other : TableDataManager::instance().levelPackTable.dataArray) {
-            for (const auto& [helped, helper] : {std::pair(&row, &other), std::pair(&other, &row)})
-                if (std::ranges::count(helped->goesWith, helper->levelPackId))
-                    lines.insert(GetString("PerkWith_" + helped->levelPackId + "_" + helper->levelPackId));
-            if (!other.exclusive && other.levelPackId != row.levelPackId && Feeds(row, other))
-                lines.insert(GetString("PerkMore_" + other.levelPackId));
-        }
-        return *std::ranges::max_element(lines, {}, [](const std::string& line) {
-            Card().partnerText->text = line;
-            return Card().partnerText->Measure().x;
-        });
-    }
-    static int LinesOf(Text& text) {
-        const float line = text.size * text.lineStep;
-        return text.object().activeSelf() ? int(std::lround(text.Measure(text.area().size().x).y / line)) : 0;
-    }
-};
-
-TEST_F(CardTest, NothingIsCutOrTouchesTheEdge) {
-    constexpr float kMargin = 6;
-    LevelUpIndicatorButton& card = Card();
-    const glm::ivec2 usual = Screen::size();
-    for (const glm::ivec2 window : {usual, glm::ivec2(1280, 720)})
-        for (const char* language : {"ENG", "KOR"}) {
-            Screen::SetSizeWithoutWindow(window);
-            UIString::instance().Initialize(language);
-            for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
-                for (int have = 0; have < row.max && !row.exclusive && row.dropWeight > 0;
-                     have += LevelUpIndicatorCanvas::kSteps) {
-                    const std::string line = have == 0 ? LongestLineWithAnother(row) : "";
-                    card.SetInfo(row, have);
-                    SCOPED_TRACE(card.nameText->text + ": " + card.descriptionText->text + " " + line);
-                    card.partnerText->text = line;
-                    card.foot->object().SetActive(!line.empty());  // as where he has the other one
-                    scene.Frames(2);
-                    const Area whole = card.Need<Rect>().area();
-                    std::vector<Rect*> parts;
-                    card.object().GetAllInChildren(parts);
-                    const Area picture = On(card.object(), *card.picture);
-                    for (const Rect* part : parts) {
-                        if (!part->object().activeInHierarchy() || &part->object() == &card.object()) continue;
-                        if (part->object().name == "Gold" || part->object().parent()->name == "Gold")
-                            continue;  // its face
-                        const Area area = On(card.object(), *part);
-                        EXPECT_TRUE(area.min.x > whole.min.x + kMargin && area.max.x < whole.max.x - kMargin &&
-                                    area.min.y > whole.min.y + kMargin && area.max.y < whole.max.y - kMargin)
-                            << part->object().name;
-                        if (part->object().parent()->name == "Marks") {
-                            EXPECT_LT(area.max.x, picture.max.x) << "its marks lie over words";
-                        }
-                    }
-                    const Area told = On(card.object(), card.descriptionText->Need<Rect>());
-                    const Area foot = On(card.object(), *card.foot);
-                    EXPECT_TRUE(told.min.y >= foot.max.y || told.min.x >= foot.max.x) << "it runs into its gain";
-                    for (Text* text : {card.nameText.Get(), card.descriptionText.Get(), card.partnerText.Get()})
-                        EXPECT_FALSE(text->object().activeInHierarchy() && IsCut(*text)) << text->text;
-                    const int own = LinesOf(*card.descriptionText), others = LinesOf(*card.partnerText);
-                    EXPECT_TRUE((own <= 3 && others <= 2 && own + others <= 5) || window != usual)
-                        << "not read at a glance";
-                }
-        }
-    Screen::SetSizeWithoutWindow(usual);
-}
-
-TEST_F(CardTest, WhatAHeroGetsByHimselfFitsAboveHim) {
-    Text& words = *LevelUpIndicatorCanvas::instance().ownPackText;
-    const TableDataManager& tables = TableDataManager::instance();
-    for (const char* language : {"ENG", "KOR"}) {
-        UIString::instance().Initialize(language);
-        for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
-            if (!row.exclusive) continue;
-            words.text = LevelUpIndicatorCanvas::TellOfOwn(row);
-            EXPECT_FALSE(IsCut(words)) << words.text;
-        }
-    }
-}
-
-TEST_F(CardTest, TheTitleTakesOneLine) {
-    Text& title = *LevelUpIndicatorCanvas::instance().titleText;
-    for (const char* language : {"ENG", "KOR"}) {
-        UIString::instance().Initialize(language);
-        for (const char* words : {"GameUI_NoHitClearReward", "GameUI_BossClearReward", "GameUI_SelectLevelPack"}) {
-            SetLocalizedText(&title, GetString(words));
-            EXPECT_EQ(LinesOf(title), 1) << "it runs over the hero's feet: " << title.text;
-        }
-        SetLocalizedText(&title, GetString("GameUI_SelectLevelPackOf", 4, 5));
-        EXPECT_EQ(LinesOf(title), 1) << title.text;
-    }
-}
-
-TEST_F(CardTest, WhatHeHasIsBetterAndSaysHowMuch) {
-    const auto isMarked = [](const char* mark) {
-        return TestScene::IsShown(std::string("LevelUpIndicatorCanvas/Content/Cards/First/Marks/") + mark);
-    };
-    const LevelPackTableData& damage = *TableDataManager::instance().FindLevelPackTableData("AtkBest");
-    StageManager::instance().playChapter = 1;
-    Card().SetInfo(damage, 0);
-    EXPECT_FALSE(isMarked("Better"));
-    EXPECT_NE(Card().descriptionText->text.find("<color=#FFD15E>120%</color>"), std::string::npos);
-    Card().SetInfo(damage, 1);
-    EXPECT_TRUE(isMarked("Better"));
-    EXPECT_NE(Card().descriptionText->text.find("60\u00A0›\u00A0<color=#FFD15E>150%</color>"), std::string::npos)
-        << Card().descriptionText->text;
-}
-
-// "Rather: a stronger second version once I know them."
-TEST_F(CardTest, AFigureThatHeHasKnownForManyRoadsIsBetter) {
-    const TableDataManager& tables = TableDataManager::instance();
-    StageManager::instance().playChapter = 12;
-    Card().SetInfo(*tables.FindLevelPackTableData("AtkBest"), 0);
-    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/First/Marks/Better"));
-    EXPECT_NE(Card().descriptionText->text.find("<color=#FFD15E>150%</color>"), std::string::npos);
-    LevelUpIndicatorCanvas::OnSelectLevelPack("AtkBest");
-    EXPECT_EQ(Hero().skillProcessor->GetLevelPackStackCount("AtkBest"), 3) << "he gets what it said";
-    Card().SetInfo(*tables.FindLevelPackTableData("Pierce"), 0);
-    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/First/Marks/Better"));
-}
-
-TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {
-    StageManager::instance().playChapter = 12;
-    Win(1);
-    scene.Run(2);
-    const Json offer = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
-    EXPECT_EQ(offer[0].ToText(), "JumpingFish");
-    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/First/Marks/New"));
-    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Second/Marks/New"));
 }
 
 TEST_F(LevelUpTest, AllCardsComeAtOnceAndNothingAfterTheChoice) {
@@ -803,21 +376,6 @@ TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
     scene.Run(1.5f);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
-}
-
-TEST(BossMoment, EachLeavesWhatOnlyHeDoes) {
-    TestScene scene("loft");
-    EnterRun(scene);
-    VisitStage(scene, 10);
-    const std::string map = StageDataManager::instance().GetCachedMap(StageManager::instance().playStage);
-    const std::string& boss = BattleInstanceManager::instance().GetCachedMapTableData(map)->bossName;
-    ASSERT_NE(boss, "");
-    LevelUpIndicatorCanvas::Show(true, 0, 1, 0);
-    const auto offer = LevelUpTest::Offered();
-    EXPECT_EQ(std::ranges::count(offer[0]->leftBy, boss), 1) << boss << ": " << offer[0]->levelPackId;
-    for (std::size_t i = 1; i < offer.size(); ++i)
-        EXPECT_TRUE(offer[i]->leftBy.empty() || std::ranges::count(offer[i]->leftBy, boss)) << offer[i]->levelPackId;
-    scene.Run(2);  // until the offer stands
 }
 
 // "2 Epic tools" were promised, and the skills lay over them as soon as they had landed.
