@@ -13,6 +13,21 @@ void LoseSomeReply(RandomClient& client) {
     client.Disturb(calls[client.Roll(0, int(std::size(calls)) - 1)], Backend::Disturbance::eKind::LostReply);
 }
 
+/// Now and then a new login has to find the same. So many percent of all steps lose a reply.
+void PlayAndLogIn(RandomClient& client, const char* account, int lostReplies) {
+    client.PlayAs(account);
+    std::string history;
+    for (int i = 1; i <= kSteps && !testing::Test::HasFailure(); ++i) {
+        if (client.Chance(lostReplies)) LoseSomeReply(client);
+        history += client.Step() + '\n';
+        if (i % 50 != 0) continue;
+        const std::string before = client.State();
+        client.LoginAgain();
+        ASSERT_EQ(client.State(), before) << account << " after\n" << history;
+        history.clear();
+    }
+}
+
 /// What the lobby does with each scene: the day's draws and errands.
 void BeginDay(RandomClient& client) {
     client.player().LateInitialize();
@@ -34,35 +49,12 @@ void EndDay(RandomClient& client, const std::string& when) {
 
 /// The client books everything itself and asks for nothing back, so a new login must find the same.
 TEST_F(RandomClient, ANewLoginShowsTheSameState) {
-    for (const char* account : {"new", "loft", "fog", "veteran"}) {
-        PlayAs(account);
-        std::string history;
-        for (int i = 1; i <= kSteps && !HasFailure(); ++i) {
-            history += Step() + '\n';
-            if (i % 50 != 0) continue;
-            const std::string before = State();
-            LoginAgain();
-            ASSERT_EQ(State(), before) << account << " after\n" << history;
-            history.clear();
-        }
-    }
+    for (const char* account : {"new", "loft", "fog", "veteran"}) PlayAndLogIn(*this, account, 0);
 }
 
 /// Lost replies end in the player's "try again" or in a restart in the middle. Neither may book anything twice.
 TEST_F(RandomClient, LostRepliesBookNothingTwice) {
-    for (const char* account : {"new", "fog", "veteran"}) {
-        PlayAs(account);
-        std::string history;
-        for (int i = 1; i <= kSteps && !HasFailure(); ++i) {
-            if (Chance(30)) LoseSomeReply(*this);
-            history += Step() + '\n';
-            if (i % 50 != 0) continue;
-            const std::string before = State();
-            LoginAgain();
-            ASSERT_EQ(State(), before) << account << " after\n" << history;
-            history.clear();
-        }
-    }
+    for (const char* account : {"new", "fog", "veteran"}) PlayAndLogIn(*this, account, 30);
     EXPECT_GT(restarts, 0);
 }
 
