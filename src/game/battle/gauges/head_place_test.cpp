@@ -1,23 +1,11 @@
 #include "game/battle/gauges/head_place.h"
 
 #include "engine/core/scene.h"
-#include "engine/render/scene/camera.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/battle_scene_testing.h"
+#include "game/battle/gauges/battle_hud_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/words_in_sight_testing.h"
-
-namespace {
-
-void AddCamera() {
-    const Ref<SceneObject> camera = SceneObject::Create("Camera");
-    camera->Add<Camera>()->fieldOfView = 32;
-    camera->transform.SetPosition({0, 14, -10});
-    camera->transform.SetRotation(AngleAxis(54, kRight));
-}
-
-}  // namespace
 
 TEST(HeadPlace, NobodysGaugeLiesOnHisFace) {
     BattleScene scene;

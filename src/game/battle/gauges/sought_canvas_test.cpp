@@ -8,7 +8,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/layout/area.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/battle_scene_testing.h"
+#include "game/battle/gauges/battle_hud_testing.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -19,10 +19,7 @@ namespace {
 struct SoughtThings : testing::Test {
     void SetUp() override {
         scene.AddHero("Actor0201").playerAI->SetEnabled(false);
-        const Ref<SceneObject> camera = SceneObject::Create("Camera");
-        camera->Add<Camera>()->fieldOfView = 32;
-        camera->transform.SetPosition({0, 14, -10});
-        camera->transform.SetRotation(AngleAxis(54, kRight));
+        AddCamera();
     }
     /// Null while the picture shows what is sought.
     const Transform* Arrow() {
