@@ -2,7 +2,6 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/instances.h"
-#include "engine/core/log.h"
 #include "engine/core/routine.h"
 #include "engine/core/scene_lists.h"
 #include "engine/core/tick_lists.h"

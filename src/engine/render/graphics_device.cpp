@@ -3,7 +3,6 @@
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
-#include "engine/render/draw_state.h"
 #include "engine/render/render_texture.h"
 
 /// The picture that stands for the window where there is none.

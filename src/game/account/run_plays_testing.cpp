@@ -1,6 +1,5 @@
 // Random play: runs through chapters and NodeWar, and the chaos of the frontier.
 
-#include "data/json.h"
 #include "game/account/contents_manager.h"
 #include "game/account/random_client_testing.h"
 #include "game/run/run_outcome.h"

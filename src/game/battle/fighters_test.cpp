@@ -4,7 +4,6 @@
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
-#include "engine/render/effects/particle_system.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/attacks/animator_signals.h"
@@ -16,7 +15,6 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
-#include "game/battle/affector/control_affectors.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/battle_scene_testing.h"
@@ -27,7 +25,6 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {

@@ -4,7 +4,6 @@
 
 #include "data/stage_rows.h"
 #include "engine/content/load.h"
-#include "engine/physics/body.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"

@@ -2,11 +2,9 @@
 #include <cstdlib>
 
 #include "engine/core/scene_object.h"
-#include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/condition.h"

@@ -4,7 +4,6 @@
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/drops/drop_object.h"
 #include "game/drops/drop_processor.h"

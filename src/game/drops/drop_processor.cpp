@@ -1,6 +1,5 @@
 #include "game/drops/drop_processor.h"
 
-#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"

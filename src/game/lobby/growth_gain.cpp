@@ -6,7 +6,6 @@
 #include "data/equip_rows.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
-#include "game/basics/text/ui_string.h"
 #include "game/equip/leader_score.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/page_gain.h"

@@ -16,7 +16,6 @@
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/hero/hero_choice.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/recruit_canvas.h"
 #include "game/run/result/battle_result_canvas.h"

@@ -9,7 +9,6 @@
 #include "game/account/event_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
-#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"

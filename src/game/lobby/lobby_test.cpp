@@ -1,4 +1,3 @@
-#include "engine/physics/collider.h"
 #include "game/account/character_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"

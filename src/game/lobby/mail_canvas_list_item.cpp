@@ -8,7 +8,6 @@
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/alarm_object.h"
-#include "game/basics/dialogs/messages.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"

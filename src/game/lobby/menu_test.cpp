@@ -22,7 +22,6 @@
 #include "game/battle/field/environment_setting.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/player_actor.h"
-#include "game/hero/character_info_canvas.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"

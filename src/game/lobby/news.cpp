@@ -22,7 +22,6 @@
 #include "game/lobby/mail_canvas.h"
 #include "game/lobby/purse_choice.h"
 #include "game/lobby/quest_canvases.h"
-#include "game/lobby/recruit_canvas.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/main_scene_builder.h"
 #include "game/lobby/start/passing_by.h"

@@ -1,5 +1,4 @@
 #include "data/nodewar_rows.h"
-#include "data/text_format.h"
 #include "data/utc_time.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"

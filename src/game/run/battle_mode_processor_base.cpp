@@ -7,7 +7,6 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/button.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"

@@ -10,7 +10,6 @@
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"

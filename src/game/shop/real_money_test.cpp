@@ -4,7 +4,6 @@
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button.h"
 #include "game/account/currency_data.h"
-#include "game/account/hero_levels.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"

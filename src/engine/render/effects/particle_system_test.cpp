@@ -1,7 +1,6 @@
 #include "engine/render/effects/particle_system.h"
 
 #include "engine/core/engine_testing.h"
-#include "engine/render/scene/mesh_renderer.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "engine/render/mesh/mesh_paving.h"
 
-#include "engine/render/mesh/mesh_colors.h"
 #include "engine/render/mesh/mesh_noise.h"
 #include "engine/render/mesh/mesh_shapes.h"
 #include "engine/render/mesh/recipe_values.h"

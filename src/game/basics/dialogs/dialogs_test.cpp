@@ -1,6 +1,5 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
-#include "engine/ui/widgets/image.h"
 #include "game/account/wallet/confirm_spend_canvas.h"
 #include "game/account/wallet/currency_small_info_canvas.h"
 #include "game/basics/dialogs/alarm_object.h"

@@ -1,11 +1,9 @@
 // Defences that hold their owner in a pose.
 
-#include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/defence_affectors.h"
-#include "game/battle/idle_animator.h"
 
 void InvincibleTortoiseAffector::Start(const HitParameter& /*hitParameter*/) {
     if (!_row.sValue1.empty()) HoldPose(_row.sValue1);

@@ -2,12 +2,10 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/particle_system.h"
-#include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/mecanim_state.h"
 #include "game/battle/team.h"
 #include "game/looks/disable_particle_emission.h"
 

@@ -1,4 +1,3 @@
-#include "engine/movement/base_character_controller.h"
 #include "engine/physics/collider.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/shot_affectors.h"

@@ -1,6 +1,5 @@
 #include "game/battle/affector/teleport_affectors.h"
 
-#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"

@@ -8,7 +8,6 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas_group.h"
-#include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/slider.h"
@@ -18,9 +17,7 @@
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/custom_follow_camera.h"
@@ -30,14 +27,12 @@
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/floating_damage_text.h"
 #include "game/battle/gauges/gauge_bite.h"
-#include "game/battle/gauges/head_place.h"
 #include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/skill_slot_icon.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/drops/uncommon_drop_object.h"
 
 namespace {
 

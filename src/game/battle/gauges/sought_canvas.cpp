@@ -6,7 +6,6 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/layout/rect.h"
-#include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/content/load.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"

@@ -4,7 +4,6 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/basics/scene_news.h"
-#include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/shot_affectors.h"

@@ -16,7 +16,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"

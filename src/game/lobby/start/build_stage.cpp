@@ -29,7 +29,6 @@
 #include "game/nodewar/node_war_portal.h"
 #include "game/run/battle_mode_processor_base.h"
 #include "game/run/chaos/challenge.h"
-#include "game/run/chaos/chaos_purifier.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
 namespace {

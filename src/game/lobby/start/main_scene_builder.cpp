@@ -19,7 +19,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/loading_canvas.h"
-#include "game/lobby/start/lobby_only.h"
 #include "game/run/run_outcome.h"
 
 namespace {

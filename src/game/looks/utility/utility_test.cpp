@@ -2,7 +2,6 @@
 #include "engine/components.h"
 #include "engine/render/effects/trail_renderer.h"
 #include "engine/ui/ui_testing.h"
-#include "game/looks/materials/material_animators.h"
 #include "game/looks/utility/custom_button_animator.h"
 #include "game/looks/utility/effect_25_controller.h"
 #include "game/looks/utility/transform_scale.h"

@@ -1,7 +1,6 @@
 #include "game/run/chaos/chaos_purifier_confirm_canvas.h"
 
 #include "engine/core/scene_object.h"
-#include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info_canvas.h"
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"

@@ -9,7 +9,6 @@
 #include "game/account/newest_road.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
-#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"

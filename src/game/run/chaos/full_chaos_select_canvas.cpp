@@ -9,7 +9,6 @@
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/battle_instance_manager.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/run/chaos/challenge.h"
