@@ -60,6 +60,7 @@ Routine GatePillar::NextMapProcess(Ref<GatePillar> self, bool inProgressGame) {
     ShowLensDirt(true);
     co_await Seconds(opening.shines);
     FadeCanvas::instance().FadeOut(opening.fades, opening.covers, lobby);
+    if (!lobby) FadeCanvas::instance().DrawInLight();
     co_await Seconds(opening.fades);
     if (lobby) {
         Routine enterGame = EnterGame(self, inProgressGame);

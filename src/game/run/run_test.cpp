@@ -10,6 +10,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
@@ -309,6 +310,16 @@ TEST(Run, InAQuietRoomStiltsLightsTheLamps) {
 }
 
 /// Levels bought between two runs are felt at once in the second.
+/// The night between two rooms leaves the player's character in the light.
+bool IsSeenWalkingOn() {
+    const Image& night = *FadeCanvas::instance().night;
+    if (!FadeCanvas::IsShown() || !night.enabled()) return true;
+    const Vec3 place = BattleInstanceManager::instance().playerActor->transform().position();
+    const auto& ring = night.Need<Rect>();
+    return glm::length(ring.FromScreen(Vec2(Camera::main()->WorldToScreenPoint(place)))) <
+           ring.width() / 2 - night.surface->ring;
+}
+
 // A screen with nothing but a lantern stood between any two rooms, for longer than a blow takes.
 TEST(Run, TheNextFoesAreThereAtOnceWhenThePostWasStruck) {
     TestScene scene("new");
@@ -321,6 +332,7 @@ TEST(Run, TheNextFoesAreThereAtOnceWhenThePostWasStruck) {
         const auto areThere = [&] {
             EXPECT_EQ(FadeCanvas::instance().lantern->color.a, 0);
             EXPECT_LT(FadeCanvas::instance().fadeImage->color.a, 0.95f) << "a blank screen";
+            EXPECT_TRUE(IsSeenWalkingOn());
             return Stage() == next && !BattleInstanceManager::instance().GetLiveMonsterList().empty();
         };
         EXPECT_TRUE(scene.RunUntil(areThere, 0.85f)) << next;

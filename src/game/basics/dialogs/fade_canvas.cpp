@@ -3,12 +3,14 @@
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
 #include "engine/render/scene/environment.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 
 namespace {
 
 constexpr float kVeil = 0.85f;  // up to here one sees through it
 constexpr float kLong = 0.4f;
+constexpr unsigned kLate = 0x3C2E48;  // the light has nearly burnt down: no screen is ever dead
 
 /// That of the place, as at dusk: by day and over snow it would flash.
 Color FindMist() {
@@ -21,7 +23,7 @@ Color FindMist() {
 }  // namespace
 
 void FadeCanvas::Describe(Fields& fields) {
-    fields.Add<&FadeCanvas::fadeImage, &FadeCanvas::lantern>();
+    fields.Add<&FadeCanvas::fadeImage, &FadeCanvas::night, &FadeCanvas::lantern>();
 }
 
 void FadeCanvas::OnCreated() {
@@ -45,12 +47,27 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
 }
 
 void FadeCanvas::Show(float alpha, bool black) {
-    constexpr unsigned kLate = 0x3C2E48;  // the light has nearly burnt down: no screen is ever dead
     _longAfter = kLong;
     object().SetActive(true);
     fadeImage->color = black ? Color::Hex(kLate) : FindMist();
     fadeImage->color.a = alpha;
     lantern->color.a = 0;
+    fadeImage->SetEnabled(true);
+    night->SetEnabled(false);
+}
+
+void FadeCanvas::DrawInLight() {
+    fadeImage->SetEnabled(false);
+    night->SetEnabled(true);
+    ShowNight();
+}
+
+/// A ring that is as broad as any screen.
+void FadeCanvas::ShowNight() {
+    constexpr float kRing = 2400, kLeast = 300, kToCorners = 1.4f;
+    const float widest = kToCorners * glm::length(Rect::Around(object())->size());
+    night->color = Color::Hex(kLate);
+    night->Need<Rect>().SetSize(Vec2(2 * kRing + Lerp(widest, kLeast, Clamp01(fadeImage->color.a / kVeil))));
 }
 
 /// Only where it takes long, and hardly anything else is seen.
@@ -72,6 +89,7 @@ void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {
 
 void FadeCanvas::OnUpdate() {
     ShowLantern();
+    if (night->enabled()) ShowNight();
     if (_duration <= 0) return;
     _duration -= Time::delta();
     if (_duration <= 0) object().SetActive(false);

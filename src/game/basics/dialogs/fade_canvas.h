@@ -9,10 +9,13 @@ public:
     static void Describe(Fields& fields);
 
     Ref<Image> fadeImage;
+    Ref<Image> night;    ///< around the light that draws in
     Ref<Image> lantern;  ///< so that a long wait is no empty screen
 
     /// Comes and stays.
     void FadeOut(float duration, float endValue = 1, bool blackFadeColor = true, bool useUnscaledTime = false);
+    /// From one room to the next: instead of covering everything the light draws in around whoever walks there.
+    void DrawInLight();
     /// Whoever fades out knows that it will take long.
     void LightLantern() { _longAfter = 0; }
     /// Goes.
@@ -27,6 +30,7 @@ private:
     void Fade(float to, float duration, bool useUnscaledTime);
     void Show(float alpha, bool black);
     void ShowLantern();
+    void ShowNight();
 
     float _duration = 0;
     float _covered = 0;    ///< seconds
