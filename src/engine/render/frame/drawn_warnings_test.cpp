@@ -1,12 +1,10 @@
 #include <fmt/format.h>
 
-#include "engine/core/engine_testing.h"
 #include "engine/core/registration.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/frame/drawn_frame_testing.h"
 #include "engine/render/frame/frame_painter.h"
 #include "engine/render/graphics_device.h"
-#include "engine/render/scene/camera.h"
 #include "engine/render/scene/draw_list.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "engine/core/engine_testing.h"
 #include "engine/core/registration.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/frame/drawn_frame_testing.h"

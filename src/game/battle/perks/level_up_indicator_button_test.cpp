@@ -7,9 +7,7 @@
 #include "data/json.h"
 #include "engine/content/load.h"
 #include "engine/core/scene_object.h"
-#include "engine/input/input.h"
 #include "engine/render/scene/screen.h"
-#include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -21,16 +19,11 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
-#include "game/battle/gauges/head_place.h"
 #include "game/battle/perks/level_pack_cause.h"
-#include "game/battle/perks/level_pack_look.h"
-#include "game/battle/perks/level_pack_numbers.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/perks/level_up_testing.h"
-#include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/player_view_testing.h"
-#include "game/run/gate_pillar.h"
 
 /// What stands on a card and can be seen, within the edges of the card.
 struct CardTest : LevelUpTest {
