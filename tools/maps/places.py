@@ -6,10 +6,9 @@ from typing import Callable
 from places_bottle import paper_boat, reef_block, reef_ground, reef_pillar, ship_in_a_bottle
 from places_clock import clock_block, clock_ground, clock_pillar, great_wheel, pendulum
 from places_coral import coral_block, coral_ground, coral_pillar, stair
-from places_early import (bell_block, bell_ground, bell_pillar, boats, gasometer, light_block, light_ground,
+from places_early import (bell_block, bell_ground, bell_pillar, gasometer, light_block, light_ground,
                           light_pillar, mill, net_mast, reed_block, reed_ground, reed_pillar, row_block, row_ground,
-                          row_houses, row_pillar, stump, sunk_tower, wharf_block, wharf_edge, wharf_ground,
-                          wharf_pillar)
+                          row_pillar, stump, sunk_tower, wharf_block, wharf_edge, wharf_ground, wharf_pillar)
 from places_kelp import kelp_block, kelp_ground, kelp_house, kelp_pillar, wild_kelp
 from places_late import (SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
                          market_ground, market_pillar, mole_block, mole_edge, mole_ground, mole_pillar, raft_block,

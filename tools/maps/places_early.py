@@ -1,7 +1,7 @@
 """Grounds, edges, obstacles and landmarks of the first five chapters."""
 import random
 
-from dressing import LANE, bank, blot, fence, glow, hull, piece, puddles, put, roll, shapes_of, strip, thing
+from dressing import LANE, bank, blot, fence, glow, piece, puddles, put, roll, shapes_of, strip, thing
 from pieces import bollard, mesh, planks, slabs
 from shapes import around, ball, box, circle, disc, rod, turned
 
@@ -127,14 +127,6 @@ def net_mast():
                   scale=0.74)]
 
 
-def boats():
-    return [thing("Boats", [3.9, -0.9, 14.8],
-                  [*hull(4.6, 1.7, 0.9, [0, 0, 0], ["7A3A3A", "C8684A"], 186),
-                   rod([0.07, 0.05, 3.4], [0, 0, 0], "B07A56"), roll(1.9, 0.13, [0.1, 1.5, 0.5], "F0DCB8", 80),
-                   *hull(3.8, 1.4, 0.8, [-0.4, 0, 5.4], ["2E5A6A", "6AA8A8"], 172)],
-                  shadow=False)]
-
-
 # ---- 3 Bell Shallows: stepping stones in water that is ankle-deep, and bells on poles
 
 SHALLOW, PALE, BRONZE = ["1C5460", "2C7478"], ["6A7E84", "8A9A9A"], ["7A5428", "F0BE62"]
@@ -250,14 +242,6 @@ def house(at, size, wall, seed):
                       box([0.5, 1, 0.08], [width * 0.27, 0.5, -depth / 2], "6A3A3E", 0.02),
                       box([0.34, 1, 0.34], [width * 0.3, height + 1, 0.3], BRICK, 0.03)],
             "move": at}
-
-
-def row_houses():
-    return [thing("Houses", None,
-                  [house([x, -0.1, (17.6 if x < 0 else 15.4) + 3.2 * i], (2.4, 2.4 + 0.5 * ((i + k) % 2), 3), wall, i +
-                         k) for k, x in enumerate((-5, 5))
-                   for i, wall in enumerate((["4A3E58", "8A7088"], ["3E4A62", "6E8296"], ["5A4048", "9A7268"]))],
-                  shadow=False)]
 
 
 def gasometer():

@@ -9,7 +9,7 @@ from rooms import mirrored, path, turned_by
 from shapes import ball, box, circle, disc, turned
 
 UNDER, CORK, CLOTH = ["101830", "3A4A66"], ["5E6C7C", "6C7A88"], ["3E5272", "485E7E"]
-WOOD, VARNISH, CANVAS = ["4A4E66", "585C74"], ["5C4A4C", "6A5654"], ["62707E", "707E8A"]
+WOOD, VARNISH = ["4A4E66", "585C74"], ["5C4A4C", "6A5654"]
 LINE = "8A8474"
 
 

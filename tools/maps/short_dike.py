@@ -1,7 +1,6 @@
 """The road on which the game begins, as it goes on beyond its rooms."""
 from dataclasses import replace
 
-from land import oblong
 from pieces import LANE, MOSS, dam, planks, prop, slabs
 from places import Place
 from seascapes import views_of
