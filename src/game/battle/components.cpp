@@ -47,6 +47,7 @@
 #include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
+#include "game/battle/thrown_back.h"
 
 void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<ActionController>();
@@ -98,4 +99,5 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<SkillProcessor>();
     registry.Add<TargetingProcessor>();
     registry.Add<Team>();
+    registry.Add<ThrownBack>().StepOrder(kAffectors);
 }

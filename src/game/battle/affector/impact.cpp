@@ -13,12 +13,14 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/new_strength.h"
 #include "game/battle/team.h"
+#include "game/battle/thrown_back.h"
 #include "game/looks/hit_blink.h"
 
 namespace {
 
 constexpr float kShareOfBoss = 10;  // what takes a hundredth from him is no small blow
 constexpr float kMostShare = 1.5f;
+constexpr float kHail = 0.06f;  // the small blows of one are less than that
 
 /// The light of the last blows. Shots that strike somebody together share one: beside each other they would hide him.
 struct Light {
@@ -52,17 +54,29 @@ void Impact::Show() const {
     ShowBlink(_struck.object(), _hit, 0.8f + 0.5f * _share);
     if (Figure* figure = _struck.object().GetInChildren<Figure>())
         figure->Flinch(-Flat(_hit.contactNormal), std::min(0.9f + 4 * _share, 4.5f));
-    if (_struck.IsMonsterActor() && !_hit.statusStructForHitObject.monsterActor) ShowBlow();
+    if (_struck.IsMonsterActor() && !_hit.statusStructForHitObject.monsterActor) {
+        ShowBlow();
+        ThrowBack();
+    }
     StopStriker();
+}
+
+/// Not by a hail, nor by what stays in him: it would carry him along.
+void Impact::ThrowBack() const {
+    if (_share < kHail) return;
+    const Actor* striker =
+        BattleInstanceManager::instance().FindActorByInstanceId(_hit.statusStructForHitObject.actorInstanceId);
+    if (striker && striker->IsPlayerActor())
+        ThrownBack::instance().Throw(static_cast<MonsterActor&>(_struck), *striker, _share);
 }
 
 /// Where it landed. None for the small ones of a hail: it would hide whom they strike. Of an ultimate that strikes all
 /// at once each shows little, or together they would blind.
 void Impact::ShowBlow() const {
-    constexpr float kLeast = 0.06f, kHard = 0.5f;
+    constexpr float kHard = 0.5f;
     constexpr double kTogether = 0.1;
     constexpr float kOverHero = 0.4f;  // who strikes at close range stands before it
-    if (!BattleManager::Exists() || (_share < kLeast && !_critical)) return;
+    if (!BattleManager::Exists() || (_share < kHail && !_critical)) return;
     const BattleManager& battle = BattleManager::instance();
     const StatusStructForHitObject& hit = _hit.statusStructForHitObject;
     const bool strikesAll = !hit.normalAttack && hit.targetDetectType == eTargetDetectType::Area;

@@ -19,6 +19,7 @@ public:
 
 private:
     void ShowBlow() const;
+    void ThrowBack() const;
     void StopStriker() const;
 
     Actor& _struck;
