@@ -20,6 +20,7 @@
 // for how long he stayed at most within two metres: a boss whom one fights from one spot is dull. "middle" says for how
 // much of it the boss was nearer to the middle of the room than to a wall. "stood in" says for
 // how much of a common fight somebody who doesn't strike stands in the hero with more than a quarter of himself.
+// "sees" says which forms of danger he sends, and how much of all that each of them is.
 // "ultimates" says how often he used his, and how much of the boss's HP was gone three seconds later: one must see it
 // bite.
 //
@@ -50,6 +51,7 @@
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/danger_forms_testing.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/foe_ahead.h"
@@ -116,6 +118,7 @@ struct Bout {
     std::map<std::string, Deed> deeds;                 // of the boss
     std::vector<std::pair<float, std::string>> order;  // seconds, and what he began then
     BossTurns turns;
+    DangerForms dangers;
 };
 
 std::vector<MonsterActor*> Foes(bool onlyBosses) {
@@ -217,6 +220,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
             bout.lingered = std::max(bout.lingered, bout.lingersNow);
             const std::vector<MonsterActor*> foes = Foes(boss);
             if (boss && !foes.empty()) {
+                bout.dangers.Look();
                 const AnimatorState* now = DeedOf(*foes.front());
                 if (!now) bout.waits += Time::delta();
                 if (IsHidden(*foes.front())) bout.hidden += Time::delta();
@@ -298,6 +302,19 @@ float MostAtOnce(const Bout& bout) {
     return most;
 }
 
+void PrintDangers(const std::vector<Bout>& bouts) {
+    std::map<std::string, DangerForms::Form> forms;
+    int all = 0;
+    for (const Bout& bout : bouts) {
+        all += bout.dangers.CountAll();
+        for (const auto& [shapes, form] : bout.dangers.forms())
+            forms.try_emplace(shapes, DangerForms::Form{form.name}).first->second.times += form.times;
+    }
+    std::printf("  sees");
+    for (const auto& [shapes, form] : forms)
+        std::printf(" %s(%s) %d %%,", shapes.c_str(), form.name.c_str(), 100 * form.times / all);
+}
+
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
     float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, stoodIn = 0, hidden = 0,
@@ -341,6 +358,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
                     100 * deed.cost / count, 100 * deed.struck / std::max(deed.times, 1.f));
         if (deed.flooded > 0) std::printf(", floods %.0f s", deed.flooded / count);
     }
+    PrintDangers(bouts);
     bouts[bouts.size() / 2].turns.Print();
     std::puts("");
     std::fflush(stdout);

@@ -106,6 +106,22 @@ float DangerOfFan(float halfTurns, float dangerOfAll, const Vec3& inside, float 
     return std::min(dangerOfAll, kHeroRadius + std::max(distance, kLeastArc) * -beside * kDegrees);
 }
 
+/// Wings, a skirt or the beats of a drum: several around one middle.
+float DangerOfFans(const AttackIndicator& warning, const Vec3& place) {
+    std::vector<SoftShape*> fans;
+    warning.object().GetAllInChildren(fans);
+    float danger = 0;
+    for (const SoftShape* fan : fans) {
+        if (fan->shape != eEffectShape::Cone) continue;
+        const Transform& shape = fan->transform();
+        const float scale = shape.scale().x;
+        const Vec3 inside = Flat(shape.InverseTransformPoint(place)) * scale;
+        const float distance = Length(inside), dangerOfAll = fan->size.x * scale + kHeroRadius - distance;
+        danger = std::max(danger, DangerOfFan(fan->progress, dangerOfAll, inside, distance));
+    }
+    return danger;
+}
+
 /// Of all that is round, some leave a safe place in their middle.
 float DangerOfRing(float safeRadius, float dangerOfAll, float distance) {
     return std::max(safeRadius > 0 ? std::min(dangerOfAll, distance + kHeroRadius - safeRadius) : dangerOfAll, 0.f);
@@ -133,9 +149,9 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
     if (look && IsLane(look->shape)) return DangerOfLanes(warning.object(), place);
     if (look && look->shape == eEffectShape::Warning && !warning.Get<SoftShape>())
         return DangerOfCircles(warning, place);
+    if (look && look->shape == eEffectShape::Cone) return DangerOfFans(warning, place);
     const float distance = Length(inside) * scale.x;
-    float danger = (look ? look->size.x : 1) * scale.x + kHeroRadius - distance;
-    if (look && look->shape == eEffectShape::Cone) danger = DangerOfFan(look->progress, danger, inside, distance);
+    const float danger = (look ? look->size.x : 1) * scale.x + kHeroRadius - distance;
     const SoftShape* safe = FindSafePlace(warning.object());
     const float safeRadius = (safe ? safe->size.x : look ? look->inner * look->size.x : 0) * scale.x;
     const float toSafe = safe ? Length(Flat(place - safe->transform().position())) : distance;

@@ -2,13 +2,22 @@
 #include <map>
 #include <set>
 
+#include "data/actor_rows.h"
 #include "data/stage_rows.h"
+#include "engine/animation/animator.h"
 #include "engine/render/scene/environment.h"
+#include "game/attacks/animator_signals.h"
+#include "game/attacks/effect_signals.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/control_states.h"
 #include "game/battle/danger_forms_testing.h"
+#include "game/battle/hitobject/me_attack_indicator.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
@@ -103,4 +112,40 @@ TEST(DangersOfBosses, FewFloodTheFloorAndNoNeighboursDo) {
         }
     EXPECT_GT(all, 30);
     EXPECT_LE(int(flooding.size()) * 4, all) << testing::PrintToString(flooding);
+}
+
+// "The red circle slam is everybody's filler": the Old Song had three of them.
+TEST(DangersOfBosses, ABareRedCircleIsOneAttackOfEachAtMost) {
+    constexpr float kSmall = 2.5f;  // metres: a spot, not a slam
+    BattleScene scene;
+    const auto isSlam = [&](const AnimatorState& state) {
+        return std::ranges::any_of(state.behaviours, [&](const StateBehaviourRecipe& behaviour) {
+            const auto* signal = dynamic_cast<const MeAttackIndicatorSignal*>(behaviour.original.get());
+            const MeAttackIndicator* warning = signal ? signal->meAttackIndicator.get() : nullptr;
+            return warning && warning->attackIndicatorPrefab->name == "WarningCircle" && warning->onlyWithin == 0 &&
+                   warning->areaRadius > kSmall;
+        });
+    };
+    for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray) {
+        if (!row.boss) continue;
+        const MonsterActor& boss = scene.AddMonster(row.monsterId, {0, 0, 2});
+        const AnimatorController& controller = *boss.actionController->animator->controller;
+        std::set<std::string> slams, seen;
+        std::vector<std::string> next{boss.monsterAI->attackActionName};
+        while (!next.empty()) {
+            const std::string name = next.back();
+            next.pop_back();
+            const AnimatorState* state = controller.Find(AnimatorHash(name));
+            if (!state || !seen.insert(name).second) continue;
+            if (isSlam(*state)) slams.insert(name);
+            for (const StateBehaviourRecipe& behaviour : state->behaviours) {
+                if (const auto* on = dynamic_cast<const MeChangeMecanimState*>(behaviour.original.get()))
+                    next.push_back(on->stateName);
+                if (const auto* any = dynamic_cast<const PlayRandomStateWithCondition*>(behaviour.original.get()))
+                    for (const auto& entry : any->randomStateWithConditionInfoList) next.push_back(entry.stateName);
+            }
+        }
+        EXPECT_GT(seen.size(), 2u) << row.monsterId;
+        EXPECT_LE(slams.size(), 1u) << row.monsterId << testing::PrintToString(slams);
+    }
 }

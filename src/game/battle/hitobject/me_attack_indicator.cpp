@@ -55,7 +55,7 @@ AttackIndicator* MeAttackIndicator::Show(Actor& actor) const {
         case eCreatePositionType::TargetPosition:
             point = target->TransformPoint(offset) + kForward * beyondTarget;
             point = WithinReach(actor, MoveTowards(point, own.position() + Vec3(0, offset.y, 0), shortOfTarget));
-            facing = target->TransformDirection(startDirection);
+            facing = (registerCustomTargetPosition ? own : *target).TransformDirection(startDirection);
             placedBy = target;
             if (registerCustomTargetPosition) {  // he comes down there
                 point = BossPlace::Landing(actor, point);
