@@ -206,29 +206,41 @@ int OpenWater::Step() {
     return std::clamp(OwnRecords::Get(Here(kUsual)), kWater, std::max(LastLamp() - 1, kWater));
 }
 
+namespace {
+
+constexpr int kFirstBoss = 3;  // lamps behind those in passing
+
+bool HasJustFallenBeyondFirstBossOf(int water) {
+    const int lit = OwnRecords::Get(Here(kLatest));
+    return water > 0 && lit >= water + kFirstBoss && lit < water + OpenWater::kWater;
+}
+
+}  // namespace
+
 int OpenWater::LampsInPassing() {
-    return std::min(Step(), Furthest()) / kWater * kWater;
+    const int waters = std::min(Step(), Furthest()) / kWater * kWater;
+    return waters + (HasJustFallenBeyondFirstBossOf(waters) ? kFirstBoss : 0);
 }
 
 namespace {
 
-/// Of the waters in passing the last one has a room of its own, those before share the first: who falls in one hit is
-/// fun for a room or two.
+/// What is passed last has a room of its own, all before that shares the first: who falls in one hit is fun for a room
+/// or two.
 int LampsOfFirstRoom() {
-    constexpr int kOwnRooms = 1;
-    return std::max(OpenWater::LampsInPassing() - kOwnRooms * OpenWater::kWater, OpenWater::kWater);
+    const int passing = OpenWater::LampsInPassing(), part = passing % OpenWater::kWater;
+    return std::max(passing - (part > 0 ? part : OpenWater::kWater), OpenWater::kWater);
 }
 
 }  // namespace
 
 int OpenWater::RoomOf(int lamp) {
     if (lamp <= 0 || lamp > LampsInPassing()) return lamp;
-    return lamp <= LampsOfFirstRoom() ? 1 : (lamp - 1) / kWater * kWater + 1;
+    return lamp <= LampsOfFirstRoom() ? 1 : LampsOfFirstRoom() + 1;
 }
 
 int OpenWater::RoomAfter(int lamp) {
     if (lamp <= 0 || lamp > LampsInPassing()) return lamp + 1;
-    return lamp <= LampsOfFirstRoom() ? LampsOfFirstRoom() + 1 : RoomOf(lamp) + kWater;
+    return (lamp <= LampsOfFirstRoom() ? LampsOfFirstRoom() : LampsInPassing()) + 1;
 }
 
 std::string OpenWater::TellInPassing(int nextLamp) {
@@ -239,12 +251,22 @@ std::string OpenWater::TellInPassing(int nextLamp) {
     return text + "\n" + GetString("GameUI_KnownFoes", passing);
 }
 
+namespace {
+
+/// Times what he struck with on his last walk; 0: he has never been there.
+float GrowthSinceLastWalk(const std::string& actorId, float attack) {
+    const int before = OwnRecords::Get(Here(kLastAttack) + actorId);
+    return before == 0 ? 0 : attack / std::exp(float(before) / kInLog);
+}
+
+}  // namespace
+
 int OpenWater::LampsOutgrown(const std::string& actorId, float attack) {
-    constexpr int kFirstBoss = 3;
-    constexpr float kGreatRise = 2.2f;  // times the attack: a little more than two levels
-    if (!MatchesWalker() || attack <= 0) return LampsInPassing();
-    const float before = std::exp(float(OwnRecords::Get(Here(kLastAttack) + actorId)) / kInLog);  // 1: never here
-    return LampsInPassing() + (attack > kGreatRise * before ? kFirstBoss : 0);
+    constexpr float kGreatRise = 2.2f;  // a little more than two levels
+    const float growth = GrowthSinceLastWalk(actorId, attack);
+    const bool isNew = growth == 0 && MatchesWalker();
+    if (attack <= 0 || !(isNew || growth > kGreatRise)) return LampsInPassing();
+    return std::max(std::min(LampsInPassing() + kFirstBoss, Furthest()), LampsInPassing());
 }
 
 float OpenWater::ShareKnown(const std::string& actorId, float attack) {
@@ -253,6 +275,14 @@ float OpenWater::ShareKnown(const std::string& actorId, float attack) {
     const int known = OwnRecords::Get(Here(kAttack) + actorId);
     if (known == 0 || attack <= 0) return 1;
     return std::clamp(std::exp(float(known) / kInLog) / attack, 1 / mostFelt, 1.f);
+}
+
+float OpenWater::ShareKnownInRoom(const std::string& actorId, float attack, int lamp) {
+    constexpr float kInFirstRooms = 3, kLater = 1.5f, kMostFelt = 20;
+    const float share = ShareKnown(actorId, attack), growth = GrowthSinceLastWalk(actorId, attack);
+    if (growth <= 1 || lamp > Furthest()) return share;
+    const float felt = std::pow(growth, lamp <= LampsInPassing() + kFirstBoss ? kInFirstRooms : kLater);
+    return std::min(share, 1 / std::min(felt, kMostFelt));
 }
 
 void OpenWater::RememberAttack(const std::string& actorId, float attack) {

@@ -44,12 +44,13 @@ int NextPrize(int lamp);           ///< the first of these lamps beyond it, or t
 
 int Step();  ///< so many lamps he usually lights
 /// Waters that hold nobody up who usually gets past them, up to this lamp. One room there lights the lamps of a whole
-/// water, and no boss waits: what is new begins soon.
+/// water, and no boss waits: what is new begins soon. Whoever has just fallen beyond the first boss of the next water
+/// is brought past that one too: nearer to where he fell.
 int LampsInPassing();
 /// What is said after the first of those rooms. That one hit fells foes up to that lamp is news once.
 std::string TellInPassing(int nextLamp);
-/// Where the sea is as strong as he is, that of the first boss for whoever comes for the first time, or with more than
-/// two levels more than last time: up to there he feels it. For all others the last one in passing.
+/// Whoever comes with more than two levels more than last time fells all at a touch up to the first boss, also who is
+/// new where the sea is as strong as he is. For all others that ends with the lamps in passing.
 int LampsOutgrown(const std::string& actorId, float attack);
 /// Where one fights for that lamp.
 int RoomOf(int lamp);
@@ -60,6 +61,9 @@ void Remember(int lampsLit, const std::string& actorId);  ///< each walk once, h
 /// Foes there are a match for a hero as they know him. What he has gained since his last walks is new to them, so he
 /// feels it: they know that share of his attack.
 float ShareKnown(const std::string& actorId, float attack);
+/// The same for small foes. Up to his best walk all that he has bought since his last one is felt, and more than it is:
+/// most up to the first boss.
+float ShareKnownInRoom(const std::string& actorId, float attack, int lamp);
 void RememberAttack(const std::string& actorId, float attack);  ///< after each walk
 
 /// The boss where a hero's last walk ended is no stronger when he comes back: there he feels all that he has bought.

@@ -48,7 +48,7 @@ TEST(OpenWater, WatersLeftBehindTakeThreeRoomsAtMostAndNoBoss) {
     const int chapter = tables.GetGlobalConstantInt("ChaosChapterLimit");
     const struct {
         int usual, passing;
-    } walks[] = {{5, 0}, {8, 6}, {11, 6}, {17, 12}, {18, 18}, {23, 18}, {29, 24}, {35, 30}};
+    } walks[] = {{5, 0}, {8, 6}, {11, 9}, {17, 15}, {18, 18}, {20, 18}, {23, 21}, {29, 27}, {35, 33}, {36, 30}};
     for (const auto& walk : walks) {
         OpenWater::Remember(walk.usual, "");
         ASSERT_EQ(OpenWater::LampsInPassing(), walk.passing) << walk.usual;

@@ -13,6 +13,7 @@
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/shader_property.h"
 #include "game/account/client_save_data.h"
+#include "game/account/open_water.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -34,6 +35,7 @@
 #include "game/battle/idle_animator.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
+#include "game/battle/player_actor.h"
 #include "game/battle/rail_monster.h"
 #include "game/battle/seen_shape.h"
 #include "game/battle/shows_through.h"
@@ -79,6 +81,18 @@ struct Stamina {
         return isLateRoad ? Stamina{7, 3} : Stamina{20, 10};
     }
 };
+
+/// On Open Water rooms burst that he has left behind, or for which he has bought enough: nobody there has to be
+/// answered.
+bool IsOutgrownHere() {
+    constexpr float kBursts = 0.35f;
+    const Ref<PlayerActor>& guest = BattleInstanceManager::instance().playerActor;
+    if (!guest || !StageManager::IsOnOpenWater()) return false;
+    const float attack = guest->actorStatus->GetCachedValue(eActorStatus::Attack);
+    const int lamp = StageManager::instance().playStage;
+    return lamp <= OpenWater::LampsOutgrown(guest->actorId, attack) ||
+           OpenWater::ShareKnownInRoom(guest->actorId, attack, lamp) < kBursts;
+}
 
 constexpr Stamina kOfTheLast{0.4f, 0.45f};  // who do nothing new
 constexpr Stamina kInTheEnd{60, 15};        // also a boss who heals as quickly as he is hurt
@@ -337,7 +351,7 @@ bool MonsterActor::IsBeatenBoss() const {
 
 bool MonsterActor::HasYetToStrike(int times) const {
     constexpr double kInVain = 12;  // seconds: whoever can't reach anybody holds nobody up
-    return bold && monsterAI->timesStruck() < times && Time::now() < _cameAt + kInVain;
+    return bold && monsterAI->timesStruck() < times && Time::now() < _cameAt + kInVain && !IsOutgrownHere();
 }
 
 float MonsterActor::Bear(float damage) const {

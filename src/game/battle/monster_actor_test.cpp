@@ -434,6 +434,28 @@ TEST(MonsterActor, OnOpenWaterAGreatRiseIsFeltUpToTheFirstBoss) {
     EXPECT_GT(fightAt(OnOpenWater::Room, kFirst, 1.5f).blows, 1) << "a level is no great rise";
 }
 
+// "7 times the attack" for 44,000 gold, and a late room took 14 seconds in place of 17.
+TEST(MonsterActor, OnOpenWaterWhatSomebodyBuysMakesAllRoomsShorterAndTheFirstOnesMost) {
+    constexpr float kLevel = 1.48f;
+    constexpr int kBest = 36;
+    const auto blowsAt = [](int lamp, float grown) {  // times as strong as last time
+        OnOpenWater place(OnOpenWater::Room, 1);
+        const float attack = place.hero->actorStatus->GetCachedValue(eActorStatus::Attack);
+        OpenWater::RememberAttack(place.hero->actorId, attack / grown);
+        OpenWater::Remember(kBest, "");
+        StageManager::instance().playStage = place.lamp.stage = lamp;
+        return place.CountBlows("Puddle");
+    };
+    constexpr int kFirst = 31, kLast = 34;
+    for (const float grown : {kLevel, 7.f}) {
+        SCOPED_TRACE(grown);
+        const float first = blowsAt(kFirst, grown) / blowsAt(kFirst, 1);
+        const float last = blowsAt(kLast, grown) / blowsAt(kLast, 1);
+        EXPECT_LT(last, 0.85f / grown) << "more than he has paid for";
+        EXPECT_LT(first, 0.8f * last);
+    }
+}
+
 TEST(MonsterActor, OnOpenWaterALevelIsFeltForAnEvening) {
     const auto blowsAfter = [](int walks, float strength) {  // with half as much attack again
         OnOpenWater place(OnOpenWater::Boss, strength);

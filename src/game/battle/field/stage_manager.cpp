@@ -282,10 +282,12 @@ float StageManager::HpFor(const StageTableData& lamp, const std::string& actorId
     const TableDataManager& tables = TableDataManager::instance();
     const float guest = OwnAttack(actorId, attack);
     const float gapRate = GapRate(lamp.chapter, level);
-    if (IsOpenWater(lamp.chapter))
-        return HpOnOpenWater(lamp, guest * OpenWater::ShareKnown(actorId, attack),
-                             lamp.stage <= OpenWater::LampsOutgrown(actorId, attack)) /
+    if (IsOpenWater(lamp.chapter)) {
+        const float known = IsBossAt(lamp) ? OpenWater::ShareKnown(actorId, attack)
+                                           : OpenWater::ShareKnownInRoom(actorId, attack, lamp.stage);
+        return HpOnOpenWater(lamp, guest * known, lamp.stage <= OpenWater::LampsOutgrown(actorId, attack)) /
                (OpenWater::MatchesWalker() ? gapRate : 1);
+    }
     if (!IsBossAt(lamp)) {
         const float skills = std::pow(tables.GetGlobalConstantFloat("RoomHpGrows"), float(lamp.stage - 1));
         return NoLongerThan(tables.GetGlobalConstantFloat("LongestRoom") * skills * guest, lamp.standardHp, gapRate);
