@@ -33,11 +33,24 @@ std::vector<std::string> Others() {
 
 }  // namespace
 
+namespace {
+
+/// Nobody goes back to somebody whose levels have yet to be paid for.
+bool IsNearWalker(const CharacterData& hero) {
+    constexpr int kFew = 3;  // levels
+    const CharacterDataPtr walker = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    return !walker || hero.powerLevel + kFew >= walker->powerLevel;
+}
+
+}  // namespace
+
 const CharacterData* SeaWish::WhoIsSent() {
     const int wins = OpenWater::Wins();
     const bool isTurn = wins % 2 == 1 && OwnRecords::Get(kAskedAfterWins) != wins;
     const bool isErrandFirst = QuestData::instance().IsCompleteQuest();  // its reward waits
-    return isTurn && !isErrandFirst && !OpenWater::HasGoalForWalker() ? OpenWater::WhoseTurn() : nullptr;
+    if (!isTurn || isErrandFirst || OpenWater::HasGoalForWalker()) return nullptr;
+    const CharacterData* next = OpenWater::WhoseTurn();
+    return next && IsNearWalker(*next) ? next : nullptr;
 }
 
 void SeaWish::LetLightWait() {

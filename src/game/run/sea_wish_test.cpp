@@ -74,6 +74,18 @@ TEST(SeaWish, WhoFollowsTheSignIsAskedOnceWhoWalks) {
     }
 }
 
+// After a victory at level 62 somebody was sent who had 49, with a bill for thirteen levels.
+TEST(SeaWish, SendsNobodyWhoseLevelsHaveYetToBePaidFor) {
+    TestScene scene("veteran");
+    LightTheSea(scene);
+    const PlayerData& player = PlayerData::instance();
+    ASSERT_TRUE(SeaWish::WhoIsSent());
+    player.GetCharacterData(player.mainCharacterId)->powerLevel += 13;
+    EXPECT_FALSE(SeaWish::WhoIsSent());
+    EXPECT_EQ(SeaWish::Tell().find(CharacterData::GetLowNameByActorId(OpenWater::WhoseTurn()->actorId)),
+              std::string::npos);
+}
+
 // "Take Eira", and on the way: "Pell would walk 25% faster here."
 TEST(SeaWish, NobodyElseIsPraisedBesideWhomItHasSent) {
     TestScene scene("veteran");
