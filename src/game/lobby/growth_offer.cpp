@@ -120,19 +120,13 @@ GrowthOffer FindToolForPearls(const CharacterData& leader, const GrowthOffer& to
     return tool.equipType == other.equipType && tool.max <= other.max ? GrowthOffer() : found;
 }
 
-/// With the practice that lies there, as if he had it.
-GrowthOffer FindLevelOnScales(CharacterData leader) {
-    const PracticeOffer practice = PracticeOffer::Of(leader.actorId);
-    if (!practice.isOnScales || !practice.CanPay()) return {};
-    leader.pp += practice.points;
-    const int gold = CurrencyData::instance().gold - practice.price;
-    const int last = std::max(LevelsInReach::AtOnce(leader, gold).last, leader.powerLevel + 1);
-    const LevelsInReach reach = LevelsInReach::UpTo(leader, last, gold);
-    return reach.price > 0 ? GrowthOffer{.kind = GrowthOffer::Level,
-                                         .price = reach.price + practice.price,
-                                         .number = reach.last,
-                                         .practice = practice.points}
-                           : GrowthOffer();
+GrowthOffer FindLevelOnScales(const CharacterData& leader) {
+    const PracticeOffer::Levels levels = PracticeOffer::LevelsOnScales(leader);
+    return levels.price > 0 ? GrowthOffer{.kind = GrowthOffer::Level,
+                                          .price = levels.price,
+                                          .number = levels.last,
+                                          .practice = levels.practice}
+                            : GrowthOffer();
 }
 
 GrowthOffer FindOther(const CharacterData& leader) {
@@ -226,6 +220,5 @@ void GrowthOffer::Take(Action then) const {
                                                              tell);
     };
     if (kind != Level) return read();
-    const Action buy = [=, last = number] { BuyLevels(leader, last, read); };
-    practice > 0 ? PracticeOffer::Take(leader->actorId, practice, buy) : buy();
+    PracticeOffer::Take(leader->actorId, {number, price, practice}, read);
 }

@@ -11,7 +11,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
-#include "game/hero/power_level_cost.h"
+#include "game/hero/practice_offer.h"
 #include "game/run/chaos/challenge.h"
 #include "game/run/chaos/full_chaos_select_canvas.h"
 #include "game/run/gate_pillar.h"
@@ -41,6 +41,12 @@ bool IsTooWeakWithoutGifts() {
     return road && levels.last + GatePillar::kStillWon < road->winningPowerLevel && WayOn::HasGiftsAtHome();
 }
 
+/// Those that the purse reaches or, where they wait for practice, those for which it lies on the Scales.
+PracticeOffer::Levels FindLevels(const CharacterData& leader) {
+    const LevelsInReach levels = LevelsInReach::BeforeWalk(leader);
+    return levels.price > 0 ? PracticeOffer::Levels{levels.last, levels.price} : PracticeOffer::LevelsOnScales(leader);
+}
+
 /// What the post gives on some days comes first. Then it opens.
 Routine SetOut() {
     const bool pays = GatePillar::IsMaxPurify();
@@ -68,7 +74,7 @@ bool WayOn::HasGiftsAtHome() {
 WayOn::Growth WayOn::FindGrowth(const EquipDataPtr& carried) {
     const PlayerData& player = PlayerData::instance();
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const LevelsInReach levels = LevelsInReach::BeforeWalk(leader);
+    const PracticeOffer::Levels levels = FindLevels(leader);
     if (levels.price <= 0) return {};
     CharacterData grown = leader;
     grown.powerLevel = levels.last;
@@ -80,7 +86,8 @@ void WayOn::Grow(const Action& then) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     GrowthSinceWalk::instance().Remember(*leader);
-    BuyLevels(leader, LevelsInReach::BeforeWalk(*leader).last, then);
+    const PracticeOffer::Levels levels = FindLevels(*leader);
+    levels.price > 0 ? PracticeOffer::Take(leader->actorId, levels, then) : then();
 }
 
 void WayOn::Begin(bool buysLevels, const std::function<void(Action firstStep)>& leave, const EquipDataPtr& carried) {

@@ -45,6 +45,21 @@ const CharacterData& Leader() {
 
 }  // namespace
 
+// Four touches led over letters and two cards to a level for which the practice lay on the Scales.
+TEST(WayOn, TakesALevelAlongForWhichThePracticeLiesOnTheScales) {
+    TestScene scene("veteran");
+    const int level = Leader().powerLevel, gold = CurrencyData::instance().gold;
+    ASSERT_EQ(LevelsInReach::BeforeWalk(Leader()).price, 0);
+    const WayOn::Growth growth = WayOn::FindGrowth();
+    ASSERT_GT(growth.price, 0);
+    EXPECT_GT(growth.level, level);
+    bool isTaken = false;
+    WayOn::Grow([&] { isTaken = true; });
+    ASSERT_TRUE(scene.RunUntil([&] { return isTaken; }, 5));
+    EXPECT_EQ(Leader().powerLevel, growth.level);
+    EXPECT_EQ(CurrencyData::instance().gold, gold - growth.price) << "as the button has said";
+}
+
 /// There were up to eight stops between two roads.
 TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItNames) {
     TestScene scene("loft");
@@ -52,7 +67,8 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
     const LevelsInReach levels = LevelsInReach::BeforeWalk(Leader());
     ASSERT_GT(levels.price, 0);
     EXPECT_FALSE(TestScene::IsShown(kGains + "Keep")) << "a third button";
-    EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"), GetString("GameUI_LevelAndGo", levels.last));
+    EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"),
+              GetString("GameUI_LevelAndGo", levels.last, CharacterData::GetLowNameByActorId(Leader().actorId)));
     EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Plate/Price"), FormatText("{0:N0}", {levels.price}));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"), GetString("HeroUI_LevelReady", levels.last))
         << "two levels on one page";

@@ -1,8 +1,12 @@
 #include "game/lobby/start/passing_by.h"
 
 #include "engine/core/game_time.h"
+#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/hero_levels.h"
 #include "game/account/mail_data.h"
+#include "game/account/open_water.h"
+#include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/holds_player.h"
@@ -17,9 +21,17 @@
 
 namespace {
 
+/// Once foes of Open Water match whoever comes nothing that waits here changes his next walk, but practice that holds up
+/// his level.
+bool HelpsOnNextWalk() {
+    const bool matchesWalker =
+        !ContentsManager::HasClearRoad(PlayerData::instance().selectedChapter) && OpenWater::MatchesWalker();
+    return !matchesWalker || IsPracticeMissing();
+}
+
 /// False when there is nothing. What has just opened is enough for one time.
 bool TakeOneThing() {
-    if (EventInfoCanvas::IsShown()) return false;
+    if (EventInfoCanvas::IsShown() || !HelpsOnNextWalk()) return false;
     if (TreasureChestIndicatorCanvas::IsDailyBoxType()) return TreasureChestIndicatorCanvas::OpenDailyBox(), true;
     const bool isHeroWaiting = TreasureChestIndicatorCanvas::IsForHero() || GrowthOffer::FindBox().isSure;
     if (isHeroWaiting && VisitCalls::instance().LeadsToHeroBox()) return CashShopCanvas::OfferCharacterBox(), true;

@@ -26,6 +26,7 @@
 #include "game/equip/tool_choice.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
+#include "game/hero/practice_offer.h"
 #include "game/run/return_scroll_point.h"
 #include "game/run/swap_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -128,9 +129,10 @@ std::vector<Advice> WaysToGrow(const std::string& actorId) {
     if (IsBestWorthATap())
         ways.push_back({GetString("GameUI_AdviceTools", CharacterData::GetLowNameByActorId(actorId)), "GameUI_UseTools",
                         &ToolChoice::TakeBestOrAsk, true});
-    if (PowerLevelCost::Of(actorId).IsLevelForSale()) {
-        const CharacterData& hero = *PlayerData::instance().GetCharacterData(actorId);
-        const int level = std::max(LevelsInReach::AtOnce(hero).last, hero.powerLevel + 1);
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    const int onScales = hero ? PracticeOffer::LevelsOnScales(*hero).last : 0;
+    if (hero && (onScales > 0 || PowerLevelCost::Of(actorId).IsLevelForSale())) {
+        const int level = std::max({LevelsInReach::AtOnce(*hero).last, hero->powerLevel + 1, onScales});
         ways.push_back({GetString("GameUI_AdviceLevel", CharacterData::GetLowNameByActorId(actorId), level), kToLevel,
                         &OfferLevel, true});
     }
@@ -186,7 +188,8 @@ Advice Advice::After(bool won) {
     Advice advice = ToGrow(player.actorId);
     if (!advice.lead && !HasForgottenLine()) {
         if (Advice strength = hero ? ForStrength(*hero) : Advice{}; !strength.words.empty()) return strength;
-        if (HasGifts()) advice = TellOfLetters(player.actorId);
+        // Foes of Open Water match whoever comes: nothing in a letter is worth the way home.
+        if (HasGifts() && !StageManager::IsOnOpenWater()) advice = TellOfLetters(player.actorId);
     }
     advice.words = TellFall();  // where to grow the button says
     return advice;

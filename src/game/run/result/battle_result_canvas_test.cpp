@@ -824,7 +824,8 @@ TEST(BattleResult, WhoFellTakesAlongWhatWouldHaveHelped) {
         const CharacterData& hero = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
         const LevelsInReach levels = LevelsInReach::BeforeWalk(hero);
         ASSERT_GT(levels.price, 0);
-        EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"), GetString("GameUI_LevelAndGo", levels.last));
+        EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"),
+                  GetString("GameUI_LevelAndGo", levels.last, CharacterData::GetLowNameByActorId(hero.actorId)));
         EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Plate/Price"), FormatText("{0:N0}", {levels.price}));
         EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"),
                   GetString("HeroUI_LevelReady", levels.last))

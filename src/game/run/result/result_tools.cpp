@@ -200,7 +200,8 @@ void BattleResultCanvas::ShowWayOn() {
     if (_walksOn) {
         way = _clear ? GatePillar::TellWhereTo() : GetString("SystemUI_TryAgain");
         if (const WayOn::Growth growth = WayOn::FindGrowth(_carriedTool); growth.price > 0 && !IsSomebodySent()) {
-            way = GetString("GameUI_LevelAndGo", growth.level);
+            way = GetString("GameUI_LevelAndGo", growth.level,
+                            CharacterData::GetLowNameByActorId(PlayerData::instance().mainCharacterId));
             exit.Show(CurrencyData::Gold, growth.price);
         }
     } else if (_whoJoins && !TakesAlong()) {
