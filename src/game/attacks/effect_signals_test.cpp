@@ -254,9 +254,9 @@ TEST(MeBattleToast, AnAttackOfABossIsExplainedToWhomItHasStruck) {
     }
     // "Run to the bubbles" is a riddle for somebody whom a shot has felled.
     const std::string answer = GetString("MonsterHint_Toll");
-    EXPECT_TRUE(HurtCauses::instance().TellWorst().ends_with(answer));
+    EXPECT_EQ(HurtCauses::instance().AnswerToWorst(), answer);
     HurtCauses::instance().Add(eHurtBy::Shot, &scene.monster, "");
-    EXPECT_TRUE(HurtCauses::instance().TellWorst().ends_with(GetString("GameUI_FelledShot")));
+    EXPECT_EQ(HurtCauses::instance().AnswerToWorst(), GetString("GameUI_FelledShot"));
 }
 
 TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {

@@ -124,7 +124,8 @@ std::string FindUnfairBlow(const std::string& monster, const AnimatorState& atta
             const bool isHurt = staged.TakeLoss() > 0;
             isCaught |= DrawnDanger().Covers(place);  // some leave no way out without pillars
             const HurtCauses& causes = HurtCauses::instance();
-            if (isHurt && causes.last() != eHurtBy::Shot && !isCaught) unfair = causes.TellWorst();
+            if (isHurt && causes.last() != eHurtBy::Shot && !isCaught)
+                unfair = causes.TellWinner() + " " + causes.AnswerToWorst();
             if (unfair.empty()) unfair = FindWrongLook();
             return !unfair.empty();
         },

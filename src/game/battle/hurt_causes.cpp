@@ -73,9 +73,8 @@ std::string HurtCauses::AnswerToWorst() const {
     return own.empty() ? GetString(kTexts[std::size_t(worst())]) : own;
 }
 
-std::string HurtCauses::TellWorst() const {
-    const std::string answer = AnswerToWorst(), kind = KindOf(Worst().id);
-    if (answer.empty() || kind.empty()) return answer;
-    return GetString(Worst().bySmallFoe ? "GameUI_FelledBySmallFoe" : "GameUI_FelledBy",
-                     GetString("MonsterName_" + kind), answer);
+std::string HurtCauses::TellWinner() const {
+    const std::string kind = KindOf(Worst().id);
+    if (kind.empty()) return AnswerToWorst();
+    return GetString(Worst().bySmallFoe ? "GameUI_WonSmallFoe" : "GameUI_Won", GetString("MonsterName_" + kind));
 }

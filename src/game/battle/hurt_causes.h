@@ -39,8 +39,9 @@ public:
     std::string AnswerToWorst() const;
     /// The same where it helps against nothing else; empty if any shot or blow is dodged like that.
     std::string OwnAnswerToWorst() const;
-    /// "Spitreed: Step aside from shots."; empty as long as nothing has hurt him.
-    std::string TellWorst() const;
+    /// "The Spitreed won this time." Where nobody has struck him, what would have helped; empty as long as nothing has
+    /// hurt him.
+    std::string TellWinner() const;
 
 private:
     struct Hurt {

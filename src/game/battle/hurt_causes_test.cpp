@@ -31,7 +31,8 @@ TEST(HurtCauses, NameWhoeverItWasAndWhatHelps) {
     for (const MonsterTableData& monster : TableDataManager::instance().monsterTable.dataArray)
         for (int cause = 0; cause < int(eHurtBy::Amount); ++cause) {
             causes.Add(eHurtBy(cause), nullptr, monster.monsterId);
-            EXPECT_EQ(causes.TellWorst().find("UID:"), std::string::npos) << causes.TellWorst();
+            const std::string told = causes.TellWinner() + causes.AnswerToWorst();
+            EXPECT_EQ(told.find("UID:"), std::string::npos) << told;
         }
 }
 
@@ -44,7 +45,7 @@ TEST(HurtCauses, TellWhichBlowItWas) {
     causes.Add(eHurtBy::Ground, nullptr, "Puddle", 1, 0.3f);
     causes.Add(eHurtBy::Shot, nullptr, "Spitreed", 1, 0.05f);
     EXPECT_EQ(causes.worst(), eHurtBy::Ground);
-    EXPECT_TRUE(causes.TellWorst().starts_with("The Puddle won")) << causes.TellWorst();
+    EXPECT_TRUE(causes.TellWinner().starts_with("The Puddle won")) << causes.TellWinner();
     causes.Add(eHurtBy::Touch, nullptr, "Netling", 1, 0.2f);
     EXPECT_EQ(causes.worst(), eHurtBy::Touch) << "the ground took more, but before";
     scene.Run(40);
@@ -61,18 +62,18 @@ TEST(HurtCauses, TellTrapsApart) {
     const Ref<SceneObject> vent = Instantiate(LoadNow("SteamVent"), hero->transform().position(), kNoRotation);
     const auto fallsIn = [&](const char* answer) {
         vent->Get<Trap>()->answerId = answer;
-        const std::string last = HurtCauses::instance().TellWorst();
+        const std::string last = HurtCauses::instance().AnswerToWorst();
         return scene.RunUntil(
             [&] {
                 vent->transform.SetPosition(hero->transform().position());
-                return HurtCauses::instance().TellWorst() != last;
+                return HurtCauses::instance().AnswerToWorst() != last;
             },
             3);
     };
     ASSERT_TRUE(fallsIn(""));
-    EXPECT_EQ(HurtCauses::instance().TellWorst(), GetString("GameUI_FelledLasting"));
+    EXPECT_EQ(HurtCauses::instance().AnswerToWorst(), GetString("GameUI_FelledLasting"));
     ASSERT_TRUE(fallsIn("GameUI_FelledCold"));
-    EXPECT_EQ(HurtCauses::instance().TellWorst(), GetString("GameUI_FelledCold"));
+    EXPECT_EQ(HurtCauses::instance().AnswerToWorst(), GetString("GameUI_FelledCold"));
 }
 
 // "A step to the side lets shots fly past": of all that flies there, which?
@@ -84,6 +85,7 @@ TEST(HurtCauses, NameTheShotsOfABoss) {
     for (const auto& [boss, attack] : kShots) {
         SCOPED_TRACE(testing::Message() << boss << " " << attack);
         BattleScene scene;
+        UIString::instance().Initialize("ENG");
         BattleManager::instance();
         const PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 0});
         MonsterActor& monster = scene.AddMonster(boss, {0.7f, 0, 3});
@@ -92,7 +94,7 @@ TEST(HurtCauses, NameTheShotsOfABoss) {
         monster.transform().SetRotation(LookRotation(kForward * -1.f));
         monster.actionController->animator->Play(AnimatorHash(attack));
         EXPECT_TRUE(scene.RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 6));
-        const std::string told = HurtCauses::instance().TellWorst();
+        const std::string told = HurtCauses::instance().AnswerToWorst();
         EXPECT_FALSE(told.empty());
         EXPECT_FALSE(told.ends_with(GetString("GameUI_FelledShot"))) << told;
     }

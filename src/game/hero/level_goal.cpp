@@ -10,6 +10,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/hero/growth_step.h"
+#include "game/hero/points_gain.h"
 #include "game/hero/power_level_cost.h"
 #include "game/hero/practice_offer.h"
 
@@ -35,10 +36,8 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     if (pearl) pearl->SetActive(false);
     if (const GrowthStep nearest = GrowthStep::NearestOf(actorId); nearest.IsOfMastery()) {
         const int missing = nearest.price - gold;
-        const std::string goal = namesHero
-                                     ? GetString("GameUI_MasteryWaits", CharacterData::GetLowNameByActorId(actorId))
-                                     : GetString("HeroUI_TabMastery");
-        ShowWay(missing > 0 ? TellGold(gold, nearest.price, goal) : GetString("ShopUI_TranscendReward"), gold,
+        const std::string gain = PointsGain::TellMastery(*character);
+        ShowWay(missing > 0 ? TellGold(gold, nearest.price, gain) : GetString("HeroUI_MasteryReady", gain), gold,
                 nearest.price);
         if (coin) coin->SetActive(missing > 0);
         return true;

@@ -40,7 +40,8 @@ void ReturnScrollPoint::TieFromNowOn() {
 std::string ReturnScrollPoint::TellPulledBack() {
     if (ContentsManager::IsTutorialChapter()) return GetString("Tutorial_PulledBack");
     const bool isBossHurt = ClientSaveData::instance().hurtBossStage() > 0;
-    return GetString(isBossHurt ? "GameUI_PulledBackToBoss" : "GameUI_PulledBack");
+    return GetString(isBossHurt ? "GameUI_PulledBackToBoss" : "GameUI_PulledBack",
+                     CurrencyData::instance().returnScroll);
 }
 
 void ReturnScrollPoint::Describe(Fields& fields) {

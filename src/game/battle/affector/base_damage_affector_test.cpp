@@ -389,7 +389,7 @@ TEST(Damage, AShotIsNamedAfterWhoeverFiredItAlsoOnceHeHasFallen) {
     BattleInstanceManager::instance().OnDieMonster(monster);
     Struck(player, TableRow(1), hit);
     UIString::instance().Initialize("ENG");
-    EXPECT_TRUE(HurtCauses::instance().TellWorst().starts_with("The Spitreed won"));
+    EXPECT_TRUE(HurtCauses::instance().TellWinner().starts_with("The Spitreed won"));
 }
 
 TEST(Damage, PlayersAreProtectedInAnOrderThatCounts) {

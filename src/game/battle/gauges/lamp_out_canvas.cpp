@@ -15,7 +15,7 @@ void LampOutCanvas::Describe(Fields& fields) {
 void LampOutCanvas::Show() {
     instance().object().SetActive(true);
     const HurtCauses& causes = HurtCauses::instance();
-    const std::string cause = causes.TellWorst();
+    const std::string cause = causes.TellWinner();  // what helps stands on the page that follows
     BattleToastCanvas::instance().ShowToast(cause.empty() ? GetString("GameUI_ResultFallen") : cause, 2);
     const Ref<Actor>& culprit = causes.worstAttacker();
     if (!culprit || !culprit->object().activeInHierarchy()) return;
