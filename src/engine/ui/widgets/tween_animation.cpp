@@ -84,6 +84,8 @@ void TweenAnimation::Show(float progress) {
     _progress = progress;
     const float t = Ease(ease, progress);
     const Vec3 now = from + (to - from) * t;
+    constexpr float kNearlyFull = 0.88f;  // in between nobody could read it
+    const bool isOutOfNothing = from == Vec3(0, 0, 1);
     switch (property) {
         case eTweenProperty::None:
             break;
@@ -94,7 +96,8 @@ void TweenAnimation::Show(float progress) {
                 transform().SetLocalPosition(_restPosition + now);
             break;
         case eTweenProperty::Scale:
-            transform().SetLocalScale(_restScale * now);
+            transform().SetLocalScale(
+                _restScale * (isOutOfNothing && progress > 0 ? to * (kNearlyFull + (1 - kNearlyFull) * t) : now));
             break;
         case eTweenProperty::Rotation:
             transform().SetLocalRotation(_restRotation * AngleAxis(now.x, kForward));

@@ -28,7 +28,8 @@ public:
 
     std::string id;
     eTweenProperty property = eTweenProperty::Alpha;
-    /// Position x, y, z; scale of the axes; rotation, alpha and fill in the first.
+    /// Position x, y, z; scale of the axes; rotation, alpha and fill in the first. What is flat and comes out of
+    /// nothing, from a scale of 0, 0, 1, is nearly as large as at its end as soon as it is seen.
     Vec3 from{0};
     Vec3 to{1};
     Color fromColor, toColor;

@@ -206,6 +206,26 @@ TEST(InputField, TakesWholeLettersUpToItsLimit) {
     EXPECT_FALSE(field->focused());
 }
 
+// "A thumbnail-sized card with unreadable text floats over the water."
+TEST(TweenAnimation, WhatComesOutOfNothingIsNeverTooSmallToRead) {
+    TestUi ui;
+    Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
+    Rect* card = ui.Part("Card", &canvas->object(), {100, 100}, {5, 5});
+    TweenAnimation* tween = card->object().Add<TweenAnimation>();
+    tween->property = eTweenProperty::Scale;
+    tween->from = {0, 0, 1};
+    tween->to = Vec3(1);
+    tween->delay = 0.1f;
+    const auto size = [&] { return card->object().transform.localScale().x; };
+    ui.Frames(1);
+    EXPECT_EQ(size(), 0) << "it is not there yet";
+    for (int frame = 0; frame < 40; ++frame) {
+        ui.Frames(1);
+        EXPECT_TRUE(size() == 0 || size() > 0.8f) << size();
+    }
+    EXPECT_EQ(size(), 1);
+}
+
 TEST(TweenAnimation, PlaysForthBackAndToItsEnd) {
     TestUi ui;
     Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
