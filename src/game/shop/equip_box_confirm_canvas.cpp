@@ -33,18 +33,18 @@ void EquipBoxConfirmCanvas::ShowCanvas(const ShopBoxTableData& box, bool miniBox
     _box = &box;
     _miniBox = miniBox;
     SetLocalizedText(equipBoxNameText, GetString(box.boxName));
-    SetLocalizedText(equipBoxAddText, TellOfContents(box) + '\n' + OddsText(", "));
+    SetLocalizedText(equipBoxAddText, TellOfContents(box));
     miniBoxImage->SetActive(miniBox);
     bigBoxImage->SetActive(!miniBox);
     priceButton->Show(CurrencyData::Diamond, box.requiredDiamond);
 }
 
 void EquipBoxConfirmCanvas::OnClickInfoButton() {
-    ShowExplanation(OddsText("\n"), infoButton);
+    ShowExplanation(OddsText(), infoButton);
 }
 
 /// The odds of the next tool, by grade.
-std::string EquipBoxConfirmCanvas::OddsText(const char* between) {
+std::string EquipBoxConfirmCanvas::OddsText() {
     const TableDataManager& tables = TableDataManager::instance();
     const float notStreakRate = tables.FindNotStreakAdjustWeight(DropManager::instance().GetCurrentNotSteakCount());
     std::array<float, 5> weights{};
@@ -57,7 +57,7 @@ std::string EquipBoxConfirmCanvas::OddsText(const char* between) {
     std::string text;
     for (std::size_t grade = 0; grade < weights.size(); ++grade) {
         if (weights[grade] <= 0) continue;
-        if (!text.empty()) text += between;
+        if (!text.empty()) text += '\n';
         text += FormatText("{0} {1:0.#}%", {GetString("ShopUI_EquipmentByGrade" + std::to_string(grade)),
                                             100 * weights[grade] / total});
     }

@@ -29,7 +29,7 @@ public:
     void OnClickOkButton();
 
 private:
-    static std::string OddsText(const char* between);
+    static std::string OddsText();
     void RevealItems(const Ref<DropProcessor>& reward, const std::string& itmRet);
 
     RowRef<ShopBoxTableData> _box;

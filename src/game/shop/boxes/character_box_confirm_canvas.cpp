@@ -4,8 +4,11 @@
 
 #include "data/drops.h"
 #include "data/text_format.h"
+#include "engine/content/load.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/draw/sprite.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
@@ -51,9 +54,9 @@ bool IsStepOnTheWay(const CharacterTrpRequest& request) {
 
 void CharacterBoxConfirmCanvas::Describe(Fields& fields) {
     using C = CharacterBoxConfirmCanvas;
-    fields.Add<&C::characterBoxNameText, &C::characterBoxAddText, &C::infoButton, &C::repeatCountRoot,
-               &C::repeatCountSlider, &C::repeatCountValueText, &C::priceButton, &C::OnValueChangedRepeatCount,
-               &C::OnClickInfoButton, &C::OnClickButton>();
+    fields.Add<&C::characterBoxNameText, &C::characterBoxAddText, &C::faceRoot, &C::facePrefab, &C::infoButton,
+               &C::repeatCountRoot, &C::repeatCountSlider, &C::repeatCountValueText, &C::priceButton,
+               &C::OnValueChangedRepeatCount, &C::OnClickInfoButton, &C::OnClickButton>();
 }
 
 std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& box) {
@@ -100,7 +103,8 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     const PowerLevelCost next = PowerLevelCost::Of(leader->actorId);
     _contents = TellOfContents(box);
     const std::string mastery = TellNextMastery();
-    _contents += '\n' + (mastery.empty() ? OddsText(", ") : mastery);
+    if (!mastery.empty()) _contents += '\n' + mastery;
+    ShowFaces();
     if (next.step == PowerLevelCost::Level && !next.HasEnoughPp()) {
         _contents += '\n';
         _contents += GetString("ShopUI_PracticeInBox", CharacterData::GetLowNameByActorId(leader->actorId),
@@ -134,12 +138,20 @@ std::string CharacterBoxConfirmCanvas::TellWhatToKeep(int price) {
     return GetString("HeroUI_KeepPearls", next.breakAfter, leader->powerLevel + 2);
 }
 
-std::string CharacterBoxConfirmCanvas::OddsText(const char* between) {
+/// Whoever can come out of the next one.
+void CharacterBoxConfirmCanvas::ShowFaces() {
+    _faces.HideAll();
+    for (const CharacterChance& chance : DropManager::instance().ListCharacterChances(false, true, -1))
+        if (chance.weight > 0)
+            _faces.GetCachedItem(facePrefab, faceRoot)->sprite = LoadNow<Sprite>(chance.row->portraitAddress);
+}
+
+std::string CharacterBoxConfirmCanvas::OddsText() {
     const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
     std::string text;
     const auto add = [&](const std::string& who, float chance) {
         if (chance <= 0) return;
-        if (!text.empty()) text += between;
+        if (!text.empty()) text += '\n';
         text += FormatText("{0} {1:0.#}%", {GetString(who), 100 * chance});
     };
     for (std::size_t grade = 0; grade < odds.newByGrade.size(); ++grade)
@@ -149,7 +161,7 @@ std::string CharacterBoxConfirmCanvas::OddsText(const char* between) {
 }
 
 void CharacterBoxConfirmCanvas::OnClickInfoButton() {
-    const std::string odds = OddsText("\n");
+    const std::string odds = OddsText();
     ShowExplanation(odds.empty() ? GetString("ShopUI_NobodyLeft") : odds, infoButton);
 }
 

@@ -7,8 +7,10 @@
 #include "engine/core/routine.h"
 #include "game/account/character_request.h"
 #include "game/account/lobby_drop_info.h"
+#include "game/basics/widgets/cached_item_have.h"
 
 class CharacterData;
+class Image;
 class PriceButton;
 class Slider;
 class Text;
@@ -22,6 +24,8 @@ public:
 
     Ref<Text> characterBoxNameText;
     Ref<Text> characterBoxAddText;
+    Ref<SceneObject> faceRoot;
+    Ref<SceneObject> facePrefab;
     Ref<SceneObject> infoButton;
     Ref<SceneObject> repeatCountRoot;  ///< seen when there is a choice
     Ref<Slider> repeatCountSlider;
@@ -55,10 +59,12 @@ private:
     static void End(const LobbyDropInfo& reward);
     /// The leader's limit break comes next, and the Pearls for it would be gone.
     static std::string TellWhatToKeep(int price);
-    static std::string OddsText(const char* between);
+    void ShowFaces();
+    static std::string OddsText();
     static std::string TellOfStep(const CharacterData& hero);
     static void ShowNext(std::vector<std::string> left, const Action& resultAction);
 
+    CachedItemHave<Image> _faces;
     std::string _contents;
     int _priceOnce = 0;
     int _repeatCount = 1;
