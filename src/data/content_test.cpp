@@ -363,16 +363,23 @@ TEST_F(Content, OneToThreeWalksPayForALevelOfTheirChapter) {
     }
 }
 
-/// Some skills heal by what a hit does, and some bosses throw it back: health keeps up with blows, on both sides.
+/// What a plain blow takes from who typically comes is felt on each road, nowhere more than a quarter of his HP, and
+/// grows from room to room: once it was three times all he had on some roads, and three hundredths on their neighbours.
 TEST_F(Content, BlowsAndHealthGrowTogether) {
-    constexpr int kStage = 5;
-    float first = 0;
+    constexpr int kFirstRoad = 2;
+    const float skills = tables.GetGlobalConstantFloat("HeroHpPerLamp");
+    const StageTableData* before = nullptr;
+    float takenBefore = 0;
     for (const StageTableData& row : tables.stageTable.dataArray) {
         const bool isBoss = row.bossHpRatioPer1Line > 0;  // his blows follow from the level that wins there
-        if (row.chapter == 0 || row.stage != kStage || row.chaos || isBoss) continue;
-        const float hits = row.standardHp / row.standardAtk;
-        if (first == 0) first = hits;
-        Need(hits < 4 * first, "chapter " + std::to_string(row.chapter), "health of foes outgrows their blows");
+        if (row.chapter < kFirstRoad || row.stage == 0 || row.chaos || isBoss) continue;
+        const int level = tables.FindChapterTableData(row.chapter)->arrivalPowerLevel;
+        const float hp = tables.FindPowerLevelTableData(level)->hp * (1 + skills * float(row.stage - 1));
+        const float taken = row.standardAtk / hp;
+        const std::string place = "road " + std::to_string(row.chapter) + ", lamp " + std::to_string(row.stage);
+        Need(taken > 0.04f && taken < 0.25f, place, "a plain blow takes " + std::to_string(taken) + " of his HP");
+        if (before && before->chapter == row.chapter) Need(taken > takenBefore, place, "strikes no harder than before");
+        before = &row, takenBefore = taken;
     }
 }
 

@@ -54,11 +54,11 @@ LATE_ROADS, LAST_STEP = 4, 1
 LAST_BOSS_HP = {0: 0.65, 12: 1.5, 13: 1.4, 16: 1.2}
 # With the skills of who comes there for the first time, the fight takes 30 to 40 seconds, and from the second road on 20 to 30
 # with the boss in the middle.
-FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 17.5, (3, 9): 1.5, (3, 11): 3, (4, 4): 2, (4, 11): 6.5,
-                    (5, 9): 4.8, (5, 11): 4.2, (6, 6): 8, (6, 11): 5.2, (7, 9): 4.5, (7, 11): 3.8, (8, 3): 1.5,
-                    (8, 11): 7.6, (9, 9): 1, (9, 11): 1.35, (10, 6): 4.5, (10, 11): 11, (11, 4): 4, (11, 11): 12,
-                    (12, 9): 0.5, (12, 11): 0.8, (13, 6): 2, (13, 11): 0.55, (14, 3): 1.1, (14, 11): 0.36, (15, 9): 0.3,
-                    (15, 11): 0.13, (16, 4): 0.3, (16, 5): 0.15, (16, 11): 0.032, (17, 9): 0.08, (17, 11): 0.06}
+FIRST_MEETING_HP = {(1, 10): 5, (2, 10): 2.5, (2, 12): 17.5, (3, 9): 1.5, (3, 11): 5, (4, 4): 2, (4, 11): 11,
+                    (5, 9): 4.8, (5, 11): 5, (6, 6): 8, (6, 11): 6.5, (7, 9): 4.5, (7, 11): 6, (8, 3): 1.5,
+                    (8, 11): 7.6, (9, 9): 1, (9, 11): 1.35, (10, 6): 4.5, (10, 11): 13, (11, 4): 4, (11, 11): 12,
+                    (12, 9): 0.5, (12, 11): 0.8, (13, 6): 1.5, (13, 11): 0.45, (14, 3): 1.1, (14, 11): 0.36, (15, 9): 0.2,
+                    (15, 11): 0.1, (16, 4): 0.3, (16, 5): 0.12, (16, 11): 0.022, (17, 9): 0.04, (17, 11): 0.042}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 4 + (5.5, 8, 8.5, 9.5, 8, 10, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
@@ -98,12 +98,12 @@ WELCOME_HP = {2: 0.5, 3: 0.6, 4: 0.7, 5: 0.45, 6: 0.55, 7: 0.45, 8: 0.5, 9: 0.5,
 # Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
-CROWD_ATTACK = {2: 1.35, 3: 1.35, 4: 1.5, 5: 1.9, 6: 1.8, 7: 1.8, 8: 1.6, 9: 1.5, 10: 1.4, 11: 1.2, 12: 1.2, 13: 0.9, 14: 0.75, 15: 0.75, 16: 0.85}
-# Where many rooms lie between two wells beginners fell there: behind that lamp their foes strike only so hard, in shares of the HP of
-# who typically comes.
-LONG_WAY, BLOWS_ON_LONG_WAY = 5, {8: 0.05, 9: 0.08, 14: 0.03, 16: 0.16, 17: 0.04}
-# Skills fell a crowd before it has struck, on each road sooner. So behind its first lamp it is so many times as strong, in HP and
-# blows alike, and each road costs a little more than the one before; `LongestRoom` ends the fight in time.
+# What a plain blow of small foes takes from who typically comes to a road, in percent of his HP: at its first lamp, and at its last.
+BLOWS = {2: (8, 18), 3: (11, 21), 4: (11, 21), 5: (11, 21), 6: (11, 21), 7: (11, 21), 8: (9, 18), 9: (9, 18), 10: (10, 20),
+         11: (10, 20), 12: (10, 20), 13: (8, 17), 14: (8, 17), 15: (8, 17), 16: (8, 17), 17: (8, 17)}
+HP_PER_LAMP = 0.06  # that he finds on the way, in shares of what he came with
+# Skills fell a crowd before it has struck, on each road sooner. So behind its first lamp it has so many times as much HP;
+# `LongestRoom` ends the fight in time.
 HALF_WAY = 0.5  # the second lamp lies between the first one and all others
 CROWDS = {2: 1.8, 3: 1.7, 4: 4, 5: 2, 6: 1.9, 7: 2.1, 8: 2.6, 9: 1.1, 10: 12, 11: 6.5, 12: 7, 13: 5, 14: 5, 15: 8, 16: 8, 17: 6}
 # The second road brings the first scare: typical players are down to a quarter of their HP once. From the fifth on the hardest blow of
@@ -111,7 +111,7 @@ CROWDS = {2: 1.8, 3: 1.7, 4: 4, 5: 2, 6: 1.9, 7: 2.1, 8: 2.6, 9: 1.1, 10: 12, 11
 BOSS_BLOWS = {(1, 10): 0.62, (2, 10): 0.7, (2, 12): 1.1, (3, 9): 1.25, (3, 11): 1.4, (4, 4): 1.6, (4, 11): 4,
               (5, 9): 1.2, (5, 11): 1.6, (6, 6): 0.5, (6, 11): 1.6, (7, 11): 0.9, (8, 3): 0.4, (8, 11): 0.5,
               (9, 9): 0.2, (9, 11): 0.08, (10, 6): 2, (10, 11): 1.2, (11, 4): 1.6, (11, 11): 2.9, (12, 11): 2.3,
-              (13, 6): 0.9, (13, 11): 0.9, (14, 3): 0.2, (14, 11): 0.2, (15, 9): 2, (15, 11): 4.5, (16, 5): 0.4,
+              (13, 6): 0.9, (13, 11): 0.9, (14, 3): 0.2, (14, 11): 0.2, (15, 9): 0.4, (15, 11): 4.5, (16, 5): 0.4,
               (16, 11): 0.3, (17, 9): 0.17, (17, 11): 0.17}
 ROAD_BLOWS = {5: 0.24, 6: 0.42, 7: 0.95, 8: 0.32, 9: 0.8, 10: 0.31, 11: 0.17, 12: 0.08, 13: 0.3, 14: 0.11, 15: 0.11, 16: 0.05, 17: 0.017}
 FAR_FOG_BLOWS = 0.6
@@ -176,6 +176,16 @@ def strength(chapter, stage, fog):
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
 
 
+def blow_at(chapter, way):
+    """In shares of the HP of who typically comes, after so much of the road."""
+    first, last = BLOWS[chapter]
+    return (first + (last - first) * way) / 100
+
+
+def hp_at(chapter, stage):
+    return health(ARRIVES_WITH[chapter]) * (1 + HP_PER_LAMP * (stage - 1))
+
+
 ONE_BAR = 17  # two lines hold all that he has: beginners see one red bar, and so does everybody on Open Water, where bosses have most
 
 
@@ -231,16 +241,14 @@ def stages():
                     row["standardAtk"] *= STEP_ATTACK ** LAST_STEP
             elif kind in (FIGHT, LATE_FIGHT):
                 row["standardHp"] *= CROWD_HP * CROWD_STEP ** max(0, stage - FULL_CROWDS)
-                row["standardAtk"] *= CROWD_ATTACK.get(chapter, 1)
                 if stage > 1:
                     row["standardHp"] *= CROWDS.get(chapter, 1) ** (HALF_WAY if stage == 2 else 1)
-                    row["standardAtk"] *= CROWDS.get(chapter, 1)
-                if stage > LONG_WAY and chapter in BLOWS_ON_LONG_WAY:
-                    row["standardAtk"] = BLOWS_ON_LONG_WAY[chapter] * health(ARRIVES_WITH[chapter])
             if kind in (MIDDLE, BOSS):
                 if chapter in ROAD_BLOWS:
                     row["standardAtk"] = ROAD_BLOWS[chapter] * health(WON_WITH[chapter])
                 row["standardAtk"] *= BOSS_BLOWS.get((chapter, stage), 1)
+            elif chapter in BLOWS:
+                row["standardAtk"] = blow_at(chapter, (stage - 1) / (len(names) - 1)) * hp_at(chapter, stage)
             row["standardHp"] *= FIRST_MEETING_HP.get((chapter, stage), 1)
             yield finale(row) if stage == len(names) else row
     for chapter in FOG_CHAPTERS:
@@ -353,8 +361,9 @@ def fog_pays():
 
 def make(write):
     write("ChapterTable", list(chapters()))
-    ready = "OpenWaterReadyAttack"  # of who is a match for a lamp, in blows there
-    write("GlobalConstantFloatTable", [dict(id=ready, value=SEA_ATTACK / SEA_BLOW)], lambda row: row["id"] == ready)
+    floats = dict(OpenWaterReadyAttack=SEA_ATTACK / SEA_BLOW,  # of who is a match for a lamp, in blows there
+                  HeroHpPerLamp=HP_PER_LAMP)
+    write("GlobalConstantFloatTable", [dict(id=name, value=value) for name, value in floats.items()], lambda row: row["id"] in floats)
     constants = dict(Folk=" ".join(folk()), LevelsOfWaters=" ".join(map(str, SEA_WINS)),
                      BossesOfWaters=" ".join(f"{boss} {times}" for boss, times in SEA_BOSSES.items()))
     write("GlobalConstantStringTable", [dict(id=name, value=value) for name, value in constants.items()],

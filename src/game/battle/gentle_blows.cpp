@@ -9,6 +9,7 @@
 #include "game/account/open_water.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/damage_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/elite_rate.h"
@@ -53,16 +54,26 @@ float EliteRateOf(const Actor* attacker) {
 /// may come.
 float HpExpectedAt(const StageTableData& lamp) {
     constexpr int kFirstRoad = 2;
-    constexpr float kSkills = 0.06f;  // from lamp to lamp
     const TableDataManager& tables = TableDataManager::instance();
     const ChapterTableData* road = tables.FindChapterTableData(lamp.chapter);
     const bool isRoad = road && lamp.stage > 0 && !lamp.chaos && !StageManager::IsOpenWater(lamp.chapter);
     if (!isRoad || lamp.chapter < kFirstRoad) return 0;
     const PowerLevelTableData* level = tables.FindPowerLevelTableData(road->arrivalPowerLevel);
-    return level ? level->hp * (1 + kSkills * float(lamp.stage - 1)) : 0;
+    const float skills = 1 + tables.GetGlobalConstantFloat("HeroHpPerLamp") * float(lamp.stage - 1);
+    return level ? level->hp * skills : 0;
 }
 
-/// A road is a slope: foes take a third less in its first room, and half as much again from the eighth on.
+/// What a plain blow takes from who typically comes to that room is written there: `standardAtk`, in shares of his HP.
+/// One of half or of twice that weight is felt as somebody with twice or half of his HP would feel it.
+float TakenInRoom(const StageTableData& lamp, float damage, float expected) {
+    const ChapterTableData& road = *TableDataManager::instance().FindChapterTableData(lamp.chapter);
+    const float gap = road.standardPowerLevel - float(road.arrivalPowerLevel);
+    const float plain =
+        lamp.standardAtk * (gap > 0 ? BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : 1);
+    return lamp.standardAtk / expected * std::pow(damage / plain, HpFelt(GentleBlows::Small));
+}
+
+/// Bosses of a road, and whom they call, strike harder from one to the next.
 float SlopeAt(const StageTableData& lamp) {
     constexpr float kFirst = 0.7f, kLast = 1.55f, kSteepest = 8;
     return std::lerp(kFirst, kLast, std::clamp(float(lamp.stage - 1) / (kSteepest - 1), 0.f, 1.f));
@@ -116,10 +127,11 @@ float GentleBlows::TakenIn(int chapter, float damage, float maxHp, eFoe foe, int
 float GentleBlows::TakenAt(const StageTableData& lamp, float damage, float maxHp, eFoe foe, int lampsBeyond) {
     const float expected = HpExpectedAt(lamp);
     if (expected == 0) return TakenIn(lamp.chapter, damage, maxHp, foe, lampsBeyond);
-    // Foes of late roads strike for a hundred times what anybody bears: what he has bought counts even then.
     const bool isOnSlope = foe == Small || foe == Boss;
     const float worst = BiteOf(foe, lamp.chapter).worst;
-    const float usual = TakenIn(lamp.chapter, damage, expected, foe) * (isOnSlope ? SlopeAt(lamp) : 1);
+    const float usual = foe == Small && lamp.bossHpRatioPer1Line == 0
+                            ? TakenInRoom(lamp, damage, expected)
+                            : TakenIn(lamp.chapter, damage, expected, foe) * (isOnSlope ? SlopeAt(lamp) : 1);
     return std::min(std::min(usual, worst) * std::pow(expected / maxHp, HpFelt(foe)), worst);
 }
 

@@ -17,8 +17,8 @@ float LimitBlow(float damage, float most);
 /// are. What one takes is found in this order.
 ///
 /// 1. By itself (`TakenAt`) it takes what a table says for the place and the foe, and less from whoever has more HP,
-///    bought or found on the way. Foes of a road strike harder from room to room, those of Open Water the further he is
-///    beyond his best walk.
+///    bought or found on the way. Foes of a road strike harder from room to room (`BLOWS` in `tools/tables/world.py`),
+///    those of Open Water the further he is beyond his best walk.
 /// 2. Behind others (`LeftBehindOthers`) it takes what is left: all that strikes within three seconds is hardly more
 ///    than one great blow. From the third road on it is two for whoever still stands where he was struck
 ///    (`StaysWhereStruck`): the second costs him as much as the first. What streams, such as a beam, bites more often,

@@ -108,3 +108,15 @@ TEST(Promises, AnEliteStrikesAQuarterHarder) {
         if (foe == Visit::Plain) EXPECT_NEAR(visit.LosesTo(Visit::Elite) / bare, 1.25f, 0.01f);
     });
 }
+
+// It took three percent on some roads and a quarter on their neighbours.
+TEST(Promises, APlainBlowIsFeltOnEachRoadAndMoreTowardsItsEnd) {
+    constexpr int kFirstRoad = 2, kLastRoad = 17, kEarly = 2, kLate = 7;
+    for (int road = kFirstRoad; road <= kLastRoad; ++road) {
+        const float early = Visit({road, kEarly}).LosesTo(Visit::Plain);
+        const float late = Visit({road, kLate}).LosesTo(Visit::Plain);
+        EXPECT_GT(early, 0.07f) << road;
+        EXPECT_GT(late, 1.25f * early) << road;
+        EXPECT_LT(late, 0.25f) << road;
+    }
+}

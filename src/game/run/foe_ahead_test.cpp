@@ -345,7 +345,7 @@ TEST(GrowthPromise, TellsWhereARoadBeginsWhatIsNewThere) {
     StageDataManager::instance().CalcNextMap(kRoad, 1, kRoad, 0);
     const StageTableData& lamp = *TableDataManager::instance().FindStageTableData(kRoad, 1, false);
     const int level = int(TableDataManager::instance().FindChapterTableData(kRoad)->standardPowerLevel);
-    const FoeAhead::Hero before{"Actor0201", level, 0.2f * lamp.standardHp, 2.5f * lamp.standardAtk};
+    const FoeAhead::Hero before{"Actor0201", level, 0.2f * lamp.standardHp, 7 * lamp.standardAtk};
     FoeAhead::Hero now = before;
     now.attack *= 2, now.maxHp *= 1.15f;
     GrowthPromise promise;
