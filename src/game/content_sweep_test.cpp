@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <map>
 #include <set>
 
@@ -11,6 +12,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/contact_listener.h"
 #include "engine/render/effects/particle_system.h"
+#include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/shader_property.h"
 #include "engine/ui/draw/sprite.h"
@@ -106,6 +108,19 @@ TEST_F(ContentSweep, WhoeverFightsForTheHeroIsPaleBlue) {
         }
     });
     EXPECT_GT(friends, 3);
+}
+
+/// Skills lay rings of all colours around the hero and on the floor: players stepped out of them, or waited in them.
+TEST_F(ContentSweep, OnlyDangerAndTargetsAreRings) {
+    int rings = 0;
+    InEveryTemplate<SoftShape>([&](const auto& file, const SoftShape& light) {
+        const bool isOfFight = std::ranges::any_of(std::array{"/hits/", "/shots/", "/states/", "/patterns/"},
+                                                   [&](const char* folder) { return file.find(folder) != file.npos; });
+        if (light.shape != eEffectShape::Marker || !isOfFight) return;
+        ++rings;
+        EXPECT_GT(light.color.r, 2 * std::max(light.color.g, light.color.b)) << file << ": " << light.object().name;
+    });
+    EXPECT_GT(rings, 0);
 }
 
 TEST_F(ContentSweep, EverySoundIsAsLoudAsThePlayerWants) {
