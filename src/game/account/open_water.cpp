@@ -294,6 +294,8 @@ void OpenWater::RememberAttack(const std::string& actorId, float attack) {
 }
 
 float OpenWater::HpAsLastTime(const std::string& actorId, int lamp, float hp) {
+    constexpr float kFewerSkills = 0.6f;
+    if (LampsInPassing() % kWater > 0) hp *= kFewerSkills;
     if (MatchesWalker() || OwnRecords::Get(Here(kBossLamp) + actorId) != lamp) return hp;
     return std::min(hp, std::exp(float(OwnRecords::Get(Here(kBossHp) + actorId)) / kInLog));
 }

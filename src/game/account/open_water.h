@@ -67,6 +67,7 @@ float ShareKnownInRoom(const std::string& actorId, float attack, int lamp);
 void RememberAttack(const std::string& actorId, float attack);  ///< after each walk
 
 /// The boss where a hero's last walk ended is no stronger when he comes back: there he feels all that he has bought.
+/// Whoever is brought nearer to him has found fewer skills, so there is less to fell.
 float HpAsLastTime(const std::string& actorId, int lamp, float hp);
 void RememberBoss(const std::string& actorId, int lamp, float hp);  ///< after each walk that ends with one
 

@@ -487,6 +487,18 @@ TEST(MonsterActor, OnOpenWaterTheBossWhoEndedAWalkIsNoStrongerWhenHeComesBack) {
     EXPECT_FLOAT_EQ(stage.currentMonstrStandardHp(), before) << "that was somebody else";
 }
 
+// He came with three skills in place of five, and the boss stood for a minute.
+TEST(MonsterActor, OnOpenWaterTheBossFallsSoonerToWhoeverIsBroughtBackToHim) {
+    OnOpenWater here(OnOpenWater::Boss, 1);
+    StageManager& stage = StageManager::instance();
+    stage.playStage = OpenWater::LastLamp();
+    OpenWater::RememberAttack(here.hero->actorId, here.hero->actorStatus->GetCachedValue(eActorStatus::Attack));
+    OpenWater::Remember(OpenWater::LastLamp(), "");
+    const float usual = stage.currentMonstrStandardHp();
+    OpenWater::Remember(OpenWater::LastLamp() - 1, "");
+    EXPECT_LT(stage.currentMonstrStandardHp(), 0.7f * usual);
+}
+
 // The Sea, in Person lost its HP no faster after a level that had brought "48% harder", and stood for 85 seconds.
 TEST(MonsterActor, OnOpenWaterEachLevelShowsInTheBarOfABossHoweverManySkillsStrikeHim) {
     const auto secondsFor = [](int lacking, bool isLast) {  // levels
