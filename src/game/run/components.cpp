@@ -18,7 +18,6 @@
 #include "game/run/pause_canvas_list_item.h"
 #include "game/run/player_indicator_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
-#include "game/run/result/found_tools.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
@@ -45,7 +44,6 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<EnergyGaugeCanvas>();
     registry.Add<ForcePlaneRegister>();
     registry.Add<FogOfWalk>();
-    registry.Add<FoundTools>();
     registry.Add<FullChaosSelectCanvas>();
     registry.Add<GatePillar>();
     registry.Add<GrowthSinceWalk>();

@@ -35,6 +35,7 @@
 #include "game/run/clear_stage_trigger.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/tool_pair.h"
 #include "game/run/stolen_light.h"
 
 namespace {
@@ -191,8 +192,9 @@ void RoadPlayer::LeaveResult() {
     const BattleResultCanvas& page = BattleResultCanvas::instance();
     const Ref<SceneObject>& exit =
         page.homeObject->activeSelf() && !followsGold ? page.homeObject : page.exitGroupObject;
-    if (exit->activeInHierarchy() && EventSystem::ObjectAt(Hand::PixelOf(*exit)) == exit.Get())
-        Hand::Tap(Hand::PixelOf(*exit));
+    const bool isAsked = page.toolPair->object().activeInHierarchy() && page.toolPair->isOpen();
+    const SceneObject& next = isAsked ? *page.toolPair->heldObjects.front()->parent() : *exit;  // what he has won
+    if (next.activeInHierarchy() && EventSystem::ObjectAt(Hand::PixelOf(next)) == &next) Hand::Tap(Hand::PixelOf(next));
 }
 
 void RoadPlayer::ChoosePerk() {

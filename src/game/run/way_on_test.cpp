@@ -14,6 +14,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/drops/drop_manager.h"
+#include "game/hero/level_goal.h"
 #include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
@@ -70,9 +71,7 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
     EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Label"),
               GetString("GameUI_LevelAndGo", levels.last, CharacterData::GetLowNameByActorId(Leader().actorId)));
     EXPECT_EQ(TestScene::TextOf(kGains + "Exit/Plate/Price"), FormatText("{0:N0}", {levels.price}));
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"), GetString("HeroUI_LevelReady", levels.last))
-        << "two levels on one page";
-    EXPECT_EQ(TestScene::TextOf(kGains + "Next/Grows/Words"),
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"),
               GetString("GameUI_GrowthWith",
                         GetString("GameUI_WithBoth", GetString("GameUI_WithLevel", levels.last),
                                   GetString("GameUI_WithTools")),
@@ -81,11 +80,8 @@ TEST(WayOn, TheGoldenButtonOfAVictoryLeadsIntoTheNextFightWithTheLevelThatItName
     EXPECT_EQ(CutTexts(), std::vector<std::string>());
     for (const MapTableData& arena : TableDataManager::instance().mapTable.dataArray) {
         if (arena.bossName.empty()) continue;
-        BattleResultCanvas::instance().growthText->text =
-            GetString("GameUI_BossTookBefore", GetString(arena.nameId), 88) + '\n' +
-            GetString("GameUI_GrowthWith",
-                      GetString("GameUI_WithBoth", GetString("GameUI_WithLevel", 88), GetString("GameUI_WithTools")),
-                      GetString("GameUI_Hits", 88));
+        BattleResultCanvas::instance().levelGoal->wordsText->text =
+            GetString("GameUI_BossTookWith", GetString(arena.nameId), 88, GetString("GameUI_WithLevel", 88), 88);
         scene.Frames(2);
         ASSERT_EQ(CutTexts(), std::vector<std::string>()) << "the number was missing for which he pays";
     }

@@ -45,7 +45,6 @@
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/challenge.h"
 #include "game/run/gate_pillar.h"
-#include "game/run/result/found_tools.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_prize.h"
 #include "game/run/result/result_stage.h"
@@ -66,6 +65,7 @@ constexpr float kStatusInfoTime = 2;
 constexpr int kWorthNaming = 6;  // less would belittle what he has found
 constexpr int kGreat = 30;       // as much as a level
 constexpr std::size_t kMostMoments = 3;
+constexpr float kRowOfGains = 128;
 
 /// Each gain is heard as it appears.
 void Clink() {
@@ -98,7 +98,7 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::challengeFailTextObject, &B::clearRewardObject, &B::clearRewardText, &B::clearRewardImage,
                &B::growthObject, &B::growthText, &B::growthImage, &B::lostText, &B::adviceObject, &B::adviceText,
                &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
-               &B::sealCountImageList, &B::sealWordsText, &B::foundTools, &B::itemGroupObject, &B::itemWordsObjectList,
+               &B::sealCountImageList, &B::sealWordsText, &B::itemGroupObject, &B::itemWordsObjectList,
                &B::newToolObject, &B::newToolText, &B::newToolUseText, &B::prizeText, &B::prizeUseText, &B::prize,
                &B::toolPair, &B::itemScrollViewObject, &B::contentItemPrefab, &B::contentRootRectTransform,
                &B::equipSmallStatusInfo, &B::exitGroupObject, &B::keepObject, &B::homeObject, &B::leadObject,
@@ -118,13 +118,14 @@ void BattleResultCanvas::MakeRoom() {
 
 // ---- Opening
 
-/// What stands alone is in the middle, and where nothing was found the page is lower: no line counts to zero.
+/// What stands alone is in the middle. After a victory gold takes the whole row, as it says what it is good for.
 void BattleResultCanvas::ArrangeGains() {
-    constexpr float kRow = 128;
-    const bool hasGold = HasGold(), hasSeals = _sealsForChest > 0 || !FindsBesidePrize().empty();
-    if (!hasGold && !hasSeals && !HasPrize()) page->SetHeight(page->height() - kRow);
+    constexpr float kWholeRow = 672;
+    const bool hasGold = HasGold(), hasSeals = _sealsForChest > 0;
     if (hasGold == hasSeals) return;
     Rect& card = (hasGold ? goldGroupObject : sealGroupObject)->Need<Rect>();
+    _tellsGrowthByGold = hasGold && _clear;
+    if (_tellsGrowthByGold) card.SetWidth(kWholeRow);
     card.SetAnchors({0.5f, 1}, {0.5f, 1});
     card.SetAnchoredPosition({(card.pivot().x - 0.5f) * card.width(), card.anchoredPosition().y});
 }
@@ -191,20 +192,24 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     if (_winsSeaAgain && _bringsLight) SetLocalizedText(storyText, TellOwnLight());
     ShowClearReward();
     if (HasPrize()) _sealsForChest = 0;
-    ArrangeGains();
-    if (HasPrize()) MakeRoomForPrize();
-    if (_treasure > 0) MakeRoomForTreasure();
+    if (!HasGold() && _sealsForChest == 0 && !HasPrize())  // no line counts to zero
+        page->SetHeight(page->height() - kRowOfGains);
+    if (_clear) MakeRoomForVictory();
     Run(BgmProcess(_clear));
 }
 
-/// What it is worth to have won there stands by itself. All lamps burn: nobody has to count them.
-void BattleResultCanvas::MakeRoomForTreasure() {
+/// All lamps burn: nobody has to count them. Where a prize or a treasure waits, what is known already steps back, too.
+void BattleResultCanvas::MakeRoomForVictory() {
+    stageRoad->object().SetActive(false);
+    if (!HasPrize() && _treasure == 0) return;
+    for (const Ref<SceneObject>& known :
+         {Ref(*stageValueText->object().parent()), Ref(chapterRomanNumberText->object()), chapterInfoButton})
+        known->SetActive(false);
+    if (HasPrize()) MakeRoomForPrize();
+    if (_treasure == 0) return;
     treasureObject->SetActive(true);
     const int tools = DropManager::instance().treasure.tools;
     SetLocalizedText(treasureToolsText, GetString("GameUI_Treasure_" + std::to_string(std::min(tools, 2)), tools));
-    for (const Ref<SceneObject>& known : {Ref(stageRoad->object()), Ref(*stageValueText->object().parent()),
-                                          Ref(chapterRomanNumberText->object()), chapterInfoButton})
-        known->SetActive(false);
 }
 
 /// Nobody waits for that: it is there before the sum.
@@ -280,6 +285,11 @@ void BattleResultCanvas::OnEventIncreaseStage() {
     const EquipTableData* worn = WornTools::FindCarried();
     if (_carriedTool && worn && worn != _carriedTool->cachedEquipTableData() && !_whoJoins)
         _otherTool = TimeSpaceData::instance().GetEquippedDataByType(worn->equipType);
+    if (_otherTool) {
+        std::swap(_carriedTool, _otherTool);  // nothing changes unasked
+        _sealsForChest = 0;                   // one thing at a time: they wait at the chest
+    }
+    ArrangeGains();
     ShowAdvice();
     if (!HasPrize()) ShowExit();
     Run(GainProcess(this));
@@ -292,7 +302,6 @@ Routine BattleResultCanvas::GainProcess(Ref<BattleResultCanvas> self) {
     if (self->HasGold()) co_await Pause(self, step);
     self->sealGroupObject->SetActive(self->_sealsForChest > 0);
     if (self->_sealsForChest > 0) co_await Pause(self, step);
-    if (const auto finds = self->FindsBesidePrize(); !finds.empty()) self->foundTools->Show(finds);
     Routine things = self->HasPrize() ? PrizeProcess(self) : ItemProcess(self);
     co_await things;
     co_await Pause(self, float(end - Time::unscaledNow()));
@@ -306,6 +315,7 @@ void BattleResultCanvas::OnEventIncreaseGold() {
 
 /// With so much of what he has found.
 void BattleResultCanvas::ShowGoal(int found) {
+    if (!_growthByGold.empty()) return TellByGold();
     if (StageManager::instance().playChapter == 0) return;
     const int purse = CurrencyData::instance().gold - DropManager::instance().GetStackedDropGold() -
                       (_chest ? _chest->chestGold : 0);  // before the walk
@@ -405,17 +415,13 @@ Routine BattleResultCanvas::NewToolProcess(Ref<BattleResultCanvas> self, const E
     }
 }
 
-/// What is known already steps back.
+/// The page is as high as what it holds.
 void BattleResultCanvas::MakeRoomForPrize() {
-    constexpr float kRaised = 74;
+    constexpr float kLower = 40, kRaised = 106;
     prize->glowObject->SetActive(true);
-    stageValueText->object().parent()->SetActive(false);
-    chapterRomanNumberText->object().SetActive(false);
-    chapterInfoButton->SetActive(false);
-    for (const Ref<SceneObject>& gain : {goldGroupObject, Ref<SceneObject>(&foundTools->object())}) {
-        Rect& card = gain->Need<Rect>();
-        card.SetAnchoredPosition(card.anchoredPosition() + Vec2(0, kRaised));
-    }
+    page->SetHeight(page->height() - kLower);
+    Rect& gold = goldGroupObject->Need<Rect>();
+    gold.SetAnchoredPosition(gold.anchoredPosition() + Vec2(0, kRaised));
 }
 
 /// A road is won for the first time, and something has waited at its end. The first one of all has nothing but its
@@ -431,7 +437,7 @@ void BattleResultCanvas::PreparePrize() {
     };
     prize->Prepare({.whoJoins = _whoJoins,
                     .chest = _chest,
-                    .pearls = _chest && FindsBesidePrize().empty() ? _chest->chestDiamond : 0,
+                    .pearls = _chest ? _chest->chestDiamond : 0,
                     .tool = _listGrantItem.empty() ? nullptr : _listGrantItem.front()->cachedEquipTableData(),
                     .carried = _carriedTool ? _carriedTool->cachedEquipTableData() : nullptr});
     prize->hurryObject = hurryObject;
@@ -449,7 +455,7 @@ Routine BattleResultCanvas::PrizeProcess(Ref<BattleResultCanvas> self) {
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     if (self->_listGrantItem.empty()) co_return;
     if (self->_otherTool) {
-        self->Run(NewToolProcess(self, self->_carriedTool->cachedEquipTableData(), true));
+        self->Run(NewToolProcess(self, self->_otherTool->cachedEquipTableData(), false));
         self->OfferOtherTool();
         co_return;
     }

@@ -13,7 +13,6 @@
 
 class EquipCanvasListItem;
 class EquipListStatusInfo;
-class FoundTools;
 class Image;
 class LevelGoal;
 class Rect;
@@ -65,8 +64,7 @@ public:
     Ref<SceneObject> sealGroupObject;
     Ref<SceneObject> sealInfoButtonTransform;
     std::vector<Ref<SceneObject>> sealCountImageList;
-    Ref<Text> sealWordsText;     ///< how many the chest has by now
-    Ref<FoundTools> foundTools;  ///< beside a prize: seals are put away without a word there
+    Ref<Text> sealWordsText;  ///< how many the chest has by now
     Ref<SceneObject> itemGroupObject;
     std::vector<Ref<SceneObject>> itemWordsObjectList;
     Ref<SceneObject> newToolObject;  ///< over the stage, as long as the best tool turns there
@@ -117,7 +115,7 @@ private:
     /// Through fog, while a chapter waits to be won in clear weather.
     bool IsBesideRoad() const;
     int CountLit() const;
-    void MakeRoomForTreasure();
+    void MakeRoomForVictory();
     void ShowWon();
     void ShowLost(int postsLeft);
     void ShowClearReward();
@@ -138,9 +136,9 @@ private:
     void ShowExit();
     EquipDataPtr FindToolToCarry() const;
     void OfferOtherTool();
-    std::vector<const EquipTableData*> FindsBesidePrize() const;
     std::string TellCauseOfGrowth(int level, bool areToolsFelt) const;
-    std::string TellGrowth(const std::string& cause, const HeroGrowth& growth) const;
+    std::string TellGrowth(int level, bool areToolsFelt, const HeroGrowth& growth) const;
+    void TellByGold() const;
     void TellGrowthOfAll();
     bool TakesAlong() const;
     void OfferNewcomer();
@@ -180,8 +178,10 @@ private:
     int _treasure = 0;           ///< gold of its last boss
     bool _isFurthest = false;
     Advice _advice;
-    EquipDataPtr _carriedTool;    // from now on, if that is another one or has been in question
-    EquipDataPtr _otherTool;      // that he would carry after a touch on the card of his prize
+    EquipDataPtr _carriedTool;  // from now on, if that is another one or has been in question
+    EquipDataPtr _otherTool;    // that he would carry after a touch: the new one, unless he has taken that
+    bool _tellsGrowthByGold = false;
+    std::string _growthByGold;
     bool _walksOn = false;        // past the Landing
     bool _followsAdvice = false;  // by the golden button
     bool _wantsTrial = true;

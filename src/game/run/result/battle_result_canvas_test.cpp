@@ -429,27 +429,17 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/Next/Joins")) << "what waited there is his";
 }
 
-// Those of bosses swelled over it.
-TEST(BattleResult, NoLampCoversTheQuestionOfTheStoryWhileTheyLight) {
-    TestScene scene("loft");
-    GoToTheLastLamp(scene);
-    BattleResultCanvas& page = BattleResultCanvas::instance();
-    page.RefreshChapterInfo("");
-    ASSERT_TRUE(page.storyText->object().activeInHierarchy());
-    float top = -1e9f, largest = 0;
-    scene.RunUntil(
-        [&] {
-            for (const SceneObject* lamp : page.stageRoad->lampRoot->children()) {
-                const float size = lamp->transform.localScale().y;
-                largest = std::max(largest, size);
-                top = std::max(top, lamp->transform.position().y + size * lamp->Need<Rect>().height() / 2);
-            }
-            return false;
-        },
-        2);
-    EXPECT_GT(largest, 1.2f) << "they have lit";
-    Text& story = *page.storyText;
-    EXPECT_LT(top, story.object().transform.position().y + LettersIn(story).min.y);
+// "Crammed: title, riddle, lamps, gold, a tool, a choice, a forecast and two buttons."
+TEST(BattleResult, AVictoryCountsNoLampsAndTheSumIsThereAtOnce) {
+    for (const bool isFirst : {true, false}) {
+        TestScene scene("loft");
+        GoToTheLastLamp(scene);
+        if (!isFirst) ++PlayerData::instance().highestPlayChapter;
+        DropManager::instance().AddDropGold(100);
+        ReadToTheEnd(scene);
+        EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Road"));
+        EXPECT_EQ(CoveredTexts(), std::vector<std::string>());
+    }
 }
 
 TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
@@ -478,8 +468,9 @@ const std::string kGains = "BattleResultCanvas/Panel/Gains/";
 
 }  // namespace
 
-// He held the new hatchet on the page of the victory, and went on with his old staff.
-TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseHoldsItThereAndOnTheNextRoad) {
+// He held the new hatchet on the page of the victory, and went on with his old staff. Then it was the new one, and
+// nobody had asked him.
+TEST(BattleResult, WhoTakesAToolThatFightsOtherwiseHoldsItThereAndOnTheNextRoad) {
     for (const bool isPrize : {false, true}) {
         SCOPED_TRACE(isPrize);
         TestScene scene("loft");
@@ -493,6 +484,9 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseHoldsItThereAndOnTheNextRoad) 
         ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         scene.Run(2);
+        EXPECT_FALSE(TestScene::Find("ResultStage")->FindInTree(row->prefabAddress)) << "unasked";
+        scene.Click(kGains + "Pair/Won");
+        scene.Run(1);
         EXPECT_TRUE(TestScene::Find("ResultStage")->FindInTree(row->prefabAddress));
         scene.Click(kGains + "Exit");
         ASSERT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsBuilding(); }, 10));
@@ -501,15 +495,16 @@ TEST(BattleResult, WhoWinsAToolThatFightsOtherwiseHoldsItThereAndOnTheNextRoad) 
 }
 
 // "Attack +33%" said neither where it came from nor what it was compared with, and his staff was gone unasked.
-TEST(BattleResult, GrowthNamesItsCauseAndTheToolThatHeKnowsIsOneTouchAway) {
-    for (const bool isKept : {false, true}) {
-        SCOPED_TRACE(isKept);
+TEST(BattleResult, GrowthNamesItsCauseAndTheNewToolIsOneTouchAway) {
+    for (const char* choice : {"", "Pair/Won", "Pair/Known"}) {
+        SCOPED_TRACE(choice);
         TestScene scene("loft");
         PlayerData::instance().originOpenCount = 1;
         GoToTheEndOf(scene, 4);
         const EquipTableData* known = WornTools::FindCarried();
         const EquipDataPtr prize = WinToolOfAnotherKind();
         prize->mainStatusValue = 300;
+        DropManager::instance().AddDropGold(1);
         CurrencyData::instance().gold = 0;  // for levels
         const EquipTableData* won = prize->cachedEquipTableData();
         for (int& hits = HitsHere::instance().Count(); hits < 60;) ++hits;
@@ -518,22 +513,27 @@ TEST(BattleResult, GrowthNamesItsCauseAndTheToolThatHeKnowsIsOneTouchAway) {
         ++PlayerData::instance().highestPlayChapter;
         ASSERT_TRUE(scene.RunUntil(&IsAllThere, 20));
         scene.Run(1.5f);
-        const std::string growth = TestScene::TextOf(kGains + "Next/Grows/Words");
-        EXPECT_NE(growth.find("took 60 hits.\nWith "), std::string::npos) << growth;
         EXPECT_EQ(TestScene::TextOf(kGains + "Pair/Won/Name"), GetString("GameUI_TakeTool", GetString(won->nameId)));
         EXPECT_EQ(TestScene::TextOf(kGains + "Pair/Known/Name"),
                   GetString("GameUI_KeepTool", GetString(known->nameId)));
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
-        if (isKept) {
-            scene.Click(kGains + "Pair/Known");
+        for (const std::string card : {"Pair/Won", "Pair/Known"})
+            EXPECT_FALSE(TestScene::IsShown(kGains + card + "/Held")) << "he has not chosen";
+        if (*choice) {
+            scene.Click(kGains + choice);
             scene.Run(0.5f);
-            EXPECT_FALSE(TestScene::IsShown(kGains + "Pair/Won/Held"));
-            EXPECT_TRUE(TestScene::IsShown(kGains + "Pair/Known/Held"));
+            for (const std::string card : {"Pair/Won", "Pair/Known"})
+                EXPECT_EQ(TestScene::IsShown(kGains + card + "/Held"), card == choice);
             EXPECT_EQ(CutTexts(), std::vector<std::string>());
+        }
+        const bool isTaken = choice == std::string("Pair/Won");
+        const std::string growth = TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name");
+        if (isTaken) {
+            EXPECT_NE(growth.find(": 60 hits, with "), std::string::npos) << growth;
         }
         scene.Click(kGains + "Exit");
         ASSERT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsBuilding(); }, 10));
-        EXPECT_EQ(WornTools::FindCarried(), isKept ? known : won);
+        EXPECT_EQ(WornTools::FindCarried(), isTaken ? won : known);
     }
 }
 
@@ -621,19 +621,15 @@ TEST(BattleResult, AllThatAPrizeBringsIsThereAtOnceWithOneSum) {
         const HeroScore before = HeroScore::Of(*leader);
         WinToolOfAnotherKind();
         DropManager::instance().AddDropSeal(3);
+        DropManager::instance().AddDropGold(1);
         BattleResultCanvas::instance().RefreshChapterInfo(
             R"({"ItemGrantResults": [{"ItemId": "Equip0314"}, {"ItemId": "Equip6101"}, {"ItemId": "Equip4101"}]})");
         EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown(kGains + "Exit"); }, 1.5f));
         scene.Run(1);
         EXPECT_EQ(CutTexts(), std::vector<std::string>());
         ExpectInsideThePage(*TestScene::Find(kGains + "Next"));
-        const std::string sum = TestScene::TextOf(kGains + "Next/Grows/Words");
-        const std::string finds = "BattleResultCanvas/Panel/Walk/Finds/";
-        const bool isHeroThePrize = TableDataManager::instance().FindActorJoiningAt(road + 1);
-        const char* const best = isHeroThePrize ? "Equip0314" : "Equip6101";
-        EXPECT_EQ(TestScene::TextOf(finds + "Value"),
-                  GetString(TableDataManager::instance().FindEquipTableData(best)->nameId))
-            << "it fell with a large name";
+        if (TestScene::IsShown(kGains + "Pair")) scene.Click(kGains + "Pair/Won");
+        const std::string sum = TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name");
         EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Seals")) << "they wait at the chest";
         scene.Click(kGains + "Exit");
         ASSERT_TRUE(scene.RunUntil([] { return !BattleResultCanvas::IsShown() && !CurrentScene::IsBuilding(); }, 10));

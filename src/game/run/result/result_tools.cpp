@@ -13,6 +13,7 @@
 #include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
@@ -30,9 +31,11 @@
 #include "game/battle/foe_ahead.h"
 #include "game/battle/growth_promise.h"
 #include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
 #include "game/drops/worn_tools.h"
 #include "game/equip/leader_score.h"
 #include "game/equip/tool_choice.h"
+#include "game/hero/level_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/light_bearer_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
@@ -66,27 +69,18 @@ EquipDataPtr BattleResultCanvas::FindToolToCarry() const {
     return !_whoJoins || ToolChoice::IsStronger(*other, *known) ? other : known;
 }
 
-/// Nobody is stopped for it: the one that he knows is one touch away, and the new one another.
+/// Nobody is stopped for it: he keeps the one that he knows, and the new one is a touch away.
 void BattleResultCanvas::OfferOtherTool() {
     if (!_otherTool) return;
     if (HasPrize()) {
         prize->cardObject->SetActive(false);
         toolPair->question->SetActive(true);
     }
-    toolPair->Offer(_carriedTool, _otherTool, [this](const EquipDataPtr& taken) {
+    toolPair->Offer(_otherTool, _carriedTool, [this](const EquipDataPtr& taken) {
         if (taken != _carriedTool) std::swap(_carriedTool, _otherTool);
         ResultStage::TryOn(*_carriedTool->cachedEquipTableData());
         TellGrowthOfAll();
     });
-}
-
-/// The best one first.
-std::vector<const EquipTableData*> BattleResultCanvas::FindsBesidePrize() const {
-    std::vector<const EquipTableData*> finds;
-    if (!HasPrize()) return finds;
-    for (const EquipDataPtr& tool : _listGrantItem) finds.push_back(tool->cachedEquipTableData());
-    if (!_whoJoins && !finds.empty()) finds.erase(finds.begin());  // that is the prize
-    return finds;
 }
 
 /// The tools that he has won, and the levels that the golden button buys.
@@ -96,32 +90,32 @@ std::string BattleResultCanvas::TellCauseOfGrowth(int level, bool areToolsFelt) 
         if (tool != TimeSpaceData::instance().GetEquippedDataByType(slot))
             tools.push_back(tool->cachedEquipTableData()->nameId);
     const std::string ofLevel = level > 0 ? GetString("GameUI_WithLevel", level) : "";
-    const bool hasRoom = !leadObject->activeSelf();
+    const bool hasRoom = _tellsGrowthByGold || !leadObject->activeSelf();
     if (!areToolsFelt || tools.empty() || (!hasRoom && level > 0)) return ofLevel;
-    const bool isNamed = tools.size() == 1 && hasRoom && level == 0;  // beside a level the number would be cut off
+    // Beside a level the number would be cut off, and beside the question for it he would seem to have to carry it.
+    const bool isNamed = tools.size() == 1 && hasRoom && level == 0 && !_otherTool;
     const std::string ofTools =
         isNamed ? GetString("GameUI_WithTool", GetString(tools.front())) : GetString("GameUI_WithTools");
     return ofLevel.empty() ? ofTools : GetString("GameUI_WithBoth", ofLevel, ofTools);
 }
 
-/// By the boss who stands beside him, if he has felled that one himself.
-std::string BattleResultCanvas::TellGrowth(const std::string& cause, const HeroGrowth& growth) const {
+/// In one line. By the boss who stands beside him, if he has felled that one himself.
+std::string BattleResultCanvas::TellGrowth(int level, bool areToolsFelt, const HeroGrowth& growth) const {
     const std::string& walker = BattleInstanceManager::instance().playerActor->actorId;
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(walker);
     const auto strength = [&](const HeroScore& score) { return FoeAhead::Hero::Rated(*hero, score.attack, score.hp); };
-    const auto boss =
-        _nextChapter && hero && !leadObject->activeSelf() && PlayerData::instance().mainCharacterId == walker
-            ? FoeAhead::FindLastBoss(strength(growth.before), strength(growth.after))
-            : std::nullopt;
-    if (!boss) return GetString("GameUI_GrowthWith", cause, growth.TellMost());
+    const auto boss = _nextChapter && hero && PlayerData::instance().mainCharacterId == walker
+                          ? FoeAhead::FindLastBoss(strength(growth.before), strength(growth.after))
+                          : std::nullopt;
+    if (!boss) return GetString("GameUI_GrowthWith", TellCauseOfGrowth(level, areToolsFelt), growth.TellMost());
     GrowthPromise::instance().Remember(GrowthPromise::Words{
         GrowthPromise::Boss, GetString("GameUI_BossTook", boss->name, boss->toFell.before, boss->toFell.after)});
-    return GetString("GameUI_BossTookBefore", boss->name, boss->toFell.before) + '\n' +
-           GetString("GameUI_GrowthWith", cause, GetString("GameUI_Hits", boss->toFell.after));
+    return GetString("GameUI_BossTookWith", boss->name, boss->toFell.before,
+                     TellCauseOfGrowth(level, areToolsFelt && level == 0), boss->toFell.after);
 }
 
-/// One line for all of it. With the face of whoever leads: beside the name of the next road it would seem to come from
-/// there.
+/// One line for all of it: below the gold, as that pays for it, or with the face of whoever leads, as it would seem to
+/// come from the next road beside the name of that.
 void BattleResultCanvas::TellGrowthOfAll() {
     const WayOn::Growth levels = _walksOn && !IsSomebodySent() ? WayOn::FindGrowth(_carriedTool) : WayOn::Growth();
     const HeroGrowth tools = LeaderGrowthWith(ToolChoice::StandsWith(_carriedTool));
@@ -129,13 +123,25 @@ void BattleResultCanvas::TellGrowthOfAll() {
         TableDataManager::instance().FindActorTableData(PlayerData::instance().mainCharacterId);
     clearRewardText->Need<FitText>().most = leadObject->activeSelf() ? kNewsBesideButton : kWholeRow;
     const bool isRowFree = _clear || clearRewardText->text.empty();  // whoever has fallen reads what still waits there
-    growthObject->SetActive(leader && isRowFree && (levels.price > 0 || (_clear && tools.IsFelt())));
-    if (!growthObject->activeSelf()) return;
-    clearRewardObject->SetActive(false);
+    const bool isTold = leader && isRowFree && (levels.price > 0 || (_clear && tools.IsFelt()));
+    growthObject->SetActive(isTold && !_tellsGrowthByGold);
+    if (isTold || _otherTool) clearRewardObject->SetActive(false);
+    const std::string words =
+        isTold ? TellGrowth(levels.level, tools.IsFelt(), levels.price > 0 ? levels.more : tools) : "";
+    _growthByGold = _tellsGrowthByGold ? words : "";
+    if (_tellsGrowthByGold) return ShowGoal(DropManager::instance().GetStackedDropGold());
+    if (!isTold) return;
     growthImage->sprite = LoadNow<Sprite>(leader->portraitAddress);
     growthText->Need<FitText>().most = leadObject->activeSelf() ? kBesideButton : kWholeRow;
-    SetLocalizedText(growthText, TellGrowth(TellCauseOfGrowth(levels.level, tools.IsFelt()),
-                                            levels.price > 0 ? levels.more : tools));
+    SetLocalizedText(growthText, words);
+}
+
+/// In the place of how far the next level is.
+void BattleResultCanvas::TellByGold() const {
+    constexpr Color kGrowth = Color::Hex(0x8CF0A0);
+    levelGoal->gauge->object().SetActive(false);
+    levelGoal->wordsText->color = kGrowth;
+    SetLocalizedText(levelGoal->wordsText, _growthByGold);
 }
 
 /// So wide is the other button, and what leads on takes the rest. 0: all.

@@ -26,12 +26,14 @@ void ToolPair::Offer(const EquipDataPtr& won, const EquipDataPtr& known,
         SetLocalizedText(nameTexts[i],
                          GetString(i == 0 ? "GameUI_TakeTool" : "GameUI_KeepTool", GetString(row.nameId)));
         SetLocalizedText(useTexts[i], ToolChoice::TellDifference(*_tools[i], *_tools[1 - i]));
-        heldObjects[i]->SetActive(i == 0);
+        heldObjects[i]->SetActive(false);
     }
+    _isOpen = true;
     object().SetActive(true);
 }
 
 void ToolPair::Take(int index) {
+    _isOpen = false;
     for (std::size_t i = 0; i < heldObjects.size(); ++i) heldObjects[i]->SetActive(int(i) == index);
     _taken(_tools[std::size_t(index)]);
 }

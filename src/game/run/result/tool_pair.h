@@ -10,8 +10,8 @@
 class Image;
 class Text;
 
-/// The tool that he has won beside the one that he knows: both stand there alike, and each says what it does. One of
-/// them is in his hand, the other one a touch away.
+/// The tool that he has won beside the one that he knows: both stand there alike, and each says what it does. Neither
+/// is marked before he has chosen.
 class ToolPair final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -23,14 +23,17 @@ public:
     std::vector<Ref<Text>> useTexts;
     std::vector<Ref<SceneObject>> heldObjects;
 
-    /// The first one is in his hand. `taken` hears of each that is from then on.
+    /// `taken` hears of each one that he chooses.
     void Offer(const EquipDataPtr& won, const EquipDataPtr& known, std::function<void(const EquipDataPtr&)> taken);
     void OnClickWon() { Take(0); }
     void OnClickKnown() { Take(1); }
+    /// He may still choose, or go on with the one that he knows.
+    bool isOpen() const { return _isOpen; }
 
 private:
     void Take(int index);
 
     std::array<EquipDataPtr, 2> _tools;
     std::function<void(const EquipDataPtr&)> _taken;
+    bool _isOpen = false;
 };
