@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/hero_levels.h"
+#include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
@@ -24,6 +25,7 @@
 #include "game/drops/drop_object_group.h"
 #include "game/drops/equip_prefab_info.h"
 #include "game/drops/grade_colors.h"
+#include "game/drops/worn_tools.h"
 #include "game/looks/disable_particle_emission.h"
 
 namespace {
@@ -33,11 +35,28 @@ int LootEffectOfCharacter(const std::string& actorId) {
     return row && row->grade >= Actor::Normal && row->grade <= Actor::Legendary ? 2 * row->grade : -1;
 }
 
+/// The last boss has left it, and no new hero is the news: the page of the victory asks whether he takes it.
+bool IsPrizeToTake(const EquipTableData& row) {
+    const StageManager& stage = StageManager::instance();
+    const ActorTableData* newcomer = TableDataManager::instance().FindActorJoiningAt(stage.playChapter + 1);
+    return !row.joinsInWith.empty() && DropManager::IsFirstPrize() && stage.playStage == stage.GetCurrentMaxStage() &&
+           (!newcomer || PlayerData::instance().ContainsActor(newcomer->actorId));
+}
+
+/// From then on he holds it, or may choose to. All others help from their stands, and he sees nothing of them.
+bool IsForHisHand(const EquipTableData& row) {
+    const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType);
+    if (worn && row.min <= worn->mainStatusValue) return false;
+    const EquipTableData* carried = WornTools::FindCarried();
+    const bool takesItsPlace = !carried ||
+                               (carried->equipType == row.equipType && carried->joinsInWith == row.joinsInWith) ||
+                               (carried->joinsInWith.empty() && !row.joinsInWith.empty());
+    return takesItsPlace || IsPrizeToTake(row);
+}
+
 /// "Boathook" alone could be a weapon, a part or money. Boxes say it themselves.
 std::string TellWhatItIs(const EquipTableData& row) {
-    const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType);
-    const bool isBetter = !worn || row.min > worn->mainStatusValue;
-    return GetString(isBetter ? "GameUI_FoundBetterTool" : "GameUI_FoundTool");
+    return GetString(IsForHisHand(row) ? "GameUI_FoundBetterTool" : "GameUI_FoundTool");
 }
 
 }  // namespace
@@ -102,7 +121,7 @@ bool DropObject::IsSpoils() const {
 /// comes out of a box is all that there is to see.
 void DropObject::ShowUnderfoot() {
     constexpr float kPrize = 1.7f, kSpoils = 2.2f, kSmall = 0.6f, kCoin = 0.7f;
-    constexpr float kNameOfSpoils = 1.8f;
+    constexpr float kName = 1.75f;  // read in passing, whoever has left it
     constexpr Vec4 kDim{0.65f, 0.7f, 1, 1}, kDimGold{0.62f, 0.56f, 0.56f, 1};
     static const int s_color = ShaderPropertyId("_Color");
     const bool isUnderfoot = IsUnderfoot(), isGold = _dropType == DropProcessor::Gold;
@@ -112,7 +131,7 @@ void DropObject::ShowUnderfoot() {
                                                 : isUnderfoot             ? small
                                                                           : 1));
     if (nameCanvasRectTransform)
-        nameCanvasRectTransform->transform.SetLocalScale(_defaultNameScale * (IsSpoils() ? kNameOfSpoils : 1));
+        nameCanvasRectTransform->transform.SetLocalScale(_defaultNameScale * (CurrentScene::IsInLobby() ? 1 : kName));
     if (std::exchange(_lies, false)) {
         rotateTransform->transform.SetLocalPosition({0, _defaultRotateTransformPositionY, 0});
         rotateTransform->transform.SetLocalRotation(kNoRotation);
@@ -188,13 +207,15 @@ void DropObject::PlaceEquip(const Ref<SceneObject>& prefab) {
     PlaceName((middle + pivot) * jumpTransform->transform.localScale().y);
 }
 
-/// Over a tool that falls in a fight. What comes out of a box lies close together, each with its name at its foot.
+/// All of it over a tool that falls in a fight. What comes out of a box lies close together, each with its name at its
+/// foot.
 void DropObject::PlaceName(float top) {
-    const float above = IsSpoils() ? 1.3f : 0.5f;  // its letters are larger
     constexpr Vec3 kFoot{0, 0.35f, -0.25f};
-    if (nameCanvasRectTransform)
-        nameCanvasRectTransform->transform.SetLocalPosition(CurrentScene::IsInLobby() ? kFoot
-                                                                                      : Vec3(0, top + above, 0));
+    if (!nameCanvasRectTransform) return;
+    Transform& name = nameCanvasRectTransform->transform;
+    if (CurrentScene::IsInLobby()) return name.SetLocalPosition(kFoot);
+    const float air = IsSpoils() ? 1.1f : 0.3f;  // it turns, and its end is seen above its middle
+    name.SetLocalPosition(kUp * (top + air) + name.localRotation() * kUp * (NameSize().y / 2));
 }
 
 // ---- The glow around precious things

@@ -183,11 +183,21 @@ TEST_F(Drops, TheNameOfAFindLeavesThePictureToTheFoesWhoAreLeft) {
     EXPECT_TRUE(isNamed());
 }
 
-// "'Hatchet', 'Boathook': is it a weapon, a part, money?"
-TEST_F(Drops, AFindSaysWhatItIsAndWhetherItIsBetterThanWhatHeHas) {
+// "'Hatchet', 'Boathook': is it a weapon, a part, money?" - "'Better tool', and he still holds the old one."
+TEST_F(Drops, OnlyAFindThatTakesThePlaceOfTheToolInHisHandIsCalledBetter) {
     const auto worn = std::make_shared<EquipData>();
-    worn->equipId = "Equip0001";
-    for (const auto& [strength, words] : {std::pair{1.f, "GameUI_FoundBetterTool"}, {1e6f, "GameUI_FoundTool"}}) {
+    const struct {
+        const char* carried;
+        float strength;
+        const char* words;
+    } cases[] = {{"Equip0001", 1, "GameUI_FoundBetterTool"},
+                 {"Equip0001", 1e6f, "GameUI_FoundTool"},
+                 {"Equip0314", 1, "GameUI_FoundTool"}};  // that one fights along
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) TimeSpaceData::instance().Try(slot, nullptr);
+    for (const auto& [carried, strength, words] : cases) {
+        SCOPED_TRACE(carried);
+        *worn = EquipData();
+        worn->equipId = carried;
         worn->mainStatusValue = strength;
         const EquipDataPtr before = TimeSpaceData::instance().Try(TimeSpaceData::Axe, worn);
         const Ref<SceneObject> find = Instantiate(LoadNow("DropGacha"), {0, 0, 4}, kNoRotation);
