@@ -358,7 +358,12 @@ float StageManager::currentMonstrStandardAtk() const {
     const float own = AttackFor(*currentStageTableData, OwnOfGuest(eActorStatus::MaxHp));
     if (!bossesMatchGuest()) return own;
     const float share = TableDataManager::instance().GetGlobalConstantFloat("BossAttackForHp");
-    return std::max(own, share * OwnOfGuest(eActorStatus::MaxHp));
+    const float least = share * OwnOfGuest(eActorStatus::MaxHp);
+    // Whoever lacks levels for a road is struck up to three times as hard anyway.
+    const int level = least > 0 ? BattleInstanceManager::instance().playerActor->actorStatus->powerLevel : 0;
+    const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(playChapter);
+    const float gap = road && !currentStageTableData->chaos ? road->standardPowerLevel - float(level) : 0;
+    return std::max(own, gap > 0 ? least / BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(gap) : least);
 }
 
 /// Without what his kind has more of than others.
