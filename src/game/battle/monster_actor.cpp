@@ -75,7 +75,7 @@ struct Stamina {
     }
     static Stamina Here(bool isBoss) {
         // Where it is blows that decide how far somebody gets, no room holds him up. Bosses do.
-        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{25, 7} : Stamina{8, 2};
+        if (StageManager::IsOnOpenWater()) return isBoss ? Stamina{25, 7} : Stamina{6, 1};
         if (isBoss) return {24, 6};  // nobody is held up for a minute
         const bool isLateRoad = StageManager::Exists() && !GentleBlows::AreHere();
         return isLateRoad ? Stamina{7, 3} : Stamina{20, 10};
@@ -376,7 +376,7 @@ float MonsterActor::weariness() const {
 float MonsterActor::fury() const {
     if (_hurtSince == 0 || bossMonster || GentleBlows::AreHere()) return 1;
     const double leftAloneSince = std::max(_hurtSince, s_struckAt);
-    if (StageManager::IsOnOpenWater()) return std::pow(Stamina::Here(false).TiredSince(leftAloneSince), 0.2f);
+    if (StageManager::IsOnOpenWater()) return std::pow(Stamina::Here(false).TiredSince(leftAloneSince), 0.1f);
     constexpr Stamina kPatience{10, 8};
     constexpr float kMost = 2;
     return std::min(kPatience.TiredSince(leftAloneSince), kMost);

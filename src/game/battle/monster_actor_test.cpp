@@ -196,6 +196,21 @@ TEST(MonsterActor, ABossOnHisLastLegsFallsSoon) {
 }
 
 // Whoever was far too weak took 8 % of his bar in 44 seconds; before that he beat four in a row.
+// One crowd of five stood around him for eighteen seconds.
+TEST(MonsterActor, NoRoomOfOpenWaterHoldsAnybodyUp) {
+    OnOpenWater here(OnOpenWater::Room, 1);
+    MonsterActor& foe = Spawn({0, 0, 5});
+    here.scene.Frames(2);
+    foe.EnableAI(false);
+    foe.actorStatus->AddHP(-1);
+    float felt = 0;  // of blows that would take a minute
+    for (int seconds = 0; seconds < 14; ++seconds) {
+        felt += foe.weariness() / 60;
+        here.scene.Run(1);
+    }
+    EXPECT_GT(felt, 1);
+}
+
 TEST(MonsterActor, ABossOfOpenWaterLastsLongerForWhoIsTooWeakButNoneIsAWall) {
     constexpr float kOutgrown = 0.01f, kFarTooStrong = 100;
     const auto blowsAt = [](float strength, int lamp) {
