@@ -60,11 +60,23 @@ void ThrownBack::Throw(MonsterActor& foe, const Actor& striker, float share) {
          !Navigation::SamplePosition(from + away * way, kOnGround, agent->agentTypeId, ground)))
         return;
     const Vec3 velocity = away * (way * kSlowsDown);
-    const auto flight = std::ranges::find(_flights, &foe, [](const Flight& one) { return one.foe.Get(); });
-    if (flight == _flights.end())
+    Flight* flight = Find(foe);
+    if (!flight)
         _flights.push_back({foe, velocity});
-    else if (Length(velocity) > Length(flight->velocity))  // a hail throws nobody further than its hardest blow
-        flight->velocity = velocity;
+    else if (flight->velocity != Vec3(0) && Length(velocity) > Length(flight->velocity))
+        flight->velocity = velocity;  // a hail throws nobody further than its hardest blow
+}
+
+void ThrownBack::LeaveAlone(MonsterActor& foe) {
+    if (Flight* flight = Find(foe))
+        flight->velocity = Vec3(0);
+    else
+        _flights.push_back({foe, Vec3(0)});
+}
+
+ThrownBack::Flight* ThrownBack::Find(const MonsterActor& foe) {
+    const auto found = std::ranges::find(_flights, &foe, [](const Flight& one) { return one.foe.Get(); });
+    return found == _flights.end() ? nullptr : &*found;
 }
 
 void ThrownBack::OnPhysicsStep() {

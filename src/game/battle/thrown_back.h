@@ -14,12 +14,17 @@ public:
     /// `share` of all its health is what the blow was worth.
     void Throw(MonsterActor& foe, const Actor& striker, float share);
 
+    /// The blow itself pushes or hauls it: that takes the place of this.
+    void LeaveAlone(MonsterActor& foe);
+
     void OnPhysicsStep() override;
 
 private:
     struct Flight {
         Ref<MonsterActor> foe;
-        Vec3 velocity;
+        Vec3 velocity;  // 0 until the next step: left alone
     };
+    Flight* Find(const MonsterActor& foe);
+
     std::vector<Flight> _flights;
 };

@@ -12,6 +12,7 @@
 #include "game/battle/affector/movement_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/thrown_back.h"
 
 namespace {
 
@@ -91,6 +92,7 @@ void AddForceAffector::ExecuteAffector(const Row& row, const HitParameter& hitPa
     Body* body = IsOwnerAlive() ? _actor->GetRigidbody() : nullptr;
     if (!body || StandFastAffector::Stands(*_affectorProcessor)) return;
     if (row.iValue2 == 1) body->SetVelocity(Vec3(0));
+    if (_actor->IsMonsterActor()) ThrownBack::instance().LeaveAlone(static_cast<MonsterActor&>(*_actor));
     const Vec3 force = ForceOf(row, hitParameter, *_actor);
     if (row.iValue3 == 1)
         Scheduler::Run(AddForceProcess(body, row.iValue1, force, row.fValue4));
