@@ -17,7 +17,9 @@
 // much of his strikes any edge, and the left or the right one, cuts off more than a seventh of the boss with all that
 // he holds out ("strikes"), for how much of the time the hero stands right under the boss's gauge ("high"), or more
 // than a tenth of him lies on the boss or behind him ("heap"), for how much of it he stands less than 2.5 metres from a
-// wall at his side ("at a wall"), words or gauges over the screen lie on the boss or on the hero ("words"), or the
+// wall at his side ("at a wall"), how many metres from the hero he begins a strike, and how many strikes he begins
+// closer than three ("winds up"), for how much of it he and all whom he has called show more than two dangers
+// ("dangers"), words or gauges over the screen lie on the boss or on the hero ("words"), or the
 // ultimate's button on the hero ("button"), how much of the picture lies beyond the floor, and how much it moves while
 // he stands still. With "walls" he runs from one side wall to the other, and strikes from there.
 #include <algorithm>
@@ -30,6 +32,7 @@
 #include "album.h"
 #include "data/stage_rows.h"
 #include "engine/core/random.h"
+#include "engine/core/scene.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
@@ -44,12 +47,16 @@
 #include "game/battle/field/ground.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/sight_testing.h"
 #include "game/battle/skill_processor.h"
+#include "game/battle/team.h"
 #include "game/player_view_testing.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
@@ -298,6 +305,28 @@ bool IsAtWall(const Vec3& boss) {
     });
 }
 
+/// Red ground, ground that hurts and shots of one and the same foe are three.
+int CountDangers() {
+    enum eKind { Warned, Hurting, Shots };
+    std::set<std::pair<int, eKind>> dangers;
+    for (SceneObject* root : Scene::roots()) {
+        if (!root->activeSelf()) continue;
+        std::vector<AttackIndicator*> warnings;
+        root->GetAllInChildren(warnings);
+        for (const AttackIndicator* warning : warnings)
+            if (warning->object().activeInHierarchy() && warning->attacker())
+                dangers.emplace(warning->attacker()->instanceId(), Warned);
+        std::vector<HitObject*> hits;
+        root->GetAllInChildren(hits);
+        for (const HitObject* hit : hits) {
+            const StatusStructForHitObject& from = hit->statusStructForHitObject();
+            if (hit->object().activeInHierarchy() && hit->signal() && from.teamId == Team::DefaultMonster)
+                dangers.emplace(from.actorInstanceId, hit->signal()->useHitStay ? Hurting : Shots);
+        }
+    }
+    return int(dangers.size());
+}
+
 /// How much of the picture nobody can walk on.
 float ShareBeyondFloor() {
     constexpr int kColumns = 9, kRows = 16;
@@ -323,6 +352,9 @@ struct Framing {
     // More than a tenth of the hero lies on the boss, or behind him.
     float fighting = 0, heap = 0, heapNow = 0, longestHeap = 0, worstHeap = 0;
     float atWall = 0;  // the boss
+    int blows = 0, closeBlows = 0;
+    float metres = 0;  // from the hero, over all blows
+    float dangers = 0;
     float wordsOnBoss = 0, wordsOnHero = 0, button = 0, beyond = 0, mostBeyond = 0;
 
     void Look(const MonsterActor* foe, float time) {
@@ -346,6 +378,7 @@ struct Framing {
         worstHeap = std::max(worstHeap, share);
         fighting += time;
         if (IsAtWall(foe->transform().position())) atWall += time;
+        if (CountDangers() > 2) dangers += time;
         if (IsUnderWords(foe->object())) wordsOnBoss += time;
         if (IsUnderWords(player.object())) wordsOnHero += time;
         if (IsUnderButton(player.object())) button += time;
@@ -361,6 +394,16 @@ struct Framing {
         striking += time;
         if (ShareOfBoundsWithin(kFree, foe->object()) < kWhole) strikesCut += time;
         if (ShareOfBoundsWithin(kBetweenSides, foe->object()) < kWhole) strikesBeside += time;
+    }
+    void NoteBlow(const MonsterActor& foe) {
+        constexpr float kClose = 3;
+        const bool strikes = foe.actionController->mecanimState->IsState(eMecanimState::Attack);
+        if (std::exchange(_strikes, strikes) || !strikes) return;
+        const Vec3 place = BattleInstanceManager::instance().playerActor->transform().position();
+        const float distance = Length(Flat(foe.transform().position() - place));
+        ++blows;
+        closeBlows += distance < kClose;
+        metres += distance;
     }
     void Follow(float time) {
         const Vec3 place = BattleInstanceManager::instance().playerActor->transform().position();
@@ -392,6 +435,10 @@ struct Framing {
         heap += other.heap;
         longestHeap = std::max(longestHeap, other.longestHeap);
         atWall += other.atWall;
+        blows += other.blows;
+        closeBlows += other.closeBlows;
+        metres += other.metres;
+        dangers += other.dangers;
         wordsOnBoss += other.wordsOnBoss;
         wordsOnHero += other.wordsOnHero;
         button += other.button;
@@ -417,12 +464,16 @@ struct Framing {
                 100. * double(heap / fighting), double(longestHeap), 100. * double(atWall / fighting),
                 100. * double(wordsOnBoss / fighting), 100. * double(wordsOnHero / fighting),
                 100. * double(button / fighting), 100. * double(beyond / fighting), 100. * double(mostBeyond));
+        if (blows > 0)
+            std::printf("  winds up %3.1f m %4.1f%%  dangers %4.1f%%", double(metres) / blows,
+                        100. * closeBlows / blows, 100. * double(dangers / fighting));
         std::printf("  high %4.1f%%", 100. * double(high / std::max(hero.seconds, kStep)));
         std::printf("  moves %.2f m/s, at most %4.1f\n", double(drift / std::max(standing, kStep)), double(fastest));
         std::fflush(stdout);
     }
 
 private:
+    bool _strikes = false;
     float _still = 0;
     Vec3 _place{0}, _middle{0};
 };
@@ -462,6 +513,7 @@ Framing FrameFight(Album& album, const std::string& hero, const BossPlace& place
         scene.Frames(1, kStep);
         if (boss && !boss->object().activeInHierarchy()) break;
         if (!isDown) framing.Follow(kStep);
+        if (boss && !isDown) framing.NoteBlow(*boss);
         if (++frame % kEach != 0) continue;
         const float worst = framing.worstHeap;
         framing.Look(boss.Get(), kStep * kEach);

@@ -22,6 +22,7 @@ public:
 
     /// That of a boss goes with him when he falls.
     void InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator, const Actor* attacker);
+    const Ref<const Actor>& attacker() const { return _attacker; }
     /// Seconds until it goes by itself; 0: somebody ends it.
     void SetLifeTime(float lifeTime);
     /// Seconds until the blow falls: warnings fill meanwhile.
