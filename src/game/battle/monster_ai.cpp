@@ -97,6 +97,7 @@ bool MonsterAI::IsLongStartDelaying() const {
 }
 
 void MonsterAI::ResetPath() {
+    _stepsBack = false;
     nodeWarDestinationState = false;
     nodeWarDestinationPosition = Vec3(0);
     NavigationAgent* agent = pathFinderController ? pathFinderController->agent() : nullptr;

@@ -73,7 +73,9 @@ public:
     static eStateType ToNextStep(eStateType state);
     void ResetPath();
     bool isChasing() const { return _currentState == Chase; }
-    bool isBetweenBlows() const { return _currentState == RandomMove || _currentState == AttackDelay; }
+    bool isBetweenBlows() const { return _currentState == RandomMove || _currentState == AttackDelay || _stepsBack; }
+    /// A boss, to where he winds up next.
+    bool stepsBack() const { return _stepsBack; }
     /// In this life.
     int timesStruck() const { return _timesStruck; }
     /// Small ones only touch.
@@ -105,8 +107,8 @@ private:
     void SetTarget(Actor* actor, const Collider* collider);
 
     bool IsState(eMecanimState state) const;
-    float SecondsToMiddle() const;
     void GoTo(const Vec3& wanted);
+    bool StepBack();
 
     void UpdateRandomMove();
     bool ComesCloser() const;
@@ -133,6 +135,8 @@ private:
     bool IsHeroStillBusy() const;
     bool LiesOverHero() const;
     bool AreOthersAtHim() const;
+    int CountSmallOnesActing() const;
+    bool IsTurnOfItsBoss() const;
     float Breath() const;
     void UpdateAttackDelay();
     /// True when it plays by now; what the animator is only asked for has yet to begin.
@@ -163,6 +167,7 @@ private:
 
     float _waitedForOthers = 0;  // seconds
     bool _goesRound = false;     // meanwhile
+    bool _stepsBack = false;
     double _turnsAt = 0;
     int _timesStruck = 0;
     bool _attackPlayed = false;

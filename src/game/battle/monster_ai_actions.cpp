@@ -13,6 +13,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/boss_place.h"
 #include "game/battle/hitobject/hurting_ground.h"
 #include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
@@ -50,6 +51,7 @@ void MonsterAI::LookAtTarget() {
 void MonsterAI::UpdateCustomAction() {
     constexpr int kFramesToBegin = 10;
     if (!targetActor) return;
+    const bool isBoss = MonsterActor::IsBoss(*_actor);
     if (_customActionPlayed) {
         if (!IsState(eMecanimState::Idle)) return;
         _customActionPlayed = false;
@@ -57,7 +59,12 @@ void MonsterAI::UpdateCustomAction() {
         NextStep();
     } else if (_waitCustomActionFrameCount > 0) {
         _customActionPlayed = --_waitCustomActionFrameCount == 0;
-    } else if (!MonsterActor::IsBoss(*_actor) || !LetsOthersStrike()) {
+    } else if (isBoss && LetsOthersStrike()) {
+        StepBack();
+    } else if (BossPlace::IsKept(*_actor) && !IsState(eMecanimState::Idle)) {
+        ResetPath();  // his step ends first
+    } else {
+        _waitedForOthers = 0;
         _customActionPlayed = PlayAction(customActionPlayType, customActionName, customActionFadeDuration);
         if (customActionPlayType != eActionPlayType::Table) _waitCustomActionFrameCount = kFramesToBegin;
     }
@@ -66,21 +73,24 @@ void MonsterAI::UpdateCustomAction() {
 /// Of blows that fall upon the same place at the same time nobody can
 /// tell which is which, and two bosses who strike at once leave no way.
 bool MonsterAI::LetsOthersStrike() {
+    constexpr float kTangled = 1.2f;  // seconds
     const bool isBoss = MonsterActor::IsBoss(*_actor);
     if (IsBold() && !isLarge()) return false;
     const bool isFresh = !isBoss && WarnedGround::instance().IsFresh(targetActor->transform().position());
-    const bool isTurnOfOthers = isBoss || isLarge() ? IsTurnOfAnother() : AreOthersAtHim();
-    const bool isTangled = isBoss && LiesOverHero();
-    const float patience = isTurnOfOthers && isBoss      ? 8
-                           : isTangled                   ? 1.2f
-                           : isBoss                      ? 0.5f
-                           : isLarge() || isTurnOfOthers ? 3
-                                                         : RoadDanger::Patience();
+    const bool isTurnOfBoss = IsTurnOfItsBoss();
+    const bool isTurnOfOthers = isTurnOfBoss || (isBoss || isLarge() ? IsTurnOfAnother() : AreOthersAtHim());
+    const bool isTangled =
+        isBoss && _waitedForOthers < kTangled && (LiesOverHero() || StepBack() || CountSmallOnesActing() > 0);
+    const float patience = isTurnOfOthers && (isBoss || isTurnOfBoss) ? 8
+                           : isTangled                                ? kTangled
+                           : isBoss                                   ? 0.5f
+                           : isLarge() || isTurnOfOthers              ? 3
+                                                                      : RoadDanger::Patience();
     if (_waitedForOthers < patience && (isFresh || isTurnOfOthers || isTangled || (isBoss && IsHeroStillBusy()))) {
         _waitedForOthers += Time::delta();
         return true;
     }
-    _waitedForOthers = 0;
+    if (!BossPlace::IsKept(*_actor)) _waitedForOthers = 0;  // he first ends the step that he is in
     return false;
 }
 
@@ -120,16 +130,31 @@ bool MonsterAI::IsBold() const {
     return _actor->IsMonsterActor() && static_cast<const MonsterActor&>(*_actor).bold;
 }
 
+int MonsterAI::CountSmallOnesActing() const {
+    return int(std::ranges::count_if(
+        BattleInstanceManager::instance().GetLiveMonsterList(), [this](const Ref<MonsterActor>& other) {
+            return other && other.Get() != _actor && !other->bossMonster && other->monsterAI &&
+                   other->monsterAI->IsActing() && other->team->teamId() == _actor->team->teamId() &&
+                   !other->actorStatus->IsDie();
+        }));
+}
+
 /// Two strike at a time, where hundreds come a few more: else nobody sees what hurts him, and where to go.
 bool MonsterAI::AreOthersAtHim() const {
     const int together = BattleManager::IsNodeWar() ? 5 : 2;
-    return _actor->team->teamId() != Team::DefaultAlly &&
-           std::ranges::count_if(
-               BattleInstanceManager::instance().GetLiveMonsterList(), [this](const Ref<MonsterActor>& other) {
-                   return other && other.Get() != _actor && !other->bossMonster && other->monsterAI &&
-                          other->monsterAI->IsActing() && other->team->teamId() == _actor->team->teamId() &&
-                          !other->actorStatus->IsDie();
-               }) >= together;
+    return _actor->team->teamId() != Team::DefaultAlly && CountSmallOnesActing() >= together;
+}
+
+/// Beside a boss one strikes at a time, between two of his blows and after what they have left. Four flames, his own
+/// fans and a circle at once were more than anybody could read.
+bool MonsterAI::IsTurnOfItsBoss() const {
+    if (MonsterActor::IsBoss(*_actor) || BattleManager::IsNodeWar()) return false;
+    const auto& all = BattleInstanceManager::instance().GetLiveMonsterList();
+    const auto boss = std::ranges::find_if(all, [this](const Ref<MonsterActor>& other) {
+        return other && other->bossMonster && other->monsterAI && !other->actorStatus->IsDie() &&
+               other->team->teamId() == _actor->team->teamId();
+    });
+    return boss != all.end() && ((*boss)->monsterAI->IsActing() || CountSmallOnesActing() > 0 || IsHeroStillBusy());
 }
 
 /// Nobody stands there like a post while others have their turn.
@@ -179,12 +204,16 @@ void MonsterAI::UpdateAttackAction() {
     // A rush may outlast its animation, along a wall: its end would break off what begins now.
     if ((!idle && !_goesRound) || _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush)) return;
     if (LetsOthersStrike()) {
-        if (!isLarge() && !MonsterActor::IsBoss(*_actor)) GoRound();
+        if (MonsterActor::IsBoss(*_actor))
+            _goesRound = StepBack() || _goesRound;
+        else if (!isLarge())
+            GoRound();
         return;
     }
-    if (std::exchange(_goesRound, false)) ResetPath();
+    if (std::exchange(_goesRound, false) || _stepsBack) ResetPath();
     if (!idle) return;                                // a step is still to end
     targetingProcessor->ClearCustomTargetPosition();  // where the last one was announced
+    _waitedForOthers = 0;
     _attackPlayed = PlayAction(attackActionPlayType, attackActionName, attackActionFadeDuration);
     if (_attackPlayed || attackActionPlayType != eActionPlayType::Table)
         WarnedGround::instance().Announce(targetActor->transform().position());

@@ -41,15 +41,8 @@ void ReportNoPosition(const char* move, const Actor& actor) {
 
 }  // namespace
 
-/// Where a charge or a leap has led him away, he comes back before he strikes again.
-float MonsterAI::SecondsToMiddle() const {
-    constexpr float kMost = 1.6f;
-    const Vec3 here = transform().position();
-    const float speed = _actor->baseCharacterController ? _actor->baseCharacterController->speed() : 0;
-    return speed > 0 ? std::min(Length(BossPlace::Walking(*_actor, here) - here) / speed, kMost) : 0;
-}
-
 void MonsterAI::GoTo(const Vec3& wanted) {
+    _stepsBack = false;
     const Vec3 goal = BossPlace::Walking(*_actor, wanted);
     if (BattleManager::IsNodeWar()) {
         nodeWarDestinationState = true;
@@ -57,6 +50,16 @@ void MonsterAI::GoTo(const Vec3& wanted) {
     } else if (pathFinderController && pathFinderController->agent()) {
         pathFinderController->agent()->SetDestination(goal);
     }
+}
+
+/// A boss leaves whom he has struck, and the wall to which a charge has led him. False where he need not.
+bool MonsterAI::StepBack() {
+    constexpr float kThere = 0.3f;
+    if (!MonsterActor::IsBoss(*_actor)) return false;
+    const Vec3 place = BossPlace::Striking(*_actor);
+    if (Length(Flat(place - transform().position())) < kThere) return _stepsBack = false;
+    if (!_stepsBack || Time::now() >= _turnsAt) GoTo(place), _turnsAt = Time::now() + 0.25;
+    return _stepsBack = true;
 }
 
 void MonsterAI::EndMove() {
@@ -68,13 +71,14 @@ void MonsterAI::EndMove() {
 
 void MonsterAI::UpdateRandomMove() {
     if (_moveRemainTime == 0) {
-        _moveRemainTime = std::max(Draw(moveTimeRange) * Breath(), SecondsToMiddle());
+        _moveRemainTime = Draw(moveTimeRange) * Breath();
         _moveRefreshRemainTime = Draw(refreshTickTimeRange);
         MoveRandomPosition();
     }
     if (_moveRemainTime <= 0) return;
     _moveRemainTime -= Time::delta();
     _moveRefreshRemainTime -= Time::delta();
+    if (_moveRemainTime > 0 && StepBack()) return;
     if (_moveRemainTime <= 0 && KeepsComing()) _moveRemainTime = Draw(moveTimeRange);
     if (_moveRemainTime <= 0) {
         ResetPath();
@@ -207,7 +211,9 @@ void MonsterAI::UpdateChase() {
         if (!cancelLeadsToAttack) _currentState = BattleManager::IsNodeWar() ? AttackAction : AttackDelay;
         return LeaveChase();
     }
-    if (CheckArrival()) return LeaveChase();
+    const bool isKept = BossPlace::IsKept(*_actor);
+    if (isKept ? !StepBack() : CheckArrival()) return LeaveChase();
+    if (isKept) return;
     const Vec3 target = targetActor->transform().position();
     if (SquaredLength(target - _lastGoalPosition) < 1e-10f) return;
     _lastGoalPosition = target;

@@ -11,7 +11,9 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/field/ground.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
@@ -332,6 +334,55 @@ TEST(MonsterAI, ABossPartsFromTheHeroBeforeHeStrikes) {
         ASSERT_TRUE(isStriking(true)) << who;
         EXPECT_LT(Length(boss.Need<SeenShape>().WayOut(place)), 0.6f) << who;
     }
+}
+
+// Hero and boss stood in a corner, one over the other, and more than half of the arena lay empty.
+TEST(MonsterAI, ABossWindsUpSomeStepsOffOnTheOpenSide) {
+    constexpr float kLeast = 3, kMost = 6, kFromWall = 2.5f;  // metres
+    for (const char* who : {"OldSong", "KelpBull", "MastheadFire"}) {
+        BattleScene scene;
+        Instantiate(LoadNow("GroundBossBasin13"), Vec3(0), kNoRotation);
+        const Vec3 place(5, 0, 2);
+        PlayerActor& hero = scene.AddHero("Actor0201", place);
+        MonsterActor& boss = scene.AddMonster(who, {5, 0, 3.5f});
+        hero.EnableAI(false);
+        scene.Frames(2);
+        StageManager::instance().playChapter = 13;
+        const auto strikes = [&] {
+            hero.transform().SetPosition(place);
+            return boss.actionController->mecanimState->IsState(eMecanimState::Attack);
+        };
+        ASSERT_TRUE(scene.RunUntil(strikes, 8)) << who;
+        const Vec3 from = boss.transform().position();
+        EXPECT_GT(Length(from - place), kLeast) << who;
+        EXPECT_LT(Length(from - place), kMost) << who;
+        const Ground& ground = *BattleInstanceManager::instance().currentGround;
+        EXPECT_TRUE(ground.IsInQuadBound(from + kRight * kFromWall)) << who;
+    }
+}
+
+// Four flames, fans on the floor and a red circle at once: nobody saw what had felled him.
+TEST(MonsterAI, WhoIsCalledStrikesBetweenTheBlowsOfItsBoss) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -4});
+    const MonsterActor& boss = scene.AddMonster("MastheadFire", {0, 0, 3});
+    std::vector<const MonsterActor*> flames;
+    for (const float x : {-4.f, 0.f, 4.f}) flames.push_back(&scene.AddMonster("CalledMastFlame", {x, 0, -7}));
+    scene.Frames(2);
+    hero.EnableAI(false);
+    const auto strikes = [](const MonsterActor* foe) {
+        return foe->actionController->mecanimState->IsState(eMecanimState::Attack);
+    };
+    float striking = 0, together = 0;  // seconds
+    for (float time = 0; time < 30; time += Time::kStep) {
+        hero.actorStatus->SetHpRatio(1);
+        scene.Frames(1);
+        const auto flamesNow = std::ranges::count_if(flames, strikes);
+        if (flamesNow > 0) striking += Time::kStep;
+        if (flamesNow + strikes(&boss) > 1) together += Time::kStep;
+    }
+    EXPECT_GT(striking, 1);
+    EXPECT_LT(together, striking / 4);
 }
 
 // He stood between the boss and the upper wall until he fell, with the free half of the room below them.

@@ -76,15 +76,20 @@ Vec3 PathFinderController::CalcDesiredVelocity() {
     return BaseAgentController::CalcDesiredVelocity() * GetBrakingRatio() * Haste();
 }
 
-/// Slow ones were on their way for half of a fight. Whatever slows them still does.
+/// Slow ones were on their way for half of a fight, and a boss steps back before one has turned to him. Whatever slows
+/// them still does, and whoever is held stays there.
 float PathFinderController::Haste() const {
-    constexpr float kBrisk = 2.6f, kFar = 5;  // metres a second; metres from whom he is after
-    const bool isOnHisWay = _actor && _monsterAI && _monsterAI->isChasing() && _monsterAI->strikes() &&
-                            _monsterAI->targetActor && !MonsterActor::IsBoss(*_actor);
-    if (!isOnHisWay || speed() <= 0 ||
-        Length(Flat(_monsterAI->targetActor->transform().position() - transform().position())) < kFar)
-        return 1;
-    return std::max(kBrisk * (1 + _actor->actorStatus->GetValue(eActorStatus::MoveSpeedAddRate)) / speed(), 1.f);
+    constexpr float kBrisk = 2.6f, kOfBoss = 5, kHeld = 0.1f,
+                    kFar = 5;  // metres a second; metres from whom he is after
+    if (!_actor || !_monsterAI || !_monsterAI->targetActor || speed() < kHeld) return 1;
+    const bool isBoss = MonsterActor::IsBoss(*_actor);
+    const float distance = Length(Flat(_monsterAI->targetActor->transform().position() - transform().position()));
+    const bool hurries =
+        isBoss ? _monsterAI->stepsBack() : _monsterAI->isChasing() && _monsterAI->strikes() && distance >= kFar;
+    if (!hurries) return 1;
+    const float least =
+        (isBoss ? kOfBoss : kBrisk) * (1 + _actor->actorStatus->GetValue(eActorStatus::MoveSpeedAddRate));
+    return std::max(least / speed(), 1.f);
 }
 
 /// A boss steps aside without turning his back on whom he fights.

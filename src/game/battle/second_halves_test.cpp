@@ -47,7 +47,8 @@ TEST_P(SecondHalves, BringAnAttackThatIsNewMoreThanOnce) {
             [&] {
                 hero.actorStatus->SetHpRatio(1);
                 boss.actorStatus->SetHpRatio(health);
-                // There are no walls to stop who charges.
+                // There are no walls to stop who charges, or is thrown back.
+                if (Length(Flat(hero.transform().position())) > 7) hero.transform().SetPosition({0, 0, -6});
                 if (Length(Flat(boss.transform().position())) > 9) boss.transform().SetPosition({0, 0, 2});
                 const AnimatorState* now = boss.actionController->animator->GetCurrentStateInfo().state;
                 if (std::exchange(last, now) != now && now && IsAttack(*now)) ++counts[now->name];
