@@ -154,7 +154,7 @@ def laid(area, tiles, tint, seed=1, y=0.0):
     dice, shades = random.Random(seed), [[] for _ in range(4)]
     low, high = ((min(way), max(way)) for way in zip(*area))
     for tile in tiles:
-        if all(least - 2 < (sum(way) / len(tile)) < most + 2 for way, (least, most) in
+        if all(min(way) < most and max(way) > least for way, (least, most) in
                zip(zip(*tile), zip((low[0], high[0]), (low[1], high[1])))):
             stone = tidied(cut(area, tile))
             if stone:

@@ -2,9 +2,9 @@
 from math import sin
 
 from dressing import LANE, glow, hull, roll, strip, thing
-from shapes import around, box, patch, rod, turned
+from shapes import around, box, rod, turned
 
-DECK = (["34394C", "444B60"], ["3C3B4E", "4C4B60"], ["2E3A4A", "3E4E5E"])
+DECK = (["545058", "605B62"], ["585256", "645D60"], ["50505A", "5C5B64"])  # its teal and brass folk have other colours
 TARRED, IRON, CHAIN = ["1E1C24", "4A4650"], ["3A3A46", "8A8A98"], ["4A4C5A", "9A9CAC"]
 
 
@@ -34,13 +34,8 @@ def fleet_ground(width, length, z, seed):
     if ships > 1:
         for i, (at, k) in enumerate(((-0.4, 0), (-0.16, 1), (0.1, 0), (0.34, 1))):  # one steps over on a gangway
             x, place = part * (k - 0.5), z + length * at
-            shapes += [box([1.5, 0.05, 1.1], [x, 0.03, place], ["4C4648", "625A56"], 0.02),
-                       *[box([0.08, 0.03, 1.1], [x + 0.36 * j, 0.06, place], "6A605A", 0.01) for j in (-1, 0, 1)]]
-        for i, (x, at) in enumerate(((-width * 0.36, -0.2), (width * 0.34, 0.02), (-width * 0.3, 0.3))):
-            shapes += [patch(0.9, "141318", 0.03, seed + i, 0.16, 26) |
-                       {"gloss": 1, "move": [x, 0.03, z + length * at]},
-                       patch(0.5, "5A6A8C", 0.036, seed + i + 4, 0.2, 20) |
-                       {"gloss": 1, "move": [x - 0.1, 0.036, z + length * at + 0.1]}]
+            shapes += [box([1.5, 0.05, 1.1], [x, 0.03, place], ["565254", "625E5E"], 0.02),
+                       *[box([0.08, 0.03, 1.1], [x + 0.36 * j, 0.06, place], "6A6664", 0.01) for j in (-1, 0, 1)]]
     return shapes
 
 

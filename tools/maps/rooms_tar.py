@@ -9,7 +9,7 @@ from rooms import mirrored, grown, obstacle, path, turned_by
 from rooms_open import THE_SEA
 from shapes import box, circle, disc, rod, turned
 
-UNDER, PALE, WOOD = ["131218", "2E2A30"], ["52505C", "625E66"], ["4C4648", "5E5654"]
+UNDER, PALE, WOOD = ["131218", "2E2A30"], ["5E5C66", "6C6870"], ["565254", "645E5E"]
 RAIL, TAR, EMBER = ["2A2830", "6E5E58"], "1C1A22", "8A4A28"
 
 
@@ -36,7 +36,7 @@ def decks(areas, doors, tiles=None, tints=DECK, step=2.4):
 
 def gangway(x, z, long=2.6, turn=90):
     return {"group": [box([1.3, 0.06, long], [0, 0, 0], WOOD, 0.02),
-                      *[box([1.2, 0.04, 0.08], [0, 0.04, long * (i / 5 - 0.4)], "6E625A", 0.01) for i in range(5)]],
+                      *[box([1.2, 0.04, 0.08], [0, 0.04, long * (i / 5 - 0.4)], "6C6664", 0.01) for i in range(5)]],
             "turnY": turn, "move": [x, 0.06, z]}
 
 
@@ -46,7 +46,7 @@ ABREAST = [oblong(-2.2, -11, 2.2, 11), ship(-4.3, -9.4, 8.8, 2.25), ship(4.3, 9.
 
 
 def abreast():
-    seams = [path([(x, -7.4), (x + 0.06, 0), (x, 7.4)], 0.2, TAR, 0.05, 1, 0.03) for x in (-2.12, 2.12)]
+    seams = [path([(x, -7.4), (x + 0.06, 0), (x, 7.4)], 0.2, "38373F", 0.05, 1, 0.03) for x in (-2.12, 2.12)]
     cabins = [box([2.1, 0.05, 1.6], [x, 0.05, z], ["3A343A", "5A504E"], 0.02) for x, z in ((-4.3, -8), (4.3, 8))]
     return [*decks(ABREAST, gates(22)), *seams, *cabins, *[gangway(x, z) for x, z in ((-2.1, -4), (2.1, -1), (-2.1, 3),
             (2.1, 5))], *lamps(ABREAST, (-1, -6), (1, -3), (-1, 3), (1, 6))]
@@ -123,8 +123,8 @@ def kettle(x, z):
 def barrel():
     hoops = [path([(-w, z), (-w / 2, z - 0.3), (0, z - 0.4), (w / 2, z - 0.3), (w, z)], 0.5, "5E6070", 0.04, 1, 0)
              for w, z in ((4.6, -8.4), (5.3, -5), (5.3, 5.4), (4.6, 8.8))]
-    spill = plain([(1.2 + a, 0.6 + b) for a, b in bow(0, 0, 2, count=18, depth=1.3)], "2A2830", 0.03)
-    return [*decks(BARREL, gates(22), bond(1.3, 12, 3, 90), [["4A4444", "5C534E"]]), spill, *hoops,
+    spill = plain([(1.2 + a, 0.6 + b) for a, b in bow(0, 0, 2, count=18, depth=1.3)], "4A474C", 0.03)
+    return [*decks(BARREL, gates(22), bond(1.3, 12, 3, 90), [["565254", "625C5C"]]), spill, *hoops,
             *lamps(BARREL, (-1, -6), (1, -3), (-1, 3), (1, 7))]
 
 
@@ -141,7 +141,7 @@ def shrouds():
     ropes = [path([(part * 6.3, -8.8), (part * 2.2, 10.8)], 0.24, "7E7264", 0.04, 1, 0)
              for part in (-0.96, -0.48, 0, 0.48, 0.96)]
     blocks = [disc(0.42, [part * 6.3, 0.05, -8.8], "8A7C6A", 14, 0.04) for part in (-0.96, -0.48, 0, 0.48, 0.96)]
-    return [*decks(SHROUDS, gates(22), bond(1.5, 3, 3), [["343A4C", "3E465A"]]), *ropes, *rungs, *blocks,
+    return [*decks(SHROUDS, gates(22), bond(1.5, 3, 3), [["52505A", "5E5B66"]]), *ropes, *rungs, *blocks,
             *lamps(SHROUDS, (-1, -6), (1, -6), (-1, 3), (1, 3))]
 
 

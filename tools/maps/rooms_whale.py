@@ -1,5 +1,5 @@
 """Whalefall: rooms of its own. One after the other one gets to know him: his jaw, his back, his tail."""
-from math import asin, cos, hypot, sin
+from math import hypot, sin
 
 from dressing import hull
 from land import bond, bow, deep, foot, gates, holds, kerb, laid, lamps, oblong, plain, room, rows_around
@@ -177,7 +177,7 @@ def alley():
             *lamps([ALLEY], (-1, -7), (1, -7), (-1, 7), (1, 7))]
 
 
-# ---- The Old Song: all of him, as he lay. What he sings goes out in rings
+# ---- The Old Song: all of him, as he lay
 
 WHALE = mirrored([(2.5, -11), (5.4, -10.4), (4.4, -8.6), (4.6, -6), (5.6, -3.4), (6.9, -2.6), (6.6, -0.2), (6.4, 2),
                   (6.7, 5), (5.9, 8), (4.4, 10),
@@ -185,15 +185,9 @@ WHALE = mirrored([(2.5, -11), (5.4, -10.4), (4.4, -8.6), (4.6, -6), (5.6, -3.4),
 
 
 def song():
-    def ring(r):
-        """As far to both sides as he is wide."""
-        reach = min(1.2, asin(min(1, 4.6 / r)))
-        return [(r * sin(reach * i / 10), 4 - r * cos(reach * i / 10)) for i in range(-10, 11)]
-    rings = [path(ring(r), width, "64709A", 0.04, 1, 0)
-             for r, width in ((3.2, 0.3), (4.8, 0.26), (6.6, 0.22), (8.6, 0.18), (10.8, 0.14), (13, 0.1))]
     throat = [path([(x, 10.2 - 0.1 * abs(x)), (x * 1.1, 6)], 0.12, "525C82", 0.036, 1, 0)
               for x in (-3.6, -2.6, -1.6, -0.6, 0.6, 1.6, 2.6, 3.6)]
-    return [*silt([WHALE], gates(22), bond(1.8, 1.4, 3), HIDE, 2.8), *throat, *rings,
+    return [*silt([WHALE], gates(22), bond(1.8, 1.4, 3), HIDE, 2.8), *throat,
             plain(bow(0, 4, 2, count=26), "525C82", 0.042),
             *[ball(0.2, [side * 5.6, 0.05, 3.4], GREEN, 8, glow=0.5, scale=[1, 0.4, 1]) for side in (-1, 1)],
             *lamps([WHALE], (-1, -7), (1, -7), (-1, 6), (1, 6))]

@@ -65,13 +65,6 @@ def cog(size, dice):
     return star(size, dice, 9, 0.76)
 
 
-def ring(size, dice):
-    """What a bucket or a cup leaves, or a rope's end; it is not quite closed."""
-    ways = [0.5 + 5.4 * i / 12 for i in range(13)]
-    return turned([(sin(way), cos(way)) for way in ways] + [(0.8 * sin(way), 0.8 * cos(way)) for way in ways[::-1]],
-                  size, dice)
-
-
 def lozenge(size, dice):
     return [(size, 0), (0, size), (-size, 0), (0, -size)]
 
@@ -93,18 +86,17 @@ PLACES = {
     1: Wear("5E8A4E", (CRACKS,),
             ((5, blob, 1.1, (0.94,)), (5, blob, 0.9, (1.07,)), (12, leaf, 0.13, ("9AB070",)),
              (10, dot, 0.06, ("B8C4D8",)))),
-    2: Wear(strewn=((5, blob, 0.8, ("54788E", "7098B0", "A4C8D8")), (7, leaf, 0.16, ("A8B4BC",)),
-                    (4, ring, 0.34, (0.8,)))),
+    2: Wear(strewn=((5, blob, 0.8, ("54788E", "7098B0", "A4C8D8")), (7, leaf, 0.16, ("A8B4BC",)))),
     3: Wear("3E7E72", (CRACKS, (4, lozenge, 0.2, "8A8060")),
             ((4, blob, 0.9, ("42747E", "54909A", "74B0B4")), (9, shell, 0.13, ("B4C4C4",))), 0.34),
     4: Wear("2C3A32", (CRACKS,),
-            ((6, blob, 0.9, ("2E4064", "46628C", "7494B8")), (5, chip, 0.12, ("9AA4BC",)), (3, ring, 0.42, (0.72,)))),
+            ((6, blob, 0.9, ("2E4064", "46628C", "7494B8")), (5, chip, 0.12, ("9AA4BC",)))),
     5: Wear("7C8462", (CRACKS, (7, blob, 0.24, "8E9070")),
             ((5, blob, 0.9, ("54707A", "6E8E96", "90ACB0")), (8, leaf, 0.18, ("C8CCCC",)))),
     6: Wear("98A8B8", (), ((5, blob, 0.9, ("7488A0", "90A0B4")), (9, chip, 0.12, ("C0CAD4",))), 0.2),
     7: Wear("6E8A5E", (CRACKS, (5, lozenge, 0.22, "5E9088")),
             ((5, blob, 0.9, ("2C5A58", "3C7470", "6AA89C")), (12, leaf, 0.14, ("A4B898",)))),
-    8: Wear(strewn=((6, blob, 0.9, ("3E5666", "527486", "7A9EAE")), (5, ring, 0.36, ("9A8864",)))),
+    8: Wear(strewn=((6, blob, 0.9, ("3E5666", "527486", "7A9EAE")),)),
     9: Wear("C4D2E6", (),
             ((7, blob, 1.1, ("98B0C0", "B8CAD6")), (4, crack, 1.4, ("A8C0DC",)), (8, chip, 0.14, ("B4D0E8",))), 0.4),
     10: Wear("5C9A6A", (CRACKS, (5, dot, 0.1, "A0C4B4")),
@@ -112,7 +104,7 @@ PLACES = {
               (8, star, 0.12, ("D4B8D4",))),
              0.36),
     11: Wear("6A6450", (CRACKS, (8, dot, 0.08, "A08C64"), (4, lozenge, 0.2, "8A7C5C")),
-             ((6, cog, 0.3, (0.78,)), (4, ring, 0.2, ("A08C64",))), 0.14),
+             ((6, cog, 0.3, (0.78,)),), 0.14),
     12: Wear("4E8A92", (CRACKS, (6, dot, 0.09, "B4A0B8")),
              ((9, shell, 0.17, ("C0A8B4",)), (4, blob, 0.9, ("466E88", "5E8CA0", "84B0BC")),
               (6, star, 0.16, ("A88CA8",))),
@@ -121,14 +113,12 @@ PLACES = {
              0.24),
     14: Wear("54826A", (CRACKS,),
              ((8, chip, 0.16, ("6EB0A0",)), (7, chip, 0.15, ("7498BC",)), (4, blob, 0.6, ("2E4660", "38557A"))), 0.28),
-    15: Wear(strewn=((6, blob, 0.9, ("2E303C", "40465A", "70809A")), (4, ring, 0.36, ("8A7458",)),
-                     (5, chip, 0.14, ("8A8078",)))),
+    15: Wear(strewn=((4, blob, 0.9, (0.88,)),)),
     16: Wear("4C5A94", (CRACKS, (14, star, 0.3, "7C7CA8")),
-             ((18, star, 0.17, ("9CA4CC",)), (10, dot, 0.05, ("B0BCE0",)), (3, ring, 0.5, (0.84,)))),
-    17: Wear("3E7066", (CRACKS, (9, dot, 0.07, "A47A5C")), ((5, ring, 0.3, ("5E8A7C",)), (4, chip, 0.15, ("94A49C",))),
+             ((18, star, 0.17, ("9CA4CC",)), (10, dot, 0.05, ("B0BCE0",)))),
+    17: Wear("3E7066", (CRACKS, (9, dot, 0.07, "A47A5C")), ((4, chip, 0.15, ("94A49C",)),),
              0.28),
-    18: Wear(strewn=((6, blob, 0.9, ("425874", "587494", "7E9CB8")), (5, chip, 0.14, ("A8A4A8",)),
-                     (4, ring, 0.36, ("A08C70",)))),
+    18: Wear(strewn=((6, blob, 0.9, ("425874", "587494", "7E9CB8")), (5, chip, 0.14, ("A8A4A8",)))),
 }
 
 
@@ -229,11 +219,11 @@ def worn_floor(floor, wear, bright, dice):
         level = round(bright(*middle(tile)) / LEVELS)
         color, board = lit(top, level * LEVELS), is_board(tile)
         if board and dice.random() < 0.035:  # long gone, or replaced last week
-            color = shade(color, dice.choice((0.62, 1.14)))
+            color = shade(color, dice.choice((0.84, 1.08)))
         levels.setdefault(color, []).append(tile)
         if board:
             for nail in nails(tile) if dice.random() < 0.5 else ():
-                marks.add(nail, shade(top, 0.6), y + LIFT)
+                marks.add(nail, shade(top, 0.76), y + LIFT)
         elif dice.random() < wear.grown and wear.joints:
             marks.add(moss(tile, dice), between((lit(top, level * LEVELS), wear.joints), 0.5), y + LIFT)
         for chance, mark, size, tint in wear.stones:
@@ -300,10 +290,56 @@ def strewn(shapes, wear, layout, dice):
     return marks.shapes()
 
 
+# ---- Lines on a ground: light ones, arcs most of all, would look like what strikes or reaches
+
+LINE = 0.6  # metres wide at most
+PAINT = 0.3  # of its colour is left
+
+
+def on_line(shape):
+    """A few places on it, if it is one."""
+    x, y, z = shape.get("move", (0, 1, 0))
+    if "glow" in shape or y > 0.12 or "ring" in shape:
+        return []
+    if is_flat(shape):
+        edge = list(sides(shape["outline"]))
+        area = abs(sum(a * d - b * c for (a, b), (c, d) in edge)) / 2
+        return shape["outline"] if 2 * area / sum(dist(*side) for side in edge) < LINE else []
+    if "box" in shape and shape["box"][1] <= 0.05 and min(shape["box"]) < LINE:
+        return [(x, z)]
+    if "lathe" in shape and shape["lathe"][-1][0] > 0 and max(height for _, height in shape["lathe"]) < 0.05:
+        reach = shape["lathe"][-1][0]
+        return [(x + reach * sin(way), z + reach * cos(way)) for way in range(6)]
+    return []
+
+
+def luminance(color):
+    return sum(int(color[i:i + 2], 16) * part for i, part in ((0, 0.3), (2, 0.59), (4, 0.11)))
+
+
+def faded(shapes):
+    """Lines that are lighter than the floor on which they lie have nearly gone."""
+    floors = [(tile, shape["color"][1]) for shape in shapes if "tiles" in shape for tile in shape["tiles"]]
+
+    def fade(color, floor):
+        return between((floor, color), PAINT) if luminance(color) > luminance(floor) else color
+
+    for shape in shapes:
+        floor = next((color for x, z in on_line(shape) for tile, color in reversed(floors) if holds(tile, x, z)), None)
+        colors = shape.get("color")
+        if floor and isinstance(colors, str):
+            shape = shape | {"color": fade(colors, floor)}
+        elif floor and all(isinstance(color, str) for color in colors):
+            shape = shape | {"color": [fade(color, floor) for color in colors]}
+        yield shape
+
+
+# ---- All of it
+
 def worn(shapes, chapter, layout, seed):
     """A room's ground as it is after all these years."""
     wear, dice, bright, result = PLACES[chapter], random.Random(seed), tone(layout, seed), []
-    shapes = parted(shapes)
+    shapes = list(faded(parted(shapes)))
     for shape in shapes:
         if "tiles" in shape:
             result += worn_floor(shape, wear, bright, dice)
