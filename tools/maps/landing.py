@@ -15,6 +15,7 @@ from shapes import ball, box, form, moulding, pressed, rod, turned
 from template import node
 
 SEA, WOOD, BRASS, FLAME = -1.45, ["4A3038", "A87A5A"], ["7A5A2C", "EFC66A"], "FFD07A"
+OLD_BRASS = ["5A4A3C", "8E7C62"]  # on the ground: golden rings say where to go
 
 
 def shine(size, at, color="FFA040", strength="80", faces=True):
@@ -232,8 +233,8 @@ def tide_dial():
     r = 1.72
     return thing("TideDial", [0, 0.03, 7],
                  [{"group": [form([[r, 0], [r * 0.56, 0.01]], "33586A", 0.03, 44),
-                             moulding(r, r + 0.12, BRASS, 0.032, segments=44),
-                             moulding(r * 0.52, r * 0.58, BRASS, 0.036, segments=32),
+                             moulding(r, r + 0.12, OLD_BRASS, 0.032, segments=44),
+                             moulding(r * 0.52, r * 0.58, OLD_BRASS, 0.036, segments=32),
                              *[{"group": [box([0.15 if i % 3 == 0 else 0.06, 0.03, 0.36 if i % 3 == 0 else 0.22],
                                               [0, 0, 0], "F4DC9A", 0.006)],
                                 "turnY": 30 * i,
@@ -294,14 +295,12 @@ def tar_ship():
 
 
 def fallen_stars():
-    """16 Whoever walks here at night looks down. The large ones throw their light around them."""
-    spots = ((-1.9, -2.9, 0.3), (1.7, -3.3, 0.24), (-3.7, 0.3, 0.26), (1.5, 1.6, 0.34), (-1.6, 1.5, 0.22),
-             (3.3, 2.2, 0.2), (-4.3, 3.4, 0.26), (1.3, 4.5, 0.2), (-2.6, 5.8, 0.3), (2.7, 6.2, 0.26), (4.4, 0.9, 0.2),
-             (-1.3, 8.2, 0.2), (-4.2, -2.6, 0.2), (0.9, -0.9, 0.16), (-1.2, -0.4, 0.18))
-    colors = (("FFE8A0", "FFD080"), ("BFD8FF", "90B8FF"), ("FFC8E0", "FF9AC8"))
+    """16 Whoever walks here looks down. They have been laid into the ground, and call nobody."""
+    spots = ((-1.9, -2.9, 0.3), (1.7, -3.3, 0.24), (-3.7, 0.3, 0.26), (1.5, 1.6, 0.34), (-4.3, 3.4, 0.26), (-2.6, 5.8, 0.3),
+             (2.7, 6.2, 0.26), (4.4, 0.9, 0.2))
+    colors = "A89A80", "8C96A4", "A48E90"
     return thing("FallenStars", [0, 0.03, 0], [
-        twinkle(size * 1.25, colors[i % 3][0], x, z, 0.03, 25 * i, 4 + i % 2, 0.75) for i, (x, z, size) in enumerate(spots)],
-        [shine(size * 4, [x, 0.06, z], colors[i % 3][1], "60", False) for i, (x, z, size) in enumerate(spots) if size > 0.25],
+        twinkle(size * 1.25, colors[i % 3], x, z, 0.03, 25 * i, 4 + i % 2) for i, (x, z, size) in enumerate(spots)],
         shadow=False)
 
 
@@ -318,21 +317,20 @@ def small_organ():
 
 
 def smile_of_the_sea():
-    """After the last lamp of all, in the middle of the square: it has a light to smile by."""
-    foam, r = "F4FFFF", 1.6
-    face = [form([[r + 0.16, 0], [r * 0.9, 0]], "1A5E9A", 0.05, 44), moulding(r, r + 0.16, BRASS, 0.06, segments=44),
-            form([[r, 0.01], [0, 0.01]], "2484AC", 0.055, 40), form([[r * 0.74, 0], [0, 0]], "3AA8BC", 0.07, 32),
+    """After the last lamp of all, in the middle of the square."""
+    foam, r = "B8D0D4", 1.6
+    face = [form([[r + 0.16, 0], [r * 0.9, 0]], "1A5E9A", 0.05, 44), moulding(r, r + 0.16, OLD_BRASS, 0.06, segments=44),
+            form([[r, 0.01], [0, 0.01]], "2C6E8E", 0.055, 40), form([[r * 0.74, 0], [0, 0]], "3C8698", 0.07, 32),
             *[pressed([turned([[size, 0], [size - 0.06, 0.05], [0, 0.06]], [x, 0, z], foam, 10, 30)], 0.075)
               for x, z, size in ((-0.98, 0.82, 0.3), (-0.52, 1.14, 0.34), (0, 1.24, 0.38), (0.52, 1.14, 0.34),
                                  (0.98, 0.82, 0.3))]]
     for x in (-0.46, 0.46):
-        face += [pressed([turned([[0.26, 0], [0, 0.01]], [0, 0, 0], "FFF8EC", 16)], 0.085) |
+        face += [pressed([turned([[0.26, 0], [0, 0.01]], [0, 0, 0], "DCE0DC", 16)], 0.085) |
                  {"scale": [1, 1, 1.3], "move": [x, 0.085, 0.38]},
                  pressed([turned([[0.13, 0], [0, 0.01]], [0, 0, 0], "0A1E4A", 12)], 0.1) | {"move": [x * 0.86, 0.1, 0.42]}]
     smile = {"tube": [[round(0.62 * sin(a), 2), 0.08, round(-0.2 - 0.5 * cos(a), 2), 0.055] for a in
                       (-1.2, -0.8, -0.4, 0, 0.4, 0.8, 1.2)], "segments": 5, "steps": 2, "color": "0E4A7A"}
-    return thing("SmileOfTheSea", [0, 0.03, 0], [*face, smile], [shine(3.4, [0, 0.14, 0], "8CE8FF", "24", False)],
-                 shadow=False)
+    return thing("SmileOfTheSea", [0, 0.03, 0], [*face, smile], shadow=False)
 
 
 KEEPSAKES = (reed_lanterns, mended_nets, ships_bell, gas_lamps, harbour_light, soup_kitchen, market_stall, signal_flags,
