@@ -24,6 +24,7 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/level_goal.h"
+#include "game/hero/points_gain.h"
 #include "game/hero/power_level_cost.h"
 #include "game/hero/practice_offer.h"
 #include "game/lobby/lobby_canvas.h"
@@ -185,7 +186,7 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     const auto priceOfMeeting = std::exchange(GrowthStep::priceOfMeeting, [](const std::string&) { return 300; });
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
-              CharacterData::GetLowNameByActorId(leader.actorId) + ": gain Mastery after your next walk")
+              PointsGain::TellMastery(leader) + " after your next walk")
         << "a bar for one coin, and nothing to do about it";
     GrowthStep::priceOfMeeting = priceOfMeeting;
     leader.transcendPoint = 1;

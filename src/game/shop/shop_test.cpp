@@ -112,8 +112,8 @@ TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
     for (const SceneObject* face : scene.Find("CharacterBoxConfirmCanvas/Panel/Faces")->children())
         faces += face->activeSelf();
     EXPECT_EQ(faces, int(DropManager::instance().ListCharacterChances(false, true, -1).size()));
-    EXPECT_EQ(scene.TextOf("CharacterBoxConfirmCanvas/Panel/Message").find('%'), std::string::npos)
-        << "odds stand behind the button for them";
+    EXPECT_LE(std::ranges::count(scene.TextOf("CharacterBoxConfirmCanvas/Panel/Message"), '%'), 1)
+        << "what Mastery gives; odds stand behind the button for them";
     scene.Find("CharacterBoxConfirmCanvas/Panel/Count/Slider")->Get<Slider>()->SetValue(3);
     scene.Click("CharacterBoxConfirmCanvas/Panel/Pay");
     ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
