@@ -198,15 +198,15 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     Run(BgmProcess(_clear));
 }
 
-/// All lamps burn: nobody has to count them. Where a prize or a treasure waits, what is known already steps back, too.
+/// Where a prize or a treasure waits, what is known already steps back. That all lamps burn one sees without numbers.
 void BattleResultCanvas::MakeRoomForVictory() {
-    stageRoad->object().SetActive(false);
     if (!HasPrize() && _treasure == 0) return;
     for (const Ref<SceneObject>& known :
          {Ref(*stageValueText->object().parent()), Ref(chapterRomanNumberText->object()), chapterInfoButton})
         known->SetActive(false);
     if (HasPrize()) MakeRoomForPrize();
     if (_treasure == 0) return;
+    stageRoad->object().SetActive(false);
     treasureObject->SetActive(true);
     const int tools = DropManager::instance().treasure.tools;
     SetLocalizedText(treasureToolsText, GetString("GameUI_Treasure_" + std::to_string(std::min(tools, 2)), tools));
@@ -417,7 +417,7 @@ Routine BattleResultCanvas::NewToolProcess(Ref<BattleResultCanvas> self, const E
 
 /// The page is as high as what it holds.
 void BattleResultCanvas::MakeRoomForPrize() {
-    constexpr float kLower = 40, kRaised = 106;
+    constexpr float kLower = 8, kRaised = 74;
     prize->glowObject->SetActive(true);
     page->SetHeight(page->height() - kLower);
     Rect& gold = goldGroupObject->Need<Rect>();

@@ -430,14 +430,14 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
 }
 
 // "Crammed: title, riddle, lamps, gold, a tool, a choice, a forecast and two buttons."
-TEST(BattleResult, AVictoryCountsNoLampsAndTheSumIsThereAtOnce) {
+TEST(BattleResult, AVictoryShowsTheWholeRoadAndCoversNothing) {
     for (const bool isFirst : {true, false}) {
         TestScene scene("loft");
         GoToTheLastLamp(scene);
         if (!isFirst) ++PlayerData::instance().highestPlayChapter;
         DropManager::instance().AddDropGold(100);
         ReadToTheEnd(scene);
-        EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Road"));
+        EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Road"));
         EXPECT_EQ(CoveredTexts(), std::vector<std::string>());
     }
 }
@@ -774,6 +774,12 @@ TEST(BattleResult, TheTreasureOfTheSeaStandsByItself) {
     EXPECT_EQ(TestScene::TextOf(walk + "Gold/Value"), "+2,000");
     EXPECT_FALSE(TestScene::IsShown(walk + "Road")) << "it lies in its place";
     EXPECT_EQ(CoveredTexts(), std::vector<std::string>());
+    Text& story = TestScene::Find(walk + "Won/Asks")->Need<Text>();
+    Rect& plate = TestScene::Find(walk + "Treasure")->Need<Rect>();
+    constexpr float kAir = 4;  // pixels
+    EXPECT_GT(story.transform().TransformPoint(Vec3(LettersIn(story).min, 0)).y,
+              plate.transform().TransformPoint(Vec3(plate.area().max, 0)).y + kAir)
+        << "its lower half was covered";
 }
 
 // "Reach lamp 36 with Eira, and the sea get..."
