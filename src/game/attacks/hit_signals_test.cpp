@@ -9,19 +9,21 @@
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/path_finder_controller.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
 
-/// A hero who does nothing by himself beside a monster that does nothing either.
+/// A hero who does nothing by himself beside a monster that does nothing either, and that no blow throws back.
 struct Practice : BattleScene {
     explicit Practice(const char* signals, const Vec3& place = Vec3(0, 0, 1.5f))
         : hero(AddHero("Actor0201", Vec3(0), signals)), monster(AddMonster("Puddle", place)) {
         Frames(2);
         hero.EnableAI(false);
         monster.EnableAI(false);
+        monster.pathFinderController->SetSpeed(0);
         monster.actorStatus->AddHP(0);
         _hp = monster.actorStatus->GetHP();
     }
