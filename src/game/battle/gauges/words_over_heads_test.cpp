@@ -229,6 +229,7 @@ TEST_F(BattleHud, WhatAHeroLoadsIsNotWrittenOverAFoe) {
     sign.SetPercent(0.4f);
     Run(1);
     EXPECT_GT(sign.Need<CanvasGroup>().alpha, 0.9f);
+    hero->EnableAI(false);  // his blows would throw it out from under the sign
     scene.AddMonster("Puddle", hero->transform().position() + Vec3(0, 0, 2)).EnableAI(false);
     Run(0.5f);
     sign.SetPercent(0.5f);
