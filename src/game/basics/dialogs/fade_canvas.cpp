@@ -10,7 +10,8 @@ namespace {
 
 constexpr float kVeil = 0.85f;  // up to here one sees through it
 constexpr float kLong = 0.4f;
-constexpr unsigned kLate = 0x3C2E48;  // the light has nearly burnt down: no screen is ever dead
+constexpr unsigned kDeepNight = 0x10162A;  // around a light that draws in for a moment
+constexpr unsigned kLate = 0x3C2E48;       // the light has nearly burnt down: no screen is ever dead
 
 /// That of the place, as at dusk: by day and over snow it would flash.
 Color FindMist() {
@@ -66,7 +67,7 @@ void FadeCanvas::DrawInLight() {
 void FadeCanvas::ShowNight() {
     constexpr float kRing = 2400, kLeast = 300, kToCorners = 1.4f;
     const float widest = kToCorners * glm::length(Rect::Around(object())->size());
-    night->color = Color::Hex(kLate);
+    night->color = Color::Hex(kDeepNight);
     night->Need<Rect>().SetSize(Vec2(2 * kRing + Lerp(widest, kLeast, Clamp01(fadeImage->color.a / kVeil))));
 }
 
