@@ -168,6 +168,8 @@ private:
     float _waitedForOthers = 0;  // seconds
     bool _goesRound = false;     // meanwhile
     bool _stepsBack = false;
+    Vec3 _stepsFrom{0};
+    double _staysUntil = 0;  // where he is held
     double _turnsAt = 0;
     int _timesStruck = 0;
     bool _attackPlayed = false;

@@ -52,13 +52,19 @@ void MonsterAI::GoTo(const Vec3& wanted) {
     }
 }
 
-/// A boss leaves whom he has struck, and the wall to which a charge has led him. False where he need not.
+/// A boss leaves whom he has struck, and the wall to which a charge has led him. False where he need not, or cannot.
 bool MonsterAI::StepBack() {
-    constexpr float kThere = 0.3f;
+    constexpr float kThere = 0.3f, kHeld = 0.05f;  // metres; ice holds whoever gets no farther in one turn
+    constexpr double kTurn = 0.25, kGivesUp = 3;   // seconds
     if (!MonsterActor::IsBoss(*_actor)) return false;
-    const Vec3 place = BossPlace::Striking(*_actor);
-    if (Length(Flat(place - transform().position())) < kThere) return _stepsBack = false;
-    if (!_stepsBack || Time::now() >= _turnsAt) GoTo(place), _turnsAt = Time::now() + 0.25;
+    const Vec3 here = transform().position(), place = BossPlace::Striking(*_actor);
+    if (_stepsBack && Time::now() >= _turnsAt && Length(Flat(here - _stepsFrom)) < kHeld)
+        _staysUntil = Time::now() + kGivesUp;
+    if (Time::now() < _staysUntil || Length(Flat(place - here)) < kThere) return _stepsBack = false;
+    if (_stepsBack && Time::now() < _turnsAt) return true;
+    GoTo(place);
+    _stepsFrom = here;
+    _turnsAt = Time::now() + kTurn;
     return _stepsBack = true;
 }
 
