@@ -47,8 +47,11 @@ Vec3 OffWalls(const Vec3& goal) {
 /// Along one axis, all from the middle of the room.
 float Between(float goal, float half, float hero) {
     constexpr float kReach = 0.4f, kAtWall = 0.55f;  // of the way from the middle to a wall
+    constexpr float kWayOut = 6.5f;                  // metres: in a long room nobody is left alone at its end
     const float reach = kReach * half;
-    return std::clamp(goal, hero < -kAtWall * half ? 0 : -reach, hero > kAtWall * half ? 0 : reach);
+    const float low = hero < -kAtWall * half ? std::clamp(hero + kWayOut, -reach, 0.f) : -reach;
+    const float high = hero > kAtWall * half ? std::clamp(hero - kWayOut, 0.f, reach) : reach;
+    return std::clamp(goal, low, high);
 }
 
 /// From the middle of one to that of the other.

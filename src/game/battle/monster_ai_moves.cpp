@@ -56,7 +56,10 @@ void MonsterAI::GoTo(const Vec3& wanted) {
 bool MonsterAI::StepBack() {
     constexpr float kThere = 0.3f, kHeld = 0.05f;  // metres; ice holds whoever gets no farther in one turn
     constexpr double kTurn = 0.25, kGivesUp = 3;   // seconds
+    constexpr int kStays = 3;                      // the second of each three: some blows are for whoever is close
     if (!MonsterActor::IsBoss(*_actor)) return false;
+    const bool stays = BossPlace::IsKept(*_actor) && _timesStruck % kStays == 1 && !LiesOverHero();
+    if (stays) return _stepsBack = false;
     const Vec3 here = transform().position(), place = BossPlace::Striking(*_actor);
     if (_stepsBack && Time::now() >= _turnsAt && Length(Flat(here - _stepsFrom)) < kHeld)
         _staysUntil = Time::now() + kGivesUp;

@@ -397,7 +397,8 @@ TEST(MonsterAI, BossesLetOutWhoeverStandsBetweenThemAndAWall) {
         StageManager::instance().playChapter = 13;
         boss.monsterAI->useStateList = {MonsterAI::RandomMove, MonsterAI::Chase};
         scene.Run(6);
-        EXPECT_LT(glm::dot(boss.transform().position(), Normalize(corner)), 0.5f) << corner.x << ' ' << corner.z;
+        const float wayOut = Length(corner) - glm::dot(boss.transform().position(), Normalize(corner));
+        EXPECT_GT(wayOut, 4.7f) << corner.x << ' ' << corner.z;
     }
 }
 
